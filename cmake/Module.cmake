@@ -1,0 +1,71 @@
+# module(FOLDER [USES module...] [LIBS library...] [TEST_USES module...] [TEST_LIBS library...])
+#
+# Makes a static library of the folder's sources, named after the folder with dots for slashes (hall/room is
+# hall.room), and beside it, where the folder has such files:
+#   hall.room.test   from *_test.cpp; its tests appear in ctest as hall.room.SUITE.NAME
+#   hall.room.bench  from *_bench.cpp
+# A folder below a module belongs to it, unless it is a module itself. What is special about one folder (a
+# generated table, a program of its own) stands in a module.cmake there, which is read last.
+
+find_package(GTest REQUIRED)
+find_package(benchmark REQUIRED)
+find_package(Threads REQUIRED)
+include(GoogleTest)
+enable_testing()
+
+add_library(zozuv.std STATIC ${CMAKE_SOURCE_DIR}/cmake/Std.cpp)
+target_precompile_headers(zozuv.std PRIVATE ${CMAKE_SOURCE_DIR}/cmake/Std.h)
+add_library(zozuv.std.test STATIC ${CMAKE_SOURCE_DIR}/cmake/Std.cpp)
+target_precompile_headers(zozuv.std.test PRIVATE ${CMAKE_SOURCE_DIR}/cmake/Std.h <gmock/gmock.h> <gtest/gtest.h>)
+target_link_libraries(zozuv.std.test PRIVATE GTest::gmock)
+
+add_custom_target(tests)
+add_custom_target(benches)
+set_property(GLOBAL PROPERTY ZOZUV_MODULES "")
+
+function(module folder)
+  cmake_parse_arguments(ARG "" "" "USES;LIBS;TEST_USES;TEST_LIBS" ${ARGN})
+  string(REPLACE "/" "." name ${folder})
+  set(dir ${CMAKE_SOURCE_DIR}/${folder})
+  if(NOT IS_DIRECTORY ${dir})
+    return()
+  endif()
+  set_property(GLOBAL APPEND PROPERTY ZOZUV_MODULES ${name})
+
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${dir}/*.cpp)
+  file(GLOB_RECURSE tests CONFIGURE_DEPENDS ${dir}/*_test.cpp)
+  file(GLOB_RECURSE benches CONFIGURE_DEPENDS ${dir}/*_bench.cpp)
+  file(GLOB_RECURSE mains CONFIGURE_DEPENDS ${dir}/*_main.cpp)
+  list(REMOVE_ITEM sources ${tests} ${benches} ${mains} "")
+
+  if(sources)
+    set(scope PUBLIC)
+    add_library(${name} STATIC ${sources})
+    target_precompile_headers(${name} REUSE_FROM zozuv.std)
+  else()
+    set(scope INTERFACE)
+    add_library(${name} INTERFACE)
+  endif()
+  target_include_directories(${name} ${scope} ${CMAKE_SOURCE_DIR})
+  string(REPLACE "/" "." uses "${ARG_USES}")
+  string(REPLACE "/" "." test_uses "${ARG_TEST_USES}")
+  target_link_libraries(${name} ${scope} ${uses} ${ARG_LIBS} Threads::Threads)
+
+  if(tests)
+    add_executable(${name}.test ${tests})
+    target_precompile_headers(${name}.test REUSE_FROM zozuv.std.test)
+    target_link_libraries(${name}.test PRIVATE ${name} ${test_uses} ${ARG_TEST_LIBS} GTest::gmock GTest::gtest_main)
+    gtest_discover_tests(${name}.test TEST_PREFIX ${name}. DISCOVERY_MODE PRE_TEST
+      WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT 300)
+    add_dependencies(tests ${name}.test)
+  endif()
+  if(benches AND NOT ZOZUV_SANITIZE)
+    add_executable(${name}.bench ${benches})
+    target_precompile_headers(${name}.bench REUSE_FROM zozuv.std)
+    target_link_libraries(${name}.bench PRIVATE ${name} ${test_uses} ${ARG_TEST_LIBS} benchmark::benchmark_main)
+    add_dependencies(benches ${name}.bench)
+  endif()
+  if(EXISTS ${dir}/module.cmake)
+    include(${dir}/module.cmake)
+  endif()
+endfunction()

@@ -1,0 +1,146 @@
+// The tree that is drawn, moved and touched.
+//
+//     auto coin = Picture::create("AtlasCommon/coin.png");   // null when there is no such picture
+//     panel->add(coin, 5, kCoinTag);                          // a null child has no effect
+//     coin->setPosition({40, 20});                            // in the parent's space, from its lower left
+//     corner coin->run(seq(fadeOut(0.3f), removeSelf()));
+//
+// - Children stand in drawing order: by z, then by the order of adding; the last is on top. They are
+// searched,
+//   listed and drawn in that order.
+// - Timers, actions and timelines may be started before the node is on stage; they stand still until it
+// enters.
+// - `removeFromParent` and its like stop the subtree's actions and timers and drop its listeners.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+#include "engine/base/Ref.h"
+
+namespace engine {
+
+class Action;
+class Canvas;
+class Reel;
+class TouchListener;
+
+class Node : public Ref {
+public:
+    static constexpr int kNoTag = -1;
+
+    Node();
+    ~Node() override;
+
+    // --- place
+    // -------------------------------------------------------------------------------------------------
+    Vec2 position() const { return position_; }
+    virtual void setPosition(Vec2 position);
+    Vec2 anchor() const { return anchor_; }  // in shares of the size; the point that stands at `position`
+    void setAnchor(Vec2 anchor);
+    Size size() const { return size_; }
+    virtual void setSize(Size size);
+    float rotation() const { return rotation_; }  // degrees, clockwise; any value
+    void setRotation(float degrees);
+    Vec2 scale() const { return scale_; }
+    void setScale(float scale) { setScale(Vec2{scale, scale}); }
+    void setScale(Vec2 scale);
+    bool visible() const { return visible_; }  // a hidden node hides its subtree and takes no touches
+    void setVisible(bool visible) { visible_ = visible; }
+    std::uint8_t opacity() const { return colour_.a; }
+    void setOpacity(std::uint8_t opacity) { colour_.a = opacity; }
+    void passOpacity(bool on) { passesOpacity_ = on; }  // to the children; off at first
+    Colour colour() const { return colour_; }
+    void setColour(Colour colour) { colour_ = {colour.r, colour.g, colour.b, colour_.a}; }
+    int z() const { return z_; }
+    void setZ(int z);
+
+    Rect box() const;            // the bounding box in the parent's space, scale and rotation included
+    Transform toParent() const;  // from this node's space
+    Transform toWorld() const;
+    Vec2 worldFrom(Vec2 local) const { return toWorld()(local); }
+    Vec2 localFrom(Vec2 world) const { return toWorld().inverse()(world); }
+
+    // --- tree
+    // --------------------------------------------------------------------------------------------------
+    const std::string& name() const { return name_; }
+    void setName(std::string_view name) { name_ = name; }
+    int tag() const { return tag_; }
+    void setTag(int tag) { tag_ = tag; }
+
+    Node* parent() const { return parent_; }
+    const std::vector<Own<Node>>& children() const { return children_; }
+    virtual void add(Own<Node> child, int z, int tag);
+    void add(Own<Node> child, int z);
+    void add(Own<Node> child);
+    void removeFromParent();
+    void removeChild(Node* child);
+    void removeByTag(int tag);
+    virtual void removeAllChildren();
+
+    Node* childByTag(int tag) const;  // direct children, first match
+    Node* childByName(std::string_view name) const;
+    Node* find(std::string_view name);  // depth first, this node included, first match
+    bool onStage() const { return onStage_; }
+    bool ticking() const override { return onStage_; }
+
+    // --- motion
+    // ------------------------------------------------------------------------------------------------
+    void run(Own<Action> action);
+    void run(Own<Reel> reel);
+    void stopActions();  // also the timelines
+    bool moving() const;
+
+    // --- touch and keys
+    // ----------------------------------------------------------------------------------------
+    void listen(Own<TouchListener> listener);
+    void stopListening(TouchListener* listener);
+    void stopListening();  // this node's listeners, not its children's
+    void onKey(std::function<void(int code)> released);
+    virtual bool hit(Vec2 world) const;  // whether the point lies on the content box, edges included
+
+    // --- for derived nodes
+    // -------------------------------------------------------------------------------------
+    virtual void onEnter() {}          // the node came on stage; parents first
+    virtual void onEnterFinished() {}  // the whole tree did
+    virtual void onLeave() {}
+    virtual void update(float) {}  // every frame on stage, once `wantUpdates` was called
+    void wantUpdates(bool on = true);
+    virtual Own<Node> copy()
+        const;  // the subtree with names, tags, places and pictures; handlers are bound anew
+
+protected:
+    virtual void draw(Canvas& canvas, const Transform& world, Colour colour);  // this node alone
+    virtual void drawTree(Canvas& canvas, const Transform& parent, std::uint8_t opacity);
+    void copyTo(Node& other) const;  // the common part of `copy`
+    // Layers and scenes: `position` is where their own origin goes, whatever the anchor says.
+    void standOnOrigin() { standsOnOrigin_ = true; }
+
+private:
+    friend class Stage;
+    friend class TouchRouter;
+    struct Bindings;  // actions, timelines and listeners; most nodes have none
+
+    void enterTree();
+    void finishEnterTree();
+    void leaveTree();
+    void cleanUp();
+    void sortChildren();
+
+    std::string name_;
+    std::vector<Own<Node>> children_;
+    Node* parent_ = nullptr;
+    std::unique_ptr<Bindings> bindings_;
+    Vec2 position_, anchor_, scale_{1, 1};
+    Size size_;
+    float rotation_ = 0;
+    Colour colour_;
+    int z_ = 0, tag_ = kNoTag;
+    bool visible_ = true, passesOpacity_ = false, standsOnOrigin_ = false;
+    bool onStage_ = false, enterFinished_ = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,60 @@
+// The two cursors that every record is written to and read from. Neither owns its bytes.
+//
+// Anything made of single bytes converts to BytesView (and, when it may be written, to Bytes): a string, a vector,
+// a span, a byte array inside another record.
+#pragma once
+#include <cstddef>
+#include <cstdint>
+#include <iterator>
+
+namespace gemlo_pdx {
+
+template <class Range, class Byte>
+concept BytesOf = requires(Range& range) {
+    requires sizeof(*std::data(range)) == 1;
+    requires(std::is_const_v<Byte> || !std::is_const_v<std::remove_pointer_t<decltype(std::data(range))>>);
+    std::size(range);
+};
+
+template <class Byte>
+struct BasicBytes {
+    Byte* data = nullptr;
+    std::size_t size = 0;
+
+    BasicBytes() = default;
+    template <class Range>
+        requires BytesOf<Range, Byte>
+    BasicBytes(Range&& range) : BasicBytes(std::data(range), std::size(range)) {}
+    template <class Element>
+        requires(sizeof(Element) == 1)
+    BasicBytes(Element* first, std::size_t count) : data(reinterpret_cast<Byte*>(first)), size(count) {}
+    BasicBytes(std::nullptr_t, std::size_t count) : size(count) {}
+};
+using Bytes = BasicBytes<std::uint8_t>;
+using BytesView = BasicBytes<const std::uint8_t>;
+
+struct PdxWriteBuf {
+    std::uint8_t* data = nullptr;
+    std::size_t used = 0;
+    std::size_t capacity = 0;
+
+    PdxWriteBuf() = default;
+    explicit PdxWriteBuf(Bytes block) : data(block.data), capacity(block.size) {}
+
+    std::size_t room() const { return capacity - used; }
+
+    // Appends printf-formatted text. The NUL behind it stands in the buffer but is not counted. -1 and nothing
+    // appended when both do not fit.
+    [[gnu::format(printf, 2, 3)]] int textize(const char* format, ...);
+};
+
+struct PdxReadBuf {
+    const std::uint8_t* data = nullptr;
+    std::size_t used = 0;
+    std::size_t length = 0;
+
+    PdxReadBuf() = default;
+    explicit PdxReadBuf(BytesView block) : data(block.data), length(block.size) {}
+};
+
+}  // namespace gemlo_pdx
