@@ -1,10 +1,10 @@
 // What crosses the seam to the Java side, and a C++ function in the shape in which that side sees a method.
 //
-//     host::Function brighter = [](std::int32_t level) { return std::string("level ") + std::to_string(level); };
-//     brighter.signature();   // "(I)Ljava/lang/String;"
+//     host::Function brighter = [](std::int32_t level) { return std::string("level ") +
+//     std::to_string(level); }; brighter.signature();   // "(I)Ljava/lang/String;"
 //
-// The types are Java's boolean, int, long, float, double, String and byte[], written as in `Value`; nothing else
-// compiles.
+// The types are Java's boolean, int, long, float, double, String and byte[], written as in `Value`; nothing
+// else compiles.
 #pragma once
 
 #include <cstdint>
@@ -23,26 +23,43 @@ namespace host {
 using Bytes = std::vector<std::uint8_t>;
 
 // `monostate` is a void result or a null reference.
-using Value = std::variant<std::monostate, bool, std::int32_t, std::int64_t, float, double, std::string, Bytes>;
+using Value =
+    std::variant<std::monostate, bool, std::int32_t, std::int64_t, float, double, std::string, Bytes>;
 
 template <class Type>
 struct JavaType;
 template <>
-struct JavaType<void> { static constexpr std::string_view name = "V"; };
+struct JavaType<void> {
+    static constexpr std::string_view name = "V";
+};
 template <>
-struct JavaType<bool> { static constexpr std::string_view name = "Z"; };
+struct JavaType<bool> {
+    static constexpr std::string_view name = "Z";
+};
 template <>
-struct JavaType<std::int32_t> { static constexpr std::string_view name = "I"; };
+struct JavaType<std::int32_t> {
+    static constexpr std::string_view name = "I";
+};
 template <>
-struct JavaType<std::int64_t> { static constexpr std::string_view name = "J"; };
+struct JavaType<std::int64_t> {
+    static constexpr std::string_view name = "J";
+};
 template <>
-struct JavaType<float> { static constexpr std::string_view name = "F"; };
+struct JavaType<float> {
+    static constexpr std::string_view name = "F";
+};
 template <>
-struct JavaType<double> { static constexpr std::string_view name = "D"; };
+struct JavaType<double> {
+    static constexpr std::string_view name = "D";
+};
 template <>
-struct JavaType<std::string> { static constexpr std::string_view name = "Ljava/lang/String;"; };
+struct JavaType<std::string> {
+    static constexpr std::string_view name = "Ljava/lang/String;";
+};
 template <>
-struct JavaType<Bytes> { static constexpr std::string_view name = "[B"; };
+struct JavaType<Bytes> {
+    static constexpr std::string_view name = "[B";
+};
 
 template <class Result, class... Arguments>
 std::string signatureOf() {
@@ -56,8 +73,8 @@ public:
     Function() = default;
 
     template <class Callable>
-        requires(!std::is_same_v<Callable, Function>)
-    Function(Callable callable) : Function(std::function(std::move(callable))) {}
+    requires(!std::is_same_v<Callable, Function>) Function(Callable callable)
+        : Function(std::function(std::move(callable))) {}
 
     template <class Result, class... Arguments>
     Function(std::function<Result(Arguments...)> function)
@@ -83,9 +100,9 @@ private:
         if (!(std::holds_alternative<Arguments>(values[Index]) && ...)) return std::nullopt;
         if constexpr (std::is_void_v<Result>) {
             function(std::get<Arguments>(values[Index])...);
-            return Value();
+            return std::optional<Value>(std::in_place);
         } else {
-            return Value(function(std::get<Arguments>(values[Index])...));
+            return std::optional<Value>(std::in_place, function(std::get<Arguments>(values[Index])...));
         }
     }
 

@@ -1,8 +1,8 @@
 // A back end of C++ functions in place of the Java side, for the desktop program and for tests:
 //
 //     auto table = std::make_shared<host::FunctionTable>();
-//     table->add("com/zankgame/SorvSDK/SorvHelper", "GetGameVersion", [] { return std::string("1.46.2.0"); });
-//     host::use(table);
+//     table->add("com/zankgame/SorvSDK/SorvHelper", "GetGameVersion", [] { return std::string("1.46.2.0");
+//     }); host::use(table);
 //
 // As on the phone, a method is found only under its exact signature, which follows from the function's types.
 #pragma once
@@ -28,14 +28,16 @@ private:
 
 // What the desktop program knows about its surroundings.
 struct Desktop {
-    std::string application = "zozuv";  // names the folders below the user's data, cache and configuration folders
+    std::string application =
+        "zozuv";  // names the folders below the user's data, cache and configuration folders
     std::string version = "1.46.2.0";
     std::int32_t screenWidth = 0;  // pixels
     std::int32_t screenHeight = 0;
     std::filesystem::path resources;  // what comes packaged with the app
 };
 
-// A table that answers as the phone's Java side does: real folders (made when missing), versions, language, network.
+// A table that answers as the phone's Java side does: real folders (made when missing), versions, language,
+// network.
 std::shared_ptr<FunctionTable> desktop(const Desktop& desktop);
 
 // Puts that table behind the seam and hands over the folders, as the Java side does when the app starts.

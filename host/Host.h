@@ -5,16 +5,16 @@
 //     auto version = host::call<std::string>("com/zankgame/SorvSDK/SorvHelper", "GetGameVersion");  // optional
 //     host::call("com/varnok/kwpt/PembaZIVO/AdsJNI", "PlayAds", platform, openid);                  // void: a bool
 //
-// The answer is empty (false for a void method) when there is no Java side, no such method, the call threw, or the
-// text is null. Calls may come from any thread.
+// The answer is empty (false for a void method) when there is no Java side, no such method, the call threw,
+// or the text is null. Calls may come from any thread.
 //
-// In: the Java side calls native methods (a timer that expired, a network that changed). A room that has such an
-// entry point says so once:
+// In: the Java side calls native methods (a timer that expired, a network that changed). A room that has such
+// an entry point says so once:
 //
 //     host::onCall("com/varnok/zgame/timer/ZKGTimer", "onTimeoutEvent", [](std::int32_t id) { ... });
 //
-// The function runs on the caller's thread, whichever that is. The caller is a JNI export (host/jni), or a desktop
-// program or test by `host::deliver`.
+// The function runs on the caller's thread, whichever that is. The caller is a JNI export (host/jni), or a
+// desktop program or test by `host::deliver`.
 //
 // Behind the seam stands one back end at a time: the Java VM (host/jni/JavaVM.h), or a table of C++ functions
 // (host/FunctionTable.h). Without one every call answers nothing, and the process lives on.

@@ -1,0 +1,83 @@
+// What the hall asks of the device it runs on: a clock, folders, versions, and a few actions.
+//
+//     auto* system = GetSystemFactoryInstance()->GetSystemAPI();
+//     const std::uint64_t begin = system->GetCurrentTime();
+//     const std::string file = system->GetSaveFilePath() + "/newsvrlist.ini";
+//
+// Most answers come from the app's Java side (host/Host.h). Where it gives none, a text is empty and a number
+// 0, but for the defaults named below. Any thread may ask.
+#pragma once
+
+#include <cstdint>
+#include <ctime>
+#include <functional>
+#include <string>
+
+namespace SorvGame {
+
+class ISystemAPI {
+public:
+    virtual ~ISystemAPI() = default;
+
+    // Milliseconds of a clock that never jumps and goes on while the device sleeps: only differences mean
+    // something.
+    virtual std::uint64_t GetCurrentTime() const = 0;
+    virtual std::int64_t GetSystemTimeVal() const = 0;  // seconds since the epoch
+    virtual std::tm GetSystemTime() const = 0;          // now, in local time
+    virtual int GetCurrentProcessID() const = 0;
+    virtual std::uint64_t GetCurrentThreadID() const = 0;
+
+    // Folders carry no "/" at their end.
+    virtual std::string GetSaveFilePath() const = 0;  // where the hall keeps its files
+    virtual std::string GetRootPath() const = 0;
+    // The full path of a file that comes with the app; empty without a root path.
+    virtual std::string Relative2AbsolutePath(const std::string& relative) const = 0;
+    virtual bool SetAppDirToCurrDir() const = 0;
+    virtual bool IsFileExist(const std::string& path) const = 0;
+    virtual bool IsDirExist(const std::string& path) const = 0;
+    // Makes the missing folders of a path; what follows its last "/" counts as a file name.
+    virtual bool EnsurePathExist(const std::string& path) const = 0;
+    virtual void RemoveFile(const std::string& path) const = 0;
+    virtual void CleanApplicationData() const = 0;
+
+    // "1.46.2.0" is the number 0x012E0002.
+    virtual std::uint32_t GetGameVersion() const = 0;
+    virtual std::string GetGameVersionString() const = 0;
+    virtual std::uint32_t GetSystemVersion() const = 0;
+    virtual std::string GetSystemVersionString() const = 0;
+    virtual std::string GetSystemName() const = 0;
+    virtual int GetSystemType() const = 0;
+    virtual int GetDeviceType() const = 0;
+    virtual std::string GetDeviceName() const = 0;
+    virtual std::string GetDeviceLang() const = 0;
+    virtual std::string GetDeviceIMEI() const = 0;  // "00000000000001" when unknown
+    virtual std::string GetDeviceIMSI() const = 0;  // likewise
+    virtual void GetDeviceScreenSize(int& width, int& height) const = 0;
+
+    virtual int GetAPNType() const = 0;  // the Java side's own code; ApnService.h gives it a meaning
+    virtual std::string GetAPNTypeStr() const = 0;
+    virtual std::string GetTelephonyCarrierName() const = 0;
+    virtual bool IsCanUseSDCard() const = 0;
+    virtual bool IsCanUseSIMCard() const = 0;
+
+    virtual int GetLaunchType() const = 0;        // 1: launched from the hall's own app
+    virtual std::string GetHallChid() const = 0;  // the channel, fields separated by "|"
+    virtual void NotifyHallLoginSucc() const = 0;
+    virtual bool IsSupportVibrate() const = 0;
+    virtual bool PlayVibrate() const = 0;
+    virtual void OpenURL(const std::string& url) const = 0;
+    virtual void Terminate() const = 0;
+};
+
+class ISystemAPIFactory {
+public:
+    virtual ~ISystemAPIFactory() = default;
+    virtual ISystemAPI* GetSystemAPI() = 0;
+};
+
+// Puts another clock behind GetCurrentTime, for tests; null brings the device's own back.
+void SetSystemClock(std::function<std::uint64_t()> clock);
+
+}  // namespace SorvGame
+
+SorvGame::ISystemAPIFactory* GetSystemFactoryInstance();

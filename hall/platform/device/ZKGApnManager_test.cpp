@@ -1,0 +1,56 @@
+#include "hall/platform/device/ZKGApnManager.h"
+
+#include <gtest/gtest.h>
+
+#include "hall/platform/device/ZKGDeviceInfo.h"
+#include "host/FunctionTable.h"
+
+namespace ZKGPlatform {
+namespace {
+
+constexpr std::string_view network = "com/varnok/zgame/apn/NetworkTypeTranlate";
+
+struct Observer : IApnObserver {
+    explicit Observer(ZKGApnManager& manager) : manager(manager) { manager.AddObserver(this); }
+    void OnApnChanged(int last, int current) override {
+        changes.emplace_back(last, current);
+        if (current == 3) manager.RemoveObserver(this);
+    }
+    ZKGApnManager& manager;
+    std::vector<std::pair<int, int>> changes;
+};
+
+TEST(ZKGApnManager, PassesOnEveryReport) {
+    ZKGApnManager manager;
+    Observer observer(manager), other(manager);
+    for (const int type : {1, 1, 3, 0}) host::deliver(network, "onNetworkInfoChange", type, 0);
+    EXPECT_EQ(observer.changes, (std::vector<std::pair<int, int>>{{0, 1}, {1, 1}, {1, 3}}));
+    EXPECT_EQ(other.changes, observer.changes);
+}
+
+TEST(ZKGApnManager, NamesWhatTheJavaSideAnswers) {
+    const ZKGApnManager manager;
+    EXPECT_EQ(manager.GetApnTypeString(), "Unknown");
+    EXPECT_EQ(manager.GetCarrier(), 0);
+    EXPECT_EQ(ZKGDeviceInfo().getSoftwareVersionValue(), 1u << 24);
+
+    const struct {
+        int answer;
+        const char *type, *carrier;
+    } cases[] = {{2, "2G", "China Unicom"},
+                 {4, "4G", "China Tietong"},
+                 {9, "Unknown", "Unknown"},
+                 {-1, "Unknown", "Unknown"}};
+    auto java = std::make_shared<host::FunctionTable>();
+    host::use(java);
+    for (const auto& [answer, type, carrier] : cases) {
+        java->add(network, "getAPNType", [answer = answer] { return std::int32_t(answer); });
+        java->add(network, "getCarrierType", [answer = answer] { return std::int32_t(answer); });
+        EXPECT_EQ(manager.GetApnTypeString(), type) << answer;
+        EXPECT_EQ(manager.GetCarrierString(), carrier) << answer;
+    }
+    host::use(nullptr);
+}
+
+}  // namespace
+}  // namespace ZKGPlatform

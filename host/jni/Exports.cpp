@@ -1,0 +1,99 @@
+// The native methods of the app's Java classes. What each does is registered with `host::onCall` by the room
+// that it concerns; one that answers a number gives 0 as long as nobody has.
+#include <algorithm>
+
+#include "host/jni/JavaMachine.h"
+
+namespace {
+
+// Class names have no underscore, so that a symbol's "_" is always a "/".
+template <class... Arguments>
+std::optional<host::Value> enter([[maybe_unused]] JNIEnv* env, std::string owner, std::string_view method,
+                                 Arguments... arguments) {
+    std::ranges::replace(owner, '_', '/');
+    const std::array<host::Value, sizeof...(Arguments)> values{host::toValue(env, arguments)...};
+    return host::deliver(owner, method, std::span<const host::Value>(values));
+}
+
+jint numberIn(const std::optional<host::Value>& answer) {
+    const auto* number = answer ? std::get_if<std::int32_t>(&*answer) : nullptr;
+    return number ? *number : 0;
+}
+
+void useVM(JavaVM* vm) {
+    if (vm)
+        host::JavaMachine::use(vm);
+    else
+        host::use(nullptr);
+}
+
+void learnFrom(JNIEnv* env, jclass caller) {
+    JavaVM* vm = nullptr;
+    if (env->GetJavaVM(&vm) == JNI_OK) host::JavaMachine::use(vm)->learnLoader(env, caller);
+}
+
+}  // namespace
+
+#define EXPORT(result, owner, method) extern "C" JNIEXPORT result JNICALL Java_##owner##_##method
+#define ENTRY(owner, method)                             \
+    EXPORT(void, owner, method)(JNIEnv * env, jobject) { \
+        enter(env, #owner, #method);                     \
+    }
+#define ENTRY_1(owner, method, type)                                 \
+    EXPORT(void, owner, method)(JNIEnv * env, jobject, type value) { \
+        enter(env, #owner, #method, value);                          \
+    }
+#define ENTRY_2(owner, method, type1, type2)                                   \
+    EXPORT(void, owner, method)(JNIEnv * env, jobject, type1 one, type2 two) { \
+        enter(env, #owner, #method, one, two);                                 \
+    }
+
+ENTRY_1(com_varnok_zgame_timer_ZKGTimer, onTimeoutEvent, jint)
+ENTRY_1(com_varnok_zgame_dir_ZKGDir, setAppPath, jstring)
+ENTRY_1(com_varnok_zgame_dir_ZKGDir, setCachePath, jstring)
+ENTRY_1(com_varnok_zgame_dir_ZKGDir, setWritablePath, jstring)
+ENTRY_1(com_varnok_zgame_dir_ZKGDir, setSDPath, jstring)
+ENTRY_1(com_varnok_zgame_dir_ZKGDir, notifySDState, jboolean)
+ENTRY_2(com_varnok_zgame_apn_NetworkTypeTranlate, onNetworkInfoChange, jint, jint)
+ENTRY_1(com_varnok_zgame_apn_NetworkTypeTranlate, onPingResult, jboolean)
+ENTRY_1(com_zankgame_SorvSDK_ApnHelper, ChangeNetworkInfo, jint)
+ENTRY(com_varnok_kwpt_PembaZIVO_AdsJNI, onADLoad)
+ENTRY(com_varnok_kwpt_PembaZIVO_AdsJNI, onVideoCached)
+ENTRY(com_varnok_kwpt_PembaZIVO_AdsJNI, onADShow)
+ENTRY(com_varnok_kwpt_PembaZIVO_AdsJNI, onADExpose)
+ENTRY(com_varnok_kwpt_PembaZIVO_AdsJNI, onReward)
+ENTRY(com_varnok_kwpt_PembaZIVO_AdsJNI, onADClick)
+ENTRY(com_varnok_kwpt_PembaZIVO_AdsJNI, onVideoComplete)
+ENTRY_1(com_varnok_kwpt_PembaZIVO_AdsJNI, onADClose, jint)
+ENTRY(com_varnok_kwpt_PembaZIVO_AdsJNI, onError)
+
+// The app tries its timers with these two.
+EXPORT(jint, com_varnok_zgame_timer_ZKGTimer, testStartTimer)(JNIEnv*, jobject, jint interval) {
+    return host::call<std::int32_t>("com/varnok/zgame/timer/ZKGTimer", "setTimer", interval).value_or(0);
+}
+EXPORT(void, com_varnok_zgame_timer_ZKGTimer, testKillTimer)(JNIEnv*, jobject, jint id) {
+    host::call("com/varnok/zgame/timer/ZKGTimer", "killTimer", id);
+}
+
+EXPORT(jint, com_varnok_kwpt_PembaZIVO_Downloader, restoreApk)
+(JNIEnv* env, jobject, jstring oldApk, jstring newApk, jstring difference) {
+    return numberIn(
+        enter(env, "com_varnok_kwpt_PembaZIVO_Downloader", "restoreApk", oldApk, newApk, difference));
+}
+
+EXPORT(void, com_zankgame_SorvSDK_SorvHelper, nativeInit)(JNIEnv* env, jclass caller) {
+    learnFrom(env, caller);
+}
+EXPORT(void, com_zankgame_SorvSDK_MonitorReport, nativeInit)(JNIEnv* env, jclass caller) {
+    learnFrom(env, caller);
+}
+
+void SetJavaVM(JavaVM* vm) {
+    useVM(vm);
+}
+void SetLibCoreHelpVMJni(JavaVM* vm) {
+    useVM(vm);
+}
+void SetJavaVMForPlatform(JavaVM* vm) {
+    useVM(vm);
+}
