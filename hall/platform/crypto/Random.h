@@ -1,0 +1,15 @@
+// Random bytes that nobody can guess. What must be the same at every run of a test takes a RandomSource.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <span>
+
+namespace SorvGame {
+
+using RandomSource = std::function<void(std::span<std::uint8_t>)>;
+
+// Fills the span from the system's secure source; throws when there is none.
+void SecureRandom(std::span<std::uint8_t> bytes);
+
+}  // namespace SorvGame

@@ -1,0 +1,10 @@
+#include "hall/platform/files/LoginInfo.h"
+
+namespace SorvGame {
+
+ZKGLoginInfo& ZKGLoginInfo::GetInstance() {
+    static ZKGLoginInfo info;
+    return info;
+}
+
+}  // namespace SorvGame
