@@ -41,6 +41,8 @@ struct Transform {
     constexpr Vec2 operator()(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
     // First `inner`, then this.
     Transform operator*(const Transform& inner) const;
+    // How much it enlarges areas; 0 when it flattens everything and has no inverse.
+    constexpr float area() const { return a * d - b * c; }
     Transform inverse() const;         // the identity when it has none
     Rect box(const Rect& rect) const;  // the upright box around the mapped rectangle
 };

@@ -9,6 +9,9 @@
 // and a raw pointer from a factory is good until the frame ends; whoever takes a reference in time keeps the
 // object.
 //
+// An object that nobody ever held (a static one, a member) is not the pool's business: it may own timers and
+// observe like any other, but must not be put into an `Own`.
+//
 // References belong to the main thread. A `Weak` alone may be copied and dropped on any thread, but only the
 // main thread may ask it for its object.
 #pragma once
@@ -31,7 +34,8 @@ public:
     virtual bool ticking() const { return true; }
 
 protected:
-    // Called once, before destruction starts: virtual functions still reach the derived class.
+    // Called before destruction starts: virtual functions still reach the derived class. Whoever takes a
+    // reference here keeps the object alive.
     virtual void onRelease() {}
 
 private:
@@ -42,7 +46,7 @@ private:
     };
 
     int count_ = 0;
-    bool pooled_ = false;
+    bool pooled_ = false;         // nobody held it at some moment of this frame
     std::shared_ptr<Life> life_;  // made for the first weak handle
 };
 
@@ -62,7 +66,8 @@ struct RefCount {
     static void drop(Ref& object) {
         if (--object.count_ == 0) releasePool().add(object);
     }
-    static bool held(const Ref& object) { return object.count_ > 0; }
+    // Not merely waiting for the end of the frame.
+    static bool alive(const Ref& object) { return object.count_ > 0 || !object.pooled_; }
     static std::shared_ptr<Ref::Life> life(Ref& object);
     using Life = Ref::Life;
 };
@@ -115,8 +120,8 @@ public:
     template <class U>
     requires std::is_convertible_v<U*, T*> Weak(const Own<U>& object) : Weak(static_cast<T*>(object.get())) {}
 
-    // Null when the object is gone, or nobody holds it and it only waits for the end of the frame.
-    T* get() const { return life_ && life_->object && RefCount::held(*life_->object) ? object_ : nullptr; }
+    // Null when the object is gone, or nobody holds it any more and it only waits for the end of the frame.
+    T* get() const { return life_ && life_->object && RefCount::alive(*life_->object) ? object_ : nullptr; }
     explicit operator bool() const { return get() != nullptr; }
     // The same object, dead or alive: an address may be used again, a life is not.
     bool operator==(const Weak& other) const { return life_ == other.life_; }

@@ -6,8 +6,7 @@
 // - Observers hear a post at once, inside `post`, in the order in which they registered.
 // - A second registration of the same observer and name is ignored: the first handler stays.
 // - During a post anybody may observe or leave, and the sender may die. Who has left is not called any more,
-// who has
-//   come waits for the next post.
+//   who has come waits for the next post.
 // - An observer is not kept alive, and one that has died is not called.
 #pragma once
 

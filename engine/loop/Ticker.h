@@ -5,8 +5,7 @@
 //
 // - The first call comes after a full interval; an interval of 0 means every frame.
 // - Starting a timer that runs already changes nothing. To restart one, cancel it first.
-// - It stops by itself with its owner, and stands still while the owner is not `ticking()` (a node off
-// stage).
+// - It ends with its owner, and stands still while the owner is not `ticking()` (a node off stage).
 // - A call may cancel its own timer, start others, or release its owner.
 #pragma once
 
@@ -34,15 +33,12 @@ public:
     void cancelAll(Ref* owner);
     bool runs(const Ref* owner, std::string_view key) const;
 
-    // Holds back and lets go all timers of an owner.
-    void pause(Ref* owner);
-    void resume(Ref* owner);
-
     void step(float seconds);  // the stage calls it once a frame
     void reset();
 
 private:
     struct Timer;
+    void start(Ref* owner, std::string_view key, float seconds, int calls, Call call);
     struct State;
     std::unique_ptr<State> state_;
 };

@@ -1,10 +1,12 @@
 // What a node does by itself over time.
 //
 //     node->run(seq(delay(0.2f), together(moveTo(0.3f, p), fadeIn(0.3f)), call([this] { show(); }),
-//     removeSelf()));
+//                   removeSelf()));
 //
-// Times are seconds, changes are linear. Steps without length run in the same tick, in order. A call may
-// remove its node, its parent or the whole screen.
+// Times are seconds, changes are linear. The first step comes with the next frame; steps without length run
+// in the same frame, in order. A call may stop its node's actions, or remove the node, its parent or the
+// whole screen: the steps without length behind it still run, then it is over. An action runs on one node at
+// a time; running it again starts it anew.
 #pragma once
 
 #include <functional>
@@ -18,9 +20,10 @@ class Action : public Ref {
 public:
     // A new run on a node; the same action may be run again later.
     virtual void start(Node& node) = 0;
-    // Moves on by some seconds. Gives back what is left of them once the end is reached, and less than 0
-    // before.
+    // Moves on by some seconds. Gives back what is left of them at the end, and less than 0 before it.
     virtual float step(Node& node, float seconds) = 0;
+    // The node's actions were stopped before the end.
+    virtual void stop() {}
 };
 
 Own<Action> delay(float seconds);

@@ -27,10 +27,14 @@ public:
 
 protected:
     void draw(Canvas& canvas, const Transform& world, Colour colour) override;
+    void copyTo(Picture& other) const;
 
 private:
+    struct Margins {
+        float left, top, right, bottom;
+    };
     std::optional<Frame> frame_;
-    std::optional<Rect> margins_;
+    std::optional<Margins> margins_;
     bool flipX_ = false, flipY_ = false;
 };
 

@@ -1,11 +1,13 @@
 // Roots and large areas.
 #pragma once
 
+#include <functional>
+
 #include "engine/scene/Node.h"
 
 namespace engine {
 
-// As large as the stage, standing on its own origin.
+// As large as the stage, standing on its own origin and turning around its middle.
 class Layer : public Node {
 public:
     Layer();
@@ -17,8 +19,20 @@ public:
     explicit ColourLayer(Colour fill);
     ColourLayer(Colour fill, Size size);
 
+    Own<Node> copy() const override;
+
 protected:
     void draw(Canvas& canvas, const Transform& world, Colour colour) override;
+};
+
+// Shows its children, and lets touches through to them, only inside its own box.
+class Clip : public Node {
+public:
+    Own<Node> copy() const override;
+
+protected:
+    void drawTree(Canvas& canvas, const Transform& parent, std::uint8_t opacity) override;
+    bool admits(Vec2 world) const override { return hit(world); }
 };
 
 class Scene : public Node {
@@ -28,8 +42,9 @@ public:
     // after it has returned.
     void whenEntered(std::function<void()> call) { entered_ = std::move(call); }
 
+    void onEnterFinished() override;
+
 private:
-    friend class Stage;
     std::function<void()> entered_;
 };
 

@@ -45,7 +45,7 @@ public:
     void run(Own<Scene> scene);
     Scene* scene() const;  // on stage now
 
-    void step(float seconds);  // long gaps (a blocked frame) count as at most a few frames
+    void step(float seconds);  // a long gap (a blocked frame) counts as a few frames
     void draw(Canvas& canvas);
     // While paused, nothing is drawn and all timers, actions and timelines stand still.
     void pause();
@@ -56,16 +56,26 @@ public:
     void touch(TouchPhase phase, Vec2 pixel, int id = 0);
     void releaseKey(int code);
     Vec2 worldFrom(Vec2 pixel) const;
+    Transform toFrame() const;  // from the world to pixels, which count from the top left
 
     // Saves the next drawn frame (PNG or JPEG, by the ending), then tells the owner on the main thread.
     // Without a window the stage draws that frame for the purpose.
     void capture(std::string path, Ref* owner, std::function<void(bool done, const std::string& path)> then);
 
+    // Draws a tree that need not be on stage into a file of its own, a pixel a unit.
+    bool save(Node& tree, Size size, const std::string& path);
+
     void end();  // asks the program to end
     bool ended() const;
-    void reset();  // an empty stage, as at the start
+    // An empty stage, as at the start: no scene, no timers, posts, observers or signals.
+    void reset();
 
 private:
+    void stepNodes(float seconds);
+    void changeScene();
+    void leaveScene();
+    void drawOverdue();
+
     struct State;
     std::unique_ptr<State> state_;
 };

@@ -6,7 +6,9 @@
 //
 // The topmost drawn node hears a touch first, so a screen's widgets come before the screen itself, and later
 // screens before earlier ones. Whoever claims a touch gets the rest of it. If its listener also swallows,
-// nobody below sees the touch; otherwise it goes on down.
+// nobody below sees the touch; otherwise it goes on down. While one finger is down, others are not heard.
+//
+// Every listener on stage, hidden ones included, hears a released key, topmost first; nobody can stop it.
 #pragma once
 
 #include <functional>
@@ -15,6 +17,8 @@
 #include "engine/base/Ref.h"
 
 namespace engine {
+
+class Node;
 
 inline constexpr int kBackKey = 6;
 
@@ -30,8 +34,15 @@ class TouchListener : public Ref {
 public:
     std::function<bool(const Touch&)> began;
     std::function<void(const Touch&)> moved, ended, cancelled;
+    std::function<void(int code)> keyReleased;
     bool swallows = true;
-    bool enabled = true;
+    bool enabled = true;  // hears new touches; one under way goes on to its end
+
+    Node* node() const { return node_; }  // the node that it listens for
+
+private:
+    friend class Node;
+    Node* node_ = nullptr;
 };
 
 }  // namespace engine

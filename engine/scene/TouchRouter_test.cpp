@@ -1,0 +1,130 @@
+#include "engine/scene/TouchRouter.h"
+
+#include "engine/scene/StageTest.h"
+
+namespace engine {
+namespace {
+
+struct TouchTest : StageTest {
+    Scene& scene = open();
+    std::string heard;
+
+    // A square of 100 at a place, which writes down what it hears.
+    Own<Node> square(const std::string& name, Vec2 at, bool claims = true, bool swallows = true) {
+        auto node = make<Node>();
+        node->setName(name);
+        node->setPosition(at);
+        node->setSize({100, 100});
+        auto listener = make<TouchListener>();
+        listener->swallows = swallows;
+        listener->began = [this, name, claims, raw = node.get()](const Touch& touch) {
+            if (!raw->hit(touch.at)) return false;
+            heard += name + "+ ";
+            return claims;
+        };
+        listener->moved = [this, name](const Touch&) { heard += name + "~ "; };
+        listener->ended = [this, name](const Touch&) { heard += name + "- "; };
+        listener->cancelled = [this, name](const Touch&) { heard += name + "x "; };
+        node->listen(listener);
+        return node;
+    }
+    std::string drag(Vec2 at) {
+        heard.clear();
+        finger(TouchPhase::Began, at);
+        finger(TouchPhase::Moved, at + Vec2{500, 0});
+        finger(TouchPhase::Ended, at + Vec2{500, 0});
+        return heard;
+    }
+};
+
+TEST_F(TouchTest, ClaimingAndSwallowingAreTwoThings) {
+    scene.add(square("below", {0, 0}));
+    scene.add(square("looks", {0, 0}, false), 1);
+    scene.add(square("row", {0, 0}, true, false), 2);
+    scene.add(square("beside", {300, 0}), 3);
+    EXPECT_EQ(drag({50, 50}), "row+ looks+ below+ row~ below~ row- below- ");
+    EXPECT_EQ(drag({350, 50}), "beside+ beside~ beside- ");
+}
+
+TEST_F(TouchTest, TheTopmostDrawnNodeComesFirst) {
+    auto lower = square("lower", {0, 0}, false), upper = square("upper", {0, 0}, false);
+    lower->add(square("button", {0, 0}, false));
+    lower->add(square("backdrop", {0, 0}, false), -1);
+    scene.add(lower);
+    scene.add(upper);
+    EXPECT_EQ(drag({50, 50}), "upper+ button+ lower+ backdrop+ ");
+    lower->setZ(1);
+    lower->find("button")->setVisible(false);
+    EXPECT_EQ(drag({50, 50}), "lower+ backdrop+ upper+ ");
+}
+
+TEST_F(TouchTest, AClipKeepsOutsideTouchesFromItsChildren) {
+    auto clip = make<Clip>();
+    clip->setSize({100, 100});
+    clip->add(square("row", {0, 50}));
+    scene.add(clip);
+    EXPECT_EQ(drag({50, 120}), "");
+    EXPECT_EQ(drag({50, 80}), "row+ row~ row- ");
+}
+
+TEST_F(TouchTest, ListenersThatGoMeanwhileHearNoMore) {
+    auto below = square("below", {0, 0});
+    scene.add(below);
+    auto above = make<Node>();
+    auto listener = make<TouchListener>();
+    listener->swallows = false;
+    listener->began = [&](const Touch&) {
+        below->removeFromParent();
+        return true;
+    };
+    listener->moved = [&](const Touch&) {
+        heard += "moved ";
+        above->stopListening();
+    };
+    listener->ended = [&](const Touch&) { heard += "ended "; };
+    above->listen(listener);
+    scene.add(above);
+    EXPECT_EQ(drag({50, 50}), "moved ");
+}
+
+TEST_F(TouchTest, OneFingerAtATime) {
+    scene.add(square("a", {0, 0}));
+    finger(TouchPhase::Began, {50, 50}, 0);
+    finger(TouchPhase::Began, {50, 50}, 1);
+    finger(TouchPhase::Ended, {50, 50}, 1);
+    finger(TouchPhase::Began, {60, 50}, 0);  // the end of the first got lost
+    finger(TouchPhase::Cancelled, {60, 50}, 0);
+    EXPECT_EQ(heard, "a+ ax a+ ax ");
+}
+
+TEST_F(TouchTest, TellsWhereItStartedAndWhatChanged) {
+    Touch last;
+    auto listener = make<TouchListener>();
+    listener->began = [](const Touch&) { return true; };
+    listener->moved = [&](const Touch& touch) { last = touch; };
+    scene.listen(listener);
+    finger(TouchPhase::Began, {100, 100});
+    finger(TouchPhase::Moved, {110, 100});
+    finger(TouchPhase::Moved, {110, 130});
+    EXPECT_NEAR(last.start.y, 100, 1e-3);
+    EXPECT_NEAR(last.delta().x, 0, 1e-3);
+    EXPECT_NEAR(last.delta().y, 30, 1e-3);
+}
+
+TEST_F(TouchTest, EveryListenerOnStageHearsAKeyTopmostFirst) {
+    auto low = make<Node>(), high = make<Node>();
+    low->onKey([&](int code) { heard += "low" + std::to_string(code) + " "; });
+    high->onKey([&](int) {
+        heard += "high ";
+        high->removeFromParent();
+    });
+    low->setVisible(false);
+    scene.add(low);
+    scene.add(high);
+    stage().releaseKey(kBackKey);
+    stage().releaseKey(4);
+    EXPECT_EQ(heard, "high low6 low4 ");
+}
+
+}  // namespace
+}  // namespace engine
