@@ -21,8 +21,9 @@ module(hall/platform/threads)
 module(hall/platform/pool)
 module(hall/platform/time USES host)
 module(hall/platform/storage USES host)
-module(hall/platform/net USES hall/platform/threads LIBS CURL::libcurl)
-module(hall/platform/system USES hall/platform/device hall/platform/storage hall/platform/net hall/platform/text)
+module(hall/platform/net LIBS CURL::libcurl)
+module(hall/platform/system USES hall/platform/device hall/platform/storage hall/platform/net hall/platform/text
+  TEST_USES hall/platform/threads hall/platform/time)
 module(hall/core USES hall/log hall/platform/device hall/platform/text hall/platform/files)
 
 module(engine/base)

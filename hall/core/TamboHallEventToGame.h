@@ -1,0 +1,128 @@
+// What the hall tells the game. A sink overrides the handlers it needs and registers with `AddHallEvent`;
+// sinks are called in the order they were added, at once, on the engine's main thread. Records live during
+// the call only.
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <string_view>
+
+namespace AppQuickGameSvr {
+struct CRspRecommandRoom;
+}
+namespace BexoGameSvr {
+struct CResponseLoginBXGPara;
+struct CResponseSitDownBXGPara;
+}  // namespace BexoGameSvr
+namespace BXOMissionWareHouse {
+struct CRspAcptMissionFmWHPara;
+struct CRspFetMissionFmWHPara;
+}  // namespace BXOMissionWareHouse
+namespace DBAssistSvr {
+struct CRspGetItemInfo;
+}
+namespace FetchPunishInfoMsgPara {
+struct CNotifyPunishInfoMsgPara;
+}
+namespace PostSvr {
+struct CNtfMoneyChangeMsg;
+struct CRspFetchMsg;
+struct CRspMsgNum;
+}  // namespace PostSvr
+
+namespace SorvGame {
+
+struct _CRspFetchMissionStatus;
+struct _ResponseGetUserHead;
+struct _ResponseRelationRankPara;
+struct _ResponseWorldRankPara;
+struct _ResponseZankInfoPara;
+struct _tagMsgHead;
+
+enum LOGIN_STAGE : std::int32_t {
+    LOGIN_STAGE_PUBKEY = 1,   // the login request has left
+    LOGIN_STAGE_SAFECGI = 2,  // the login server accepted the account
+    LOGIN_STAGE_LIRRA = 3,    // the community session stands
+};
+
+enum eumCONNTYPE : std::int32_t { CONNTYPE_LIRRA = 0, CONNTYPE_MAINSVR = 1 };
+
+enum eumCALLGAMEUICMD : std::int32_t {
+    GAMEUICMD_ERROR_TEXT = 0,
+    GAMEUICMD_VERSION = 9,
+    GAMEUICMD_VERSION_FAILED = 10,
+    GAMEUICMD_CONNECT_ERROR_TEXT = 12,
+};
+
+struct SceneOnline {
+    std::uint32_t sceneId = 0;
+    std::uint32_t online = 0;
+};
+
+class ITamboHallEventToGame {
+public:
+    virtual ~ITamboHallEventToGame() = default;
+
+    // Login
+    virtual void OnLoginStage(LOGIN_STAGE /*stage*/, bool /*ok*/) {}
+    virtual void OnGetPlayerInfo(int /*code*/, std::span<const _ResponseZankInfoPara> /*players*/,
+                                 int /*kind*/) {}
+    virtual void OnLirraSvrConnectSuccess() {}
+    virtual void OnGetStuffSuccess() {}
+    virtual void OnGetStuffFailed(int /*error*/) {}
+    virtual void OnGameLoginEnd() {}
+
+    // Links
+    virtual void OnNetworkChanged(int /*last*/, int /*current*/) {}
+    virtual void OnConnectRetry(eumCONNTYPE /*link*/, int /*attempts*/) {}
+    virtual void OnConnectFailed(eumCONNTYPE /*link*/) {}
+    virtual void OnConnDisconnect(eumCONNTYPE /*link*/) {}
+    virtual void OnStartReconnecting() {}
+    virtual void OnEndReconnecting(bool /*ok*/) {}
+    virtual void OnResponsePing(int /*milliseconds*/) {}
+
+    // Rooms
+    virtual void OnResponseQuickGame(const AppQuickGameSvr::CRspRecommandRoom& /*reply*/, bool /*entering*/) {
+    }
+    virtual void OnEnterRoomSuccess(const BexoGameSvr::CResponseLoginBXGPara& /*reply*/, bool /*inGame*/) {}
+    virtual void OnEnterRoomFailed(const BexoGameSvr::CResponseLoginBXGPara& /*reply*/) {}
+    virtual void OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& /*reply*/) {}
+    virtual void OnLeaveRoom(int /*result*/, int /*reason*/, const std::string& /*text*/) {}
+    virtual void OnGetGameOnlineNumber(int /*gameId*/, std::span<const SceneOnline> /*scenes*/) {}
+
+    // Messages of the servers that the game registered for
+    virtual void OnMainSvrCommonProtocolResult(const _tagMsgHead& /*head*/,
+                                               std::span<const std::uint8_t> /*body*/) {}
+    virtual void OnLirraSvrCommonProtocolResult(const _tagMsgHead& /*head*/,
+                                                std::span<const std::uint8_t> /*body*/) {}
+    virtual void OnResponseDownloadCfgEnd(std::uint16_t /*id*/, const std::string& /*fileName*/) {}
+
+    // Player, mail and missions
+    virtual void OnResponseQueryMoney(bool /*ok*/, std::uint32_t /*uin*/, std::int64_t /*money*/) {}
+    virtual void OnResponseUserHead(const _ResponseGetUserHead& /*reply*/) {}
+    virtual void OnResponseRelationRank(const _ResponseRelationRankPara& /*reply*/) {}
+    virtual void OnResponseWorldRank(const _ResponseWorldRankPara& /*reply*/) {}
+    virtual void OnRspGetItemInfo(const DBAssistSvr::CRspGetItemInfo& /*reply*/) {}
+    virtual void OnResponsePunishInfo(const FetchPunishInfoMsgPara::CNotifyPunishInfoMsgPara& /*notice*/) {}
+    virtual void OnResponseMessageNum(const PostSvr::CRspMsgNum& /*reply*/) {}
+    virtual void OnResponseMessageInfo(const PostSvr::CRspFetchMsg& /*reply*/) {}
+    virtual void OnNotifyMessageChange(const PostSvr::CNtfMoneyChangeMsg& /*notice*/) {}
+    virtual void OnResponseMissionAllInfo(const BXOMissionWareHouse::CRspFetMissionFmWHPara& /*reply*/) {}
+    virtual void OnResponseMissionAcceptedInfo(
+        const BXOMissionWareHouse::CRspAcptMissionFmWHPara& /*reply*/) {}
+    virtual void OnResponseFetchMissionStatus(const _CRspFetchMissionStatus& /*reply*/) {}
+
+    // Web requests
+    virtual void OnHttpReceive(std::span<const std::uint8_t> /*body*/, int /*requestType*/) {}
+    virtual void OnHttpRequestFailed(int /*error*/, int /*requestType*/) {}
+    virtual void OnResponseFeedbackResult(std::span<const std::uint8_t> /*body*/, int /*status*/) {}
+    virtual void OnResponseDailyMission(const std::string& /*text*/, std::uint32_t /*uin*/, int /*status*/) {}
+    virtual void OnResponseDailyMissionFailed(int /*result*/, int /*status*/) {}
+    virtual void OnResponseTutorialMissionCompleted(int /*code*/, int /*missionId*/) {}
+
+    // Something for the screen
+    virtual void OnCallGameUICmd(eumCALLGAMEUICMD /*command*/, std::string_view /*text*/) {}
+};
+
+}  // namespace SorvGame

@@ -1,0 +1,123 @@
+#include "hall/core/net/NetManagerImp.h"
+
+#include <ctime>
+
+#include "hall/log/Log.h"
+
+namespace SorvGame {
+namespace {
+
+constexpr int kFramedConnections = 5;
+
+}  // namespace
+
+void CNetManagerImp::Unitialize() {
+    for (std::size_t i = 0; i < pool_.size(); ++i) {
+        pool_[i]->Close();
+        pool_[i]->Reset();  // should a listener have connected anew
+    }
+    held_.clear();
+    paused_ = false;
+}
+
+void CNetManagerImp::Update(std::chrono::microseconds wait) {
+    if (updating_) return;
+    updating_ = true;
+    for (std::size_t i = 0; i < pool_.size(); ++i) pool_[i]->continueLookup();
+    watchLinks();
+    const timespec timeout{.tv_sec = wait.count() / 1'000'000, .tv_nsec = wait.count() % 1'000'000 * 1000};
+    if (::ppoll(polled_.data(), polled_.size(), &timeout, nullptr) > 0) {
+        for (std::size_t i = 0; i < polled_.size(); ++i) {
+            const short seen = polled_[i].revents;
+            // A listener may have closed the link that was watched, and opened another.
+            if (seen && watched_[i].connection->link() == watched_[i].link)
+                step(*watched_[i].connection, seen & ~POLLOUT, seen & POLLOUT);
+        }
+    }
+    updating_ = false;
+}
+
+void CNetManagerImp::watchLinks() {
+    watched_.clear();
+    polled_.clear();
+    for (auto& connection : pool_) {
+        const auto& socket = connection->socket();
+        if (socket.status() == ConnStatus::Closed) continue;
+        short events = socket.status() == ConnStatus::Connecting ? POLLOUT : POLLIN;
+        if (socket.hasUnsent()) events |= POLLOUT;
+        watched_.push_back({connection.get(), connection->link()});
+        polled_.push_back({socket.descriptor(), events, 0});
+    }
+}
+
+void CNetManagerImp::step(CTCPConn& connection, bool readable, bool writable) {
+    if (connection.GetStatus() == ConnStatus::Connecting) return connection.continueConnect();
+    if (writable) connection.socket().flush();
+    if (readable) receive(connection);
+}
+
+void CNetManagerImp::receive(CTCPConn& connection) {
+    const auto link = connection.link();
+    auto read = CTCPSocket::Read::MoreWaits;
+    while (read == CTCPSocket::Read::MoreWaits) {
+        read = connection.socket().read();
+        std::optional<std::size_t> length;
+        while ((length = connection.socket().takeFrame(frame_)).value_or(0) > 0) {
+            deliver(connection, std::span(frame_).first(*length));
+            if (connection.link() != link) return;
+        }
+        if (!length) {
+            hall::log(hall::LogLevel::Error, "NET", "frame with an impossible length, the link is closed");
+            read = CTCPSocket::Read::Lost;
+        }
+    }
+    if (read != CTCPSocket::Read::Lost) return;
+    connection.Reset();
+    CallDisConnectEvent(connection);
+}
+
+void CNetManagerImp::deliver(CTCPConn& connection, std::span<const std::uint8_t> data) {
+    if (paused_)
+        held_.push_back({&connection, connection.link(), {data.begin(), data.end()}});
+    else
+        FireEvent(&INetEvent::OnReceveData, connection, data);
+}
+
+void CNetManagerImp::Restore() {
+    paused_ = false;
+    while (!paused_ && !held_.empty()) {
+        const Held next = std::move(held_.front());
+        held_.pop_front();
+        if (next.connection->link() == next.link) deliver(*next.connection, next.data);
+    }
+}
+
+ConnectionPtr CNetManagerImp::GetFreeConnection(LinkKind kind) {
+    auto isFree = [&](const auto& connection) { return connection->kind() == kind && !connection->isInUse; };
+    auto found = std::ranges::find_if(pool_, isFree);
+    if (found == pool_.end()) {
+        if (kind == LinkKind::Framed &&
+            std::ranges::count(pool_, LinkKind::Framed, &CTCPConn::kind) >= kFramedConnections)
+            return nullptr;
+        found = pool_.insert(found, std::make_unique<CTCPConn>(*this, kind));
+    }
+    (*found)->isInUse = true;
+    return {found->get(), {this}};
+}
+
+void CNetManagerImp::ReleaseConnection(ITCPConnection& connection) {
+    connection.Reset();
+    static_cast<CTCPConn&>(connection).isInUse = false;
+}
+
+void CNetManagerImp::CallConnConnected(CTCPConn& connection, bool success, int error) {
+    FireEvent(&INetEvent::OnConnConnected, connection, success, error);
+}
+void CNetManagerImp::CallDisConnectEvent(CTCPConn& connection) {
+    FireEvent(&INetEvent::OnConnDisConnect, connection);
+}
+void CNetManagerImp::CallReleaseConnEvent(CTCPConn& connection) {
+    FireEvent(&INetEvent::OnReleaseConn, connection);
+}
+
+}  // namespace SorvGame

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <poll.h>
+
+#include <array>
+#include <deque>
+#include <memory>
+#include <vector>
+
+#include "hall/core/net/NetManager.h"
+#include "hall/core/net/TCPConn.h"
+
+namespace SorvGame {
+
+class CNetManagerImp final : public JBX::IEventProducerImpl<INetEvent, INetManager> {
+public:
+    void Unitialize() override;
+    void Update(std::chrono::microseconds wait) override;
+    ConnectionPtr GetFreeConnection(LinkKind kind) override;
+    void ReleaseConnection(ITCPConnection& connection) override;
+    void Pause() override { paused_ = true; }
+    void Restore() override;
+
+    void CallConnConnected(CTCPConn& connection, bool success, int error);
+    void CallDisConnectEvent(CTCPConn& connection);
+    void CallReleaseConnEvent(CTCPConn& connection);
+
+private:
+    struct Held {
+        CTCPConn* connection;
+        std::uint32_t link;
+        std::vector<std::uint8_t> data;
+    };
+
+    struct Watched {
+        CTCPConn* connection;
+        std::uint32_t link;
+    };
+
+    void watchLinks();
+    void step(CTCPConn& connection, bool readable, bool writable);
+    void receive(CTCPConn& connection);
+    void deliver(CTCPConn& connection, std::span<const std::uint8_t> data);
+
+    std::vector<std::unique_ptr<CTCPConn>>
+        pool_;  // only grows: whoever had a connection may still point to it
+    std::deque<Held> held_;
+    bool paused_ = false;
+    bool updating_ = false;
+    std::vector<Watched> watched_;
+    std::vector<pollfd> polled_;  // the same links
+    std::array<std::uint8_t, kLargestFrame> frame_;
+};
+
+}  // namespace SorvGame

@@ -1,0 +1,79 @@
+#include "hall/core/net/TCPConn.h"
+
+#include <cerrno>
+
+#include "hall/core/net/NetManagerImp.h"
+
+namespace SorvGame {
+
+void CTCPConn::Initialize(const std::string& host, std::uint16_t port) {
+    host_ = host;
+    port_ = port;
+}
+
+bool CTCPConn::NBConnectToServer() {
+    Reset();
+    lookup_.start(host_, port_);
+    lookingUp_ = true;
+    auto addresses = lookup_.take();
+    if (!addresses) return true;
+    lookingUp_ = false;
+    addresses_ = {addresses->rbegin(), addresses->rend()};
+    const Attempt attempt = tryAddresses();
+    if (attempt == Attempt::Connected) report(attempt);
+    return attempt != Attempt::Failed;
+}
+
+void CTCPConn::continueLookup() {
+    if (!lookingUp_) return;
+    auto addresses = lookup_.take();
+    if (!addresses) return;
+    lookingUp_ = false;
+    error_ = EHOSTUNREACH;
+    addresses_ = {addresses->rbegin(), addresses->rend()};
+    report(tryAddresses());
+}
+
+void CTCPConn::continueConnect() {
+    error_ = socket_.finishConnect();
+    report(error_ ? tryAddresses() : Attempt::Connected);
+}
+
+CTCPConn::Attempt CTCPConn::tryAddresses() {
+    socket_.close();
+    while (!addresses_.empty()) {
+        error_ = socket_.connect(addresses_.back(), kind_);
+        addresses_.pop_back();
+        if (!error_)
+            return socket_.status() == ConnStatus::Connected ? Attempt::Connected : Attempt::UnderWay;
+    }
+    return Attempt::Failed;
+}
+
+void CTCPConn::report(Attempt attempt) {
+    if (attempt != Attempt::UnderWay)
+        manager_.CallConnConnected(*this, attempt == Attempt::Connected, error_);
+}
+
+void CTCPConn::Close() {
+    if (GetStatus() == ConnStatus::Closed) return;
+    const auto closing = link_;
+    manager_.CallReleaseConnEvent(*this);
+    if (link_ == closing) Reset();  // unless a listener has connected anew
+}
+
+void CTCPConn::Reset() {
+    ++link_;
+    lookup_.cancel();
+    lookingUp_ = false;
+    addresses_.clear();
+    error_ = 0;
+    socket_.close();
+}
+
+void CTCPConn::DoSimulatorDisconnect() {
+    Close();
+    manager_.CallDisConnectEvent(*this);
+}
+
+}  // namespace SorvGame

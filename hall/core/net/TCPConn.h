@@ -1,0 +1,57 @@
+// One connection of the network manager's pool, used again for link after link.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "hall/core/net/HostLookup.h"
+#include "hall/core/net/NetManager.h"
+#include "hall/core/net/TCPSocket.h"
+
+namespace SorvGame {
+
+class CNetManagerImp;
+
+class CTCPConn final : public ITCPConnection {
+public:
+    CTCPConn(CNetManagerImp& manager, LinkKind kind) : manager_(manager), kind_(kind) {}
+
+    void Initialize(const std::string& host, std::uint16_t port) override;
+    bool NBConnectToServer() override;
+    void Close() override;
+    void Reset() override;
+    void DoSimulatorDisconnect() override;
+    SendResult SendData(std::span<const std::uint8_t> data) override { return socket_.send(data); }
+    ConnStatus GetStatus() const override { return lookingUp_ ? ConnStatus::Connecting : socket_.status(); }
+    std::uint16_t GetConnPort() const override { return port_; }
+
+    LinkKind kind() const { return kind_; }
+    CTCPSocket& socket() { return socket_; }
+    // Changes whenever the socket is closed or opened: tells a link from a later one on the same connection.
+    std::uint32_t link() const { return link_; }
+
+    // The manager's steps; both may report how the attempt to connect ended.
+    void continueLookup();
+    void continueConnect();
+
+    bool isInUse = false;
+
+private:
+    enum class Attempt { Connected, UnderWay, Failed };
+    Attempt tryAddresses();
+    void report(Attempt attempt);
+
+    CNetManagerImp& manager_;
+    const LinkKind kind_;
+    std::string host_;
+    std::uint16_t port_ = 0;
+    HostLookup lookup_;
+    bool lookingUp_ = false;
+    std::vector<Address> addresses_;  // not tried yet, the next one last
+    int error_ = 0;                   // of the address tried last
+    CTCPSocket socket_;
+    std::uint32_t link_ = 0;
+};
+
+}  // namespace SorvGame

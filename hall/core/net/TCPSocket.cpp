@@ -1,0 +1,121 @@
+#include "hall/core/net/TCPSocket.h"
+
+#include <unistd.h>
+
+#include <cerrno>
+
+#include "hall/log/Log.h"
+
+namespace SorvGame {
+namespace {
+
+constexpr std::size_t kBufferSize = 102400;
+
+bool wouldBlock(int error) {
+    return error == EAGAIN || error == EWOULDBLOCK;
+}
+
+}  // namespace
+
+int CTCPSocket::connect(const Address& address, LinkKind kind) {
+    close();
+    descriptor_ = ::socket(address.storage.ss_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    if (descriptor_ < 0) return errno;
+    kind_ = kind;
+    received_.resize(kBufferSize);
+    if (::connect(descriptor_, reinterpret_cast<const sockaddr*>(&address.storage), address.length) == 0) {
+        status_ = ConnStatus::Connected;
+        return 0;
+    }
+    const int error = errno;
+    if (error == EINPROGRESS) {
+        status_ = ConnStatus::Connecting;
+        return 0;
+    }
+    close();
+    return error;
+}
+
+int CTCPSocket::finishConnect() {
+    int error = 0;
+    socklen_t size = sizeof error;
+    if (::getsockopt(descriptor_, SOL_SOCKET, SO_ERROR, &error, &size) != 0) error = errno;
+    if (!error) status_ = ConnStatus::Connected;
+    return error;
+}
+
+void CTCPSocket::close() {
+    if (descriptor_ >= 0) ::close(descriptor_);
+    descriptor_ = -1;
+    status_ = ConnStatus::Closed;
+    unsent_ = {};
+    received_ = {};
+    begin_ = end_ = 0;
+}
+
+SendResult CTCPSocket::send(std::span<const std::uint8_t> data) {
+    if (status_ != ConnStatus::Connected || data.empty() || data.size() > kLargestFrame)
+        return SendResult::NotConnected;
+    flush();
+    // A frame waits behind nothing, so that its sender learns that the link is stuck. A raw request leaves
+    // piece by piece.
+    if (hasUnsent() && (kind_ == LinkKind::Framed || unsent_.size() + data.size() > kBufferSize))
+        return SendResult::Blocked;
+    const std::size_t sent = hasUnsent() ? 0 : sendNow(data);
+    if (status_ == ConnStatus::SendError) return SendResult::Failed;
+    unsent_.insert(unsent_.end(), data.begin() + sent, data.end());
+    return SendResult::Sent;
+}
+
+void CTCPSocket::flush() {
+    if (hasUnsent()) unsent_.erase(unsent_.begin(), unsent_.begin() + sendNow(unsent_));
+}
+
+std::size_t CTCPSocket::sendNow(std::span<const std::uint8_t> data) {
+    std::size_t sent = 0;
+    while (status_ == ConnStatus::Connected && sent < data.size()) {
+        const auto count = ::send(descriptor_, data.data() + sent, data.size() - sent, MSG_NOSIGNAL);
+        if (count >= 0) {
+            sent += count;
+        } else if (wouldBlock(errno)) {
+            break;
+        } else if (errno != EINTR) {
+            hall::log(hall::LogLevel::Warning, "NET", "send failed: error " + std::to_string(errno));
+            status_ = ConnStatus::SendError;
+        }
+    }
+    return sent;
+}
+
+CTCPSocket::Read CTCPSocket::read() {
+    std::copy(received_.begin() + begin_, received_.begin() + end_, received_.begin());
+    end_ -= std::exchange(begin_, 0);
+    while (end_ < received_.size()) {
+        const auto count = ::recv(descriptor_, received_.data() + end_, received_.size() - end_, 0);
+        if (count > 0) {
+            end_ += count;
+        } else if (count == 0) {
+            return Read::Lost;
+        } else if (errno != EINTR) {
+            // A link on which nothing can be sent any more has no use.
+            return wouldBlock(errno) && status_ == ConnStatus::Connected ? Read::Drained : Read::Lost;
+        }
+    }
+    return Read::MoreWaits;
+}
+
+std::optional<std::size_t> CTCPSocket::takeFrame(std::span<std::uint8_t, kLargestFrame> frame) {
+    const std::size_t available = end_ - begin_;
+    std::size_t length = std::min(available, kLargestFrame);
+    if (kind_ == LinkKind::Framed) {
+        if (available < 2) return 0;
+        length = received_[begin_] << 8 | received_[begin_ + 1];
+        if (length < kSmallestFrame || length > kLargestFrame) return std::nullopt;
+        if (available < length) return 0;
+    }
+    std::copy_n(received_.begin() + begin_, length, frame.begin());
+    begin_ += length;
+    return length;
+}
+
+}  // namespace SorvGame
