@@ -1,0 +1,51 @@
+// Uploads one file at a time to a web address, as the part "file" of a multipart form.
+//
+// `Upload` returns when the transfer has ended, so it is called on a worker thread. The observer hears there
+// how it goes; the last word is `Finished`, whose code is 0 only when the server has accepted the file.
+#pragma once
+
+#include <atomic>
+#include <chrono>
+#include <string>
+
+namespace ZKGPlatform {
+
+enum class ZKGHttpEvent {
+    Started = 1,
+    FileRead = 2,
+    Finished = 3,  // code: 0 accepted, -1 no such file to read, -2 no transfer possible, else the CURLcode
+    Progress = 4,  // bytes to send in all, bytes sent
+};
+
+class IHttpConnectionObserver {
+public:
+    virtual ~IHttpConnectionObserver() = default;
+    virtual void OnHttpUploadProgress(ZKGHttpEvent event, int code, double first, double second) = 0;
+};
+
+class ZKGHttpConnection {
+public:
+    ZKGHttpConnection();
+
+    // Not while an upload runs.
+    void SetHttpConnectionObserver(IHttpConnectionObserver* observer) { observer_ = observer; }
+
+    // True when the server has accepted the file. A missing file, or an upload while another one runs, is
+    // refused without a word to the observer. The time-out is for the whole transfer.
+    bool Upload(const std::string& url, const std::string& filePath, const std::string& cookie,
+                std::chrono::milliseconds timeout);
+
+    // Ends the upload that is running, from any thread; it then fails.
+    void Cancel() { cancelled_ = true; }
+
+private:
+    int transfer(const std::string& url, const std::string& filePath, const std::string& cookie,
+                 std::chrono::milliseconds timeout);
+    void notify(ZKGHttpEvent event, int code = 0, double first = 0, double second = 0) const;
+
+    IHttpConnectionObserver* observer_ = nullptr;
+    std::atomic<bool> busy_ = false;
+    std::atomic<bool> cancelled_ = false;
+};
+
+}  // namespace ZKGPlatform

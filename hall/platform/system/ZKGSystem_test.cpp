@@ -1,0 +1,53 @@
+#include "hall/platform/system/ZKGSystem.h"
+
+#include <gtest/gtest.h>
+
+#include "hall/platform/system/ZKGConsole.h"
+#include "host/DeviceLog.h"
+
+namespace ZKGPlatform {
+namespace {
+
+struct Answer : ITcpConnectionObserver {
+    void OnTcpConnected(int result) override { code = result; }
+    void OnTcpDisconnected(int) override {}
+    void OnTcpRecv(int, Bytes) override {}
+    void OnTcpSent(int, Bytes) override {}
+    std::optional<int> code;
+};
+
+TEST(System, existsOnceAndMovesItsConnections) {
+    ZKGSystem* system = ZKGSystem::CreatZKGSystemInstance();
+    EXPECT_EQ(ZKGSystem::CreatZKGSystemInstance(), system);
+    EXPECT_EQ(system->GetPlatform(), 3);
+
+    Answer answer;
+    ZKGTcpConnection* link = system->GetConnectionPool().GetFreeConnection();
+    link->SetConnectionObserver(&answer);
+    ASSERT_TRUE(link->Connect("", 0, std::chrono::milliseconds(0)));
+    while (!answer.code) ZKGSystem::GetInstance()->Process();
+    EXPECT_NE(answer.code, 0);
+    link->SetConnectionObserver(nullptr);
+    {
+        ZKGSystem own;
+        EXPECT_EQ(ZKGSystem::GetInstance(), &own);
+    }
+    EXPECT_EQ(ZKGSystem::GetInstance(), system);
+}
+
+TEST(Console, printsOneEntryOfLimitedLength) {
+    std::vector<std::string> entries;
+    const auto before =
+        host::printTo([&](host::Priority priority, std::string_view tag, std::string_view text) {
+            EXPECT_EQ(priority, host::Priority::debug);
+            EXPECT_EQ(tag, "ZGameLogSDK");
+            entries.emplace_back(text);
+        });
+    ZKGConsole::Print("100%s");
+    ZKGConsole::Print(std::string(5000, 'x'));
+    host::printTo(before);
+    EXPECT_EQ(entries, (std::vector<std::string>{"100%s", std::string(4095, 'x')}));
+}
+
+}  // namespace
+}  // namespace ZKGPlatform

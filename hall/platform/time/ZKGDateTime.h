@@ -1,0 +1,46 @@
+// A moment in calendar fields, and the wall clock.
+//
+//     auto stamp = ZKGDateTime::currentDateTime().toString();              // UTC: "2024-03-05 09:07:05.042"
+//     auto day = ZKGDateTime::fromSecsSinceEpoch(seconds).dateToString();  // local time: "2024-03-05"
+//
+// The clock can be set and jumps; measure time-outs with std::chrono::steady_clock.
+#pragma once
+
+#include <compare>
+#include <cstdint>
+#include <string>
+
+namespace ZKGPlatform {
+
+enum class ETimeFormat { HourToMSec, HourToSecond, HourToMinute };
+enum class EDateFormat { YearToDay, MonthToDay, YearToMonth };
+
+struct ZKGDateTime {
+    int m_nYear = 0;
+    int m_nMonth = 0;  // 1 to 12
+    int m_nDay = 0;
+    int m_nHour = 0;
+    int m_nMinute = 0;
+    int m_nSecond = 0;
+    int m_nMSec = 0;
+
+    static ZKGDateTime currentDateTime();  // UTC
+    static std::int64_t currentSecsSinceEpoch();
+    static std::int64_t currentMSecsSinceEpoch();
+
+    static ZKGDateTime fromSecsSinceEpoch(std::int64_t seconds);  // local time
+    static ZKGDateTime fromMSecsSinceEpoch(std::int64_t milliseconds);
+    std::int64_t toMSecsSinceEpoch() const;  // reads the fields as local time
+
+    std::string toString() const;
+    std::string timeToString(ETimeFormat format = ETimeFormat::HourToMSec) const;
+    std::string dateToString(EDateFormat format = EDateFormat::YearToDay) const;
+
+    auto operator<=>(const ZKGDateTime&) const = default;
+
+    // For tests: another clock behind the current...() functions, in milliseconds since the epoch. Null
+    // brings the system's own back.
+    static void useClock(std::int64_t (*clock)());
+};
+
+}  // namespace ZKGPlatform
