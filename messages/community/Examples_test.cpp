@@ -6,7 +6,7 @@
 #include "messages/community/AppStatusSvr.h"
 #include "messages/community/BestRankSvr.h"
 #include "messages/community/BrocastMsg.h"
-#include "messages/community/Counted.h"
+#include "messages/runtime/Counted.h"
 #include "messages/community/DBAssistSvr.h"
 #include "messages/community/LogicSvc_LayoutOperation.h"
 #include "messages/community/LogicSvc_PersonalInfo.h"

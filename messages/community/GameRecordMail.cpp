@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "messages/community/Counted.h"
+#include "messages/runtime/Counted.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "messages/community/Counted.h"
+#include "messages/runtime/Counted.h"
 
 namespace {
 

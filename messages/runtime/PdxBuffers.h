@@ -1,7 +1,7 @@
 // The two cursors that every record is written to and read from. Neither owns its bytes.
 //
-// Anything made of single bytes converts to BytesView (and, when it may be written, to Bytes): a string, a vector,
-// a span, a byte array inside another record.
+// Anything made of single bytes converts to BytesView (and, when it may be written, to Bytes): a string, a
+// vector, a span, a byte array inside another record.
 #pragma once
 #include <cstddef>
 #include <cstdint>
@@ -12,7 +12,7 @@ namespace gemlo_pdx {
 template <class Range, class Byte>
 concept BytesOf = requires(Range& range) {
     requires sizeof(*std::data(range)) == 1;
-    requires(std::is_const_v<Byte> || !std::is_const_v<std::remove_pointer_t<decltype(std::data(range))>>);
+    reinterpret_cast<Byte*>(std::data(range));
     std::size(range);
 };
 
@@ -22,23 +22,25 @@ struct BasicBytes {
     std::size_t size = 0;
 
     BasicBytes() = default;
-    template <class Range>
-        requires BytesOf<Range, Byte>
-    BasicBytes(Range&& range) : BasicBytes(std::data(range), std::size(range)) {}
-    template <class Element>
-        requires(sizeof(Element) == 1)
-    BasicBytes(Element* first, std::size_t count) : data(reinterpret_cast<Byte*>(first)), size(count) {}
     BasicBytes(std::nullptr_t, std::size_t count) : size(count) {}
+
+    template <class Element>
+    BasicBytes(Element* first, std::size_t count) : data(reinterpret_cast<Byte*>(first)), size(count) {
+        static_assert(sizeof(Element) == 1);
+    }
+
+    template <class Range>
+    requires BytesOf<Range, Byte> BasicBytes(Range&& range)
+        : BasicBytes(std::data(range), std::size(range)) {}
 };
 using Bytes = BasicBytes<std::uint8_t>;
 using BytesView = BasicBytes<const std::uint8_t>;
 
 struct PdxWriteBuf {
-    std::uint8_t* data = nullptr;
+    std::uint8_t* data;
     std::size_t used = 0;
-    std::size_t capacity = 0;
+    std::size_t capacity;
 
-    PdxWriteBuf() = default;
     explicit PdxWriteBuf(Bytes block) : data(block.data), capacity(block.size) {}
 
     std::size_t room() const { return capacity - used; }
@@ -49,11 +51,10 @@ struct PdxWriteBuf {
 };
 
 struct PdxReadBuf {
-    const std::uint8_t* data = nullptr;
+    const std::uint8_t* data;
     std::size_t used = 0;
-    std::size_t length = 0;
+    std::size_t length;
 
-    PdxReadBuf() = default;
     explicit PdxReadBuf(BytesView block) : data(block.data), length(block.size) {}
 };
 

@@ -1,5 +1,6 @@
-// How messages are declared. A record is a plain structure whose fields travel one after the other, big-endian,
-// with no tags in between. Each namespace lists its records in one .def file, a line a field, in wire order:
+// How messages are declared. A record is a plain structure whose fields travel one after the other,
+// big-endian, with no tags in between. Each namespace lists its records in one .def file, a line a field, in
+// wire order:
 //
 //   RECORD(TItem, 34)                           name, largest packed size
 //     F(int32, iSeq)                            a number
@@ -15,6 +16,7 @@
 //   FIXED(type, name, capacity)                 an array that always travels whole
 //   FIXED_RECORDS(Record, name, capacity)       the same of records
 //   NESTED(Record, name)                        another record in place
+//   NESTED_RESULT(Record, name)                 another record in place, which holds this reply's RESULT
 //   STRING(name, capacity)                      a text; the capacity counts its NUL
 //   SECRET_STRING(name, capacity)               a text that the dump never shows
 //   SELECTED(Union, name, selector)             the member of a union that the field `selector` names
@@ -25,20 +27,22 @@
 //     ALSO(2, TSearchCondition, stCondition)    another selector value for the same member
 //   END_UNION(name)
 //
-// Types are int8, uint8, int16 ... uint64. What a list uses stands above it. Two small files make code of a list,
-// Name.h and Name.cpp beside Name.def:
+// Types are int8, uint8, int16 ... uint64. What a list uses stands above it. Beside the list BexoGameSvr.def
+// stand two files that make code of it:
 //
-//   #pragma once                                         #include "messages/room/BexoGameSvr.h"
-//   #include "messages/runtime/Record.h"
-//                                                        namespace BexoGameSvr {
-//   namespace BexoGameSvr {                              #define RECORD_LIST "messages/room/BexoGameSvr.def"
-//   #define RECORD_LIST "messages/room/BexoGameSvr.def"  #include "messages/runtime/DefineRecords.inc"
-//   #include "messages/runtime/DeclareRecords.inc"       }  // namespace BexoGameSvr
-//   }  // namespace BexoGameSvr
+//   BexoGameSvr.h     #pragma once
+//                     #define RECORD_NAMESPACE BexoGameSvr
+//                     #define RECORD_LIST "messages/room/BexoGameSvr.def"
+//                     #include "messages/runtime/DeclareRecords.inc"
 //
-// A new record holds its defaults and zeros: CRequestHelloBXGPara hello{.dwTime = now}; is ready to be packed.
-// Every record has the operations at the end of this file. To read a reply or to pack a request, use Exchange.h,
-// which also deals with what goes wrong. Keep records above 16 KB on the heap (std::make_unique).
+//   BexoGameSvr.cpp   #include "messages/room/BexoGameSvr.h"
+//                     #define RECORD_NAMESPACE BexoGameSvr
+//                     #define RECORD_LIST "messages/room/BexoGameSvr.def"
+//                     #include "messages/runtime/DefineRecords.inc"
+//
+// A new record holds its defaults and zeros: CRequestHelloBXGPara hello{.dwTime = now}; is ready to be
+// packed. Every record has the operations at the end of this file. To read a reply or to pack a request, use
+// Exchange.h, which also deals with what goes wrong. Keep records above 16 KB on the heap (std::make_unique).
 #pragma once
 #include "messages/runtime/PdxBuffers.h"
 #include "messages/runtime/PdxError.h"
@@ -49,18 +53,16 @@ namespace gemlo_pdx {
 struct RecordLayout;
 struct UnionLayout;
 
-int construct(void* record, const RecordLayout& layout);
+void construct(void* record, const RecordLayout& layout);
 int visualize(const void* record, const RecordLayout& layout, PdxWriteBuf& out, int indent, char separator);
 int visualize(const void* record, const RecordLayout& layout, Bytes out, std::size_t* used, int indent,
               char separator);
 const char* visualize_ex(const void* record, const RecordLayout& layout, PdxWriteBuf& out, int indent,
                          char separator);
-const char* visualize_ex(const void* record, const RecordLayout& layout, Bytes out, std::size_t* used, int indent,
-                         char separator);
+const char* visualize_ex(const void* record, const RecordLayout& layout, Bytes out, std::size_t* used,
+                         int indent, char separator);
 
-int construct(void* member, const UnionLayout& layout, std::int64_t selector);
-int visualize(const void* member, const UnionLayout& layout, std::int64_t selector, PdxWriteBuf& out, int indent,
-              char separator);
+void construct(void* member, const UnionLayout& layout, std::int64_t selector);
 
 template <class Record>
 int packBlock(const Record& record, Bytes block, std::size_t* used) {
@@ -82,39 +84,41 @@ int unpackBlock(Record& record, BytesView block, std::size_t* used) {
 
 }  // namespace gemlo_pdx
 
-// The forms over a block report through `used` how far they got, after a failure too. A failed unpack leaves the
-// record half filled: don't read it.
-#define PDX_RECORD_OPERATIONS                                                                                    \
-    static const gemlo_pdx::RecordLayout layout;                                                                 \
-    int construct() { return gemlo_pdx::construct(this, layout); }                                               \
-    int pack(gemlo_pdx::PdxWriteBuf& out) const noexcept;                                                        \
-    int pack(gemlo_pdx::Bytes out, std::size_t* used = nullptr) const {                                          \
-        return gemlo_pdx::packBlock(*this, out, used);                                                           \
-    }                                                                                                            \
-    int unpack(gemlo_pdx::PdxReadBuf& in) noexcept;                                                              \
-    int unpack(gemlo_pdx::BytesView in, std::size_t* used = nullptr) {                                           \
-        return gemlo_pdx::unpackBlock(*this, in, used);                                                          \
-    }                                                                                                            \
-    int visualize(gemlo_pdx::PdxWriteBuf& out, int indent, char separator) const {                               \
-        return gemlo_pdx::visualize(this, layout, out, indent, separator);                                       \
-    }                                                                                                            \
-    int visualize(gemlo_pdx::Bytes out, std::size_t* used, int indent, char separator) const {                   \
-        return gemlo_pdx::visualize(this, layout, out, used, indent, separator);                                 \
-    }                                                                                                            \
-    const char* visualize_ex(gemlo_pdx::PdxWriteBuf& out, int indent, char separator) const {                    \
-        return gemlo_pdx::visualize_ex(this, layout, out, indent, separator);                                    \
-    }                                                                                                            \
-    const char* visualize_ex(gemlo_pdx::Bytes out, std::size_t* used, int indent, char separator) const {        \
-        return gemlo_pdx::visualize_ex(this, layout, out, used, indent, separator);                              \
+// The forms over a block report through `used` how far they got, after a failure too. A failed unpack leaves
+// the record half filled: don't read it.
+#define PDX_RECORD_OPERATIONS                                                                             \
+    static const gemlo_pdx::RecordLayout layout;                                                          \
+    void construct() {                                                                                    \
+        gemlo_pdx::construct(this, layout);                                                               \
+    }                                                                                                     \
+    int pack(gemlo_pdx::PdxWriteBuf& out) const noexcept;                                                 \
+    int pack(gemlo_pdx::Bytes out, std::size_t* used = nullptr) const {                                   \
+        return gemlo_pdx::packBlock(*this, out, used);                                                    \
+    }                                                                                                     \
+    int unpack(gemlo_pdx::PdxReadBuf& in) noexcept;                                                       \
+    int unpack(gemlo_pdx::BytesView in, std::size_t* used = nullptr) {                                    \
+        return gemlo_pdx::unpackBlock(*this, in, used);                                                   \
+    }                                                                                                     \
+    int visualize(gemlo_pdx::PdxWriteBuf& out, int indent, char separator) const {                        \
+        return gemlo_pdx::visualize(this, layout, out, indent, separator);                                \
+    }                                                                                                     \
+    int visualize(gemlo_pdx::Bytes out, std::size_t* used, int indent, char separator) const {            \
+        return gemlo_pdx::visualize(this, layout, out, used, indent, separator);                          \
+    }                                                                                                     \
+    const char* visualize_ex(gemlo_pdx::PdxWriteBuf& out, int indent, char separator) const {             \
+        return gemlo_pdx::visualize_ex(this, layout, out, indent, separator);                             \
+    }                                                                                                     \
+    const char* visualize_ex(gemlo_pdx::Bytes out, std::size_t* used, int indent, char separator) const { \
+        return gemlo_pdx::visualize_ex(this, layout, out, used, indent, separator);                       \
     }
 
-// A union needs to be told which member is meant. A selector that names none writes and reads nothing.
-#define PDX_UNION_OPERATIONS(Name)                                                                               \
-    static const gemlo_pdx::UnionLayout layout;                                                                  \
-    explicit Name(std::int64_t selector = 0);                                                                    \
-    int construct(std::int64_t selector) { return gemlo_pdx::construct(this, layout, selector); }                \
-    int pack(std::int64_t selector, gemlo_pdx::PdxWriteBuf& out) const noexcept;                                 \
-    int unpack(std::int64_t selector, gemlo_pdx::PdxReadBuf& in) noexcept;                                       \
-    int visualize(std::int64_t selector, gemlo_pdx::PdxWriteBuf& out, int indent, char separator) const {        \
-        return gemlo_pdx::visualize(this, layout, selector, out, indent, separator);                             \
-    }
+// A union needs to be told which member is meant; a selector that names none writes and reads nothing. Who
+// changes the selector of a record that exists calls construct() of the union, for the member's defaults.
+#define PDX_UNION_OPERATIONS(Name)                                               \
+    static const gemlo_pdx::UnionLayout layout;                                  \
+    explicit Name(std::int64_t selector = 0);                                    \
+    void construct(std::int64_t selector) {                                      \
+        gemlo_pdx::construct(this, layout, selector);                            \
+    }                                                                            \
+    int pack(std::int64_t selector, gemlo_pdx::PdxWriteBuf& out) const noexcept; \
+    int unpack(std::int64_t selector, gemlo_pdx::PdxReadBuf& in) noexcept;

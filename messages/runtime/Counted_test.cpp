@@ -1,4 +1,4 @@
-#include "messages/community/Counted.h"
+#include "messages/runtime/Counted.h"
 
 #include <gtest/gtest.h>
 

@@ -1,0 +1,22 @@
+# The tests walk over every record there is, so the lists tell them by themselves which records those are.
+file(GLOB_RECURSE lists CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} ${dir}/*.def)
+set(headers "")
+set(records "")
+foreach(list ${lists})
+  string(REGEX REPLACE "def$" "h" header ${list})
+  cmake_path(GET list STEM namespace)
+  string(APPEND headers "#include \"${header}\"\n")
+  string(APPEND records "#define RECORD_NAMESPACE ${namespace}\n#include \"${list}\"\n#undef RECORD_NAMESPACE\n")
+endforeach()
+file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/messages/AllHeaders.inc CONTENT "${headers}")
+file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/messages/AllRecords.inc CONTENT "${records}")
+target_include_directories(messages.test PRIVATE ${CMAKE_BINARY_DIR})
+
+# The benchmark compares itself with protobuf where that is installed; nothing else uses it.
+find_package(Protobuf QUIET)
+if(TARGET messages.bench AND Protobuf_FOUND)
+  protobuf_generate_cpp(sources headers ${dir}/ItemList.proto)
+  target_sources(messages.bench PRIVATE ${sources})
+  target_include_directories(messages.bench PRIVATE ${CMAKE_CURRENT_BINARY_DIR})
+  target_link_libraries(messages.bench PRIVATE protobuf::libprotobuf)
+endif()

@@ -1,0 +1,57 @@
+// How callers exchange records with a server: readReply() makes a record of a received body, packRequest()
+// makes a body of a record. Both write a line to the log when they fail, and neither lets half a message
+// through.
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string_view>
+#include <vector>
+
+#include "messages/runtime/Record.h"
+
+namespace gemlo_pdx {
+
+// Where the lines go; nowhere until somebody sets it. Gives back what was set before.
+using Log = std::function<void(std::string_view line)>;
+Log setLog(Log log);
+
+void logFailure(std::string_view action, const RecordLayout& record, int error);
+
+// For pushes, and for replies that are worth nothing when they cannot be read: null then.
+template <class Record>
+std::unique_ptr<Record> readPush(BytesView body) {
+    auto record = std::make_unique<Record>();
+    int error = record->unpack(body);
+    if (!error) return record;
+    logFailure("Unpack", Record::layout, error);
+    return nullptr;
+}
+
+// A reply that cannot be read reports failure (result -1) and holds nothing else.
+template <class Record>
+std::unique_ptr<Record> readReply(BytesView body) {
+    auto record = readPush<Record>(body);
+    if constexpr (requires { record->markFailed(); }) {
+        if (!record) {
+            record = std::make_unique<Record>();
+            record->markFailed();
+        }
+    }
+    return record;
+}
+
+template <class Record>
+std::optional<std::vector<std::uint8_t>> packRequest(const Record& record) {
+    constexpr std::size_t kSize = Record::staticGetMaxNetSize();
+    auto block = std::make_unique_for_overwrite<std::uint8_t[]>(kSize);
+    std::size_t used = 0;
+    if (int error = record.pack({block.get(), kSize}, &used)) {
+        logFailure("Pack", Record::layout, error);
+        return std::nullopt;
+    }
+    return std::vector(block.get(), block.get() + used);
+}
+
+}  // namespace gemlo_pdx
