@@ -24,7 +24,13 @@ module(hall/platform/storage USES host)
 module(hall/platform/net LIBS CURL::libcurl)
 module(hall/platform/system USES hall/platform/device hall/platform/storage hall/platform/net hall/platform/text
   TEST_USES hall/platform/threads hall/platform/time)
-module(hall/core USES hall/log hall/platform/device hall/platform/text hall/platform/files)
+module(hall/platform/compress LIBS ZLIB::ZLIB)
+module(hall/logger USES hall/log hall/platform/files hall/platform/storage hall/platform/system hall/platform/threads
+  hall/platform/time)
+module(hall/web USES hall/log LIBS CURL::libcurl PkgConfig::JSONCPP TEST_USES hall/platform/net)
+module(hall/stats USES hall/platform/device hall/platform/text)
+module(hall/core USES hall/log hall/logger hall/web hall/platform/crypto hall/platform/device hall/platform/text
+  hall/platform/files)
 module(hall/protocol USES hall/core hall/platform/crypto hall/platform/text messages TEST_USES localserver)
 module(localserver USES hall/protocol)
 
@@ -36,10 +42,14 @@ module(engine/media USES engine/loop engine/assets LIBS PkgConfig::SDL2 CURL::li
 module(engine/scene USES engine/loop engine/assets engine/draw LIBS PkgConfig::TINYXML)
 module(engine/ui USES engine/scene engine/media LIBS PkgConfig::TINYXML)
 module(engine/window USES engine/scene engine/media LIBS PkgConfig::SDL2)
-module(game/board/model)
-module(app USES engine/ui engine/window)
-
+module(sdk USES engine/base engine/assets engine/media)
 module(game/config USES engine/assets hall/log hall/platform/storage)
 module(game/settings USES engine/assets hall/log)
-module(game/text USES engine/assets hall/platform/text)
+module(game/text USES engine/base engine/assets hall/platform/text)
+module(game/device USES engine/assets engine/loop host)
 module(game/sound USES game/settings engine/media hall/log)
+module(game/board/model)
+module(game/board/messages USES game/board/model engine/loop hall/log)
+module(game/board/tables USES game/config)
+module(game/board/result USES game/board/messages game/board/tables)
+module(app USES engine/ui engine/window)

@@ -10,13 +10,15 @@
 
 namespace engine {
 
+class Canvas;
+
 enum class Align { Left, Centre, Right };
 enum class VAlign { Top, Centre, Bottom };
 
 struct TextStyle {
-    std::string face;  // a font file, found through the search paths; any other name means the default face
+    std::string face{};  // a font file, found through the search paths; any other name means the default face
     float size = 20;
-    Size area;  // a side of 0 fits the text; with a width the text wraps
+    Size area{};  // a side of 0 fits the text; with a width the text wraps
     Align align = Align::Left;
     VAlign valign = VAlign::Top;
     float outline = 0;
@@ -26,7 +28,12 @@ struct TextStyle {
 
 // Design units. An empty text has no width and the height of a line.
 Size measureText(std::string_view utf8, const TextStyle& style);
-// White letters on nothing, to be coloured when drawn; rendered at `scale` pixels a unit, cached.
+// Draws it over the rectangle (0, 0, measureText) of a node's own space: the outline in its colour, then the
+// letters in theirs.
+void drawText(Canvas& canvas, std::string_view utf8, const TextStyle& style, const Transform& place,
+              Colour colour);
+// White letters on nothing, to be coloured when drawn; rendered at `scale` pixels a unit, cached. Without the
+// outline.
 std::shared_ptr<Texture> renderText(std::string_view utf8, const TextStyle& style, float scale);
 
 }  // namespace engine

@@ -2,35 +2,74 @@
 //
 //     Own<Node> root = loadLayout("UI/MessageBox/MessageBoxLayer.csb");   // null when the file is missing
 //
-// A file is XML; its name keeps the ending ".csb". One element a node, named after its kind; children are
-// nested:
+// A file is XML; its name keeps the ending ".csb". One element a node, named after its kind, children nested.
+// They are drawn, and searched, in the file's order:
 //
 //     <layout>
 //       <sheet file="UI/AtlasCommon.plist"/>
 //       <anim name="once" from="0" to="30"/>
-//       <image name="Sp_bg" picture="UI/Common/panel.png" x="0" y="0" w="600" h="400">
+//       <image name="Sp_bg" picture="UI/Common/panel.png" w="600" h="400">
 //         <text name="TextTitle" x="300" y="360" text="提示" size="28" colour="#ffe9b0"/>
 //         <button name="Button_ok" x="300" y="60" picture="AtlasCommon/btn_yellow.png" text="确定"/>
+//         <list name="ListView" x="20" y="100" w="560" h="220" gap="6">
+//           <panel name="PanelItem" w="560" h="60"/>
+//         </list>
 //       </image>
 //       <file name="FileNode_1" src="EffectCsb/light.csb"/>
 //     </layout>
 //
-// Kinds: node, sprite, image, text, button, checkbox, panel, list, scroll, pages, bar, slider, field, digits,
-// rich, web, file. An unknown kind becomes a plain node, a missing picture a plate; both leave a log line.
+// <sheet> loads the frames of a sheet. <anim> and <track> make the timeline, see engine/scene/Reel.h.
+//
+// Kinds
+//     node, layout    nothing to be seen
+//     sprite          a picture                      image     a picture that can be pressed
+//     text            letters                        digits    a number
+//     button          pictures and a title           checkbox  a box and its tick
+//     panel           a container                    bar       how much is done
+//     scroll          a window onto something larger list      rows that scroll
+//     pages           pages that turn                slider    a bar with a thumb
+//     field           the player writes into it      rich      a line in many colours, filled by code
+//     web             a web page                     file      another scene file, `src`
+//
+// Attributes of every node
+//     name  tag  z
+//     x y             where the anchor stands, from the parent's lower left corner
+//     ax ay           the anchor, in shares of the size: 0.5 for most; 0 for nodes, panels, scrolling views
+//     w h             the size; without them as large as the picture or text. A text wraps within its w
+//     rotation        degrees, clockwise             scale  scalex  scaley
+//     opacity         0 to 255                       visible   0 hides
+//     colour          #rrggbb; of a button's title, of a text's letters, else a tint of the picture
+//
+// Attributes of widgets
+//     enabled  touch  swallow                        0 or 1, as in engine/ui/Widget.h
+//     picture         a sheet's frame or a file: of sprites, images, buttons, bars; the box of a checkbox;
+//                     the bar of a slider
+//     pressed  disabled      other pictures of a button
+//     tick  filled  thumb    of a checkbox; of a slider
+//     slices          "left top right bottom", the margins that keep their size when a picture is stretched
+//     flip            x, y or xy
+//     text  size  font  align (left, centre, right)  valign (top, centre, bottom)
+//                     of texts, buttons and fields
+//     outline         "2 #402010": width and colour, of texts
+//     hint  length    of a field: what an empty one shows, the most characters
+//     selected        1: a ticked checkbox
+//     percent         of bars and sliders
+//     way             down or across: how a panel places its children, how a view scrolls (or both)
+//     gap  side       between the children of a panel with a way, or of a list; across it they stand at the
+//                     start, middle or end
+//     innerw innerh   what a scrolling view shows a part of
+//     bounce  scrollbar      0 or 1, of scrolling views
+//
+// An unknown kind becomes a plain node, a picture that nobody has drawn a plate; what stands behind a broken
+// tag is missing. Each leaves a log line, and so does an attribute that the kind doesn't know.
 #pragma once
 
-#include <string>
 #include <string_view>
-#include <vector>
 
 #include "engine/scene/Node.h"
 
 namespace engine {
 
 Own<Node> loadLayout(std::string_view file);
-
-// Names that `find` looked for and did not find since the last call: a test of a screen shows here what its
-// scene file lacks.
-std::vector<std::string> takeMissingNames();
 
 }  // namespace engine

@@ -1,14 +1,20 @@
-// What all widgets share: being pressed, and being placed in shares of the parent.
+// What all widgets share: being pressed, a size that follows what they show, a place in shares of the parent.
 //
-//     if (auto* ok = cast<Button>(find(root, "Button_ok"))) ok->onClick([this](Widget&) { accept(); });
+//     onClick(find(root, "Button_ok"), [this](Widget&) { accept(); });
 //
-// A click is a finger that goes down and up inside. Click and touch handlers live side by side; setting one
-// replaces the one before. Any widget, pictures and texts included, can be made touchable. A disabled or
-// untouchable widget does neither. Handlers belong to the widget: what they capture must live as long, or be
-// a weak handle.
+// - A click is a finger that goes down and up inside. The touch handler hears a press from `Began` to
+//   `Ended`, or to `Cancelled` when the finger goes up outside or starts to scroll a list. It is called
+//   before the click.
+// - Click and touch handlers live side by side; setting one replaces the one before.
+// - Any widget can be pressed, pictures and texts included: it hears touches once it has a handler, and until
+//   `setTouchable(false)` or `setEnabled(false)`.
+// - A widget keeps a press from whatever lies below it. The list that it lies in still scrolls.
+//
+// Handlers belong to the widget: what they capture must live as long, or be a weak handle.
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "engine/scene/Node.h"
 #include "engine/scene/Touch.h"
@@ -27,35 +33,47 @@ public:
     void click();  // as if a finger had done it
 
     bool enabled() const { return enabled_; }
-    virtual void setEnabled(bool enabled);  // a disabled widget shows its disabled look
-    bool touchable() const { return touchable_; }
+    void setEnabled(bool enabled);  // a disabled widget shows its disabled look
+    bool touchable() const;
     void setTouchable(bool touchable);
-    // Rows switch it off, so that their list still scrolls under them.
-    void setSwallow(bool swallow);
-    bool bright() const { return bright_; }
-    virtual void setBright(bool bright);
+    void setSwallow(bool swallow) { swallows_ = swallow; }  // off: what lies below hears the press too
+    // Shows the disabled look, and nothing else.
+    void setBright(bool bright) { bright_ = bright; }
+    bool bright() const { return bright_ && enabled_; }
     bool pressed() const { return pressed_; }
-    // Of the touch under way, or the latest one.
-    const Touch& touch() const { return touch_; }
+    const Touch& touch() const { return touch_; }  // the one under way, or the latest
 
+    // A widget is as large as its picture or text, until it is given a size of its own.
+    void setSize(Size size) override;
     // Puts the widget at a share of the parent's size, now and whenever the parent's size changes.
     void placeAt(Vec2 share);
 
+    void onEnter() override;  // a class that overrides these calls them
+    void onParentSized() override;
     Own<Node> copy() const override;
 
 protected:
-    virtual void showPressed(bool) {}  // the look changes, nothing else
+    virtual void feel(TouchPhase phase);  // of a touch that began here
+    virtual void letGo();                 // a list has taken the finger over
+    virtual void clicked() {}             // before the click handler
+    // As large as this, unless the widget has a size of its own.
+    void fit(Size content);
+    void forgetOwnSize() { fits_ = true; }
     void copyTo(Widget& other) const;
 
 private:
-    void press(TouchPhase phase, const Touch& touch);
+    friend class ScrollView;
+    void listenWhenTouchable();
+    bool claim(const Touch& touch);
+    void tell(TouchPhase phase);
 
     Click click_;
     TouchHandler touchHandler_;
     Own<TouchListener> listener_;
     Touch touch_;
     std::optional<Vec2> share_;
-    bool enabled_ = true, touchable_ = false, bright_ = true, pressed_ = false;
+    std::optional<bool> touchable_;
+    bool enabled_ = true, bright_ = true, swallows_ = true, held_ = false, pressed_ = false, fits_ = true;
 };
 
 }  // namespace engine

@@ -1,0 +1,87 @@
+// The desktop program: the client in a window, or as a picture.
+#include <SDL_filesystem.h>
+
+#include <cstdio>
+#include <cstdlib>
+
+#include "app/Demo.h"
+#include "engine/assets/Files.h"
+#include "engine/loop/Clock.h"
+#include "engine/scene/Stage.h"
+#include "engine/window/Window.h"
+
+namespace {
+
+constexpr const char* kUsage =
+    "zozuv                     plays in a window\n"
+    "zozuv --shot FILE.png     saves what the window would show; needs no display\n"
+    "      --frame 1920x1080   size in pixels (1136x640)\n"
+    "      --after 2.5         seconds to play before the shot (1)\n";
+
+struct Options {
+    std::string shot;
+    engine::Size frame{1136, 640};
+    float after = 1;
+};
+
+std::optional<Options> read(std::span<char*> words) {
+    Options options;
+    for (std::size_t i = 0; i < words.size(); i += 2) {
+        const std::string_view name = words[i];
+        if (i + 1 == words.size()) return {};
+        const char* value = words[i + 1];
+        if (name == "--shot") {
+            options.shot = value;
+        } else if (name == "--after") {
+            options.after = std::strtof(value, nullptr);
+        } else if (name != "--frame" ||
+                   std::sscanf(value, "%fx%f", &options.frame.width, &options.frame.height) != 2 ||
+                   options.frame.width < 1 || options.frame.height < 1) {
+            return {};
+        }
+    }
+    return options;
+}
+
+void start() {
+    using namespace engine;
+    files().addSearchPath("UI");
+    files().addSearchPath("UI/MainUI");
+    // Narrower screens show more height; wider ones are filled.
+    const Size frame = stage().frame(), design{1136, 640};
+    const bool narrow = double(frame.width / frame.height) < 1.775;
+    stage().setDesign(design, narrow ? Fit::FixedWidth : Fit::Exact);
+    stage().run(app::makeDemo());
+}
+
+bool shoot(const Options& options) {
+    engine::dice().seed(1);  // the same picture every time
+    engine::stage().setFrame(options.frame);
+    start();
+    return engine::savePicture(options.shot, options.after);
+}
+
+bool play(const Options& options) {
+    if (char* own = SDL_GetPrefPath(nullptr, "zozuv")) {
+        engine::files().setWritable(own);
+        SDL_free(own);
+    }
+    const auto window = engine::Window::open("RuRuzOziZe", options.frame);
+    if (!window) return false;
+    start();
+    while (window->frame()) {
+    }
+    engine::stage().reset();
+    return true;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    const auto options = read({words + 1, std::size_t(count - 1)});
+    if (!options) {
+        std::fputs(kUsage, stderr);
+        return 2;
+    }
+    return (options->shot.empty() ? play(*options) : shoot(*options)) ? EXIT_SUCCESS : EXIT_FAILURE;
+}

@@ -1,0 +1,5 @@
+add_executable(zozuv.app ${dir}/Zozuv_main.cpp)
+set_target_properties(zozuv.app PROPERTIES OUTPUT_NAME zozuv)
+target_precompile_headers(zozuv.app REUSE_FROM zozuv.std)
+target_link_libraries(zozuv.app PRIVATE app)
+add_dependencies(zozuv.app assets)

@@ -1,0 +1,53 @@
+#include "engine/assets/Sax.h"
+
+#include <expat.h>
+
+namespace engine {
+
+std::string_view Sax::Attributes::operator[](std::string_view name) const {
+    for (const char** pair = pairs_; *pair; pair += 2) {
+        if (name == pair[0]) return pair[1];
+    }
+    return {};
+}
+
+// The parser delivers a text in pieces, cut at references and line ends; they are kept until the next tag.
+struct Sax::Events {
+    Sax& reader;
+    std::string pending;
+
+    void flush() {
+        if (pending.empty()) return;
+        reader.text(std::exchange(pending, {}));
+    }
+    static Events& of(void* self) { return *static_cast<Events*>(self); }
+
+    static void opened(void* self, const char* name, const char** attributes) {
+        of(self).flush();
+        of(self).reader.opened(name, Attributes(attributes));
+    }
+    static void closed(void* self, const char* name) {
+        of(self).flush();
+        of(self).reader.closed(name);
+    }
+    static void text(void* self, const char* bytes, int length) { of(self).pending.append(bytes, length); }
+};
+
+bool Sax::parse(std::string_view xml) {
+    const std::unique_ptr<XML_ParserStruct, decltype(&XML_ParserFree)> parser(XML_ParserCreate(nullptr),
+                                                                              XML_ParserFree);
+    if (!parser) return false;
+    Events events{*this, {}};
+    XML_SetUserData(parser.get(), &events);
+    XML_SetElementHandler(parser.get(), Events::opened, Events::closed);
+    XML_SetCharacterDataHandler(parser.get(), Events::text);
+
+    constexpr std::size_t kPiece = 1 << 20;  // the parser counts in int
+    while (xml.size() > kPiece) {
+        if (XML_Parse(parser.get(), xml.data(), int(kPiece), false) != XML_STATUS_OK) return false;
+        xml.remove_prefix(kPiece);
+    }
+    return XML_Parse(parser.get(), xml.data(), int(xml.size()), true) == XML_STATUS_OK;
+}
+
+}  // namespace engine

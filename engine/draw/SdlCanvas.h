@@ -1,0 +1,84 @@
+// The canvas on an SDL renderer, whichever that draws into. What nodes see of it stands in Canvas.h.
+#pragma once
+
+#include <SDL_render.h>
+
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/draw/Canvas.h"
+
+namespace engine {
+
+template <auto destroy>
+struct SdlDelete {
+    template <class T>
+    void operator()(T* object) const {
+        destroy(object);
+    }
+};
+using Surface = std::unique_ptr<SDL_Surface, SdlDelete<SDL_FreeSurface>>;
+using Renderer = std::unique_ptr<SDL_Renderer, SdlDelete<SDL_DestroyRenderer>>;
+
+// The pixels of a picture file; null when it is none.
+Surface loadPixels(const std::string& path);
+
+class SdlTexture : public Texture {
+public:
+    // A drawing may have a second file, twice as fine, for frames that have more pixels than units.
+    explicit SdlTexture(Surface pixels, std::string finerFile = {})
+        : pixels_(std::move(pixels)), finerFile_(std::move(finerFile)) {}
+    Size size() const override { return {float(pixels_->w), float(pixels_->h)}; }
+    SDL_Surface* pixels() const { return pixels_.get(); }
+    Surface finerPixels() const { return finerFile_.empty() ? nullptr : loadPixels(finerFile_); }
+
+    // Transparent, with alpha.
+    static Surface blank(int width, int height);
+
+private:
+    Surface pixels_;
+    std::string finerFile_;
+};
+
+class SdlCanvas : public Canvas {
+public:
+    explicit SdlCanvas(Renderer renderer);
+    ~SdlCanvas() override;
+
+    void setView(Size frame, const Transform& worldToFrame) override;
+    float scale() const override;
+    void picture(const Frame& frame, Size size, const Transform& place, Colour colour, bool flipX,
+                 bool flipY) override;
+    void fill(Size size, const Transform& place, Colour colour) override;
+    void clip(const Rect& world) override;
+    void unclip() override;
+    void clear(Colour colour) override;
+    bool save(const std::string& path) override;
+
+    SDL_Renderer* renderer() const { return renderer_.get(); }
+    void forgetUploads() { uploads_.clear(); }  // after the graphics card has lost them
+
+protected:
+    void setRenderer(Renderer renderer);
+
+private:
+    using Uploaded = std::unique_ptr<SDL_Texture, SdlDelete<SDL_DestroyTexture>>;
+    struct Upload {
+        std::weak_ptr<Texture> source;
+        Uploaded texture;
+        float fineness = 1;  // its pixels for one of the source's
+    };
+    const Upload& upload(const std::shared_ptr<Texture>& texture);
+    void applyClip();
+
+    Renderer renderer_;
+    std::unordered_map<const Texture*, Upload> uploads_;  // after the renderer: they go first
+    std::shared_ptr<Texture> white_;
+    Transform view_;
+    bool fine_ = false;
+    std::vector<SDL_Rect> clips_;
+};
+
+}  // namespace engine

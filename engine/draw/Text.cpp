@@ -1,0 +1,221 @@
+#include "engine/draw/Text.h"
+
+#include <SDL_ttf.h>
+
+#include <cmath>
+#include <cstdlib>
+
+#include "engine/assets/Files.h"
+#include "engine/assets/Log.h"
+#include "engine/assets/Utf8.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/SdlCanvas.h"
+
+namespace engine {
+namespace {
+
+using Font = std::unique_ptr<TTF_Font, SdlDelete<TTF_CloseFont>>;
+
+std::string facePath(const std::string& face) {
+    if (face.find('.') != std::string::npos) {
+        if (std::string path = files().fullPath(face); !path.empty()) return path;
+    }
+    const char* set = std::getenv("ZOZUV_FONT");
+    return set ? set : "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
+}
+
+Font openFont(const std::string& path, float pixels) {
+    static const bool ready = TTF_Init() == 0;
+    // The library takes whole points only; at 9 dots an inch a point is an eighth of a pixel.
+    constexpr unsigned kDots = 9;
+    Font font(ready ? TTF_OpenFontDPI(path.c_str(), std::max(1, int(std::lround(pixels * 8))), kDots, kDots)
+                    : nullptr);
+    if (!font) {
+        warn("no font " + path + ": " + TTF_GetError());
+        return nullptr;
+    }
+    // Letters must grow evenly with the frame, or a line that fits one window would not fit another.
+    TTF_SetFontHinting(font.get(), TTF_HINTING_LIGHT_SUBPIXEL);
+    TTF_SetFontKerning(font.get(), 0);
+    return font;
+}
+
+// Widths of a face's characters in shares of the letter size, which hold for every size.
+class Face {
+public:
+    explicit Face(std::string path) : path_(std::move(path)), ruler_(openFont(path_, kRuler)) {}
+
+    float width(char32_t character) {
+        const auto [known, isNew] = widths_.try_emplace(character, 0.f);
+        if (isNew && ruler_) {
+            int advance = 0;
+            TTF_GlyphMetrics32(ruler_.get(), character, nullptr, nullptr, nullptr, nullptr, &advance);
+            known->second = float(advance) / kRuler;
+        }
+        return known->second;
+    }
+    float lineHeight() const { return ruler_ ? float(TTF_FontHeight(ruler_.get())) / kRuler : 1; }
+
+    TTF_Font* font(float pixels, int outline) {
+        const std::pair key(int(std::lround(pixels * 8)), outline);
+        if (const auto known = fonts_.find(key); known != fonts_.end()) return known->second.get();
+        constexpr std::size_t kMost = 64;  // a window that is pulled larger asks for ever new sizes
+        if (fonts_.size() >= kMost) fonts_.clear();
+        Font font = openFont(path_, pixels);
+        if (font) TTF_SetFontOutline(font.get(), outline);
+        return (fonts_[key] = std::move(font)).get();
+    }
+
+private:
+    static constexpr float kRuler = 512;
+    std::string path_;
+    Font ruler_;
+    std::unordered_map<char32_t, float> widths_;
+    std::map<std::pair<int, int>, Font> fonts_;
+};
+
+Face& face(const std::string& name) {
+    static std::map<std::string, Face> faces;
+    const std::string path = facePath(name);
+    return faces.try_emplace(path, path).first->second;
+}
+
+struct Line {
+    std::string_view text;
+    float width = 0;
+};
+
+bool isWide(char32_t c) {
+    return c >= 0x2E80;
+}  // Chinese characters and their like: a line may end at any
+bool mayNotStartLine(char32_t c) {
+    return std::u32string_view(U"，。、！？；：）》」』】”’…,.!?;:)%").find(c) != std::u32string_view::npos;
+}
+
+// Cuts a paragraph where it reaches `most`: between words, or at any wide character; within a word only when
+// that alone is too long.
+void wrap(std::string_view text, float size, float most, Face& face, std::vector<Line>& lines) {
+    const char* start = text.data();
+    const char* const end = start + text.size();
+    const char* cut = nullptr;  // the last place where the line may end
+    float width = 0, widthAtCut = 0;
+    char32_t before = 0;
+    const auto finish = [&](const char* until, float lineWidth) {
+        lines.push_back({{start, until}, lineWidth});
+        start = until;
+        width -= lineWidth;
+        cut = nullptr;
+    };
+    while (!text.empty()) {
+        const char* const at = text.data();
+        const char32_t character = takeCharacter(text);
+        const float step = face.width(character) * size;
+        if (at != start && (before == ' ' || isWide(character) || isWide(before)) && character != ' ' &&
+            !mayNotStartLine(character)) {
+            cut = at, widthAtCut = width;
+        }
+        if (most > 0 && at != start && width + step > most + 0.01f && character != ' ') {
+            cut ? finish(cut, widthAtCut) : finish(at, width);
+        }
+        width += step;
+        before = character;
+    }
+    lines.push_back({{start, end}, width});
+}
+
+struct Layout {
+    std::vector<Line> lines;
+    float lineHeight;
+    Size size;
+};
+
+Layout layOut(std::string_view text, const TextStyle& style) {
+    Face& letters = face(style.face);
+    Layout layout{{}, letters.lineHeight() * style.size, {}};
+    for (std::size_t from = 0; from <= text.size();) {
+        const std::size_t end = std::min(text.find('\n', from), text.size());
+        wrap(text.substr(from, end - from), style.size, style.area.width, letters, layout.lines);
+        from = end + 1;
+    }
+    for (const Line& line : layout.lines) layout.size.width = std::max(layout.size.width, line.width);
+    layout.size.height = layout.lineHeight * float(layout.lines.size());
+    if (style.area.width > 0) layout.size.width = style.area.width;
+    if (style.area.height > 0) layout.size.height = style.area.height;
+    return layout;
+}
+
+// The letters, grown on all sides by `outline` pixels.
+std::shared_ptr<Texture> render(std::string_view text, const TextStyle& style, float scale, int outline) {
+    const Layout layout = layOut(text, style);
+    constexpr float kLargest = 8192;
+    const auto side = [&](float units) {
+        return int(std::ceil(std::min(units * scale, kLargest))) + 2 * outline;
+    };
+    Surface page = SdlTexture::blank(side(layout.size.width), side(layout.size.height));
+    SDL_FillRect(page.get(), nullptr, 0x00FFFFFF);  // white, so that no dark rim appears when it is stretched
+    TTF_Font* font = face(style.face).font(style.size * scale, outline);
+    if (!font) return std::make_shared<SdlTexture>(std::move(page));
+
+    const auto share = [](auto align) {
+        return float(align) / 2;
+    };  // both kinds go from one side to the other
+    float top = (layout.size.height - layout.lineHeight * float(layout.lines.size())) * share(style.valign);
+    for (const Line& line : layout.lines) {
+        const float left = (layout.size.width - line.width) * share(style.align);
+        const std::string letters(line.text);
+        const Surface drawn(
+            letters.empty() ? nullptr : TTF_RenderUTF8_Blended(font, letters.c_str(), {255, 255, 255, 255}));
+        if (drawn) {
+            SDL_Rect place{int(std::lround(left * scale)), int(std::lround(top * scale)), 0, 0};
+            SDL_SetSurfaceBlendMode(drawn.get(), SDL_BLENDMODE_NONE);
+            SDL_BlitSurface(drawn.get(), nullptr, page.get(), &place);
+        }
+        top += layout.lineHeight;
+    }
+    return std::make_shared<SdlTexture>(std::move(page));
+}
+
+std::shared_ptr<Texture> cached(std::string_view text, const TextStyle& style, float scale, int outline) {
+    static std::unordered_map<std::string, std::shared_ptr<Texture>> pages;
+    std::string key(text);
+    const float numbers[] = {style.size,         style.area.width,    style.area.height, scale,
+                             float(style.align), float(style.valign), float(outline)};
+    key.append(reinterpret_cast<const char*>(numbers), sizeof numbers).append(style.face);
+    if (const auto known = pages.find(key); known != pages.end()) return known->second;
+
+    constexpr std::size_t kMost = 1000;  // what is still shown comes back within one frame
+    if (pages.size() >= kMost) pages.clear();
+    return pages[key] = render(text, style, scale, outline);
+}
+
+}  // namespace
+
+Size measureText(std::string_view utf8, const TextStyle& style) {
+    return layOut(utf8, style).size;
+}
+
+std::shared_ptr<Texture> renderText(std::string_view utf8, const TextStyle& style, float scale) {
+    return cached(utf8, style, scale, 0);
+}
+
+void drawText(Canvas& canvas, std::string_view utf8, const TextStyle& style, const Transform& place,
+              Colour colour) {
+    if (utf8.empty()) return;
+    const float scale = canvas.scale();
+    const auto draw = [&](int outline, Colour in) {
+        const auto texture = cached(utf8, style, scale, outline);
+        const Size pixels = texture->size();
+        const float rim = float(outline) / scale;
+        canvas.picture({texture, {0, 0, pixels.width, pixels.height}},
+                       {pixels.width / scale, pixels.height / scale},
+                       place * Transform{1, 0, 0, 1, -rim, -rim}, in);
+    };
+    if (style.outline > 0) {
+        Colour rim = style.outlineColour;
+        rim.a = std::uint8_t(rim.a * colour.a / 255);
+        draw(std::max(1, int(std::lround(style.outline * scale))), rim);
+    }
+    draw(0, colour);
+}
+
+}  // namespace engine

@@ -1,0 +1,45 @@
+// What the device itself can do. Until the program brings the real one it only keeps a record:
+//
+//     RecordedDevice& phone = recordDevice();
+//     ...
+//     EXPECT_EQ(phone.vibrations, ...);
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+
+namespace engine {
+
+class Device {
+public:
+    virtual ~Device() = default;
+    virtual void vibrate(float seconds) = 0;
+    virtual void showKeyboard(bool on) = 0;  // text fields go through `keyboard()`
+    virtual void openAddress(std::string_view address) = 0;
+    // A web page over a rectangle of the world, one at a time. A device that cannot do that opens it outside.
+    virtual void showPage(std::string_view address, const Rect& world) = 0;
+    virtual void hidePage() = 0;
+};
+
+Device& device();
+void useDevice(std::unique_ptr<Device> device);  // null: only a record
+
+struct RecordedDevice : Device {
+    std::vector<float> vibrations;
+    std::vector<std::string> addresses;
+    bool keyboard = false;
+    std::string page;  // shown now
+
+    void vibrate(float seconds) override { vibrations.push_back(seconds); }
+    void showKeyboard(bool on) override { keyboard = on; }
+    void openAddress(std::string_view address) override { addresses.emplace_back(address); }
+    void showPage(std::string_view address, const Rect&) override { page = address; }
+    void hidePage() override { page.clear(); }
+};
+RecordedDevice& recordDevice();  // a new one, in place
+
+}  // namespace engine

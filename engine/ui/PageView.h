@@ -1,0 +1,37 @@
+// Pages side by side, one in view. The finger turns them; each child is a page, as large as the view.
+//
+//     pages->onTurn([this](PageView& view) { mark(view.page()); });
+#pragma once
+
+#include "engine/ui/ScrollView.h"
+
+namespace engine {
+
+class PageView : public ScrollView {
+public:
+    PageView();
+
+    int count() const;
+    int page() const { return page_; }  // the one in view, or the one that comes into view
+    void jumpToPage(int index);
+    void scrollToPage(int index);
+    void onTurn(std::function<void(PageView&)> turned) { turned_ = std::move(turned); }  // another page
+
+    void setSize(Size size) override;
+    void onLeave() override;
+    Own<Node> copy() const override;
+
+protected:
+    void innerChanged() override;
+    void settle() override;
+    void copyTo(PageView& other) const;
+
+private:
+    Vec2 placeOfPage(int index) const;
+    int nearest(int index) const;
+
+    std::function<void(PageView&)> turned_;
+    int page_ = 0;
+};
+
+}  // namespace engine

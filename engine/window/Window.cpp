@@ -1,0 +1,159 @@
+#include "engine/window/Window.h"
+
+#include <SDL.h>
+
+#include <cmath>
+
+#include "engine/assets/Log.h"
+#include "engine/draw/SdlCanvas.h"
+#include "engine/media/Device.h"
+#include "engine/media/Http.h"
+#include "engine/media/Keyboard.h"
+#include "engine/media/Sound.h"
+#include "engine/scene/Stage.h"
+
+namespace engine {
+namespace {
+
+using SdlWindow = std::unique_ptr<SDL_Window, SdlDelete<SDL_DestroyWindow>>;
+
+class Desktop : public Device {
+public:
+    void vibrate(float) override {}
+    void showKeyboard(bool on) override { on ? SDL_StartTextInput() : SDL_StopTextInput(); }
+    void openAddress(std::string_view address) override {
+        // Servers name these addresses; anything but a web page would open or run a local file.
+        if (!address.starts_with("https://") && !address.starts_with("http://")) {
+            return warn("not a web address: " + std::string(address));
+        }
+        SDL_OpenURL(std::string(address).c_str());
+    }
+    void showPage(std::string_view address, const Rect&) override { openAddress(address); }
+    void hidePage() override {}
+};
+
+double now() {
+    return double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency());
+}
+
+}  // namespace
+
+struct Window::State {
+    SdlWindow window;
+    SdlCanvas canvas;
+    double last = now(), due = last;
+    bool fingerDown = false;
+
+    Size frame() const {
+        int width = 0, height = 0;
+        SDL_GetRendererOutputSize(canvas.renderer(), &width, &height);
+        return {float(width), float(height)};
+    }
+
+    // The mouse counts in points of the window, which on some displays are larger than pixels.
+    void touch(TouchPhase phase, int x, int y) const {
+        int width = 1, height = 1;
+        SDL_GetWindowSize(window.get(), &width, &height);
+        const Size pixels = frame();
+        stage().touch(phase,
+                      {float(x) * pixels.width / float(width), float(y) * pixels.height / float(height)});
+    }
+
+    void hear(const SDL_Event& event) {
+        switch (event.type) {
+            case SDL_QUIT:
+                return stage().end();
+            case SDL_RENDER_DEVICE_RESET:
+                return canvas.forgetUploads();
+            case SDL_MOUSEBUTTONDOWN:
+                if (event.button.button != SDL_BUTTON_LEFT) return;
+                fingerDown = true;
+                return touch(TouchPhase::Began, event.button.x, event.button.y);
+            case SDL_MOUSEMOTION:
+                if (fingerDown) touch(TouchPhase::Moved, event.motion.x, event.motion.y);
+                return;
+            case SDL_MOUSEBUTTONUP:
+                if (event.button.button != SDL_BUTTON_LEFT || !fingerDown) return;
+                fingerDown = false;
+                return touch(TouchPhase::Ended, event.button.x, event.button.y);
+            case SDL_TEXTINPUT:
+                return keyboard().type(event.text.text);
+            case SDL_KEYDOWN:
+                if (event.key.keysym.sym == SDLK_BACKSPACE) keyboard().erase();
+                return;
+            case SDL_KEYUP:
+                return release(event.key.keysym.sym);
+        }
+    }
+
+    // As on a phone, the back key first puts the keyboard away.
+    static void release(SDL_Keycode key) {
+        const bool back = key == SDLK_ESCAPE || key == SDLK_AC_BACK;
+        const bool enter = key == SDLK_RETURN || key == SDLK_KP_ENTER;
+        if (keyboard().isOpen()) {
+            if (back || enter) keyboard().close();
+        } else if (back) {
+            stage().releaseKey(kBackKey);
+        }
+    }
+};
+
+std::unique_ptr<Window> Window::open(const std::string& title, Size pixels) {
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SdlWindow window;
+    Renderer renderer;
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
+        window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                      int(pixels.width), int(pixels.height),
+                                      SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
+    }
+    if (window) renderer.reset(SDL_CreateRenderer(window.get(), -1, 0));  // the fastest that works
+    if (!renderer) {
+        warn(std::string("no window: ") + SDL_GetError());
+        return nullptr;
+    }
+    SDL_StopTextInput();  // until a text field asks for it
+    useSound(makeSpeakers());
+    useHttp(makeWeb());
+    useDevice(std::make_unique<Desktop>());
+    auto state = std::unique_ptr<State>(new State{std::move(window), SdlCanvas(std::move(renderer))});
+    stage().setFrame(state->frame());
+    return std::unique_ptr<Window>(new Window(std::move(state)));
+}
+
+Window::Window(std::unique_ptr<State> state) : state_(std::move(state)) {}
+
+Window::~Window() {
+    useSound(nullptr);
+    useHttp(nullptr);
+    useDevice(nullptr);
+    state_.reset();
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+bool Window::frame() {
+    State& state = *state_;
+    SDL_Event event;
+    const auto wait = [&] { return std::max(0, int(std::ceil((state.due - now()) * 1000))); };
+    while (SDL_WaitEventTimeout(&event, wait())) state.hear(event);
+
+    const double time = now();
+    stage().setFrame(state.frame());
+    stage().step(float(time - std::exchange(state.last, time)));
+    state.due = std::max(state.due + stage().interval(), time);
+    if (!stage().paused()) {
+        stage().draw(state.canvas);
+        SDL_RenderPresent(state.canvas.renderer());
+    }
+    return !stage().ended();
+}
+
+bool savePicture(const std::string& path, float afterSeconds) {
+    const int frames = std::max(1, int(std::lround(afterSeconds / stage().interval())));
+    for (int i = 0; i < frames && !stage().ended(); ++i) stage().step(stage().interval());
+    const auto canvas = makePictureCanvas(stage().frame());
+    stage().draw(*canvas);
+    return canvas->save(path);
+}
+
+}  // namespace engine

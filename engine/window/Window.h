@@ -1,0 +1,36 @@
+// The window that the stage plays in, with the mouse as first finger and Escape as the phone's back key.
+//
+//     auto window = Window::open("Title", {1136, 640});   // null without a display
+//     while (window && window->frame()) {
+//     }
+//
+// While a window is open, sound, web requests and addresses are real. `savePicture` shows what a window would
+// show, and needs no display.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/base/Geometry.h"
+
+namespace engine {
+
+class Window {
+public:
+    static std::unique_ptr<Window> open(const std::string& title, Size pixels);
+    ~Window();
+
+    // Waits for the next frame, hearing the player meanwhile; then moves the stage on and draws it. False when
+    // the program shall end.
+    bool frame();
+
+private:
+    struct State;
+    explicit Window(std::unique_ptr<State> state);
+    std::unique_ptr<State> state_;
+};
+
+// Plays some seconds of the stage, frame by frame and as fast as it goes, then saves its picture.
+bool savePicture(const std::string& path, float afterSeconds);
+
+}  // namespace engine

@@ -1,0 +1,89 @@
+#include "engine/window/Window.h"
+
+#include <SDL.h>
+#include <gmock/gmock.h>
+
+#include "engine/assets/Files.h"
+#include "engine/media/Keyboard.h"
+#include "engine/scene/StageTest.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+
+struct WindowTest : StageTest {
+    std::unique_ptr<Window> window;
+    std::vector<std::string> heard;
+    WindowTest() {
+        setenv("SDL_VIDEODRIVER", "dummy", 1);
+        setenv("SDL_AUDIODRIVER", "dummy", 1);
+        window = Window::open("test", {1136, 640});
+        auto listener = make<TouchListener>();
+        const auto note = [this](std::string what) {
+            return [this, what](const Touch& touch) {
+                heard.push_back(what + std::to_string(int(touch.at.x)) + "," +
+                                std::to_string(int(touch.at.y)));
+                return true;
+            };
+        };
+        listener->began = note("down "), listener->moved = note("to "), listener->ended = note("up ");
+        listener->keyReleased = [this](int code) { heard.push_back("key " + std::to_string(code)); };
+        open().listen(listener);
+    }
+
+    static void mouse(SDL_EventType type, int x, int y, int button = SDL_BUTTON_LEFT) {
+        SDL_Event event{};
+        event.type = type;
+        if (type == SDL_MOUSEMOTION) {
+            event.motion.x = x, event.motion.y = y;
+        } else {
+            event.button.x = x, event.button.y = y, event.button.button = Uint8(button);
+        }
+        SDL_PushEvent(&event);
+    }
+    static void key(SDL_EventType type, SDL_Keycode code) {
+        SDL_Event event{};
+        event.type = type;
+        event.key.keysym.sym = code;
+        SDL_PushEvent(&event);
+    }
+};
+
+TEST_F(WindowTest, TheMouseIsAFingerAndEscapeGoesBack) {
+    mouse(SDL_MOUSEMOTION, 5, 5);
+    mouse(SDL_MOUSEBUTTONDOWN, 9, 9, SDL_BUTTON_RIGHT);
+    mouse(SDL_MOUSEBUTTONDOWN, 100, 40);
+    mouse(SDL_MOUSEMOTION, 200, 40);
+    mouse(SDL_MOUSEBUTTONUP, 200, 340);
+    key(SDL_KEYUP, SDLK_ESCAPE);
+    EXPECT_TRUE(window->frame());
+    EXPECT_THAT(heard, ElementsAre("down 100,600", "to 200,600", "up 200,300", "key 6"));
+}
+
+TEST_F(WindowTest, TypingGoesToTheOpenFieldAndEscapeClosesIt) {
+    std::string text;
+    keyboard().open(stage().scene(), {.typed = [&](std::string_view typed) { text += typed; },
+                                      .erased = [&] { text += "<"; }});
+    SDL_Event event{};
+    event.type = SDL_TEXTINPUT;
+    strcpy(event.text.text, "旗");
+    SDL_PushEvent(&event);
+    key(SDL_KEYDOWN, SDLK_BACKSPACE);
+    key(SDL_KEYUP, SDLK_ESCAPE);
+    EXPECT_TRUE(window->frame());
+    EXPECT_EQ(text, "旗<");
+    EXPECT_FALSE(keyboard().isOpen());
+    EXPECT_THAT(heard, ElementsAre());
+}
+
+TEST_F(WindowTest, ClosingTheWindowEndsTheProgram) {
+    SDL_Event event{};
+    event.type = SDL_QUIT;
+    SDL_PushEvent(&event);
+    EXPECT_FALSE(window->frame());
+    EXPECT_TRUE(stage().ended());
+}
+
+}  // namespace
+}  // namespace engine
