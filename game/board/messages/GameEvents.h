@@ -1,0 +1,180 @@
+// What the room server tells the players of a game, read from its frames:
+//
+//     if (auto event = readGameMsg(frame)) std::visit(handler, *event);
+//
+// A frame that is too short, or names a side, a seat or a count that cannot be, is logged and gives no event. So
+// whoever gets one need not check it: sides are 0-3, lists have the length they tell.
+#pragma once
+
+#include <array>
+#include <optional>
+#include <span>
+#include <string>
+#include <variant>
+#include <vector>
+
+#include "game/board/messages/GameFrame.h"
+#include "game/board/model/MoveResult.h"
+
+namespace game {
+
+struct NOTIFY_GAME_BEGIN {
+    std::optional<SIDE> firstSide;
+};
+
+struct NOTIFY_TIME_OUT {
+    SIDE side = 0;  // whose time ran out
+    std::optional<SIDE> nextSide;
+    std::int32_t passCount = 0;
+    std::int32_t tipCount = 0;  // 0 for the local player: from now on he passes by himself
+};
+
+enum GAME_OVER_TYPE : std::int32_t {
+    GAME_OVER_MOVE = 1,
+    GAME_OVER_TIMEOUTS = 3,
+    GAME_OVER_SURRENDER = 4,
+    GAME_OVER_ESCAPE = 5,
+};
+
+struct NOTIFY_GAME_OVER {
+    SIDE side = 0;  // who is out
+    GAME_OVER_TYPE overType = {};
+    std::optional<SIDE> nextSide;
+};
+
+// The arrays go by side; the table that keeps the record puts some in the order of the seats.
+struct NOTIFY_GAME_END {
+    static constexpr std::int32_t Drawn = 5;
+
+    std::int32_t endKind = 0;
+    std::array<std::int64_t, SideCount> ScoreChange{};
+    std::array<std::int32_t, SideCount> result{};  // 1 won, 3 the side to name in the draw's text
+    std::array<std::int64_t, SideCount> ExpChange{};
+    std::array<std::int64_t, SideCount> lWinFlag{};
+    std::array<std::int64_t, SideCount> lMilitaryRankScore{};
+    std::array<std::array<std::uint8_t, 52>, SideCount> rewards{};  // as the result screen reads them
+    std::array<std::array<std::uint8_t, 32>, SideCount> bonuses{};
+    std::array<std::int32_t, SideCount> stStar{};
+    std::uint32_t notice = 0;
+};
+
+struct NOTIFY_GAME_CONTINUE {
+    SIDE nPlayerNum = 0;  // the side that wants another game
+};
+
+struct NOTIFY_ROOM_TYPE {
+    std::int32_t nRoomType = 0;
+    std::optional<SIDE> nUserNewChairId;  // the local player's side
+    bool valid = false;
+};
+
+struct GAME_USER_READY {
+    SIDE side = 0;
+};
+
+struct SHOW_SIDE_CHESS {
+    struct Piece {
+        CHESS_TYPE type = CHESS_EMPTY;
+        WndCell cell;
+    };
+    SIDE side = 0;
+    std::vector<Piece> pieces;  // at most 25
+};
+
+struct GAME_CONTEXT_DATA {
+    struct Cell {
+        CHESS_TYPE type = CHESS_EMPTY;
+        SIDE side = NoSide;
+    };
+    const Cell& at(WndCell cell) const { return cells[cell.y * BoardSize + cell.x]; }
+
+    std::optional<SIDE> sideToMove;
+    std::array<Cell, CellCount> cells;  // the server's, row by row
+    std::uint16_t steps = 0;
+    std::array<std::uint32_t, SideCount> uins{};
+};
+
+struct SIGN_CONTEXT_DATA {
+    std::uint8_t at(WndCell cell) const { return signs[cell.y * BoardSize + cell.x]; }
+
+    std::array<std::uint8_t, CellCount> signs{};  // the player's marks on the server's cells, row by row
+};
+
+struct SO_MSG_INFO {
+    static constexpr std::int32_t StepLimit = 0;
+
+    std::string text;
+    std::int32_t kind = 0;
+};
+
+struct STAT_INFO {
+    std::vector<CHESS_TYPE> kills;  // at most 50; a type may be unknown
+};
+
+struct NOTIFY_SCORE {
+    std::int32_t attack = 0;
+    std::int32_t defence = 0;
+    std::int32_t overall = 0;
+};
+
+struct NOTIFY_LEFT_TIME {
+    std::int32_t seconds = 0;
+    std::int32_t passCount = 0;
+    std::int32_t steps = 0;
+    SIDE side = 0;
+};
+
+struct NOTIFY_OFFLINE_INFO {
+    std::array<bool, SideCount> offline{};
+};
+
+enum GAME_PEACE_REASON : std::int32_t { ESPR_NONE, ESPR_HAS_OFFLINE, ESPR_WAIT_ANSWER, ESPR_INVALID_ACTION };
+
+struct REQ_PEACE {
+    SIDE side = 0;
+};
+
+struct DENY_PEACE {
+    SIDE side = 0;
+};
+
+// Part of the record of a finished game.
+struct SAVE_GAME_CHUNK {
+    std::optional<std::span<const std::uint8_t>> data;  // part of the frame; none when its length is wrong
+    bool last = false;
+};
+
+// What the piece tracker has counted; empty when there is nothing to restore.
+struct DEAD_COUNTS {
+    std::array<std::int8_t, 32> second{};  // the tracker's tables 2 and 3
+    std::array<std::int8_t, 32> third{};
+};
+using NOTIFY_DEADCOUNT = std::optional<DEAD_COUNTS>;
+
+// Surrender among partners, and the end of a reconnection.
+struct ANSWER_GIVE_UP {
+    SIDE side = 0;
+};
+struct DENY_GIVE_UP {
+    SIDE side = 0;
+};
+struct REQ_GIVE_UP {
+    SIDE side = 0;
+};
+struct GIVE_UP_STATUS {
+    std::int32_t status = 0;
+};
+struct RECONNECT_FINISH {
+    std::int32_t status = 0;
+};
+
+using GameEvent = std::variant<NOTIFY_GAME_BEGIN, MOVE_RESULT, NOTIFY_TIME_OUT, NOTIFY_GAME_OVER,
+                               NOTIFY_GAME_END, NOTIFY_GAME_CONTINUE, NOTIFY_ROOM_TYPE, GAME_USER_READY,
+                               SHOW_SIDE_CHESS, GAME_CONTEXT_DATA, SIGN_CONTEXT_DATA, SO_MSG_INFO, STAT_INFO,
+                               NOTIFY_SCORE, NOTIFY_LEFT_TIME, NOTIFY_OFFLINE_INFO, GAME_PEACE_REASON,
+                               REQ_PEACE, DENY_PEACE, SAVE_GAME_CHUNK, NOTIFY_DEADCOUNT, ANSWER_GIVE_UP,
+                               DENY_GIVE_UP, REQ_GIVE_UP, GIVE_UP_STATUS, RECONNECT_FINISH>;
+
+std::optional<GameEvent> readGameMsg(std::span<const std::uint8_t> frame);
+
+}  // namespace game

@@ -1,0 +1,194 @@
+#include "game/board/messages/GameManager.h"
+
+#include "engine/base/Single.h"
+#include "hall/log/Log.h"
+
+namespace game {
+namespace {
+
+constexpr std::size_t kMaxMoveFrame = 1300;
+constexpr std::size_t kMaxSavedGame = 8192;
+constexpr std::size_t kMaxChat = 1013;
+
+void log(const std::string& text) {
+    hall::log(hall::LogLevel::Warning, "Zozuv", text);
+}
+
+template <class Number>
+Number numberAt(std::span<const std::uint8_t> bytes, std::size_t offset) {
+    Number number;
+    std::memcpy(&number, bytes.data() + offset, sizeof number);
+    return number;
+}
+
+std::string textOf(std::span<const std::uint8_t> bytes) {
+    return {bytes.begin(), std::ranges::find(bytes, 0)};
+}
+
+}  // namespace
+
+// What happens with each kind of message. The game's end, the wish to play on and what partners say about
+// surrender are other models' business.
+struct GameManager::Delivery {
+    GameManager& manager;
+    GameTable* table;
+
+    template <class... Argument>
+    void tell(void (GameTable::*operation)(Argument...), const auto&... values) const {
+        if (table) (table->*operation)(values...);
+    }
+
+    void operator()(const NOTIFY_ROOM_TYPE& e) const { tell(&GameTable::onSoMessageRoomType, e); }
+    void operator()(const GAME_USER_READY& e) const { tell(&GameTable::onSoMessageGameReady, e.side); }
+    void operator()(const NOTIFY_GAME_BEGIN& e) const {
+        manager.forgetSavedGame();
+        tell(&GameTable::onSoMessageGameBegin, e);
+    }
+    void operator()(const GAME_CONTEXT_DATA& e) const { tell(&GameTable::onSoMessageGameContext, e); }
+    void operator()(const SHOW_SIDE_CHESS& e) const { tell(&GameTable::onSoMessageShowLookonChess, e); }
+    void operator()(const SIGN_CONTEXT_DATA& e) const { tell(&GameTable::onSoMessageSignContext, e); }
+    void operator()(const MOVE_RESULT& e) const { tell(&GameTable::onSoMessageMoveResult, e); }
+    void operator()(const NOTIFY_TIME_OUT& e) const { tell(&GameTable::onSoMessagePLayerTimeout, e); }
+    void operator()(const NOTIFY_LEFT_TIME& e) const { tell(&GameTable::onSoMessageUserLeftTime, e); }
+    void operator()(const REQ_PEACE& e) const { tell(&GameTable::onSoMessageReqPeace, e.side); }
+    void operator()(const DENY_PEACE& e) const { tell(&GameTable::onSoMessageDenyPeace, e.side); }
+    void operator()(GAME_PEACE_REASON e) const { tell(&GameTable::onSoMessagePeaceReason, e); }
+    void operator()(const NOTIFY_GAME_OVER& e) const { tell(&GameTable::onSoMessageGameOver, e); }
+    void operator()(const STAT_INFO& e) const { tell(&GameTable::onSoMessageStatInfo, e); }
+    void operator()(const NOTIFY_SCORE& e) const { tell(&GameTable::onSoMessageBattleScore, e); }
+    void operator()(const SO_MSG_INFO& e) const { tell(&GameTable::onSoMessageInfo, e); }
+    void operator()(const NOTIFY_OFFLINE_INFO& e) const { tell(&GameTable::onSoUpdateOfflineStatus, e); }
+    void operator()(const SAVE_GAME_CHUNK& e) const { manager.addToSavedGame(e); }
+    void operator()(const NOTIFY_DEADCOUNT& e) const {
+        if (auto* neighbours = manager.relay_.neighbours()) neighbours->setDeadCounts(e);
+        tell(&GameTable::CheckRecordChess);
+    }
+    void operator()(const auto&) const {}
+};
+
+GameManager& GameManager::GetInstance() {
+    return engine::single<GameManager>();
+}
+
+GameManager::GameManager(GameMessage& relay, ChessLogic& board) : relay_(relay), board_(board) {
+    relay_.registGameManager(this);
+}
+
+GameManager::~GameManager() {
+    if (relay_.manager() == this) relay_.registGameManager(nullptr);
+}
+
+void GameManager::HandleUserGameMsg(std::span<const std::uint8_t> frame) {
+    bool isMove = !frame.empty() && frame[0] == SID_MOVE_RESULT;
+    if (isMove && frame.size() > kMaxMoveFrame) return;
+
+    if (auto event = readGameMsg(frame)) {
+        std::visit(Delivery{*this, relay_.table()}, *event);
+    } else if (isMove) {
+        ReqReplayInfo();  // the board is a move behind
+    }
+}
+
+void GameManager::HandleUserChatMsg(std::uint32_t uin, std::span<const std::uint8_t> text) {
+    GameTable* table = relay_.table();
+    if (table) table->onSoMessageChat(uin, textOf(text.first(std::min(text.size(), kMaxChat))));
+}
+
+void GameManager::OnOtherMsg(std::span<const std::uint8_t> record) {
+    using Read = void (*)(GameTable&, std::span<const std::uint8_t>);
+    struct Command {
+        std::uint8_t id;
+        std::size_t size;
+        Read read;
+    };
+    static constexpr Command kCommands[] = {
+        {1, 21,
+         [](GameTable& table, auto record) {
+             if (record[20] < SideCount) table.NotifyOtherMyInfo(record[20]);
+         }},
+        {3, 8,
+         [](GameTable& table, auto record) {
+             table.NotifyOtherUserExit(numberAt<std::uint32_t>(record, 4));
+         }},
+        {9, 8,
+         [](GameTable& table, auto record) {
+             table.NotifyOtherBeKicked(numberAt<std::uint32_t>(record, 4));
+         }},
+        {17, 16 + 92,
+         [](GameTable& table, auto record) {
+             auto info = record.subspan(16);
+             if (info[60] >= SideCount) return;
+             table.NotifyOtherUpdateScore({
+                 .uin = numberAt<std::uint32_t>(info, 0),
+                 .nickname = textOf(info.subspan(6, 41)),
+                 .male = info[47] == 'M',
+                 .side = info[60],
+                 .status = info[61],
+                 .escapeRate = info[67],
+                 .winRate = info[68],
+                 .money = numberAt<std::int32_t>(info, 72),
+                 .games = std::int32_t(numberAt<std::uint32_t>(info, 80) + numberAt<std::uint32_t>(info, 84) +
+                                       numberAt<std::uint32_t>(info, 88)),
+             });
+         }},
+        {26, 24,
+         [](GameTable& table, auto record) {
+             if (numberAt<std::uint32_t>(record, 8) < 8) return;
+             table.NotifyOtherRoomType(numberAt<std::int32_t>(record, 16),
+                                       numberAt<std::int32_t>(record, 20));
+         }},
+    };
+    GameTable* table = relay_.table();
+    if (!table || record.empty()) return;
+    auto command = std::ranges::find(kCommands, record[0], &Command::id);
+    if (command == std::end(kCommands)) return;
+    if (record.size() < command->size)
+        return log("other message " + std::to_string(record[0]) + " is too short");
+    command->read(*table, record);
+}
+
+void GameManager::OnParsedOtherMsg(const engine::Value& message) {
+    enum { SC_PLAYER_INFO = 1, SC_USER_ENTER = 2, SC_BE_KICKED = 9 };
+    GameTable* table = relay_.table();
+    if (!table) return;
+    auto uin = std::uint32_t(message["uin"].integer());
+    switch (message["cCmdID"].integer()) {
+        case SC_PLAYER_INFO: {
+            auto chair = message["chair"].integer();
+            if (chair >= 0 && chair < SideCount) table->NotifyParsedOtherMyInfo(uin, SIDE(chair));
+            break;
+        }
+        case SC_USER_ENTER:
+            table->NotifyParsedOtherUserEnter(uin);
+            break;
+        case SC_BE_KICKED:
+            table->NotifyParsedBeSOKicked(message["isMe"].truth(), int(message["reason"].integer()));
+            break;
+    }
+}
+
+// The record that the replays keep: a head of our own, then what the server sends, chunk after chunk.
+void GameManager::addToSavedGame(const SAVE_GAME_CHUNK& chunk) {
+    if (savedGame_.empty()) {
+        constexpr std::string_view kName = "ZankGame JQS";
+        savedGame_.assign(14, 0);
+        std::ranges::copy(kName, savedGame_.begin());
+        savedGame_.insert(savedGame_.end(), {1, board_.mySide()});
+    }
+    if (!chunk.data || savedGame_.size() + chunk.data->size() > kMaxSavedGame) savedGameLost_ = true;
+    if (!savedGameLost_) savedGame_.insert(savedGame_.end(), chunk.data->begin(), chunk.data->end());
+    if (!chunk.last) return;
+
+    auto record = std::exchange(savedGame_, {});
+    bool whole = !std::exchange(savedGameLost_, false);
+    GameTable* table = relay_.table();
+    if (!whole) log("saved game lost");
+    if (whole && table) table->onSoMessageReqSaveGame(record);
+}
+
+void GameManager::forgetSavedGame() {
+    savedGame_.clear();
+    savedGameLost_ = false;
+}
+
+}  // namespace game

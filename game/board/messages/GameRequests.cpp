@@ -1,0 +1,78 @@
+#include "game/board/messages/GameManager.h"
+#include "hall/log/Log.h"
+
+namespace game {
+
+SIDE GameManager::seat() const {
+    return relay_.neighbours() ? relay_.neighbours()->serverSeat() : NoSide;
+}
+
+void GameManager::send(GAME_SID id, SIDE side, std::span<const std::uint8_t> data) {
+    XGAME_CMD_DATA frame(id, side);
+    if (frame.SetData(data)) relay_.SendGameMsg(frame.bytes());
+}
+
+void GameManager::SendGameLayout() {
+    send(SID_WATCH_SET, board_.mySide(), std::array<std::uint8_t, 8>{1});
+    send(SID_SAVE_SET, board_.mySide(), std::array<std::uint8_t, 1>{});
+
+    const Layout& layout = board_.m_layout;
+    if (hasGap(layout)) hall::log(hall::LogLevel::Warning, "Zozuv", "layout has error");
+    if (!hasAllChess(layout)) return hall::log(hall::LogLevel::Warning, "Zozuv", "layout false");
+
+    std::vector<std::uint8_t> data = {10};
+    data.insert(data.end(), layout.begin(), layout.end());
+    send(SID_GAME_LAYOUT, board_.mySide(), data);
+    if (relay_.neighbours()) relay_.neighbours()->requestReady();
+}
+
+void GameManager::MakeMovePacket(Tuple from, Tuple to) {
+    const Chess* chess = board_.GetChess(from);
+    if (!chess) hall::log(hall::LogLevel::Warning, "Zozuv", "move from an empty cell");
+    WndCell start = board_.GetChessPosWNDByLocal(from), end = board_.GetChessPosWNDByLocal(to);
+    send(SID_MOVE, board_.mySide(),
+         std::array<std::uint8_t, 8>{8, 0, chess ? chess->side : NoSide, 0, start.x, start.y, end.x, end.y});
+}
+
+void GameManager::MakeSignReqMsg(Tuple cell, std::int8_t mark) {
+    WndCell at = board_.GetChessPosWNDByLocal(cell);
+    std::uint8_t low = std::uint8_t(mark), high = mark < 0 ? 0xFF : 0;
+    send(SID_SIGN, seat(), std::array<std::uint8_t, 8>{at.x, at.y, 0, 0, low, high, high, high});
+}
+
+void GameManager::ReqPeaceAnsw(bool accept) {
+    XGAME_CMD_DATA frame(SID_PEACE_ANSWER, board_.mySide());
+    frame.SetData(std::array<std::uint8_t, 4>{accept});
+    frame.setDataLen(0);  // as the server has it from all clients
+    relay_.SendGameMsg(frame.bytes());
+}
+
+void GameManager::SendPlayerTimeoutMessage() {
+    if (gameData_.sideToMove == seat()) send(SID_TIMEOUT, seat());
+}
+
+void GameManager::ReqReportDeadCount() {
+    if (!relay_.neighbours()) return;
+    DEAD_COUNTS counts = relay_.neighbours()->deadCounts();
+    std::vector<std::uint8_t> data(counts.second.begin(), counts.second.end());
+    data.insert(data.end(), counts.third.begin(), counts.third.end());
+    send(SID_REPORT_DEADCOUNT, seat(), data);
+}
+
+void GameManager::ProcessGamePass() {
+    send(SID_PASS, seat());
+}
+void GameManager::ProcessGameCeasefire() {
+    send(SID_REQ_PEACE, board_.mySide());
+}
+void GameManager::ReportContinueGame() {
+    send(SID_RES_CONTINUE, board_.mySide());
+}
+void GameManager::ReqCurrentUserLeftTime() {
+    send(SID_USER_LEFT_TIME, board_.mySide());
+}
+void GameManager::ReqReplayInfo() {
+    send(SID_REQ_REPLAY, board_.mySide());
+}
+
+}  // namespace game

@@ -1,0 +1,240 @@
+#include "game/board/model/ChessLogic.h"
+
+#include "game/board/model/BoardMap.h"
+
+namespace game {
+namespace {
+
+// The pieces of a seat, in the order of its records.
+constexpr auto kChessSet = [] {
+    std::array<CHESS_TYPE, ChessPerSeat> set{};
+    int k = 0;
+    for (int type = CHESS_FLAG; type < ChessTypes; ++type) {
+        for (int n = 0; n < ChessPerType[type]; ++n) set[k++] = CHESS_TYPE(type);
+    }
+    return set;
+}();
+
+// The seats of the sides from mine on, in the server's order.
+constexpr std::uint8_t kSeats[SideCount] = {0, 2, 1, 3};
+
+constexpr Tuple kHeadquarters[SideCount][2] = {
+    {{7, 16}, {9, 16}},
+    {{7, 0}, {9, 0}},
+    {{0, 7}, {0, 9}},
+    {{16, 7}, {16, 9}},
+};
+
+constexpr int kFar = BoardSize - 1;
+
+}  // namespace
+
+ChessLogic& ChessLogic::Singleton() {
+    static ChessLogic board;
+    return board;
+}
+
+void ChessLogic::SetMySide(int side) {
+    if (side >= 0 && side < SideCount) mySide_ = SIDE(side);
+}
+
+void ChessLogic::SetRoomType(int roomType) {
+    roomType_ = roomType;
+    CreatChessByRoomType();
+}
+
+void ChessLogic::CreatChessByRoomType() {
+    if (mySide_ == NoSide || !roomType_) return;
+    chessCount_ = ChessCount;
+    board_ = emptyBoard();
+    for (int k = 0; k < ChessCount; ++k) {
+        int seat = k / ChessPerSeat;
+        chess_[k] = {
+            .side = *GetSideBySeat(seat), .type = kChessSet[k % ChessPerSeat], .seat = std::uint8_t(seat)};
+    }
+}
+
+std::optional<int> ChessLogic::GetSeatbySide(int side) const {
+    if (side < 0 || side >= SideCount || mySide_ == NoSide) return std::nullopt;
+    return kSeats[(side - mySide_ + SideCount) % SideCount];
+}
+
+std::optional<SIDE> ChessLogic::GetSideBySeat(int seat) const {
+    for (int side = 0; side < SideCount; ++side) {
+        if (GetSeatbySide(side) == seat) return SIDE(side);
+    }
+    return std::nullopt;
+}
+
+WndCell ChessLogic::GetChessPosWNDByLocal(Tuple cell) const {
+    auto wnd = [](int x, int y) { return WndCell{std::uint8_t(x), std::uint8_t(y)}; };
+    switch (mySide_) {
+        case 0:
+            return wnd(cell.j, kFar - cell.i);
+        case 1:
+            return wnd(cell.i, cell.j);
+        case 2:
+            return wnd(kFar - cell.j, cell.i);
+        case 3:
+            return wnd(kFar - cell.i, kFar - cell.j);
+        default:
+            return {255, 255};
+    }
+}
+
+Tuple ChessLogic::GetChessPosLocalByWND(WndCell cell) const {
+    auto local = [](int i, int j) { return Tuple{std::int8_t(i), std::int8_t(j)}; };
+    switch (mySide_) {
+        case 0:
+            return local(kFar - cell.y, cell.x);
+        case 1:
+            return local(cell.x, cell.y);
+        case 2:
+            return local(cell.y, kFar - cell.x);
+        case 3:
+            return local(kFar - cell.x, kFar - cell.y);
+        default:
+            return {};
+    }
+}
+
+std::optional<int> ChessLogic::GetChessIndex(Tuple cell) const {
+    if (!cell.onBoard() || board_[cell.number()] == Nobody) return std::nullopt;
+    return board_[cell.number()];
+}
+
+const Chess* ChessLogic::GetChess(Tuple cell) const {
+    auto index = GetChessIndex(cell);
+    return index ? &chess_[*index] : nullptr;
+}
+
+Chess* ChessLogic::GetChess(Tuple cell) {
+    return const_cast<Chess*>(std::as_const(*this).GetChess(cell));
+}
+
+bool ChessLogic::IsSeatGameOver(int seat) const {
+    if (seat < 0 || seat >= SideCount) return false;
+    return std::ranges::none_of(kHeadquarters[seat], [&](Tuple cell) {
+        const Chess* chess = GetChess(cell);
+        return chess && chess->seat == seat;
+    });
+}
+
+std::array<CHESSMAN_EX, CellCount> ChessLogic::GetBoardContext() const {
+    std::array<CHESSMAN_EX, CellCount> context;
+    for (int cell = 0; cell < CellCount; ++cell) {
+        const Chess* chess = GetChess(Tuple::of(cell));
+        if (chess) context[cell] = {chess->type, chess->side == NoSide ? -1 : chess->side, chess->sign};
+    }
+    return context;
+}
+
+std::span<Chess> ChessLogic::chessOf(int seat) {
+    return chess().empty() ? chess() : chess().subspan(seat * ChessPerSeat, ChessPerSeat);
+}
+
+void ChessLogic::lift(Chess& chess) {
+    if (GetChess(chess.at) == &chess) board_[chess.at.number()] = Nobody;
+    chess.at = {};
+}
+
+void ChessLogic::place(Chess& chess, Tuple cell) {
+    lift(chess);
+    board_[cell.number()] = std::uint8_t(&chess - chess_.data());
+    chess.at = cell;
+}
+
+void ChessLogic::clear(Chess& chess) {
+    lift(chess);
+    chess = {.faceDown = chess.faceDown, .seat = chess.seat};
+}
+
+void ChessLogic::layOne(Tuple cell, CHESS_TYPE type, int seat) {
+    std::span<Chess> pieces = chessOf(seat);
+    if (type == CHESS_EMPTY) {
+        auto standing = std::ranges::find(pieces, cell, &Chess::at);
+        if (standing == pieces.end()) return;
+        standing->inUse = false;
+        standing->sign = 0;
+        return;
+    }
+    auto free = std::ranges::find(pieces, false, &Chess::inUse);
+    if (free == pieces.end() || type >= ChessTypes) return;
+    free->side = *GetSideBySeat(seat);
+    free->type = type;
+    free->inUse = true;
+    free->faceDown = type == CHESS_UNKNOWN;
+    free->seat = std::uint8_t(seat);
+    place(*free, cell);
+}
+
+void ChessLogic::SetChessItem(Tuple cell, CHESS_TYPE type, int side) {
+    auto seat = GetSeatbySide(side);
+    if (seat && cell.onBoard()) layOne(cell, type, *seat);
+}
+
+bool ChessLogic::SetChessBoardPos(int index, Tuple cell) {
+    if (index < 0 || index >= chessCount_ || !cell.onBoard()) return false;
+    place(chess_[index], cell);
+    return true;
+}
+
+std::optional<int> ChessLogic::MoveChess(Tuple from, Tuple to) {
+    Chess* chess = GetChess(from);
+    if (!chess || chess->type == CHESS_EMPTY || !to.onBoard() || from == to) return std::nullopt;
+    auto taken = ClearChess(to);
+    place(*chess, to);
+    return taken;
+}
+
+std::optional<int> ChessLogic::ClearChess(Tuple cell) {
+    auto index = GetChessIndex(cell);
+    if (!index) return std::nullopt;
+    clear(chess_[*index]);
+    board_[cell.number()] = Nobody;
+    return index;
+}
+
+void ChessLogic::clearChessIndexByIndex(int index) {
+    if (index >= 0 && index < chessCount_) ClearChess(chess_[index].at);
+}
+
+void ChessLogic::ClearChessItem(int side) {
+    auto seat = GetSeatbySide(side);
+    if (!seat) return;
+    for (Chess& chess : chessOf(*seat)) clear(chess);
+}
+
+void ChessLogic::ClearAllChess() {
+    board_ = emptyBoard();
+    for (Chess& chess : chess_) chess = {.faceDown = chess.faceDown, .seat = NoSeat};
+}
+
+void ChessLogic::SetChessSign(Tuple cell, std::uint8_t sign) {
+    if (Chess* chess = GetChess(cell)) chess->sign = sign;
+}
+
+void ChessLogic::LoadGameLayout() {
+    m_layout = DefaultLayout;
+    if (!settings_) return;
+    std::vector<Layout> layouts = settings_->layouts();
+    int selected = settings_->selectedLayout();
+    if (selected >= 0 && selected < int(layouts.size())) m_layout = layouts[selected];
+}
+
+void ChessLogic::SetGameChess(int side, Laid how, const Layout& layout) {
+    auto seat = GetSeatbySide(side);
+    if (!seat) return;
+    ClearChessItem(side);
+    for (int index = 0; index < int(layout.size()); ++index) {
+        CHESS_TYPE type = how == Laid::FaceDown ? CHESS_UNKNOWN : layout[index];
+        if (type != CHESS_EMPTY && !isCamp(index)) layOne(layoutCell(*seat, index), type, *seat);
+    }
+}
+
+void ChessLogic::SetGameForBegin(std::span<const SIDE> sides) {
+    ClearAllChess();
+    for (SIDE side : sides) SetGameChess(side, side == mySide_ ? Laid::Open : Laid::FaceDown);
+}
+
+}  // namespace game

@@ -1,0 +1,126 @@
+// The board as the client knows it: which piece stands where, whose it is, and where it may go. The server decides
+// fights and ends of games; this only applies what it says.
+//
+//     ChessLogic& board = ChessLogic::Singleton();
+//     board.SetMySide(1);                          // turns the board: my arm is at the bottom
+//     board.SetRoomType(2);                        // makes the pieces, none of them laid yet
+//     board.LoadGameLayout();
+//     board.SetGameForBegin(sides);                // my formation open, the others face-down
+//     if (board.FindWay({8, 11}, {8, 8})) ...      // may this piece go there?
+//     board.MoveChess({8, 11}, {8, 8});
+//
+// Cells are those of the drawn board unless a name says WND. Nothing here fails: a cell off the board, a side
+// without a seat or an empty cell gives an empty answer and changes nothing.
+#pragma once
+
+#include <bitset>
+#include <optional>
+#include <span>
+#include <vector>
+
+#include "game/board/model/Chess.h"
+#include "game/board/model/Layout.h"
+#include "game/board/model/MoveResult.h"
+
+namespace game {
+
+// What the board asks of the player's settings.
+class ChessSettings {
+public:
+    virtual ~ChessSettings() = default;
+    // Two players at the table instead of four, of whom the opposite ones are partners.
+    virtual bool isTwoPlayerRoom() const = 0;
+    // The player's formations, as last fetched with success, and the slot he chose (-1 none).
+    virtual std::vector<Layout> layouts() const = 0;
+    virtual int selectedLayout() const = 0;
+};
+
+// One cell of a board kept aside.
+struct CHESSMAN_EX {
+    std::int32_t type = CHESS_EMPTY;
+    std::int32_t side = -1;
+    std::int32_t sign = 0;
+    bool operator==(const CHESSMAN_EX&) const = default;
+};
+
+using CellSet = std::bitset<CellCount>;  // by Tuple::number
+
+enum class Laid { FaceDown = 1, Open = 2 };
+
+class ChessLogic {
+public:
+    static ChessLogic& Singleton();
+
+    // Without settings: a four-player room and the default formation.
+    void UseSettings(const ChessSettings* settings) { settings_ = settings; }
+
+    // Kept by the table and the replay viewer.
+    GAME_STATE m_gameState = GAME_STATE_NONE;
+    bool m_bMyTurn = false;
+    Layout m_layout{};  // the player's current formation
+
+    void SetMySide(int side);
+    void SetRoomType(int roomType);
+    void CreatChessByRoomType();  // all pieces anew, off the board
+
+    SIDE mySide() const { return mySide_; }
+    std::optional<int> GetSeatbySide(int side) const;
+    std::optional<SIDE> GetSideBySeat(int seat) const;
+    WndCell GetChessPosWNDByLocal(Tuple cell) const;
+    Tuple GetChessPosLocalByWND(WndCell cell) const;
+
+    std::span<Chess> chess() { return {chess_.data(), std::size_t(chessCount_)}; }  // none before SetRoomType
+    std::optional<int> GetChessIndex(Tuple cell) const;
+    Chess* GetChess(Tuple cell);
+    const Chess* GetChess(Tuple cell) const;
+    bool IsSeatGameOver(int seat) const;  // both headquarters lost
+    std::array<CHESSMAN_EX, CellCount> GetBoardContext() const;
+
+    // Lays a piece, or with CHESS_EMPTY frees the side's piece on the cell for the next one.
+    void SetChessItem(Tuple cell, CHESS_TYPE type, int side);
+    bool SetChessBoardPos(int index, Tuple cell);
+    std::optional<int> MoveChess(Tuple from, Tuple to);  // the piece that was taken
+    std::optional<int> ClearChess(Tuple cell);           // the piece that stood there
+    void clearChessIndexByIndex(int index);              // whatever stands where this piece stands
+    void ClearChessItem(int side);
+    void ClearAllChess();
+    void SetChessSign(Tuple cell, std::uint8_t sign);
+
+    void LoadGameLayout();
+    // Lays a side's pieces in place of those it had. Face-down ones stand on every cell but the camps.
+    void SetGameChess(int side, Laid how) { SetGameChess(side, how, m_layout); }
+    void SetGameChess(int side, Laid how, const Layout& layout);
+    void SetGameForBegin(std::span<const SIDE> sides);
+
+    // Where the piece may go if it is its owner's turn. Only the server knows who wins.
+    CellSet GetTargets(Tuple from) const;
+    bool FindWay(Tuple from, Tuple to) const;
+    // Fills in the path of a move that was made. False when there is none; the path is then left alone.
+    bool GetWay(MOVE_RESULT& result) const;
+
+private:
+    std::span<Chess> chessOf(int seat);
+    void place(Chess& chess, Tuple cell);
+    void lift(Chess& chess);
+    void clear(Chess& chess);
+    void layOne(Tuple cell, CHESS_TYPE type, int seat);
+
+    CellSet reach(Tuple from) const;
+    bool areFriends(SIDE a, SIDE b) const;
+
+    const ChessSettings* settings_ = nullptr;
+    SIDE mySide_ = NoSide;
+    std::optional<int> roomType_;
+    int chessCount_ = 0;
+    std::array<Chess, ChessCount> chess_;
+    std::array<std::uint8_t, CellCount> board_ = emptyBoard();
+
+    static constexpr std::uint8_t Nobody = 255;
+    static constexpr std::array<std::uint8_t, CellCount> emptyBoard() {
+        std::array<std::uint8_t, CellCount> board{};
+        board.fill(Nobody);
+        return board;
+    }
+};
+
+}  // namespace game

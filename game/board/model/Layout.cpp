@@ -1,0 +1,43 @@
+#include "game/board/model/Layout.h"
+
+namespace game {
+namespace {
+
+struct Arm {
+    int i, j;              // the owner's front left cell
+    int rightI, rightJ;    // one column to his right
+    int behindI, behindJ;  // one row back
+};
+constexpr Arm kArms[SideCount] = {
+    {6, 11, 1, 0, 0, 1},
+    {10, 5, -1, 0, 0, -1},
+    {5, 6, 0, 1, -1, 0},
+    {11, 10, 0, -1, 1, 0},
+};
+
+}  // namespace
+
+Tuple layoutCell(int seat, int index) {
+    const Arm& arm = kArms[seat];
+    int column = index % 5, row = index / 5;
+    return {std::int8_t(arm.i + column * arm.rightI + row * arm.behindI),
+            std::int8_t(arm.j + column * arm.rightJ + row * arm.behindJ)};
+}
+
+bool hasAllChess(const Layout& layout) {
+    std::array<int, ChessTypes> counts{};
+    for (CHESS_TYPE type : layout) {
+        if (type >= ChessTypes) return false;
+        ++counts[type];
+    }
+    return counts == ChessPerType;
+}
+
+bool hasGap(const Layout& layout) {
+    for (int index = 0; index < int(layout.size()); ++index) {
+        if (layout[index] == CHESS_EMPTY && !isCamp(index)) return true;
+    }
+    return false;
+}
+
+}  // namespace game

@@ -1,0 +1,35 @@
+// A formation: the 30 cells of an arm as its owner sees them, row by row, the front row first. The same formation
+// fits every arm.
+#pragma once
+
+#include <array>
+
+#include "game/board/model/Chess.h"
+
+namespace game {
+
+using Layout = std::array<CHESS_TYPE, 30>;
+
+inline constexpr Layout DefaultLayout = {
+    CHESS_DIVISION, CHESS_COMPANY,  CHESS_BATTALION, CHESS_REGIMENT, CHESS_PLATOON,   //
+    CHESS_BOMB,     CHESS_EMPTY,    CHESS_ENGINEER,  CHESS_EMPTY,    CHESS_MARSHAL,   //
+    CHESS_GENERAL,  CHESS_BOMB,     CHESS_EMPTY,     CHESS_ENGINEER, CHESS_REGIMENT,  //
+    CHESS_BRIGADE,  CHESS_EMPTY,    CHESS_BATTALION, CHESS_EMPTY,    CHESS_COMPANY,   //
+    CHESS_PLATOON,  CHESS_DIVISION, CHESS_BRIGADE,   CHESS_ENGINEER, CHESS_MINE,      //
+    CHESS_MINE,     CHESS_FLAG,     CHESS_MINE,      CHESS_PLATOON,  CHESS_COMPANY,
+};
+
+// How many of each type a player has; the empty ones are the camps.
+inline constexpr std::array<int, ChessTypes> ChessPerType = {5, 0, 1, 3, 2, 1, 1, 2, 2, 2, 2, 3, 3, 3};
+
+constexpr bool isCamp(int index) {
+    return index == 6 || index == 8 || index == 12 || index == 16 || index == 18;
+}
+
+// Where a formation's cell lies on a seat's arm.
+Tuple layoutCell(int seat, int index);
+
+bool hasAllChess(const Layout& layout);
+bool hasGap(const Layout& layout);  // an empty cell that is no camp
+
+}  // namespace game

@@ -1,0 +1,71 @@
+#include "game/board/result/GameResultModel.h"
+
+#include "engine/base/Single.h"
+#include "engine/loop/Notices.h"
+#include "game/board/model/ChessLogic.h"
+#include "game/config/ConfigLoadModel.h"
+#include "hall/log/Log.h"
+
+namespace game {
+namespace {
+
+// One star up to the first limit, five beyond the last.
+int starsFor(int score, std::array<int, 4> limits) {
+    if (score <= 0) return 0;
+    return 1 + int(std::ranges::count_if(limits, [score](int limit) { return score > limit; }));
+}
+
+}  // namespace
+
+GameResultModel& GameResultModel::GetInstance() {
+    return engine::single<GameResultModel>();
+}
+
+void GameResultModel::Init() {
+    results_ = {};
+    lastGame = {};
+    ranks_.ReadDataFromBinBuffer(ConfigLoadModel::GetInstance().GetConfigFileData("MilitaryRankCfg.bytes"));
+}
+
+void GameResultModel::OnCommandDataRecv(int command, std::span<const std::uint8_t> data) {
+    if (command != GameMsgCommand) return;
+    std::int32_t length = -1;
+    if (data.size() >= sizeof length) std::memcpy(&length, data.data(), sizeof length);
+    if (length < 1 || std::size_t(length) > data.size() - sizeof length) {
+        return hall::log(hall::LogLevel::Warning, "Zozuv", "game message with a wrong length");
+    }
+
+    auto frame = data.subspan(sizeof length, length);
+    if (frame[0] == SID_RES_CONTINUE || frame[0] == SID_GAME_END) {
+        auto event = readGameMsg(frame);
+        if (!event) return;
+        if (auto* record = std::get_if<NOTIFY_GAME_CONTINUE>(&*event)) OnGameContinue(*record);
+        if (auto* record = std::get_if<NOTIFY_GAME_END>(&*event); record && relay_.table()) {
+            relay_.table()->onSoMessageGameEnd(*record);
+        }
+    }
+    if (next_) next_(data);
+}
+
+void GameResultModel::OnGameContinue(const NOTIFY_GAME_CONTINUE& record) {
+    if (auto seat = ChessLogic::Singleton().GetSeatbySide(record.nPlayerNum)) {
+        engine::notices().post("NOTIFY_QIPAO_SEATID", engine::Value{{"seatID", *seat}});
+    }
+    if (relay_.table()) relay_.table()->onSoMessageGameContinue(record);
+}
+
+void GameResultModel::setAllResult(int seat, int result) {
+    if (seat >= 0 && seat < SideCount) results_[seat] = result == 0 || result == Won ? result : 2;
+}
+
+int GameResultModel::getAttackStarCntByScore(int score) {
+    return starsFor(score, {60, 120, 180, 240});
+}
+int GameResultModel::getDefenseStarCntByScore(int score) {
+    return starsFor(score, {22, 44, 66, 88});
+}
+int GameResultModel::getComprehensiveStarCntByScore(int score) {
+    return starsFor(score, {83, 165, 247, 329});
+}
+
+}  // namespace game

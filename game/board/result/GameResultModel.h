@@ -1,0 +1,64 @@
+// What the result screens show after a game, and the military ranks. It is also the first to hear what comes from
+// the room server: it gives the table the game's end and the players' wish for another one, and hands everything
+// on to the model of the room.
+//
+//     auto& result = GameResultModel::GetInstance();
+//     result.getAllResult()[0] == GameResultModel::Won;   // seat 0 is the local player
+//     result.GetMilitaryRankByScore(1200)->name;
+#pragma once
+
+#include "game/board/messages/GameMessage.h"
+#include "game/board/tables/MilitaryRankCfg.h"
+
+namespace game {
+
+class GameResultModel {
+public:
+    static constexpr int GameMsgCommand = 150;
+    static constexpr int Won = 1;
+    using Receiver = std::function<void(std::span<const std::uint8_t> data)>;
+
+    static GameResultModel& GetInstance();
+
+    GameResultModel() : GameResultModel(GameMessage::sharedGameMessage()) {}
+    explicit GameResultModel(GameMessage& relay) : relay_(relay) {}
+
+    void Init();  // forgets the last game and reads the ranks anew
+    void setReceiver(Receiver next) { next_ = std::move(next); }  // who hears everything after this model
+
+    // The frame, behind its length as 32 bits.
+    void OnCommandDataRecv(int command, std::span<const std::uint8_t> data);
+
+    const std::array<int, SideCount>& getAllResult() const { return results_; }
+    void setAllResult(int seat, int result);  // anything but 0 and 1 counts as 2
+
+    const TMilitaryRankCfg* GetMilitaryRankByID(int id) const { return ranks_.find(id); }
+    const TMilitaryRankCfg* GetMilitaryRankByScore(int score) const { return ranks_.forScore(score); }
+
+    // 0 to 5 stars for a battle score
+    static int getAttackStarCntByScore(int score);
+    static int getDefenseStarCntByScore(int score);
+    static int getComprehensiveStarCntByScore(int score);
+
+    // Written and read by the table and the screens after the game
+    struct LastGame {
+        int stepToGameOver = 0;
+        NOTIFY_GAME_END gameEnd;          // its scores, flags and stars by seat
+        std::int32_t m_nShareTarget = 0;  // 1 a friend, 2 the feed
+        std::int32_t m_nSendToFriend = 0;
+        bool m_bSharedToFriend = false;
+        bool m_bSharedToFeed = false;
+        bool changeTable = false;
+        bool ownStandUp = false;
+    } lastGame;
+
+private:
+    void OnGameContinue(const NOTIFY_GAME_CONTINUE& record);
+
+    GameMessage& relay_;
+    Receiver next_;
+    std::array<int, SideCount> results_{};
+    MilitaryRankCfgLoader ranks_;
+};
+
+}  // namespace game
