@@ -1,0 +1,91 @@
+// The login. The game hands in an account of one of the two messaging services; the login service checks it
+// and gives the player's user id, signature and session key:
+//
+//     auto& login = GetTamboHallInstance().part<CGameLogin>();
+//     login.SetLoginInfo(openId, accessToken, LOGINTYPE_LURVI);
+//     login.GameLoginBegin();
+//
+// The game's sinks hear `OnLoginStage`: first whether the request has left, then whether the account was
+// accepted. The rest of the hall goes on from `IGameLoginEvent`:
+//
+//     login.AddEventHandler(this);   // OnLoginAccepted: connect
+//
+// A new `GameLoginBegin` and the end of the login close what is under way; a late reply changes nothing.
+#pragma once
+
+#include <array>
+#include <string>
+
+#include "hall/core/TamboHall.h"
+#include "hall/core/events/Event.h"
+#include "hall/core/login/Account.h"
+#include "hall/core/login/SelfInfo.h"
+#include "hall/core/timers/Timers.h"
+#include "hall/web/WebExchange.h"
+
+namespace SorvGame {
+
+struct SafeLoginReply;
+
+class IGameLoginEvent : public JBX::IEvent {
+public:
+    // The login store holds the new user id, signature and key: time to connect to the community server.
+    virtual void OnLoginAccepted() {}
+    // The player's own profile is in, or the login waits for it no longer. May come again with a late
+    // profile.
+    virtual void OnSelfInfoEnd() {}
+};
+
+class CGameLogin final : public HallPart, public JBX::IEventProducerImpl<IGameLoginEvent> {
+public:
+    explicit CGameLogin(CTamboHallImp& hall)
+        : hall_(hall), selfInfo_(hall, [this] { FireEvent(&IGameLoginEvent::OnSelfInfoEnd); }) {}
+
+    void SetLoginInfo(std::string openId, std::string accessToken, LOGINTYPE type);
+    void GameLoginBegin();  // guests and unknown types: nothing happens
+
+    // Of the account that the hall's login type names; 0 or empty without one.
+    std::int32_t GetAccountType() const;  // 1 to 4
+    const std::string& GetOpenID() const { return account().openId; }
+    const std::string& GetAccessToken() const { return account().accessToken; }
+    const std::string& GetBase64WebSKey() const { return account().webSKey; }
+    const Bytes& GetST() const { return account().signature; }
+
+    // What web services want to know of who asks. It proves the account: never log it.
+    std::string FixedCookie() const;
+
+    int GetZankVipInfo() const { return isZank() ? zank().vip.info : 0; }
+    int GetZankVip() const { return isZank() ? zank().vip.bits : 0; }
+    int GetZankVipLevel() const { return isZank() ? zank().vip.level : 0; }
+    // Of the last Zank account, whoever is logged in now.
+    bool IsZankVip() const { return zank().vip.bits & 1; }
+    bool IsZankVip4Year() const { return zank().vip.bits & 2; }
+    bool IsZankVip4Super() const { return zank().vip.bits & 4; }
+
+    bool isSelfInfoIn() const { return selfInfo_.isIn(); }  // or no longer waited for
+
+    void endLogin() override;
+
+private:
+    enum Record { None, Lurvi, Zank, Guest, Records };
+
+    Record record() const;
+    const Account& account() const { return accounts_[record()]; }
+    const Account& zank() const { return accounts_[Zank]; }
+    bool isZank() const { return record() == Zank; }
+
+    bool RequestSafeLoginCgi();
+    void refuse(int webError);
+    void take(const SafeLoginReply& reply);
+    void OnAuthSuccess();
+    void OnAuthFailure();
+
+    CTamboHallImp& hall_;
+    std::array<Account, Records> accounts_;  // the first stays empty
+    WebExchange exchange_;
+    Timers timers_;
+    SelfInfo selfInfo_;
+    unsigned login_ = 0;  // counts beginnings and ends
+};
+
+}  // namespace SorvGame

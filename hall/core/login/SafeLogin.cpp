@@ -1,0 +1,108 @@
+#include "hall/core/login/SafeLogin.h"
+
+#include <algorithm>
+
+#include "hall/platform/crypto/Base64.h"
+#include "hall/platform/crypto/Random.h"
+#include "hall/platform/crypto/Rsa.h"
+#include "hall/web/WebJson.h"
+
+namespace SorvGame {
+namespace {
+
+constexpr std::size_t kRandomKeyLength = 16;
+constexpr std::size_t kMaxSignature = 255;  // its length travels in one byte
+
+// Each service has its own words for the client type, and for what stands around it.
+struct Service {
+    LOGINTYPE type;
+    std::string_view path;
+    std::string_view before;
+    std::string_view behind;
+};
+constexpr Service kServices[] = {
+    {LOGINTYPE_LURVI, "/cgi-bin/CommonMobileCGI/Common_Lurvi_SafeLogin", R"("plattype":1,"terminaltype":)",
+     R"(,"clientip":0)"},
+    {LOGINTYPE_ZANK, "/cgi-bin/CommonMobileCGI/Common_MobileZank_SafeLoginByOpenID",
+     R"("accounttype":2,"clienttype":)", ""},
+    {LOGINTYPE_ZANK_PC, "/cgi-bin/CommonMobileCGI/Common_MobileZank_SafeLogin",
+     R"("plattype":4,"terminaltype":)", ""},
+};
+
+std::optional<Bytes> decrypt(const Json::Value& reply, const char* name, const std::string& randomKey) {
+    const auto text = jsonText(reply, name);
+    return text ? COpensslRSA().SymmetricDecBase64(*text, randomKey) : std::nullopt;
+}
+
+ZankVip readVip(const std::string& text) {
+    Bytes bytes = base64_decode(text);
+    bytes.resize(std::max<std::size_t>(bytes.size(), 2));
+    const bool member = bytes[0] & 0x80, forTheYear = bytes[1] & 1, super = bytes[1] & 2;
+    return {.info = super ? 2 : member,
+            .bits = member | forTheYear << 1 | super << 2,
+            .level = bytes[1] >> 2 & 15};
+}
+
+}  // namespace
+
+std::string GenRandomString() {
+    constexpr std::string_view kCharacters =
+        "0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ_";
+    std::string key;
+    while (key.size() < kRandomKeyLength) {
+        std::uint8_t byte = 0;
+        SecureRandom({&byte, 1});
+        const std::size_t index = byte % 64;
+        if (index < kCharacters.size()) key += kCharacters[index];
+    }
+    return key;
+}
+
+std::optional<SafeLoginQuestion> writeSafeLogin(LOGINTYPE type, const Account& account,
+                                                const std::string& randomKey,
+                                                const std::string& publicKeyPath, std::int32_t clientType,
+                                                std::int16_t gameId) {
+    const auto* service = std::ranges::find(kServices, type, &Service::type);
+    if (service == std::end(kServices)) return std::nullopt;
+
+    COpensslRSA rsa;
+    rsa.InitalKeyFile(publicKeyPath);
+    const auto a1 = rsa.PublicEncryptBase64(account.openId);
+    const auto a2 = rsa.PublicEncryptBase64(account.accessToken);
+    const auto a3 = rsa.PublicEncryptBase64(randomKey);
+    if (!a1 || !a2 || !a3) return std::nullopt;
+
+    std::string body = R"({"a1":")" + *a1 + R"(","a2":")" + *a2 + R"(","a3":")" + *a3 + R"(",)";
+    body.append(service->before).append(std::to_string(clientType)).append(service->behind);
+    body += R"(,"gameid":)" + std::to_string(gameId) + "}";
+    return SafeLoginQuestion{std::string(service->path), std::move(body)};
+}
+
+SafeLoginReply readSafeLogin(std::string_view body, const std::string& randomKey) {
+    const auto json = readJsonObject(body);
+    if (!json) return {.resultText = "unreadable"};
+    const auto result = jsonInteger(*json, "result");
+    const std::string resultText = jsonText(*json, "resultstr").value_or("");
+    if (result != 0) return {.result = result.value_or(1), .resultText = resultText};
+
+    // Without one of these no server would know the player.
+    const auto uin = jsonUnsigned(*json, "myuin");
+    const auto signature = decrypt(*json, "skey", randomKey);
+    const auto cryptKey = decrypt(*json, "enckey", randomKey);
+    SafeLoginReply reply;
+    if (!uin || !signature || signature->empty() || signature->size() > kMaxSignature || !cryptKey ||
+        cryptKey->size() < reply.cryptKey.size())
+        return {.resultText = "accepted without user id, signature or key"};
+
+    reply = {.result = 0,
+             .resultText = resultText,
+             .uin = *uin,
+             .openId = jsonText(*json, "openid").value_or(""),
+             .signature = *signature,
+             .webSKey = jsonText(*json, "webskey").value_or(""),
+             .vip = readVip(jsonText(*json, "IndentBuf").value_or(""))};
+    std::copy_n(cryptKey->begin(), reply.cryptKey.size(), reply.cryptKey.begin());
+    return reply;
+}
+
+}  // namespace SorvGame

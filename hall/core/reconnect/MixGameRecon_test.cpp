@@ -1,0 +1,128 @@
+#include "hall/core/reconnect/MixGameRecon.h"
+
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <thread>
+
+#include "hall/core/TamboHall.h"
+#include "hall/core/login/ZankLoginInfoImp.h"
+#include "hall/platform/files/TestFile.h"
+#include "hall/platform/files/WholeFile.h"
+#include "host/FunctionTable.h"
+#include "host/Host.h"
+
+namespace SorvGame {
+namespace {
+
+struct Account final : IZankSelfInfo {
+    std::uint32_t GetUIN() const override { return uin; }
+    void SetUIN(std::uint32_t) override {}
+    std::vector<std::uint8_t> GetSignature() const override { return {}; }
+    void SetSignature(std::span<const std::uint8_t>) override {}
+    CryptKey GetCryptKey() const override { return {}; }
+    void SetCryptKey(std::span<const std::uint8_t>) override {}
+    std::uint32_t uin = 12345;
+};
+
+class MixGameReconTest : public testing::Test {
+protected:
+    MixGameReconTest() {
+        std::filesystem::create_directory(folder);
+        auto phone = std::make_shared<host::FunctionTable>();
+        phone->add("com/zankgame/SorvSDK/SorvHelper", "GetSaveFilePath", [this] { return folder; });
+        host::use(phone);
+        AddCreator<CZankLoginInfoImp>();
+        GetHallModule<IZankLoginInfo>()->SetZankSelfInfo(&account);
+        GetTamboHallInstance().SetLoginType(LOGINTYPE_ZANK);
+        EXPECT_TRUE(recon.Initialize());
+    }
+    ~MixGameReconTest() override {
+        ReleaseTamboHall();
+        ForgetHallModules();
+        host::use(nullptr);
+        std::filesystem::remove_all(folder);
+    }
+    std::optional<std::string> file(const std::string& name) { return ReadFile(folder + "/" + name); }
+
+    const std::string folder = TestFile("save");
+    Account account;
+    CMixGameRecon recon;
+};
+
+TEST_F(MixGameReconTest, eachAccountFindsItsOwnGameAgain) {
+    recon.Save();
+    EXPECT_EQ(file("zank_GameRecon_12345"), "0\n0\n-1\n-1\n-1\n-1\n");
+
+    recon.SetSceneID(4000000000);
+    recon.SetServerID(7);
+    recon.SetSceneRoomID(8);
+    recon.SetRealRoomID(9);
+    recon.SetTableID(70000);
+    recon.setTicketKey("ticket");
+    recon.SetGameStatus(1);
+    EXPECT_EQ(file("zank_GameRecon_12345"), "1\n4000000000\n7\n8\n9\n70000\n");
+
+    account.uin = 2;
+    recon.Read();
+    recon.Save();
+    EXPECT_EQ(file("zank_GameRecon_2"), "0\n0\n-1\n-1\n-1\n-1\n");
+    EXPECT_EQ(recon.getTicketKey(), "");
+
+    account.uin = 12345;
+    CMixGameRecon restarted;
+    restarted.Read();
+    EXPECT_TRUE(restarted.IsNeedReconnetMainSvr(4000000000));
+    EXPECT_FALSE(restarted.IsNeedReconnetMainSvr(43));
+    EXPECT_TRUE(restarted.IsMyRoomID(9));
+    EXPECT_EQ(restarted.GetTableID(), 70000);
+    restarted.Reset();
+    EXPECT_EQ(file("zank_GameRecon_12345"), "0\n0\n7\n8\n9\n70000\n");
+
+    GetTamboHallInstance().SetLoginType(LOGINTYPE_GUEST);
+    restarted.Save();
+    EXPECT_EQ(file("lurvi_GameRecon_12345"), "0\n0\n7\n8\n9\n70000\n");
+}
+
+TEST_F(MixGameReconTest, takesFromADamagedFileWhatCanBeRead) {
+    const struct {
+        std::optional<std::string> content;
+        std::string then;
+    } cases[] = {
+        {"1\n42\n", "1\n42\n7\n-1\n-1\n5\n"},       {"", "1\n9\n7\n-1\n-1\n5\n"},
+        {std::nullopt, "0\n0\n7\n-1\n-1\n5\n"},     {"1\nx\n3\n", "1\n0\n7\n-1\n-1\n5\n"},
+        {"99999\n4\n", "32767\n9\n7\n-1\n-1\n5\n"},
+    };
+    for (const auto& [content, then] : cases) {
+        recon.SetSceneID(9);
+        recon.SetServerID(7);
+        recon.SetTableID(5);
+        recon.SetGameStatus(1);
+        const std::string path = folder + "/zank_GameRecon_12345";
+        content ? ReplaceFile(path, *content) : std::filesystem::remove(path);
+        recon.Read();
+        recon.Unitialize();
+        EXPECT_EQ(file("zank_GameRecon_12345"), then) << content.value_or("no file");
+    }
+}
+
+TEST_F(MixGameReconTest, aKillInTheMiddleOfASaveLeavesAWholeFile) {
+    recon.Save();
+    for (int round = 0; round < 20; ++round) {
+        const pid_t child = fork();
+        for (std::int16_t i = 0; child == 0; i = !i) {
+            recon.SetTableID(i ? 70000 : -1);
+            recon.SetGameStatus(i);
+        }
+        std::this_thread::sleep_for(std::chrono::microseconds(500 + 97 * round));
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        EXPECT_THAT(file("zank_GameRecon_12345"),
+                    testing::Optional(testing::AnyOf("0\n0\n-1\n-1\n-1\n-1\n", "1\n0\n-1\n-1\n-1\n70000\n")));
+    }
+}
+
+}  // namespace
+}  // namespace SorvGame

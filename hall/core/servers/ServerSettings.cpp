@@ -1,0 +1,10 @@
+#include "hall/core/servers/ServerSettings.h"
+
+namespace SorvGame {
+
+ServerSettings& GetServerSettings() {
+    static ServerSettings settings;
+    return settings;
+}
+
+}  // namespace SorvGame

@@ -1,0 +1,30 @@
+// Web requests of the game itself. The answers go to its sinks, as `OnHttpReceive` or `OnHttpRequestFailed`,
+// with the number that the game gave the request:
+//
+//     hall.part<CHttpRequests>().ClientHttpsRequest(url, body, 500);
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "hall/core/TamboHall.h"
+#include "hall/web/WebExchange.h"
+
+namespace SorvGame {
+
+class CHttpRequests final : public HallPart {
+public:
+    explicit CHttpRequests(CTamboHallImp& hall) : hall_(hall) {}
+
+    void ClientHttpsRequest(std::string url, std::string body, int requestType);
+    void exit() override { open_.clear(); }
+
+private:
+    void take(const WebReply& reply, int requestType);
+
+    CTamboHallImp& hall_;
+    std::map<unsigned, WebExchange> open_;
+    unsigned last_ = 0;
+};
+
+}  // namespace SorvGame

@@ -1,0 +1,10 @@
+#include "hall/web/WebSettings.h"
+
+namespace SorvGame {
+
+WebSettings& GetWebSettings() {
+    static WebSettings settings;
+    return settings;
+}
+
+}  // namespace SorvGame
