@@ -11,6 +11,8 @@ add_compile_options(-fPIC)
 set(ZOZUV_SANITIZE "" CACHE STRING "Sanitizers to build with, as -fsanitize takes them")
 
 add_compile_options(-Wall -Wextra -Werror)
+# GCC 12 warns of these inside the standard library's own strings and optionals when it optimises.
+add_compile_options(-Wno-maybe-uninitialized -Wno-stringop-overflow -Wno-stringop-overread -Wno-restrict -Wno-array-bounds)
 if(ZOZUV_SANITIZE)
   add_compile_options(-fsanitize=${ZOZUV_SANITIZE} -fno-omit-frame-pointer)
   add_link_options(-fsanitize=${ZOZUV_SANITIZE})

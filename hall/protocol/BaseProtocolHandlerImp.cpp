@@ -1,0 +1,136 @@
+#include "hall/protocol/BaseProtocolHandlerImp.h"
+
+#include "hall/core/TamboHall.h"
+#include "hall/log/Log.h"
+#include "hall/protocol/Package.h"
+
+namespace SorvGame {
+namespace {
+
+void warn(const std::string& text) {
+    hall::log(hall::LogLevel::Warning, "PROTOCOL", text);
+}
+
+}  // namespace
+
+bool CBaseProtocolHandlerImp::Initialize() {
+    auto* network = FindHallModule<INetManager>();
+    auto* login = FindHallModule<IZankLoginInfo>();
+    if (connection_ || !network || !login) return false;
+    connection_ = network->GetFreeConnection(LinkKind::Framed);
+    if (!connection_) return false;
+    network->AddEventHandler(this);
+    login->AddEventHandler(this);
+    return true;
+}
+
+void CBaseProtocolHandlerImp::Unitialize() {
+    handlers_.firstToLast([](IProtocolHandler& handler) { handler.SetBaseProtocolHandler(nullptr); });
+    handlers_.clear();
+    if (!connection_) return;
+    if (auto* login = FindHallModule<IZankLoginInfo>()) login->RemoveEventHandler(this);
+    connection_.get_deleter().manager->RemoveEventHandler(this);
+    connection_ = nullptr;
+}
+
+bool CBaseProtocolHandlerImp::ConnectToServer(const std::string& host, std::uint16_t port) {
+    Disconnect();
+    if (!connection_) return false;
+    connection_->Initialize(host, port);
+    return connection_->NBConnectToServer();
+}
+
+void CBaseProtocolHandlerImp::Disconnect() {
+    if (connection_) connection_->Close();
+}
+
+void CBaseProtocolHandlerImp::DoSimulatorDisconnect() {
+    if (connection_) connection_->DoSimulatorDisconnect();
+}
+
+bool CBaseProtocolHandlerImp::IsBaseProtocolValid() const {
+    return connection_ && connection_->GetStatus() == ConnStatus::Connected;
+}
+
+void CBaseProtocolHandlerImp::RegisterProtocolHandler(IProtocolHandler& handler) {
+    if (!handlers_.contains(&handler)) handlers_.append(&handler);
+    handler.SetBaseProtocolHandler(this);
+}
+
+void CBaseProtocolHandlerImp::UnregisterProtocolHandler(IProtocolHandler& handler) {
+    handlers_.remove(&handler);
+    handler.SetBaseProtocolHandler(nullptr);
+}
+
+bool CBaseProtocolHandlerImp::SendPackage(BytesView message, Signature signature) {
+    if (!key_) return false;
+    _tagPackageHead head{.headField = headField_, .sdialogID = dialogId(), .uin = uin_};
+    if (head.sdialogID < 0 || signature == Signature::Always) head.signature = signature_;
+    const Bytes body = crypt_.SymEnCrypt(message, *key_);
+    return SendRaw(writePackage({head, body}));
+}
+
+bool CBaseProtocolHandlerImp::SendRaw(BytesView bytes) {
+    const auto result = connection_ ? connection_->SendData(bytes) : SendResult::NotConnected;
+    if (result != SendResult::Sent)
+        warn("the link did not take it: result " + std::to_string(static_cast<int>(result)));
+    return result == SendResult::Sent;
+}
+
+std::int16_t CBaseProtocolHandlerImp::dialogId() const {
+    if (headField_ >= 0) return headField_ & 0x7FFF;
+    const auto* hall = FindTamboHall();
+    switch (hall ? hall->getLoginType() : LOGINTYPE_NONE) {
+        case LOGINTYPE_NONE:
+            return -1;
+        case LOGINTYPE_LURVI:
+        case LOGINTYPE_ZANK:
+        case LOGINTYPE_GUEST:
+            return -3;
+        case LOGINTYPE_ZANK_PC:
+            return -4;
+    }
+    return 0;
+}
+
+void CBaseProtocolHandlerImp::OnConnConnected(ITCPConnection& connection, bool success, int error) {
+    if (&connection == connection_.get())
+        FireEvent(&IBaseProtocolHandlerEvent::OnConnConnected, success, error);
+}
+void CBaseProtocolHandlerImp::OnConnDisConnect(ITCPConnection& connection) {
+    if (&connection == connection_.get()) FireEvent(&IBaseProtocolHandlerEvent::OnConnDisConnect);
+}
+void CBaseProtocolHandlerImp::OnReleaseConn(ITCPConnection& connection) {
+    if (&connection == connection_.get()) FireEvent(&IBaseProtocolHandlerEvent::OnReleaseConn);
+}
+
+void CBaseProtocolHandlerImp::OnReceveData(ITCPConnection& connection, std::span<const std::uint8_t> frame) {
+    if (&connection != connection_.get()) return;
+    const auto package = readPackage(frame);
+    if (!package) return warn("a package ends inside its head");
+    // Some servers may send in the clear even here, where all that leaves is encrypted.
+    if (!package->head.isEncrypted) return ReceiveMessage(package->body);
+    const auto message = key_ ? crypt_.SymDeCrypt(package->body, *key_) : std::nullopt;
+    if (!message) return warn("a package with another key");
+    ReceiveMessage(*message);
+}
+
+void CBaseProtocolHandlerImp::ReceiveMessage(BytesView bytes) {
+    const auto message = readMessage(bytes);
+    if (!message) return warn("a message of another length than it says");
+    const std::int16_t command = message->head.shMsgID;
+    // Whoever asked has his answer, whoever reads it.
+    handlers_.firstToLast([&](IProtocolHandler& handler) { handler.stopWaiting(command); });
+    handlers_.firstToLast([&](IProtocolHandler& handler) { handler.ReceivePackage(*message); });
+}
+
+void CBaseProtocolHandlerImp::OnAuthSuccess() {
+    const auto* login = FindHallModule<IZankLoginInfo>();
+    if (!login) return;
+    uin_ = login->GetUIN();
+    signature_ = login->GetSignature();
+    key_ = login->GetCryptKey();
+    if (key_ == CryptKey()) key_ = std::nullopt;  // the store's word for "no account"
+}
+
+}  // namespace SorvGame

@@ -1,0 +1,44 @@
+// Writes the fields of a message one behind the other, big-endian.
+//
+//     CEncodeHelper out;
+//     out.EncodeInt32(uin);
+//     out.EncodeString(openId);
+//
+// No call needs to be checked: a text that does not fit its length field spoils the whole, and a spoilt
+// message is never sent.
+#pragma once
+
+#include <cstdint>
+
+#include "hall/platform/crypto/Bytes.h"
+
+namespace SorvGame {
+
+class CEncodeHelper {
+public:
+    void EncodeChar(std::uint8_t value) { bytes_.push_back(value); }
+    void EncodeInt16(std::uint16_t value) { append(value, 2); }
+    void EncodeInt32(std::uint32_t value) { append(value, 4); }
+    void EncodeInt64(std::uint64_t value) { append(value, 8); }
+    void EncodeBuffer(BytesView bytes) { bytes_.insert(bytes_.end(), bytes.begin(), bytes.end()); }
+
+    void EncodeString(BytesView text);              // led by its length, 16 bits
+    void EncodeStringWithCharHead(BytesView text);  // 8 bits
+
+    // Typed fields: type, length, value. Where their total length stands before a list of them, write the
+    // list with a helper of its own.
+    void EncodeTLVInt(std::uint16_t type, std::uint32_t value);
+    void EncodeTLVBuffer(std::uint16_t type, BytesView bytes);
+    void EncodeTLVToString(std::uint16_t type, std::uint32_t value);  // as decimal text
+
+    const Bytes& bytes() const { return bytes_; }
+    bool isSpoilt() const { return spoilt_; }
+
+private:
+    void append(std::uint64_t value, int width);
+
+    Bytes bytes_;
+    bool spoilt_ = false;
+};
+
+}  // namespace SorvGame

@@ -1,0 +1,55 @@
+#include "hall/protocol/GameProxyImp.h"
+
+namespace SorvGame {
+namespace {
+
+struct Game final : ITamboGame {
+    explicit Game(std::string& heard) : heard(heard) {}
+    void OnGameMsg(BytesView data) override { heard += "game" + std::to_string(data.size()); }
+    void OnChatMsg(BytesView) override { heard += "chat"; }
+    void OnOtherMsg(std::int32_t id, BytesView) override { heard += "other" + std::to_string(id); }
+    void OnLirraMsg(std::int32_t type, BytesView) override { heard += "lirra" + std::to_string(type); }
+    std::string& heard;
+};
+
+struct Session final : IGameProxyEvent {
+    void OnSendGameMessageToServer(BytesView data) override { heard += "game" + std::to_string(data.size()); }
+    void OnSendChatMessageToServer(BytesView) override { heard += "chat"; }
+    void OnSendOtherMessageToServer(std::int32_t type, BytesView data) override {
+        heard += "other" + std::to_string(type) + ":" + std::to_string(data.size());
+    }
+    void OnSendLirraMessageToServer(std::int32_t type, BytesView) override {
+        heard += "lirra" + std::to_string(type);
+    }
+    std::string heard;
+};
+
+TEST(GameProxy, PassesMessagesBothWays) {
+    AddCreator<CGameProxyImp>();
+    auto& proxy = *GetHallModule<CGameProxyImp>();
+    std::string heard;
+    Game game(heard);
+    proxy.SendGameMessageToGame("move");  // nobody there yet
+    proxy.SetIGamePtr(&game);
+    proxy.SendGameMessageToGame("move");
+    proxy.SendChatMessageToGame("hi");
+    proxy.SendCmdMessageToGame(198, "ready");
+    proxy.SendLirraMessageToGame(12, "rank");
+    proxy.SetIGamePtr(nullptr);
+    proxy.SendLirraMessageToGame(12, "rank");
+    EXPECT_EQ(heard, "game4chatother198lirra12");
+
+    Session session;
+    proxy.AddEventHandler(&session);
+    ITamboGameSite& site = *proxy.GetGameSite();
+    site.SendGameMsg("move");
+    site.SendChatMsg("hi");
+    site.SendLirraMsg(11, "rank");
+    site.SendOtherMsg(127, std::string(1216, 'x'));
+    site.SendOtherMsg(127, std::string(1215, 'x'));
+    EXPECT_EQ(session.heard, "game4chatlirra11other127:1215");
+    ForgetHallModules();
+}
+
+}  // namespace
+}  // namespace SorvGame
