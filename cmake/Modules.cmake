@@ -32,6 +32,7 @@ module(hall/stats USES hall/platform/device hall/platform/text)
 module(hall/core USES hall/log hall/logger hall/web hall/platform/crypto hall/platform/device hall/platform/text
   hall/platform/files)
 module(hall/protocol USES hall/core hall/platform/crypto hall/platform/text messages TEST_USES localserver)
+module(hall/community USES hall/protocol hall/stats TEST_USES localserver)
 module(localserver USES hall/protocol)
 
 module(engine/base)

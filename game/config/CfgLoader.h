@@ -1,0 +1,56 @@
+// Reads one of the configuration tables. A row type names its fields in the order of the file:
+//
+//     struct TTipsCfg {
+//         std::int32_t id = 0;
+//         std::string tip;
+//         void read(ReadBuffer& in) { in.value(id).text(tip, 256); }
+//     };
+//     using TipsCfgLoader = CfgLoader<TTipsCfg>;
+//
+//     TipsCfgLoader tips;
+//     tips.ReadDataFromBinBuffer(ConfigLoadModel::GetInstance().GetConfigFileData("TipsCfg.bytes"));
+//     for (const auto& [id, row] : tips.rows()) ...
+//
+// Rows are found by their first field, a number; of two with the same number the first counts.
+#pragma once
+
+#include <map>
+
+#include "game/config/BinReader.h"
+#include "game/config/ReadBuffer.h"
+
+namespace game {
+
+template <class Row>
+class CfgLoader {
+public:
+    // What was read before a fault stays.
+    BinReader::Result ReadDataFromBinBuffer(std::span<const std::uint8_t> table) {
+        rows_.clear();
+        if (!table.data()) return BinReader::NoTable;
+        BinReader::Head head;
+        if (const auto fault = BinReader::LoadFromMemory(table, head)) return fault;
+
+        ReadBuffer in(table.subspan(head.firstRow));
+        for (std::uint32_t i = 0; i < head.rows; ++i) {
+            std::int32_t key = 0;
+            ReadBuffer(in).value(key);
+            Row row;
+            row.read(in);
+            if (!in) return BinReader::CutOff;
+            rows_.try_emplace(key, std::move(row));
+        }
+        return BinReader::Fine;
+    }
+
+    const std::map<std::int32_t, Row>& rows() const { return rows_; }
+    const Row* find(std::int32_t key) const {
+        const auto row = rows_.find(key);
+        return row == rows_.end() ? nullptr : &row->second;
+    }
+
+private:
+    std::map<std::int32_t, Row> rows_;
+};
+
+}  // namespace game

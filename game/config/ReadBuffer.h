@@ -1,0 +1,49 @@
+// Reads the fields of a table row one behind the other, little-endian and without padding:
+//
+//     in.value(id).text(name, 256).value(price);
+//     if (!in) ...        // the data ended too early; fields that it didn't reach are as they were
+#pragma once
+
+#include <algorithm>
+#include <bit>
+#include <cstdint>
+#include <cstring>
+#include <span>
+#include <string>
+#include <type_traits>
+
+namespace game {
+
+class ReadBuffer {
+public:
+    explicit ReadBuffer(std::span<const std::uint8_t> data) : rest_(data) {}
+
+    template <class Number>
+    requires std::is_arithmetic_v<Number> ReadBuffer& value(Number& number) {
+        static_assert(std::endian::native == std::endian::little);
+        const auto bytes = take(sizeof(Number));
+        if (whole_) std::memcpy(&number, bytes.data(), sizeof(Number));
+        return *this;
+    }
+    // A text in a field of fixed width, which ends at the first zero.
+    ReadBuffer& text(std::string& text, std::size_t width) {
+        const auto bytes = take(width);
+        if (whole_) text.assign(bytes.begin(), std::find(bytes.begin(), bytes.end(), 0));
+        return *this;
+    }
+    explicit operator bool() const { return whole_; }
+
+private:
+    std::span<const std::uint8_t> take(std::size_t width) {
+        whole_ = whole_ && width <= rest_.size();
+        if (!whole_) return {};
+        const auto bytes = rest_.first(width);
+        rest_ = rest_.subspan(width);
+        return bytes;
+    }
+
+    std::span<const std::uint8_t> rest_;
+    bool whole_ = true;
+};
+
+}  // namespace game

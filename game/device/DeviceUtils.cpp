@@ -1,0 +1,53 @@
+#include "game/device/DeviceUtils.h"
+
+#include "engine/assets/Files.h"
+#include "engine/loop/Clock.h"
+#include "host/Host.h"
+
+namespace game {
+namespace {
+
+constexpr std::string_view kActivity = "com/varnok/kwpt/PembaZIVO/ActivityMain";
+
+// Names of pictures come from addresses that others write.
+bool isPlainName(std::string_view name) {
+    constexpr std::string_view leadsElsewhere("/\\\0", 3);
+    return !name.empty() && name.find_first_of(leadsElsewhere) == name.npos && name.find("..") == name.npos;
+}
+
+}  // namespace
+
+double Utils::GetCurrentTime() {
+    return double(engine::wallClock().milliseconds()) / 1000;
+}
+
+std::string Utils::getLocalTime(const char* format) {
+    const std::tm now = engine::wallClock().local();
+    char text[123];
+    return {text, std::strftime(text, sizeof(text), format, &now)};
+}
+
+std::string Utils::getWriteAbleDir(std::string_view name) {
+    const std::string folder = engine::files().writable() + std::string(name) + "/";
+    engine::files().makeFolder(folder);
+    return folder;
+}
+
+std::string Utils::saveImage(std::string_view bytes, std::string_view name) {
+    if (!isPlainName(name)) return {};
+    const std::string path = engine::files().writable() + std::string(name) + ".png";
+    return engine::files().write(path, bytes) ? path : std::string();
+}
+
+std::string Utils::getSDCardDirectory() {
+    return host::call<std::string>(kActivity, "getSDCardDirectory").value_or("");
+}
+std::string Utils::getExternalDirectory() {
+    return host::call<std::string>(kActivity, "getFilesPath").value_or("");
+}
+
+std::string Utils::EncryptLoginInfo(std::string_view text, std::string_view label, std::string_view key) {
+    return host::call<std::string>(kActivity, "encryptUserData", text, label, key).value_or("");
+}
+
+}  // namespace game

@@ -1,0 +1,49 @@
+#include "game/device/DeviceUtils.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/assets/Files.h"
+#include "engine/loop/Clock.h"
+#include "host/FunctionTable.h"
+
+namespace game {
+namespace {
+
+using namespace std::string_literals;
+
+TEST(DeviceUtils, PicturesStayInTheirFolder) {
+    const std::string path = Utils::saveImage("picture", "10001");
+    EXPECT_EQ(path, engine::files().writable() + "10001.png");
+    EXPECT_EQ(engine::files().read(path), "picture");
+    for (const std::string& name : {"../x"s, "a/b"s, "a\\b"s, "..x"s, "x\0y"s, ""s})
+        EXPECT_EQ(Utils::saveImage("picture", name), "") << name;
+}
+
+TEST(DeviceUtils, FoldersAreMadeWhenAskedFor) {
+    const std::string folder = Utils::getWriteAbleDir("savedFupan");
+    EXPECT_EQ(folder, engine::files().writable() + "savedFupan/");
+    EXPECT_TRUE(std::filesystem::is_directory(folder));
+}
+
+TEST(DeviceUtils, TellsTheTime) {
+    engine::wallClock().use([] { return 1700000000250; });
+    EXPECT_EQ(Utils::GetCurrentTime(), 1700000000.25);
+    EXPECT_EQ(Utils::getLocalTime("%Y/%m"), "2023/11");
+    EXPECT_EQ(Utils::getLocalTime(std::string(123, 'x').c_str()), "");
+    engine::wallClock().use({});
+}
+
+TEST(DeviceUtils, NothingIsPassedOnUnencrypted) {
+    EXPECT_EQ(Utils::EncryptLoginInfo("openid", "label", "key"), "");
+    auto phone = std::make_shared<host::FunctionTable>();
+    phone->add("com/varnok/kwpt/PembaZIVO/ActivityMain", "encryptUserData",
+               [](std::string text, std::string label, std::string key) { return key + label + text; });
+    host::use(phone);
+    EXPECT_EQ(Utils::EncryptLoginInfo("a", "b", "c"), "cba");
+    host::use(nullptr);
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,69 @@
+// The game's sounds and the phone's vibration, as far as the player's options allow them.
+//
+//     SoundManager::playSound(SOUND_MENU_BUTTON);
+//     SoundManager::playSoundWithFilePath("music/back.wav");
+//     SoundManager::playMusic(SOUND_GAME_BG_MUSIC, true);
+//     SoundManager::playEffectMusic(SOUND_TIMER, true);    // in place of the music, which doesn't come back
+//
+// What the client is doing matters too. Whoever knows says so once, at launch; from then on the music also
+// follows the player's switch in the settings:
+//
+//     SoundManager::follow({.tableOpen = [] { return ui.GetGameController() != nullptr; },
+//                           .tutorialRuns = [] { return newbie.isRunning(); }});
+#pragma once
+
+#include <functional>
+#include <string_view>
+
+namespace game {
+
+enum eSoundType {
+    SOUND_LEVEL_UP,
+    SOUND_MENU_BUTTON,
+    SOUND_BUTTON2,
+    SOUND_CLOSE,
+    SOUND_CHAT_MSG,
+    SOUND_MATCH_SUCCESS,
+    SOUND_EAT,
+    SOUND_KILLED,
+    SOUND_BOMB,
+    SOUND_SELECT,
+    SOUND_MOVE,
+    SOUND_PUT_SPACE,
+    SOUND_BUY,
+    SOUND_DEAD,
+    SOUND_SHOW_FLAG,
+    SOUND_BATTLE_BUTTON,
+    SOUND_TIMER,
+    SOUND_WIN,
+    SOUND_LOSE,
+    SOUND_DRAW,
+    SOUND_MATCHING,
+    SOUND_DIGGLED,
+    SOUND_CLICK_WRONG,
+    SOUND_GAME_BG_MUSIC,
+    SOUND_START,
+    SOUND_BEGIN,
+    SOUND_BOMB40,
+};
+
+class SoundManager {
+public:
+    struct Scene {
+        std::function<bool()> tableOpen, tutorialRuns;  // empty: no
+    };
+    static void follow(Scene scene);
+
+    static void playSound(int id);  // one without a file is silent
+    static void playSoundWithFilePath(std::string_view path);
+
+    static void playMusic(int id, bool loop);
+    static void playEffectMusic(int id, bool loop);
+    static void stopMusic();
+    static void pauseMusic();
+    static void resumeMusic();
+
+    static void playVibrate(int milliseconds, bool force);
+};
+
+}  // namespace game

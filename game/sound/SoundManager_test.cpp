@@ -1,0 +1,89 @@
+#include "game/sound/SoundManager.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/media/Device.h"
+#include "engine/media/Sound.h"
+#include "game/settings/MyUserDefault.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+struct SoundTest : testing::Test {
+    engine::SilentSound& heard = engine::recordSound();
+    MyUserDefault& options = MyUserDefault::sharedUserDefault();
+    bool table = false, tutorial = false;
+
+    SoundTest() {
+        SoundManager::follow(
+            {.tableOpen = [this] { return table; }, .tutorialRuns = [this] { return tutorial; }});
+        options.setGamesoundEnable(true);
+        options.setBgmusicEnable(true);
+        heard = {};
+    }
+    ~SoundTest() override { SoundManager::follow({}); }
+};
+
+TEST_F(SoundTest, EffectsNeedTheGameSounds) {
+    for (const int id : std::initializer_list<int>{SOUND_MENU_BUTTON, SOUND_WIN, SOUND_MATCHING,
+                                                   SOUND_GAME_BG_MUSIC, SOUND_BOMB40, -1, 27})
+        SoundManager::playSound(id);
+    SoundManager::playSoundWithFilePath("music/back.wav");
+    const auto expected =
+        ElementsAre("music/menubutton.mp3", "music/end_Completed.mp3", "music/bomb40.mp3", "music/back.wav");
+    EXPECT_THAT(heard.effects, expected);
+
+    options.setGamesoundEnable(false);
+    SoundManager::playSound(SOUND_EAT);
+    SoundManager::playSoundWithFilePath("music/back.wav");
+    SoundManager::playEffectMusic(SOUND_TIMER, true);
+    EXPECT_THAT(heard.effects, expected);
+    EXPECT_EQ(heard.music, "");
+}
+
+TEST_F(SoundTest, MusicAndTheCountdownShareOnePlace) {
+    SoundManager::playMusic(SOUND_GAME_BG_MUSIC, true);
+    EXPECT_EQ(heard.music, "music/gamebgmusic.mp3");
+    EXPECT_TRUE(heard.loops);
+    EXPECT_FLOAT_EQ(heard.musicVolume, 0.65f);
+    SoundManager::playEffectMusic(SOUND_TIMER, true);
+    EXPECT_EQ(heard.music, "music/timer.mp3");
+    EXPECT_FLOAT_EQ(heard.musicVolume, 0.4f);
+    SoundManager::stopMusic();
+    EXPECT_EQ(heard.music, "");
+}
+
+TEST_F(SoundTest, InTheTutorialTheMusicStays) {
+    tutorial = true;
+    SoundManager::playMusic(SOUND_GAME_BG_MUSIC, true);
+    SoundManager::playEffectMusic(SOUND_MATCHING, true);
+    SoundManager::stopMusic();
+    EXPECT_EQ(heard.music, "music/gamebgmusic.mp3");
+}
+
+TEST_F(SoundTest, TheMusicFollowsItsSwitchButNotAtTheTable) {
+    options.setBgmusicEnable(true);
+    EXPECT_EQ(heard.music, "music/gamebgmusic.mp3");
+    options.setBgmusicEnable(false);
+    EXPECT_EQ(heard.music, "");
+    SoundManager::playMusic(SOUND_GAME_BG_MUSIC, true);
+    table = true;
+    options.setBgmusicEnable(true);
+    EXPECT_EQ(heard.music, "");
+}
+
+TEST_F(SoundTest, VibratesWhenThePlayerWantsItOrItIsForced) {
+    auto& phone = engine::recordDevice();
+    options.setVibrateEnable(false);
+    SoundManager::playVibrate(500, false);
+    SoundManager::playVibrate(500, true);
+    options.setVibrateEnable(true);
+    SoundManager::playVibrate(250, false);
+    EXPECT_THAT(phone.vibrations, ElementsAre(0.5f, 0.25f));
+}
+
+}  // namespace
+}  // namespace game

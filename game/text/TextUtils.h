@@ -1,0 +1,36 @@
+// Small things that screens do with texts. All are UTF-8 unless a name says otherwise, and lengths count
+// characters:
+//
+//     Utils::CutUTF8String(nick, 7)                 // its first 7 characters
+//     Utils::string_replace(text, "{0}", "600")
+//
+// A text ends at a byte that cannot begin a character.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+#include "hall/platform/text/Url.h"
+
+namespace game::Utils {
+
+using ZKGPlatform::URLDecode;
+using ZKGPlatform::URLEncode;
+
+int getUtf8Length(std::string_view text);
+std::string CutUTF8String(std::string_view text, int count);           // at least one, if there is one
+std::string CutUTF8StringWithWidth(std::string_view text, int width);  // and "..." from `width` characters on
+std::string FilterEmojp(std::string_view text);                        // blanks for emoji; at most 128 bytes
+
+// The servers' encoding. A zero follows the text and counts in its length.
+std::string UTF_8ToGB2312(std::string_view text);
+std::string GB2312ToUTF_8(std::string_view gbk);
+
+void string_replace(std::string& text, std::string_view from, std::string_view to);
+void string_split(std::string_view text, std::string_view separator, std::vector<std::string>& pieces);
+
+engine::Colour ccc3FromRGBValue(int rgb);  // 0xRRGGBB
+
+}  // namespace game::Utils

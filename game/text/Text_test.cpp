@@ -1,0 +1,103 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/assets/Files.h"
+#include "game/text/StringParser.h"
+#include "game/text/TextUtils.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+TEST(StringParser, ReadsTextsAsTheyStand) {
+    StringParser texts("");
+    ASSERT_TRUE(
+        texts.initWithString("<r><string name='a'> 输&amp;赢 &#65;&lt;\n </string><string name='b'>1</string>"
+                             "<string name='b'>2</string><string name='blank'> \t\n</string>"
+                             "<other name='o'>text</other><string>nameless</string></r>"));
+    EXPECT_EQ(*texts.getString("a"), " 输&赢 A<\n ");
+    EXPECT_EQ(*texts.getString("b"), "2");
+    for (const char* none : {"blank", "o", "A", ""}) EXPECT_EQ(texts.getString(none), nullptr) << none;
+}
+
+TEST(StringParser, OnlyAWholeTableReplacesTheOldOne) {
+    StringParser texts("");
+    EXPECT_FALSE(texts.initWithString("<r><string name='a'>1</string><string name='b'>"));
+    EXPECT_EQ(*texts.getString("a"), "1");  // better than nothing
+    EXPECT_FALSE(texts.initWithString("<r><string name='a'>2</string>"));
+    EXPECT_FALSE(texts.initWithFile("no such file"));
+    EXPECT_EQ(*texts.getString("a"), "1");
+    EXPECT_TRUE(texts.initWithString("<r><string name='c'>3</string></r>"));
+    EXPECT_EQ(texts.getString("a"), nullptr);
+}
+
+TEST(Format, PutsValuesIntoTheirPlaces) {
+    EXPECT_EQ(fill("%s第%d步，%02d:%02u，%.1f%%", {"红方", 12, 5, 7u, 99.5}), "红方第12步，05:07，99.5%");
+    EXPECT_EQ(fill("%lld %s", {std::string_view("12345678901"), 3}), "12345678901 3");
+}
+
+TEST(Format, ATextFromOutsideDoesNoHarm) {
+    EXPECT_EQ(fill("%s%n%*d%s%d 100%", {7, "%s"}), "7%n%*d%s%d 100%");
+    EXPECT_EQ(fill("%s %s", {"one"}), "one %s");
+    EXPECT_EQ(fill("no place", {1}), "no place");
+}
+
+TEST(Strings, TheTableOfThisBuildHasItsPlacesWhereCallersExpectThem) {
+    EXPECT_EQ(textOf("no such key"), "");
+    EXPECT_EQ(textOf("no such key", {1}), "");
+    EXPECT_EQ(textOf("NetworkTips", {"..", 9}), "正在获取您的资料..（9秒）");
+    for (const char* one : {"Center_Control_Forbid", "VelmoEvent1", "VelmoEvent2", "LayoutUnlockTips1",
+                            "LayoutUnlockTips2", "GAME_MATCH_TIPS", "GAME_MATCH_TIPS2"}) {
+        const std::string text = textOf(one, {"<value>"});
+        EXPECT_NE(text.find("<value>"), text.npos) << one;
+        EXPECT_EQ(text.find('%'), text.npos) << one;
+    }
+}
+
+TEST(TextUtils, CountsAndCutsBetweenCharacters) {
+    for (const auto& [text, length] :
+         {std::pair("abc", 3), {"红旗", 2}, {"a\x80z", 1}, {"", 0}, {"a\xE7\xBA", 2}})
+        EXPECT_EQ(Utils::getUtf8Length(text), length) << text;
+
+    EXPECT_EQ(Utils::CutUTF8String("四国军棋四国军棋四国", 7), "四国军棋四国军");
+    EXPECT_EQ(Utils::CutUTF8String("😀旗", 0), "😀");
+    EXPECT_EQ(Utils::CutUTF8String("", 3), "");
+    EXPECT_EQ(Utils::CutUTF8StringWithWidth("abcd", 5), "abcd");
+    EXPECT_EQ(Utils::CutUTF8StringWithWidth("abcde", 5), "abcde...");
+    EXPECT_EQ(Utils::CutUTF8StringWithWidth("四国军棋真好", 5), "四国军棋真...");
+}
+
+TEST(TextUtils, EmojiBecomeBlanks) {
+    EXPECT_EQ(Utils::FilterEmojp("a😀b…🤀"), "a b 🤀");
+    EXPECT_EQ(Utils::FilterEmojp(std::string(200, 'a')).size(), 128u);
+    std::string nick;
+    for (int i = 0; i < 50; ++i) nick += "棋";
+    EXPECT_EQ(Utils::FilterEmojp(nick), nick.substr(0, 126));
+}
+
+TEST(TextUtils, AServersTextEndsInAZeroAndGoesOnAfterAnEmoji) {
+    using namespace std::string_literals;
+    EXPECT_EQ(Utils::UTF_8ToGB2312("一😀a"), "\xD2\xBB?a\0"s);
+    EXPECT_EQ(Utils::GB2312ToUTF_8("\xD2\xBB\xA1\xA4\xD2"), "一·\xD2");
+}
+
+TEST(TextUtils, DecodesAddresses) {
+    EXPECT_EQ(Utils::URLDecode("%4a%4A+%e4%b8%80%2"), "JJ 一%2");
+    EXPECT_EQ(Utils::URLDecode("%"), "%");
+    EXPECT_EQ(Utils::URLEncode("a-_. é"), "a%2D%5F%2E%20%C3%A9");
+}
+
+TEST(TextUtils, ReplacesAndSplits) {
+    std::string text = "{0},{0}";
+    Utils::string_replace(text, "{0}", "x{0}");
+    Utils::string_replace(text, "", "endless");
+    EXPECT_EQ(text, "x{0},x{0}");
+    std::vector<std::string> pieces{"before"};
+    Utils::string_split("a,,b,", ",", pieces);
+    EXPECT_THAT(pieces, ElementsAre("before", "a", "", "b", ""));
+    EXPECT_EQ(Utils::ccc3FromRGBValue(0xFF8000), (engine::Colour{255, 128, 0, 255}));
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,21 @@
+// How this build's own game services answer. Without servers, one player can log in, pay and share:
+//
+//     localSdk().payWorks = false;            // a test looks at what the client makes of it
+//
+// `NPlsdkAdapter::Install` takes the settings from "config/sdk.plist". All that the services are asked, they
+// also tell as messages (IOrvo::RegisterCallback), so a test can listen there.
+#pragma once
+
+#include <set>
+#include <string>
+
+#include "sdk/AccountRecords.h"
+
+struct LocalSdk {
+    OBase::_tagOrvoAccountInfo account;  // whoever logs in, by whichever platform
+    std::set<OBase::OrvoPlatform> installed;
+    bool loginWorks = true, payWorks = true, shareWorks = true;
+    std::string notices;  // for every scene
+};
+
+LocalSdk& localSdk();
