@@ -17,13 +17,13 @@ void setLogSink(LogSink next) {
     sink.swap(shared);
 }
 
-void log(LogLevel level, std::string_view module, std::string_view text) {
+void log(LogLevel level, std::string_view module, std::string_view text, std::source_location where) {
     std::shared_ptr<const LogSink> current;
     {
         std::lock_guard lock(mutex);
         current = sink;
     }
-    if (current) (*current)(level, module, text);
+    if (current) (*current)({level, module, text, where});
 }
 
 }  // namespace hall

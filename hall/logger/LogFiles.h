@@ -1,0 +1,42 @@
+// The log files: lines go into one file for each hour, named after the time (UTC) of its first line.
+//
+//     Log/2024-03-05_090705.log
+//
+// Each line begins with its own time, "2024-03-05 09:07:05.042"; that decides where it goes.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "hall/platform/storage/ZKGFileDataStream.h"
+
+namespace ZKGLoggerSystem {
+
+class LogFiles {
+public:
+    static std::string folder();  // ends with a separator
+    static void makeFolder();
+    static std::string latestFile();  // for the lines that are left when the game crashes
+
+    // Gives the bytes that were written. The rest is lost: there may be no folder, or no room.
+    std::size_t write(std::string_view line);
+    void flush();
+    void close();
+    const std::string& current() const { return path_; }  // the open file, or the one before
+
+    // The last bytes of all log files together, oldest first.
+    static std::string readLast(std::size_t size);
+
+    // Removes what was last written so many days ago or earlier.
+    static void removeOld(int days);
+
+private:
+    void open(std::string_view line);
+
+    ZKGPlatform::ZKGFileDataStream file_;
+    bool isOpen_ = false;
+    std::string path_;
+    std::string hour_;  // of the line that opened the file
+};
+
+}  // namespace ZKGLoggerSystem

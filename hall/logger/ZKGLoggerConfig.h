@@ -1,0 +1,56 @@
+// The settings of the logging service. The logging server sends them as a document, which lies in the log
+// folder, with its digest beside it:
+//
+//     <Config>
+//       <Log><Level>D</Level><FlushInterval>10000</FlushInterval><OutOfDate>2</OutOfDate>
+//         <CacheCapacity>10240</CacheCapacity><HelloInterval>10000</HelloInterval>
+//         <ModuleSet><Module>NET</Module></ModuleSet>
+//         <Upload><Strategy>FileSize</Strategy><Param>65536</Param><Expired>1709629625</Expired></Upload></Log>
+//       <SKey>...</SKey>
+//     </Config>
+//
+// or, in the place of SKey, <Record><Switch>1</Switch><CacheCapacity>...<ExtraCacheCapacity>...</Record>. Only
+// the place of these sections counts, not their name. What a document leaves out, or gives a useless value,
+// stays as it was.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <set>
+#include <string>
+#include <string_view>
+
+namespace ZKGLoggerSystem {
+
+struct ZKGLoggerConfig {
+    using Digest = std::array<std::uint8_t, 16>;
+
+    // Both read and write the files in the log folder. True when there was anything to read.
+    bool Load();
+    bool Save(std::string_view document, const Digest& digest);
+
+    // False, and nothing changed, when the text is no such document.
+    bool Parse(std::string_view document);
+
+    int logCacheCapacity = 10240;  // bytes
+    int flushInterval = 10000;     // milliseconds
+    int helloInterval = 10000;     // milliseconds
+    int expiryDays = 2;
+    std::string level = "D";  // O (off), T, I or D
+    std::set<std::string> moduleSet;
+
+    // When log files are sent by themselves: "FileSize" after so many bytes, "LogDuration" after so many
+    // seconds, anything else never; and never once the time has expired.
+    std::string uploadStrategy;
+    std::uint32_t uploadParam = 0;
+    std::uint32_t uploadExpired = 0;  // seconds since the epoch
+
+    bool recordSwitch = false;
+    int recordCacheCapacity = 102400;
+    int recordExtraCacheCapacity = 102400;
+
+    std::string sessionKey;  // seals the exchange with the logging server
+    Digest digest{};
+};
+
+}  // namespace ZKGLoggerSystem
