@@ -13,6 +13,7 @@
 #include "hall/core/modules/MixGameRecon.h"
 #include "hall/core/modules/StatisticInfoCollector.h"
 #include "hall/core/net/NetManagerImp.h"
+#include "hall/core/reconnect/MixGameRecon.h"
 #include "hall/core/texts/TamboResManager.h"
 #include "hall/core/timers/Timers.h"
 #include "hall/platform/device/SystemAPI.h"
@@ -65,6 +66,7 @@ void order(Operation operation, Arguments&&... arguments) {
 bool CTamboHallImp::Initialize(std::int16_t gameId, ITimerManager* timerManager) {
     addOwnCreator<CNetManagerImp>();
     addOwnCreator<CZankLoginInfoImp>();
+    addOwnCreator<CMixGameRecon>();
     addOwnCreator<CTamboResManagerImp>();
     addOwnCreator<IStatisticInfoCollector>();
     gameId_ = gameId;

@@ -13,6 +13,8 @@
 //   net/       TCP links
 //   login/     who is logged in
 //   texts/     the hall's own texts
+//   reconnect/ which game was open last, for the next start
+//   settings/  small settings that the hall keeps
 //   HallSettings.h, TamboHallEventToGame.h, InviteData.h   what game and hall tell each other
 //
 // The hall object itself stays small: it begins and ends the modules, steps them, and passes on what they

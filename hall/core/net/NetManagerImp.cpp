@@ -23,6 +23,7 @@ void CNetManagerImp::Unitialize() {
 void CNetManagerImp::Update(std::chrono::microseconds wait) {
     if (updating_) return;
     updating_ = true;
+    countTraffic();
     for (std::size_t i = 0; i < pool_.size(); ++i) pool_[i]->continueLookup();
     watchLinks();
     const timespec timeout{.tv_sec = wait.count() / 1'000'000, .tv_nsec = wait.count() % 1'000'000 * 1000};
@@ -35,6 +36,16 @@ void CNetManagerImp::Update(std::chrono::microseconds wait) {
         }
     }
     updating_ = false;
+}
+
+void CNetManagerImp::countTraffic() {
+    const auto elapsed =
+        std::chrono::floor<std::chrono::milliseconds>(std::chrono::steady_clock::now() - counted_);
+    counted_ += elapsed;
+    for (std::uint32_t id = 0; id < pool_.size(); ++id) {
+        const std::string line = pool_[id]->socket().traffic().Update(elapsed, id);
+        if (!line.empty()) hall::log(hall::LogLevel::Info, "NET", line);
+    }
 }
 
 void CNetManagerImp::watchLinks() {

@@ -3,6 +3,7 @@
 #include <poll.h>
 
 #include <array>
+#include <chrono>
 #include <deque>
 #include <memory>
 #include <vector>
@@ -37,6 +38,7 @@ private:
         std::uint32_t link;
     };
 
+    void countTraffic();
     void watchLinks();
     void step(CTCPConn& connection, bool readable, bool writable);
     void receive(CTCPConn& connection);
@@ -45,6 +47,7 @@ private:
     std::vector<std::unique_ptr<CTCPConn>>
         pool_;  // only grows: whoever had a connection may still point to it
     std::deque<Held> held_;
+    std::chrono::steady_clock::time_point counted_ = std::chrono::steady_clock::now();
     bool paused_ = false;
     bool updating_ = false;
     std::vector<Watched> watched_;

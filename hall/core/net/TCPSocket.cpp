@@ -77,6 +77,7 @@ std::size_t CTCPSocket::sendNow(std::span<const std::uint8_t> data) {
         const auto count = ::send(descriptor_, data.data() + sent, data.size() - sent, MSG_NOSIGNAL);
         if (count >= 0) {
             sent += count;
+            traffic_.OnSend(count);
         } else if (wouldBlock(errno)) {
             break;
         } else if (errno != EINTR) {
@@ -94,6 +95,7 @@ CTCPSocket::Read CTCPSocket::read() {
         const auto count = ::recv(descriptor_, received_.data() + end_, received_.size() - end_, 0);
         if (count > 0) {
             end_ += count;
+            traffic_.OnRecv(count);
         } else if (count == 0) {
             return Read::Lost;
         } else if (errno != EINTR) {

@@ -9,6 +9,7 @@
 
 #include "hall/core/net/HostLookup.h"
 #include "hall/core/net/NetManager.h"
+#include "hall/stats/Statistics.h"
 
 namespace SorvGame {
 
@@ -39,6 +40,7 @@ public:
     int descriptor() const { return descriptor_; }
     ConnStatus status() const { return status_; }
     bool hasUnsent() const { return !unsent_.empty(); }
+    CStatistics& traffic() { return traffic_; }  // of all links of this socket, one after the other
 
 private:
     std::size_t sendNow(std::span<const std::uint8_t> data);
@@ -51,6 +53,7 @@ private:
     std::vector<std::uint8_t> received_;
     std::size_t begin_ = 0;
     std::size_t end_ = 0;
+    CStatistics traffic_;
 };
 
 }  // namespace SorvGame

@@ -66,7 +66,6 @@ private:
     void readHosts();
     bool ReadCGIHost(const std::filesystem::path& file);
     bool ReadSvrListFromXML(const std::filesystem::path& file);
-    TTreeDataHelper readScenes(CTXMLParser& xml) const;
     std::uint32_t ParseChildren(CTXMLParser& xml, TTreeDataHelper& parent, int depth) const;
     std::uint32_t GetOnlineInfo(std::uint32_t scene) const;
 

@@ -1,0 +1,102 @@
+#include "hall/community/CommunityLink.h"
+
+#include "hall/core/servers/MixDataManagerImp.h"
+#include "hall/log/Log.h"
+
+namespace SorvGame {
+namespace {
+
+using namespace std::chrono_literals;
+
+constexpr int kMostAttempts = 3;
+constexpr auto kConnectTime = 5s;
+constexpr int kTimedOut = -5;
+
+CGameHallProtocolManagerImp* session() {
+    return FindHallModule<CGameHallProtocolManagerImp>();
+}
+
+}  // namespace
+
+CCommunityLink::CCommunityLink(CTamboHallImp& hall) : hall_(hall), login_(hall.part<CGameLogin>()) {
+    login_.AddEventHandler(this);
+    session()->AddEventHandler(this);
+    session()->handler<CLirraSvrCommonProtocolHandlerImp>().AddEventHandler(this);
+}
+
+void CCommunityLink::end() {
+    login_.RemoveEventHandler(this);
+    session()->RemoveEventHandler(this);
+    session()->handler<CLirraSvrCommonProtocolHandlerImp>().RemoveEventHandler(this);
+}
+
+void CCommunityLink::endLogin() {
+    timers_.stopAll();
+    attempts_ = 0;
+    hasStood_ = false;
+    loginEnded_ = false;
+}
+
+void CCommunityLink::OnLoginAccepted() {
+    endLogin();
+    ConnectToLirraSvr();
+}
+
+void CCommunityLink::ConnectToLirraSvr() {
+    attempts_ = 0;
+    attempt(false);
+}
+
+void CCommunityLink::attempt(bool useDefaultAddress) {
+    ++attempts_;
+    timers_.once(eumTimerConnectLirra, kConnectTime, [this] { OnConnectLirraSvrFailed(kTimedOut); });
+    session()->ConnectToLirraSvr(useDefaultAddress);
+}
+
+void CCommunityLink::OnConnectLirraSvrSuccess() {
+    timers_.stopAll();
+    attempts_ = 0;
+    hasStood_ = true;
+    hall_.tell(&ITamboHallEventToGame::OnLirraSvrConnectSuccess);
+    hall_.tell(&ITamboHallEventToGame::OnLoginStage, LOGIN_STAGE_LIRRA, true);
+    CheckToNotifyGameSceneOnline();
+}
+
+void CCommunityLink::OnConnectLirraSvrFailed(int error) {
+    timers_.stopAll();
+    hall::log(hall::LogLevel::Warning, "Community",
+              "attempt " + std::to_string(attempts_) + " failed: " + std::to_string(error));
+    if (session()->IsBaseProtocolValid()) return;
+    if (attempts_ < kMostAttempts) {
+        hall_.tell(&ITamboHallEventToGame::OnConnectRetry, CONNTYPE_LIRRA, attempts_ + 1);
+        if (attempts_ > 0) attempt(!session()->GetUseDefaultAdd());  // unless the player has logged out
+        return;
+    }
+    attempts_ = 0;
+    session()->Release();  // or it might still come up after all
+    CallGameUICmd(GAMEUICMD_ERROR_TEXT, "");
+    hall_.tell(&ITamboHallEventToGame::OnConnectFailed, CONNTYPE_LIRRA);
+}
+
+void CCommunityLink::OnConnectLirraSvrDisconnect() {
+    hall_.tell(&ITamboHallEventToGame::OnConnDisconnect, CONNTYPE_LIRRA);
+}
+
+void CCommunityLink::OnLirraSvrCommonProtocolResult(const _tagMsgHead& head, BytesView body) {
+    hall_.tell(&ITamboHallEventToGame::OnLirraSvrCommonProtocolResult, head, body);
+}
+
+void CCommunityLink::CheckToNotifyGameSceneOnline() {
+    const LOGINTYPE type = hall_.getLoginType();
+    const bool needsProfile = type == LOGINTYPE_ZANK || type == LOGINTYPE_ZANK_PC;
+    if (!hasStood_ || (needsProfile && !login_.isSelfInfoIn())) return;
+
+    if (auto* servers = FindHallModule<CMixDataManagerImp>()) servers->PrepareSceneTreeData();
+    hall_.sinks().firstToLast([this](ITamboHallEventToGame& sink) {
+        sink.OnGetStuffSuccess();
+        if (!hasStood_ || std::exchange(loginEnded_, true)) return;
+        sink.OnGameLoginEnd();
+    });
+}
+
+}  // namespace SorvGame

@@ -1,0 +1,117 @@
+#include "hall/community/GameHallProtocolManagerImp.h"
+
+#include "hall/community/CommunityLink.h"
+#include "hall/community/handlers/FetchMissionStatusProtocolHandler.h"
+#include "hall/community/handlers/GetItemInfoProtocolHandler.h"
+#include "hall/community/handlers/LirraSvrCommonProtocolHandlerImp.h"
+#include "hall/community/handlers/MissionLoginProtocolHandler.h"
+#include "hall/community/handlers/MissionLogoutProtocolHandler.h"
+#include "hall/community/handlers/NotifyMissionCompleteProtocolHandler.h"
+#include "hall/community/handlers/NotifyMsgParaProtocolHandler.h"
+#include "hall/community/handlers/QueryBackgroundProtocolHandler.h"
+#include "hall/community/handlers/QuickSvrProtocolHandlerImp.h"
+#include "hall/core/servers/MixDataManagerImp.h"
+#include "hall/stats/NetWorkType.h"
+
+namespace SorvGame {
+namespace {
+
+using namespace std::chrono_literals;
+
+using Handlers = std::map<std::type_index, std::unique_ptr<IProtocolHandler>>;
+
+template <class... Handler>
+Handlers make() {
+    Handlers handlers;
+    (handlers.emplace(typeid(Handler), std::make_unique<Handler>()), ...);
+    return handlers;
+}
+
+Handlers makeHandlers() {
+    return make<                                //
+        CFetchMissionStatusProtocolHandler,     // 7304
+        CGetItemInfoProtocolHandler,            // 15903
+        CLirraSvrCommonProtocolHandlerImp,      // whatever others send through it, and pushes
+        CMissionLoginProtocolHandler,           // 7301
+        CMissionLogoutProtocolHandler,          // 7302
+        CNotifyMissionCompleteProtocolHandler,  // 7310
+        CNotifyMsgParaProtocolHandler,          // 361, 11004
+        CQueryBackgroundProtocolHandler,        // 9907
+        CQuickSvrProtocolHandlerImp             // 6100
+        >();
+}
+
+}  // namespace
+
+CGameHallProtocolManagerImp::CGameHallProtocolManagerImp() : handlers_(makeHandlers()) {}
+
+bool CGameHallProtocolManagerImp::Initialize() {
+    if (!link_.Initialize()) return false;
+    link_.AddEventHandler(this);
+    for (auto& [type, handler] : handlers_) link_.RegisterProtocolHandler(*handler);
+    GetTamboHallInstance().part<CCommunityLink>();
+    return true;
+}
+
+void CGameHallProtocolManagerImp::Unitialize() {
+    timers_.stopAll();
+    link_.RemoveEventHandler(this);
+    link_.Unitialize();
+}
+
+bool CGameHallProtocolManagerImp::ConnectToLirraSvr(bool useDefaultAddress) {
+    timers_.stopAll();
+    const auto* servers = FindHallModule<CMixDataManagerImp>();
+    if (!servers) return false;
+    useDefaultAddress_ = useDefaultAddress;
+    const auto server = useDefaultAddress ? std::nullopt : servers->QueryLirraInfo(GetNetWorkType());
+    if (server) return link_.ConnectToServer(server->host, server->port);
+    timers_.once(eumTimerLirraConnectStep, 1s, [this] { ConnectToDomain(); });
+    return true;
+}
+
+void CGameHallProtocolManagerImp::ConnectToDomain() {
+    if (const auto* servers = FindHallModule<CMixDataManagerImp>())
+        link_.ConnectToServer(servers->GetLirraDomain().host, servers->GetLirraDomain().port);
+}
+
+void CGameHallProtocolManagerImp::Release() {
+    timers_.stopAll();
+    if (IsBaseProtocolValid())
+        handler<CMissionLogoutProtocolHandler>().ResMissionLogout(GetTamboHallInstance().GetUIN());
+    link_.Disconnect();
+}
+
+void CGameHallProtocolManagerImp::StartReConnecting() {
+    reconnecting_ = true;
+    DoSimulatorDisconnect();
+}
+
+void CGameHallProtocolManagerImp::OnConnConnected(bool success, int error) {
+    if (success) {
+        FireEvent(&IGameHallProtocolManagerEvent::OnConnectLirraSvrSuccess);
+        greet();
+    } else {
+        link_.Disconnect();
+        FireEvent(&IGameHallProtocolManagerEvent::OnConnectLirraSvrFailed, error);
+    }
+    reconnecting_ = false;
+}
+
+void CGameHallProtocolManagerImp::OnConnDisConnect() {
+    link_.Disconnect();
+    FireEvent(&IGameHallProtocolManagerEvent::OnConnectLirraSvrDisconnect);
+}
+
+void CGameHallProtocolManagerImp::greet() {
+    if (!IsBaseProtocolValid()) return;  // a listener has thought better of it
+    const auto& hall = GetTamboHallInstance();
+    const std::uint32_t uin = hall.GetUIN();
+    auto& background = handler<CQueryBackgroundProtocolHandler>();
+    background.forgetRequest();
+    background.RequestBackground(uin);
+    handler<CMissionLoginProtocolHandler>().ResMissionLogin(uin, hall.GetClientType());
+    handler<CNotifyMsgParaProtocolHandler>().RequestNotifyMsg(uin, hall.GetClientType());
+}
+
+}  // namespace SorvGame

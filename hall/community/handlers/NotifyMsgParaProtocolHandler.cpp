@@ -1,0 +1,128 @@
+#include "hall/community/handlers/NotifyMsgParaProtocolHandler.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <string>
+
+#include "hall/platform/text/Hex.h"
+#include "hall/protocol/DecodeHelper.h"
+
+namespace SorvGame {
+namespace {
+
+constexpr std::int32_t kFriends = 405;
+
+// An invitation is a list of parameters, numbered from 0. The first one that is not as expected ends it.
+class Parameters {
+public:
+    explicit Parameters(BytesView bytes) : in_(bytes) {}
+
+    template <class Number>
+    void number(Number& out) {
+        constexpr std::int16_t kLongest = 64;
+        if (!next()) return;
+        const std::int16_t length = in_.DecodeInt16();
+        if (length < 0 || length > kLongest) return fail();
+        const BytesView digits = in_.DecodeBuffer(length);
+        if (!in_.isComplete()) return fail();
+        out =
+            static_cast<Number>(std::strtoll(std::string(digits.begin(), digits.end()).c_str(), nullptr, 10));
+    }
+
+    template <std::size_t room>
+    void text(char (&out)[room]) {
+        if (!next()) return;
+        const std::string text = in_.DecodeString_Ex(room - 1);
+        if (!in_.isComplete()) return fail();
+        std::ranges::copy(text, out);
+    }
+
+    // Comes as digits. `length` holds how many bytes there may be, and then how many there are.
+    template <std::size_t room>
+    void bytes(std::uint8_t (&out)[room], std::int16_t& length) {
+        const std::int16_t most = std::exchange(length, 0);
+        if (!next()) return;
+        const Bytes bytes = ZKGPlatform::HexStringToBuffer(in_.DecodeString_Ex(255));
+        if (!in_.isComplete() || std::cmp_greater(most, room)) return fail();
+        if (std::cmp_greater(bytes.size(), most)) return;
+        std::ranges::copy(bytes, out);
+        length = bytes.size();
+    }
+
+    int read() const { return read_; }
+    bool isComplete() const { return !failed_; }
+
+private:
+    bool next() {
+        if (!failed_ && in_.DecodeInt16() == read_ && in_.isComplete()) return ++read_;
+        failed_ = true;
+        return false;
+    }
+    void fail() {
+        failed_ = true;
+        --read_;
+    }
+
+    CDecodeHelper in_;
+    std::int16_t read_ = 0;
+    bool failed_ = false;
+};
+
+}  // namespace
+
+CNotifyMsgParaProtocolHandler::CNotifyMsgParaProtocolHandler() {
+    receive(11004, [this](const Message& message) { readMails(message.body); });
+}
+
+// The push is a PostSvr::CNotifyMsgPara, but not every server sends the field that closes it.
+void CNotifyMsgParaProtocolHandler::readMails(BytesView body) {
+    CDecodeHelper in(body);
+    in.Skip(4);
+    for (std::uint16_t left = in.DecodeInt16(); left > 0; --left) {
+        in.Skip(6 * 4);
+        const std::int32_t serviceTag = in.DecodeInt32();
+        const std::int32_t subServiceType = in.DecodeInt32();
+        in.Skip(4 * 4 + 2);
+        const BytesView parameters = in.DecodeBuffer(static_cast<std::uint32_t>(in.DecodeInt32()));
+        if (!in.isComplete() || (serviceTag != kFriends && subServiceType != 0)) return;
+        if (!readInvitation(parameters)) return;
+        in.Skip(4);
+    }
+}
+
+bool CNotifyMsgParaProtocolHandler::RequestNotifyMsg(std::uint32_t uin, std::int32_t clientType) {
+    CEncodeHelper body;
+    body.EncodeInt32(uin);
+    body.EncodeInt32(100000);
+    body.EncodeInt32(0);
+    body.EncodeInt32(0);
+    body.EncodeInt32(clientType);
+    return send({.shMsgID = 361, .service = 110}, body);
+}
+
+bool CNotifyMsgParaProtocolHandler::readInvitation(BytesView bytes) {
+    _FriendIviteData invitation;
+    Parameters in(bytes);
+    in.number(invitation.srcUin);
+    in.number(invitation.iGameID);
+    in.number(invitation.iAccountType);
+    in.number(invitation.iClientType);
+    in.number(invitation.shOpenIDLen);
+    in.text(invitation.szOpenID);
+    in.number(invitation.nDateIDLen);
+    in.bytes(invitation.szDateID, invitation.nDateIDLen);
+    in.number(invitation.nDateStrLen);
+    in.bytes(invitation.szDateStr, invitation.nDateStrLen);
+    in.number(invitation.shNickLen);
+    in.number(invitation.shAlbumURLLen);
+    in.text(invitation.szNick);
+    in.text(invitation.szAlbumURL);
+    in.text(invitation.szIdent);
+    in.number(invitation.iShowWordsType);
+    in.number(invitation.dwSceneID);
+    // Marquees come under the same command, and have no such list.
+    if (in.read() > 0) FireEvent(&INotifyMsgParaProtocolHandlerEvent::OnResponseNotifyMsg, invitation);
+    return in.isComplete();
+}
+
+}  // namespace SorvGame
