@@ -34,7 +34,8 @@ module(hall/core USES hall/log hall/logger hall/stats hall/web hall/platform/cry
 module(hall/protocol USES hall/core hall/platform/crypto hall/platform/text messages TEST_USES localserver)
 module(hall/community USES hall/protocol hall/stats TEST_USES localserver)
 module(hall/room USES hall/protocol TEST_USES localserver)
-module(localserver USES hall/protocol)
+module(hall/game USES hall/room TEST_USES localserver)
+module(localserver USES hall/protocol messages LIBS OpenSSL::SSL PkgConfig::JSONCPP TEST_USES hall/community)
 
 module(engine/base)
 module(engine/loop USES engine/base)

@@ -23,8 +23,9 @@ protected:
     CommunityLinkTest() {
         const std::string file = TestFile("87.xml");
         auto phone = std::make_shared<host::FunctionTable>();
-        phone->add("com/zankgame/SorvSDK/SorvHelper", "GetSaveFilePath",
-                   [folder = std::filesystem::path(file).parent_path().string()] { return folder; });
+        for (const char* name : {"GetSaveFilePath", "GetRootPath"})
+            phone->add("com/zankgame/SorvSDK/SorvHelper", name,
+                       [folder = std::filesystem::path(file).parent_path().string()] { return folder; });
         host::use(phone);
         list(server.port());
 
@@ -71,7 +72,8 @@ protected:
     void OnConnectRetry(eumCONNTYPE, int) override { told += wayOfLastAttempt(); }
     void OnConnectFailed(eumCONNTYPE) override { told += wayOfLastAttempt() + "failed "; }
     void OnConnDisconnect(eumCONNTYPE) override { told += "lost "; }
-    void OnLirraSvrCommonProtocolResult(const _tagMsgHead& head, BytesView body) override {
+    void OnLirraSvrCommonProtocolResult(const _tagMsgHead& head,
+                                        std::span<const std::uint8_t> body) override {
         told += std::to_string(head.shMsgID) + ":" + std::to_string(body.size()) + " ";
     }
 

@@ -14,6 +14,7 @@
 #include "hall/core/modules/StatisticInfoCollector.h"
 #include "hall/core/net/NetManagerImp.h"
 #include "hall/core/reconnect/MixGameRecon.h"
+#include "hall/core/servers/MixDataManagerImp.h"
 #include "hall/core/texts/TamboResManager.h"
 #include "hall/core/timers/Timers.h"
 #include "hall/platform/device/SystemAPI.h"
@@ -66,6 +67,7 @@ void order(Operation operation, Arguments&&... arguments) {
 bool CTamboHallImp::Initialize(std::int16_t gameId, ITimerManager* timerManager) {
     addOwnCreator<CNetManagerImp>();
     addOwnCreator<CZankLoginInfoImp>();
+    addOwnCreator<CMixDataManagerImp>();
     addOwnCreator<CMixGameRecon>();
     addOwnCreator<CTamboResManagerImp>();
     addOwnCreator<IStatisticInfoCollector>();

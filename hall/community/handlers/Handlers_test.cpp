@@ -96,6 +96,7 @@ TEST_F(CommunityHandlers, AskForPicturesOnceAtATime) {
 
 TEST_F(CommunityHandlers, AnswerThemselvesWhenTheServerDoesNot) {
     items.ReqGetItemInfo({});
+    timers.advance(1s);
     missions.ReqFetchMissionStatus({});
     timers.advance(15s);
     EXPECT_EQ(told, "items-1 missions-1 ");

@@ -1,0 +1,189 @@
+#include "hall/core/servers/MixDataManagerImp.h"
+
+#include <cstdio>
+#include <filesystem>
+
+#include "hall/core/TamboHall.h"
+#include "hall/platform/files/TestFile.h"
+#include "hall/platform/files/WholeFile.h"
+#include "hall/web/WebSettings.h"
+#include "host/FunctionTable.h"
+#include "host/Host.h"
+
+namespace SorvGame {
+namespace {
+
+std::string hosts(const std::string& zank, const std::string& lurvi) {
+    auto family = [](const std::string& name, const std::string& host) {
+        return "<" + name + "><LoginSvrInfo host=\"" + host + "/login\"/><SvrInfo host=\"" + host +
+               "/game\"/></" + name + ">";
+    };
+    return family("ZankConfig", zank) + family("LurviConfig", lurvi);
+}
+
+std::string lirra(const std::string& ip) {
+    return "<Lirra><LirraURL ip=\"" + ip + "-domain\" port=\"8001\"/><SvrGroup svrtype=\"0\"><SvrInfo ip=\"" +
+           ip + "\" port=\"443\" isDomian=\"false\"/></SvrGroup><SvrGroup svrtype=\"3\"><SvrInfo ip=\"" + ip +
+           "\" port=\"443\" isDomian=\"true\"/></SvrGroup></Lirra>";
+}
+
+std::string file(const std::string& content) {
+    return "<TAMBO>" + content + "</TAMBO>";
+}
+
+class MixDataManagerTest : public testing::Test {
+protected:
+    MixDataManagerTest() {
+        std::filesystem::remove(savedFile);
+        const std::filesystem::path folder = std::filesystem::path(savedFile).parent_path();
+        std::filesystem::create_directories(folder / "files/ZelSDKConfig");
+        ReplaceFile(folder / "files/ZelSDKConfig/tambohall_android.xml",
+                    file(hosts("https://app", "https://app") + lirra("app1") + lirra("app2") +
+                         "<MainSvr><SvrInfo host=\"gateway\"/></MainSvr>"));
+        auto phone = std::make_shared<host::FunctionTable>();
+        for (const char* name : {"GetSaveFilePath", "GetRootPath"})
+            phone->add("com/zankgame/SorvSDK/SorvHelper", name, [text = folder.string()] { return text; });
+        host::use(phone);
+        hall.SetGameID(87);
+        hall.SetServerType(SERVER_ANDROID);
+        hall.SetLoginType(LOGINTYPE_LURVI);
+    }
+    ~MixDataManagerTest() override {
+        ReleaseTamboHall();
+        host::use(nullptr);
+    }
+
+    const std::string savedFile = TestFile("87.xml");
+    CTamboHallImp& hall = GetTamboHallInstance();
+};
+
+TEST_F(MixDataManagerTest, EachFamilyOfAccountsHasItsServers) {
+    ReplaceFile(savedFile, file(hosts("https://zank", "https://lurvi") + lirra("1") + lirra("2")));
+    CMixDataManagerImp servers;
+    ASSERT_TRUE(servers.Initialize());
+    EXPECT_EQ(servers.GetLoginCGIHost(), "https://lurvi/login");
+    EXPECT_EQ(servers.GetGameCGIHost(), "https://lurvi/game");
+    EXPECT_EQ(servers.QueryLirraInfo(1)->host, "2") << "no group of its own";
+    EXPECT_EQ(servers.QueryLirraInfo(1)->port, 443);
+    EXPECT_FALSE(servers.QueryLirraInfo(3)) << "served by the domain";
+    EXPECT_EQ(servers.GetLirraDomain().host, "2-domain");
+    EXPECT_EQ(servers.GetLirraDomain().port, 8001);
+
+    hall.SetLoginType(LOGINTYPE_ZANK);
+    EXPECT_EQ(servers.GetLoginCGIHost(), GetWebSettings().productionBase);
+    EXPECT_EQ(servers.GetGameCGIHost(), "https://zank/game");
+    EXPECT_EQ(servers.QueryLirraInfo(0)->host, "1");
+}
+
+TEST_F(MixDataManagerTest, AnIncompleteFileGivesWayToTheOneOfTheApp) {
+    const std::string whole = file(hosts("https://saved", "https://saved") + lirra("saved") + lirra("saved"));
+    const struct {
+        const char* what;
+        std::string content;
+        std::string host, lirra;
+    } cases[] = {
+        {"whole", whole, "https://saved/login", "saved"},
+        {"missing", "", "https://app/login", "app2"},
+        {"cut", whole.substr(0, whole.size() - 20), "https://app/login", "app2"},
+        {"one server list", file(hosts("https://saved", "https://saved") + lirra("saved")),
+         "https://saved/login", "app2"},
+        {"no hosts", file(lirra("saved") + lirra("saved")), "https://app/login", "saved"},
+    };
+    for (const auto& [what, content, host, lirra] : cases) {
+        std::filesystem::remove(savedFile);
+        if (!content.empty()) ReplaceFile(savedFile, content);
+        CMixDataManagerImp servers;
+        servers.Initialize();
+        EXPECT_EQ(servers.GetLoginCGIHost(), host) << what;
+        EXPECT_EQ(servers.QueryLirraInfo(0)->host, lirra) << what;
+    }
+}
+
+TEST_F(MixDataManagerTest, AccountsAreOnlyToldToHostsThatKeepThemSecret) {
+    const std::pair<const char*, bool> cases[] = {
+        {"https://new.test", true},
+        {"http://127.0.0.1:8080", true},
+        {"http://localhost", true},
+        {"http://new.test", false},
+        {"", false},
+        {"ftp://new.test", false},
+        {"http://127.0.0.1.evil.test", false},
+        {"http://localhost:1@evil.test", false},
+    };
+    for (const auto& [host, isTaken] : cases) {
+        ReplaceFile(savedFile,
+                    file("<ZankConfig><LoginSvrInfo/></ZankConfig><LurviConfig><LoginSvrInfo host=\"" +
+                         std::string(host) + "\"/></LurviConfig>"));
+        CMixDataManagerImp servers;
+        servers.Initialize();
+        EXPECT_EQ(servers.GetLoginCGIHost(), isTaken ? host : GetWebSettings().productionBase) << host;
+    }
+}
+
+TEST_F(MixDataManagerTest, RoomServers) {
+    const std::string list = TestFile("newsvrlist.ini");
+    CMixDataManagerImp servers;
+    servers.Initialize();
+    EXPECT_EQ(servers.GetMainsvrKvdHost(), "gateway");
+    EXPECT_EQ(servers.GetMaxRetryIPTimes(), 4);
+    ReplaceFile(list, "[AppInfo]\nMaxRetryIP=6\n");
+    servers.ReadMainSvrList();
+    EXPECT_EQ(servers.GetMaxRetryIPTimes(), 6);
+    ReplaceFile(list, "[AppInfo]\nServerNum=1\n");
+    servers.ReadMainSvrList();
+    EXPECT_EQ(servers.GetMaxRetryIPTimes(), 6);
+    std::filesystem::remove(list);
+}
+
+std::string readTree() {
+    const std::string command =
+        "python3 hall/core/servers/ReadSceneTree.py " + TestFile("87_tree.sol") + " 2>&1";
+    std::unique_ptr<std::FILE, int (*)(std::FILE*)> reader(popen(command.c_str(), "r"), pclose);
+    std::string text;
+    for (int character; (character = std::fgetc(reader.get())) != EOF;) text += static_cast<char>(character);
+    return text;
+}
+
+TEST_F(MixDataManagerTest, WritesTheScenesWithTheirPlayers) {
+    ReplaceFile(savedFile, file(hosts("https://saved", "https://saved") + R"(
+        <SceneNode>
+          <Scene SceneID="1" SceneName="A" LowLimit="5" UpLimit="9" RecommendLow="6" RecommendUp="">
+            <Scene SceneID="11" SceneName="A1" LowLimit="5"/><Scene SceneID="12"/>
+          </Scene>
+          <Other SceneID="2" SceneName=")" +
+                                std::string(70, 'B') + R"("/>
+        </SceneNode>
+        <PrivateRoomInfo><Room SceneID="12" nGameType="1" isEnable="false"/></PrivateRoomInfo>)"));
+    CMixDataManagerImp servers;
+    servers.Initialize();
+    servers.SetSceneOnline({{1, 10}, {11, 3}, {12, 4}, {2, 5}});
+    servers.PrepareSceneTreeData();
+    EXPECT_EQ(readTree(),
+              "0 0 0 0 -1 0 -1 Root\n"
+              "1 1 17 5 9 6 -1 A\n"
+              "2 11 3 0 -1 0 -1 A1\n"
+              "2 12 4 0 -1 0 -1 \n"
+              "1 2 5 0 -1 0 -1 " +
+                  std::string(59, 'B') + "\n");
+    EXPECT_TRUE(servers.IsPrivateSceneID(12));
+    EXPECT_FALSE(servers.IsPrivateSceneID(11));
+
+    ReplaceFile(savedFile, "<TAMBO/>");
+    servers.PrepareSceneTreeData();
+    EXPECT_EQ(std::filesystem::file_size(TestFile("87_tree.sol")), 88u);
+    EXPECT_FALSE(servers.IsPrivateSceneID(12));
+}
+
+TEST_F(MixDataManagerTest, ScenesDoNotNestForEver) {
+    std::string scenes;
+    for (int depth = 0; depth < 500; ++depth) scenes = "<S SceneID=\"1\">" + scenes + "</S>";
+    ReplaceFile(savedFile, file("<SceneNode>" + scenes +
+                                "</SceneNode><PrivateRoomInfo><R SceneID=\"7\"/></PrivateRoomInfo>"));
+    CMixDataManagerImp servers;
+    servers.PrepareSceneTreeData();
+    EXPECT_TRUE(servers.IsPrivateSceneID(7));
+    EXPECT_LT(std::filesystem::file_size(TestFile("87_tree.sol")), 100u * 92);
+}
+
+}  // namespace
+}  // namespace SorvGame
