@@ -4,11 +4,13 @@
 #include <cstdio>
 #include <cstdlib>
 
-#include "app/Demo.h"
+#include "app/DemoUILayer.h"
 #include "engine/assets/Files.h"
 #include "engine/loop/Clock.h"
 #include "engine/scene/Stage.h"
 #include "engine/window/Window.h"
+#include "game/shell/client/Client.h"
+#include "game/shell/launch/AppDelegate.h"
 
 namespace {
 
@@ -16,12 +18,12 @@ constexpr const char* kUsage =
     "zozuv                     plays in a window\n"
     "zozuv --shot FILE.png     saves what the window would show; needs no display\n"
     "      --frame 1920x1080   size in pixels (1136x640)\n"
-    "      --after 2.5         seconds to play before the shot (1)\n";
+    "      --after 2.5         seconds to play before the shot (3)\n";
 
 struct Options {
     std::string shot;
     engine::Size frame{1136, 640};
-    float after = 1;
+    float after = 3;
 };
 
 std::optional<Options> read(std::span<char*> words) {
@@ -43,21 +45,17 @@ std::optional<Options> read(std::span<char*> words) {
     return options;
 }
 
-void start() {
-    using namespace engine;
-    files().addSearchPath("UI");
-    files().addSearchPath("UI/MainUI");
-    // Narrower screens show more height; wider ones are filled.
-    const Size frame = stage().frame(), design{1136, 640};
-    const bool narrow = double(frame.width / frame.height) < 1.775;
-    stage().setDesign(design, narrow ? Fit::FixedWidth : Fit::Exact);
-    stage().run(app::makeDemo());
-}
+struct Zozuv : game::Client {
+    // Nobody is asked yet which features are switched on.
+    void requestSwitches() override { useDefaultSwitches(); }
+    void openFirstScreen(game::GameMainScene) override { game::openScreen<app::DemoUILayer>(); }
+};
 
 bool shoot(const Options& options) {
     engine::dice().seed(1);  // the same picture every time
     engine::stage().setFrame(options.frame);
-    start();
+    game::AppDelegate app;
+    app.applicationDidFinishLaunching();
     return engine::savePicture(options.shot, options.after);
 }
 
@@ -68,7 +66,8 @@ bool play(const Options& options) {
     }
     const auto window = engine::Window::open("RuRuzOziZe", options.frame);
     if (!window) return false;
-    start();
+    game::AppDelegate app;
+    app.applicationDidFinishLaunching();
     while (window->frame()) {
     }
     engine::stage().reset();
@@ -83,5 +82,6 @@ int main(int count, char** words) {
         std::fputs(kUsage, stderr);
         return 2;
     }
+    game::useClient(std::make_unique<Zozuv>());
     return (options->shot.empty() ? play(*options) : shoot(*options)) ? EXIT_SUCCESS : EXIT_FAILURE;
 }

@@ -1,0 +1,65 @@
+// For tests of screens: a scene that shows them, on a frame of any shape, and the client around them as the
+// test says.
+//
+//     struct MailTest : game::ScreenTest {};
+//     TEST_F(MailTest, ...) {
+//         frame({1024, 768});
+//         auto* mail = openScreen<MailUILayer>();
+//         tap(*mail->find("Button_close"));
+//         EXPECT_FALSE(isOpen(UI_TYPE_MAIL));
+//     }
+#pragma once
+
+#include "engine/assets/Files.h"
+#include "engine/scene/StageTest.h"
+#include "game/shell/client/Client.h"
+#include "game/shell/screens/UIBaseLayer.h"
+#include "game/shell/screens/UIManager.h"
+
+namespace game {
+
+class ScreenTest : public engine::StageTest {
+protected:
+    struct PlayedClient : Client {
+        bool tutorial = false, flipVariant = false, inPlay = false, refreshesLogin = false;
+        std::vector<std::string> reports;
+
+        bool tutorialRuns() const override { return tutorial; }
+        bool playsFlipVariant() const override { return flipVariant; }
+        bool gameInPlay() const override { return inPlay; }
+        bool refreshesLoginInForeground() const override { return refreshesLogin; }
+        void report(std::string_view event) override { reports.emplace_back(event); }
+    };
+
+    ScreenTest() {
+        UIManager::Renew();
+        auto made = std::make_unique<PlayedClient>();
+        played = made.get();
+        useClient(std::move(made));
+        frame({1136, 640});
+    }
+    ~ScreenTest() override { useClient(nullptr); }
+
+    // A new scene on such a frame.
+    void frame(engine::Size pixels) {
+        engine::stage().setFrame(pixels);
+        UIManager::FitDesign();
+        scene = &StageTest::open();
+        UIManager::GetInstance().EnterScene(*scene);
+    }
+
+    // A scene file for this test alone.
+    static void sceneFile(const std::string& name, std::string_view xml) {
+        auto& files = engine::files();
+        files.addSearchPathInFront(files.writable());
+        files.makeFolder(files.writable() + name.substr(0, name.rfind('/')));
+        files.write(files.writable() + name, xml);
+    }
+
+    static bool isOpen(eUIType type) { return UIManager::GetInstance().GetUILayer(type) != nullptr; }
+
+    PlayedClient* played;
+    engine::Scene* scene = nullptr;
+};
+
+}  // namespace game

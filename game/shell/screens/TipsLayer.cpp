@@ -1,0 +1,79 @@
+#include "game/shell/screens/TipsLayer.h"
+
+#include "engine/scene/Action.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Text.h"
+#include "game/shell/client/Client.h"
+#include "game/shell/screens/UIManager.h"
+
+namespace game {
+namespace {
+
+using namespace engine;
+
+constexpr int kTag = 7777, kZ = 9999;
+constexpr const char* kFont = "Font/FZZhunYuan-M02S.TTF";
+constexpr Size kMargin{80, 60};
+
+void replace(Node* parent, const Own<TipsLayer>& tips) {
+    TipsLayer::RemoveTipsLayer(parent);
+    parent->add(tips, kZ, kTag);
+}
+
+}  // namespace
+
+void TipsLayer::showTips(Node* parent, std::string_view text, Vec2 position, bool adjustForLowRatio) {
+    if (!parent) return;
+    const std::vector<_RichTextElement> run{{{}, std::string(text)}};
+    const auto tips = make<TipsLayer>(run, position, adjustForLowRatio);
+    tips->setOpacity(0);
+    replace(parent, tips);
+}
+
+void TipsLayer::showTips(Node* parent, const std::vector<_RichTextElement>& runs, Vec2 position,
+                         bool adjustForLowRatio) {
+    if (parent) replace(parent, make<TipsLayer>(runs, position, adjustForLowRatio));
+}
+
+void TipsLayer::RemoveTipsLayer(Node* parent) {
+    if (!parent) return;
+    if (auto* shown = cast<TipsLayer>(parent->childByTag(kTag))) shown->removeFromParent();
+}
+
+TipsLayer::TipsLayer(const std::vector<_RichTextElement>& runs, Vec2 position, bool adjustForLowRatio) {
+    const bool upright = client().playsFlipVariant();
+    if (upright) setRotation(270);
+    if (adjustForLowRatio && UIManager::IsLowScreenRatio())
+        (upright ? position.x : position.y) += UIManager::GetLowScreenRatioOffsetY() / 2;
+
+    auto line = make<Panel>();
+    line->setFlow(Flow{.way = Flow::Way::Across});
+    Size size;
+    for (const auto& run : runs) {
+        auto text = make<Text>(run.text, 28, kFont);
+        text->setColour(run.colour);
+        size = {size.width + text->size().width, text->size().height};
+        line->add(text);
+    }
+    line->setSize(size);
+    line->setAnchor({0.5f, 0.5f});
+    line->setPosition(position);
+
+    auto background = make<Image>("AtlasCommon/tips_background.png");
+    background->setMargins(30, 29, 30, 29);
+    background->setSize({size.width + kMargin.width, size.height + kMargin.height});
+    background->setPosition(position);
+    add(background);
+    add(line);
+    line->passOpacity(true);
+    passOpacity(true);
+}
+
+void TipsLayer::onEnterFinished() {
+    const Vec2 stand = position();
+    run(seq(place(stand + Vec2{0, -20}), together(moveTo(0.3f, stand), fadeIn(0.3f)), delay(2),
+            together(moveTo(0.3f, stand + Vec2{0, 20}), fadeOut(0.3f)), removeSelf()));
+}
+
+}  // namespace game

@@ -1,0 +1,89 @@
+#include "game/shell/widgets/CheckBoxGroup.h"
+
+#include "engine/scene/Picture.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Ui.h"
+#include "game/shell/widgets/KMHelper.h"
+#include "game/sound/SoundManager.h"
+
+namespace km {
+
+using engine::CheckBox;
+
+void CheckBoxGroup::addBox(CheckBox* box) {
+    if (!box) return;
+    box->onChange([this](CheckBox& changed, bool selected) { clicked(changed, selected); });
+    boxes_.emplace_back(box);
+}
+
+void CheckBoxGroup::finishAddBox() {
+    if (CheckBox* first = getBox(currentChecked())) return uncheckOthers(*first);
+    setChecked(0);
+}
+
+void CheckBoxGroup::clicked(CheckBox& box, bool selected) {
+    if (selected) return choose(box);
+    box.setSelected(true);  // the selected one can't be clicked away
+    onChecked(box);
+}
+
+void CheckBoxGroup::setChecked(int index) {
+    CheckBox* box = getBox(index);
+    if (!box || box->selected()) return;
+    box->setSelected(true);
+    choose(*box);
+}
+
+void CheckBoxGroup::choose(CheckBox& box) {
+    onChecked(box);
+    uncheckOthers(box);
+    if (callback_) callback_(indexOf(&box));
+}
+
+void CheckBoxGroup::uncheckOthers(const CheckBox& kept) {
+    for (int i = 0; i < int(boxes_.size()); ++i)
+        if (boxes_[i] != &kept) updateBox(i, false);
+}
+
+void CheckBoxGroup::updateBox(int index, bool selected) {
+    CheckBox* box = getBox(index);
+    if (!box || box->selected() == selected) return;
+    box->setSelected(selected);
+    selected ? onChecked(*box) : onUnChecked(*box);
+}
+
+int CheckBoxGroup::currentChecked() const {
+    const auto found = std::ranges::find_if(boxes_, [](auto& box) { return box->selected(); });
+    return found == boxes_.end() ? -1 : int(found - boxes_.begin());
+}
+
+int CheckBoxGroup::indexOf(const engine::Node* box) const {
+    const auto found = std::ranges::find_if(boxes_, [=](auto& other) { return other.get() == box; });
+    return found == boxes_.end() ? -1 : int(found - boxes_.begin());
+}
+
+CheckBox* CheckBoxGroup::getBox(int index) const {
+    return index >= 0 && index < int(boxes_.size()) ? boxes_[index].get() : nullptr;
+}
+
+namespace {
+
+void showTab(CheckBox& box, bool selected) {
+    box.showBox(!selected);
+    engine::Node* own = KMHelper::findComponent<engine::Picture>(&box);
+    if (!own) own = KMHelper::findComponent<engine::Image>(&box);
+    engine::show(own, selected);
+}
+
+}  // namespace
+
+void TabCheckBoxGroup::onChecked(CheckBox& box) {
+    game::SoundManager::playSound(game::SOUND_MENU_BUTTON);
+    showTab(box, true);
+}
+
+void TabCheckBoxGroup::onUnChecked(CheckBox& box) {
+    showTab(box, false);
+}
+
+}  // namespace km

@@ -1,0 +1,57 @@
+// Check boxes of which exactly one is selected.
+//
+//     km::TabCheckBoxGroup m_tabs;                                // a member of the screen
+//     m_tabs.setCheckBoxCallback([this](int tab) { showPage(tab); });
+//     for (auto* box : km::KMHelper::findAllComponents<CheckBox>(strip)) m_tabs.addBox(box);
+//     m_tabs.finishAddBox();                                      // selects the first, if none is
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/ui/CheckBox.h"
+
+namespace km {
+
+class CheckBoxGroup {
+public:
+    using Callback = std::function<void(int index)>;  // another one is selected now
+
+    CheckBoxGroup() = default;
+    CheckBoxGroup(const CheckBoxGroup&) = delete;
+    CheckBoxGroup& operator=(const CheckBoxGroup&) = delete;
+    virtual ~CheckBoxGroup() = default;
+
+    void setCheckBoxCallback(Callback callback) { callback_ = std::move(callback); }
+    void addBox(engine::CheckBox* box);
+    void finishAddBox();
+
+    void setChecked(int index);
+    // Changes this box alone and tells nobody.
+    void updateBox(int index, bool selected);
+    int currentChecked() const;  // -1: none
+    int indexOf(const engine::Node* box) const;
+    engine::CheckBox* getBox(int index) const;  // null when there is none
+
+protected:
+    // How a box looks from now on.
+    virtual void onChecked(engine::CheckBox&) {}
+    virtual void onUnChecked(engine::CheckBox&) {}
+
+private:
+    void clicked(engine::CheckBox& box, bool selected);
+    void choose(engine::CheckBox& box);
+    void uncheckOthers(const engine::CheckBox& kept);
+
+    std::vector<engine::Own<engine::CheckBox>> boxes_;
+    Callback callback_;
+};
+
+// Tabs: the selected one shows a picture of its own in place of its box, and clicks.
+class TabCheckBoxGroup : public CheckBoxGroup {
+protected:
+    void onChecked(engine::CheckBox& box) override;
+    void onUnChecked(engine::CheckBox& box) override;
+};
+
+}  // namespace km
