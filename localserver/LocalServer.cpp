@@ -1,0 +1,93 @@
+#include "localserver/LocalServer.h"
+
+#include <openssl/core_names.h>
+#include <openssl/crypto.h>
+
+#include <fstream>
+
+#include "hall/platform/files/WholeFile.h"
+#include "hall/platform/text/Hex.h"
+
+namespace localserver {
+namespace {
+
+using ZKGPlatform::BufferToHexString;
+
+std::string serverList(const std::string& webAddress, const std::string& communityPort) {
+    const std::string hosts = "<LoginSvrInfo host=\"" + webAddress + "\"/><SvrInfo host=\"" + webAddress +
+                              "\"/><BuySvrInfo host=\"" + webAddress + "\"/>";
+    const std::string community = " <Lirra timeout=\"5000\"><LirraURL ip=\"127.0.0.1\" port=\"" +
+                                  communityPort +
+                                  "\"/>\n  <SvrGroup svrtype=\"0\"><SvrInfo ip=\"127.0.0.1\" port=\"" +
+                                  communityPort + "\" isDomian=\"false\"/></SvrGroup></Lirra>\n";
+    return "<TAMBO>\n <ZankConfig>" + hosts + "</ZankConfig>\n <LurviConfig>" + hosts + "</LurviConfig>\n" +
+           community + community + " <MainSvr><SvrInfo host=\"gw.test\"/></MainSvr>\n</TAMBO>\n";
+}
+
+std::string hexNumber(const EVP_PKEY* key, const char* name) {
+    BIGNUM* number = nullptr;
+    EVP_PKEY_get_bn_param(key, name, &number);
+    const std::unique_ptr<char, void (*)(char*)> text(BN_bn2hex(number),
+                                                      [](char* text) { OPENSSL_free(text); });
+    BN_clear_free(number);
+    return text.get();
+}
+
+std::string hex(SorvGame::BytesView bytes) {
+    return BufferToHexString(bytes);
+}
+
+}  // namespace
+
+LocalServer::LocalServer(World knownWorld) : world(std::move(knownWorld)) {
+    web.onRequest = [this](const WebQuestion& question) { return answer(question); };
+    const auto note = [this](const char* server) {
+        return [this, server](const std::string& why) { refusals.push_back(server + (": " + why)); };
+    };
+    web.onRefusal = note("web");
+    login.onRefusal = note("login");
+    profiles.onRefusal = note("profiles");
+    community.frames.onRefusal = note("community");
+}
+
+void LocalServer::Update(std::chrono::milliseconds wait) {
+    LinkServer* const servers[] = {&web, &community.frames};
+    if (wait.count() > 0) LinkServer::wait({std::begin(servers), std::end(servers)}, wait);
+    for (LinkServer* server : servers) server->Update(std::chrono::milliseconds(0));
+}
+
+WebAnswer LocalServer::answer(const WebQuestion& question) {
+    for (WebService* service : std::initializer_list<WebService*>{&login, &profiles})
+        if (service->hasPath(question.path)) return service->answer(question);
+    refusals.push_back("web: nothing at " + question.path);
+    return {.status = 404};
+}
+
+void LocalServer::install(const std::filesystem::path& folder) const {
+    const std::pair<const char*, std::string> files[] = {
+        {kServerList, serverList(web.address(), std::to_string(community.frames.port()))},
+        {kPublicKey, login.publicKey()},
+        {kCertificate, web.certificate().pem()},
+    };
+    std::filesystem::create_directories(folder);
+    for (const auto& [name, text] : files)
+        if (!SorvGame::ReplaceFile(folder / name, text))
+            throw std::runtime_error("cannot write " + folder.string());
+}
+
+void LocalServer::record(const std::filesystem::path& file) {
+    const auto out = std::make_shared<std::ofstream>(file);
+    out->exceptions(std::ios::badbit | std::ios::failbit);
+    *out << "key " << hexNumber(login.key(), OSSL_PKEY_PARAM_RSA_N) << ' '
+         << hexNumber(login.key(), OSSL_PKEY_PARAM_RSA_D) << std::endl;
+    web.onRequest = [this, out](const WebQuestion& question) {
+        const WebAnswer answer = this->answer(question);
+        *out << "web " << question.path << ' ' << hex(question.body) << ' ' << hex(answer.body) << std::endl;
+        return answer;
+    };
+    community.frames.onFrame = [out](bool fromClient, SorvGame::BytesView frame) {
+        *out << (fromClient ? "client " : "server ") << hex(frame) << std::endl;
+    };
+}
+
+}  // namespace localserver

@@ -1,0 +1,55 @@
+// The hall's servers on this machine, for tests and for playing without the real ones. They listen on free ports
+// of 127.0.0.1 and are as strict as the real ones: whoever sends a wrong token, signature or key is refused, and
+// `refusals` tells why.
+//
+//     LocalServer server;                            // with the accounts and rooms of World.json
+//     server.install(saveFolder);                    // what the hall reads at start
+//     while (running) server.Update(10ms);
+//
+// They can go wrong too:
+//
+//     server.login.fault = webFaults().at("cut");    // half a reply
+//     server.community.frames.goDown();
+//
+// Parts:
+//   login/       login service and profiles, over TLS
+//   community/   community server
+//   web/         what the web services stand on
+//   Commands.h, FrameServer.h   what the servers for packages stand on
+#pragma once
+
+#include "localserver/community/CommunityServer.h"
+#include "localserver/login/LoginService.h"
+#include "localserver/login/ProfileService.h"
+
+namespace localserver {
+
+class LocalServer {
+public:
+    explicit LocalServer(World world = readWorld());
+
+    void Update(std::chrono::milliseconds wait);
+
+    // Writes the server list, the login service's public key and the web server's certificate.
+    void install(const std::filesystem::path& folder) const;
+    static constexpr const char* kServerList = "87.xml";
+    static constexpr const char* kPublicKey = "pubkey.key";
+    static constexpr const char* kCertificate = "localserver.pem";
+
+    // Keeps all that travels from now on, for a checker that reads it on its own (Login_test.py).
+    void record(const std::filesystem::path& file);
+
+    const World world;
+    Logins logins;
+    WebServer web;
+    LoginService login{world, logins};
+    ProfileService profiles{world, logins};
+    CommunityServer community{world, logins};
+
+    std::vector<std::string> refusals;
+
+private:
+    WebAnswer answer(const WebQuestion& question);
+};
+
+}  // namespace localserver

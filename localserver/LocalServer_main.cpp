@@ -1,0 +1,63 @@
+// The local servers as a program, and a login at them.
+#include <csignal>
+#include <cstdio>
+
+#include "localserver/LocalHall.h"
+
+namespace {
+
+using namespace localserver;
+using namespace std::chrono_literals;
+
+constexpr const char* kUsage =
+    "localserver FOLDER                   serves until it is stopped; a hall that saves in FOLDER finds it\n"
+    "localserver --login [ACCOUNT]        logs in, and tells who is logged in\n"
+    "            --login ACCOUNT FILE     the same, and keeps all that travelled in FILE\n";
+
+volatile std::sig_atomic_t isStopped = 0;
+
+int serve(const std::filesystem::path& folder) {
+    LocalServer server;
+    server.install(folder);
+    std::printf("web services      %s, certificate in %s\ncommunity server  127.0.0.1:%d\n",
+                server.web.address().c_str(), (folder / LocalServer::kCertificate).c_str(),
+                server.community.frames.port());
+    std::fflush(stdout);
+    for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { isStopped = 1; });
+    while (!isStopped) {
+        server.Update(1s);
+        for (const std::string& refusal : std::exchange(server.refusals, {}))
+            std::printf("refused  %s\n", refusal.c_str()), std::fflush(stdout);
+    }
+    return 0;
+}
+
+int logIn(const std::string& openId, const std::string& record) {
+    LocalServer server;
+    if (!record.empty()) server.record(record);
+    LocalHall hall(server);
+    hall.logIn(openId);
+    const auto& profile = *SorvGame::FindHallModule<SorvGame::IZankLoginInfo>();
+    const bool isIn = hall.stepUntil([&] {
+        return hall.isLoggedIn() && !profile.GetNickName().empty() && server.community.heard.size() == 3;
+    });
+    for (const std::string& refusal : server.refusals) std::fprintf(stderr, "refused  %s\n", refusal.c_str());
+    if (!isIn) return std::fprintf(stderr, "not logged in: %s\n", hall.told.c_str()), 1;
+    std::printf("%s is logged in: user %u, account %s\n", profile.GetNickName().c_str(), profile.GetUIN(),
+                hall.login().GetOpenID().c_str());
+    return 0;
+}
+
+}  // namespace
+
+int main(int count, char** words) try {
+    const std::vector<std::string> arguments(words + 1, words + count);
+    const bool isLogin = !arguments.empty() && arguments[0] == "--login";
+    if (arguments.empty() || arguments.size() > (isLogin ? 3 : 1)) return std::fputs(kUsage, stderr), 2;
+    if (!isLogin) return serve(arguments[0]);
+    return logIn(arguments.size() > 1 ? arguments[1] : "lurvi-ming",
+                 arguments.size() > 2 ? arguments[2] : "");
+} catch (const std::exception& problem) {
+    std::fprintf(stderr, "%s\n", problem.what());
+    return 1;
+}

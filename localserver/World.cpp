@@ -1,0 +1,49 @@
+#include "localserver/World.h"
+
+#include <json/reader.h>
+
+#include <algorithm>
+#include <fstream>
+
+namespace localserver {
+
+const Player* World::findPlayer(Family family, std::string_view openId) const {
+    const auto known = std::ranges::find_if(
+        players, [&](const Player& player) { return player.family == family && player.openId == openId; });
+    return known == players.end() ? nullptr : &*known;
+}
+
+const Room* World::findRoom(std::uint32_t scene) const {
+    const auto known = std::ranges::find(rooms, scene, &Room::scene);
+    return known == rooms.end() ? nullptr : &*known;
+}
+
+World readWorld(const std::filesystem::path& file) {
+    std::ifstream in(file);
+    in.exceptions(std::ios::badbit | std::ios::failbit);
+    Json::Value json;
+    in >> json;
+
+    World world;
+    for (const Json::Value& player : json["accounts"])
+        world.players.push_back({
+            .family = player["service"].asString() == "zank" ? Family::Zank : Family::Lurvi,
+            .openId = player["openId"].asString(),
+            .token = player["token"].asString(),
+            .uin = player["uin"].asUInt(),
+            .nick = player["nick"].asString(),
+            .isMale = player["gender"].asString() == "M",
+            .picture = player["picture"].asString(),
+        });
+    const auto number = [](const Json::Value& value) { return static_cast<std::int16_t>(value.asInt()); };
+    for (const Json::Value& room : json["rooms"])
+        world.rooms.push_back(
+            {room["scene"].asUInt(), number(room["server"]), number(room["room"]), number(room["online"])});
+    return world;
+}
+
+World readWorld() {
+    return readWorld(LOCALSERVER_WORLD);
+}
+
+}  // namespace localserver

@@ -1,0 +1,43 @@
+// What the local servers know: accounts and rooms, as World.json lists them.
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace localserver {
+
+// The messaging service that an account belongs to.
+enum class Family { Lurvi, Zank };
+
+struct Player {
+    Family family;
+    std::string openId;
+    std::string token;
+    std::uint32_t uin;
+    std::string nick;
+    bool isMale;
+    std::string picture;  // address; may be empty
+};
+
+struct Room {
+    std::uint32_t scene;
+    std::int16_t server;
+    std::int16_t room;
+    std::int16_t online;
+};
+
+struct World {
+    std::vector<Player> players;
+    std::vector<Room> rooms;
+
+    const Player* findPlayer(Family family, std::string_view openId) const;
+    const Room* findRoom(std::uint32_t scene) const;
+};
+
+World readWorld(const std::filesystem::path& file);  // throws when it makes no sense
+World readWorld();                                   // the one beside this header
+
+}  // namespace localserver

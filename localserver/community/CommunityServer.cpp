@@ -1,0 +1,100 @@
+#include "localserver/community/CommunityServer.h"
+
+#include <algorithm>
+
+#include "hall/platform/crypto/Digest.h"
+#include "localserver/community/CommunityMessages.h"
+#include "messages/community/AppQuickGameSvr.h"
+
+namespace localserver {
+namespace {
+
+using namespace SorvGame;
+using namespace AppQuickGameSvr;
+using Request = FrameServer::Request;
+
+constexpr std::int16_t kGame = 87;
+constexpr std::int32_t kNoRoom = 1;
+constexpr std::string_view kConfiguration =
+    "<TAMBO><Log><Level>Off</Level><HelloInterval>120000</HelloInterval></Log>"
+    "<Monitor><Frequency>20</Frequency></Monitor></TAMBO>";
+
+void require(bool condition, const char* otherwise) {
+    if (!condition) throw Refusal(otherwise);
+}
+
+template <class Question>
+void checkSender(const Question& question, const Request& request) {
+    require(question.uin == request.package.uin, "names another player");
+    if constexpr (requires { question.gameId; }) require(question.gameId == kGame, "another game");
+    if constexpr (requires { question.clientType; })
+        require(question.clientType == 13 || question.clientType == 64, "client type");
+}
+
+CRspRecommandRoom recommendRoom(const World& world, const CReqRecommandRoom& question) {
+    const TSearchInfo& search = question.stSearchInfo;
+    require(search.iSearchType == 3 && search.nGameID == kGame && search.iAppID == kGame, "another search");
+    const std::uint32_t scene = search.stSearchTypeDefinedCondition.stSearchCondition.dwSceneID;
+
+    CRspRecommandRoom answer;
+    answer.stSearchInfo = search;
+    TSearchResultInfo& result = answer.stSearchResultInfo;
+    result.dwSceneID = scene;
+    result.iAppID = kGame;
+    const Room* room = world.findRoom(scene);
+    if (!room) {
+        result.iResultID = kNoRoom;
+        return answer;
+    }
+    result.nSvrID = room->server;
+    result.nRoomID = room->room;
+    result.nOnline = room->online;
+    return answer;
+}
+
+}  // namespace
+
+CommunityServer::CommunityServer(const World& world, const Logins& logins)
+    : frames([&logins](std::uint32_t uin) { return logins.keyOf(uin); }), world_(world), logins_(logins) {
+    frames.onMessage = [this](const Request& request) { take(request); };
+
+    commands.on<StatisticsLogin>({.shMsgID = 14700, .type = 2, .service = 147},
+                                 [this](const StatisticsLogin& login, const Request& request) {
+                                     checkSender(login, request);
+                                     const Md5Digest digest = Md5HashBuffer(kConfiguration);
+                                     if (std::ranges::equal(login.configurationDigest, digest)) return;
+                                     UserConfiguration news{.length = kConfiguration.size()};
+                                     std::ranges::copy(digest, news.digest);
+                                     std::ranges::copy(kConfiguration, news.text);
+                                     const auto body = gemlo_pdx::packRequest(news);
+                                     frames.send(request.client, {{.shMsgID = 14703, .type = 2}, *body});
+                                 });
+    commands.on<StatisticsHello>({.shMsgID = 14702, .type = 2, .service = 147}, checkSender<StatisticsHello>);
+    commands.on<BackgroundQuestion>({.shMsgID = 9907, .service = 99},
+                                    [](const BackgroundQuestion& question, const Request& request) {
+                                        checkSender(question, request);
+                                        return BackgroundAnswer{.uin = question.uin};
+                                    });
+    commands.on<MissionLogin>({.shMsgID = 7301, .service = 73},
+                              [](const MissionLogin& login, const Request& request) {
+                                  checkSender(login, request);
+                                  return MissionLoginAnswer{.uin = login.uin};
+                              });
+    commands.on<MissionLogout>({.shMsgID = 7302, .service = 73}, checkSender<MissionLogout>);
+    commands.on<MessageNotice>({.shMsgID = 361, .service = 110},
+                               [](const MessageNotice& notice, const Request& request) {
+                                   checkSender(notice, request);
+                                   require(notice.kind == 100000, "another kind");
+                               });
+    commands.on<CReqRecommandRoom>(
+        {.shMsgID = 6100, .service = 47},
+        [this](const CReqRecommandRoom& question) { return recommendRoom(world_, question); });
+}
+
+void CommunityServer::take(const Request& request) {
+    if (!logins_.isProven(request.package)) return frames.refuse(request.client, "a wrong signature");
+    heard.push_back(request.message.head.shMsgID);
+    if (!isSilent) commands.take(request);
+}
+
+}  // namespace localserver

@@ -1,0 +1,71 @@
+#include "localserver/LocalHall.h"
+#include "localserver/community/CommunityMessages.h"
+
+namespace localserver {
+namespace {
+
+using namespace SorvGame;
+
+// Says what it likes, and hears the configuration.
+struct Client final : IProtocolHandlerImpl<JBX::IEvent> {
+    Client() {
+        receive(14703, [this](const Message& message) {
+            configuration = *gemlo_pdx::readPush<UserConfiguration>(message.body);
+        });
+    }
+    using IProtocolHandler::send;
+    UserConfiguration configuration;
+};
+
+TEST(CommunityServer, TakesWhatIsRightAndHangsUpOnTheRest) {
+    LocalServer server;
+    LocalHall hall(server);
+    const std::uint32_t uin = server.world.players.front().uin;
+    hall.account.uin = uin;
+    hall.account.key = server.logins.begin(server.world.players.front(), LOGINTYPE_LURVI).key;
+    hall.account.signature = server.logins.find(uin)->signature;
+    hall.hall().SetLoginType(LOGINTYPE_LURVI);
+
+    Client client;
+    CBaseProtocolHandlerImp link;
+    ASSERT_TRUE(link.Initialize());
+    link.RegisterProtocolHandler(client);
+    FindHallModule<IZankLoginInfo>()->OnLoginSuccess();
+    const auto connect = [&] {
+        link.ConnectToServer("127.0.0.1", server.community.frames.port());
+        return hall.stepUntil([&] { return link.IsBaseProtocolValid(); });
+    };
+
+    StatisticsLogin login{.uin = uin, .accountType = 1, .gameId = 87, .clientType = 64};
+    ASSERT_TRUE(connect());
+    EXPECT_TRUE(client.send({.shMsgID = 14700, .type = 2, .service = 147}, login));
+    ASSERT_TRUE(hall.stepUntil([&] { return client.configuration.length > 0; }));
+    std::ranges::copy(client.configuration.digest, login.configurationDigest);
+    client.configuration = {};
+    EXPECT_TRUE(client.send({.shMsgID = 14700, .type = 2, .service = 147}, login));
+    EXPECT_TRUE(client.send({.shMsgID = 1}, CEncodeHelper()));  // unknown: no answer
+    EXPECT_TRUE(hall.stepUntil([&] { return server.community.heard.size() == 3; }));
+    EXPECT_EQ(client.configuration.length, 0);
+    EXPECT_TRUE(server.refusals.empty());
+
+    const std::pair<std::string, std::function<void()>> wrong[] = {
+        {"names another player",
+         [&] { client.send({.shMsgID = 7301, .service = 73}, MissionLogin{.uin = uin + 1}); }},
+        {"a wrong head", [&] { client.send({.shMsgID = 7301, .service = 74}, MissionLogin{.uin = uin}); }},
+        {"a body of another length",
+         [&] { client.send({.shMsgID = 7301, .service = 73}, BackgroundQuestion{.uin = uin}); }},
+        {"a body of another length",
+         [&] { client.send({.shMsgID = 7302, .service = 73}, MissionLogin{.uin = uin}); }},
+    };
+    for (const auto& [why, send] : wrong) {
+        server.refusals.clear();
+        ASSERT_TRUE(connect());
+        send();
+        ASSERT_TRUE(hall.stepUntil([&] { return !link.IsBaseProtocolValid(); })) << why;
+        ASSERT_EQ(server.refusals.size(), 1u);
+        EXPECT_TRUE(server.refusals[0].ends_with(why)) << server.refusals[0];
+    }
+}
+
+}  // namespace
+}  // namespace localserver

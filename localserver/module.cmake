@@ -1,0 +1,10 @@
+set_source_files_properties(${dir}/World.cpp PROPERTIES COMPILE_DEFINITIONS LOCALSERVER_WORLD="${dir}/World.json")
+
+add_executable(zozuv.localserver ${dir}/LocalServer_main.cpp)
+set_target_properties(zozuv.localserver PROPERTIES OUTPUT_NAME localserver)
+target_precompile_headers(zozuv.localserver REUSE_FROM zozuv.std)
+target_link_libraries(zozuv.localserver PRIVATE localserver hall.community)
+
+find_program(PYTHON3 python3 REQUIRED)
+add_test(NAME localserver.Login COMMAND ${PYTHON3} ${dir}/Login_test.py $<TARGET_FILE:zozuv.localserver>)
+add_dependencies(tests zozuv.localserver)

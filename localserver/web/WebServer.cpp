@@ -1,0 +1,131 @@
+#include "localserver/web/WebServer.h"
+
+#include <openssl/err.h>
+#include <strings.h>
+
+#include <charconv>
+#include <optional>
+#include <stdexcept>
+
+namespace localserver {
+namespace {
+
+using SorvGame::Bytes;
+using SorvGame::BytesView;
+
+constexpr std::string_view kLineEnd = "\r\n";
+constexpr std::size_t kLargestRequest = 1 << 20;
+
+std::string_view takeLine(std::string_view& text) {
+    const std::size_t end = text.find(kLineEnd);
+    const std::string_view line = text.substr(0, end);
+    text.remove_prefix(line.size() + kLineEnd.size());
+    return line;
+}
+
+bool isHeader(std::string_view line, std::string_view name) {
+    return line.size() > name.size() && line[name.size()] == ':' &&
+           ::strncasecmp(line.data(), name.data(), name.size()) == 0;
+}
+
+std::string_view valueOf(std::string_view line) {
+    line.remove_prefix(line.find(':') + 1);
+    line.remove_prefix(std::min(line.find_first_not_of(' '), line.size()));
+    return line;
+}
+
+struct Head {
+    WebQuestion question;
+    std::size_t bodyLength = 0;
+};
+
+// `text` is a whole head, with the end of its last line.
+std::optional<Head> readHead(std::string_view text) {
+    constexpr std::string_view kMethod = "POST ", kVersion = " HTTP/1.1";
+    std::string_view first = takeLine(text);
+    if (!first.starts_with(kMethod) || !first.ends_with(kVersion)) return std::nullopt;
+    first.remove_prefix(kMethod.size());
+    first.remove_suffix(kVersion.size());
+
+    Head head{.question = {.path = std::string(first)}};
+    bool hasLength = false;
+    while (!text.empty()) {
+        const std::string_view line = takeLine(text);
+        const std::string_view value = valueOf(line);
+        if (isHeader(line, "Cookie")) head.question.cookie = value;
+        if (!isHeader(line, "Content-Length")) continue;
+        const auto* end = value.data() + value.size();
+        const auto result = std::from_chars(value.data(), end, head.bodyLength);
+        hasLength = result.ec == std::errc() && result.ptr == end && head.bodyLength <= kLargestRequest;
+    }
+    return hasLength ? std::optional(std::move(head)) : std::nullopt;
+}
+
+}  // namespace
+
+WebServer::WebServer() : context_(SSL_CTX_new(TLS_server_method())) {
+    if (!context_ || SSL_CTX_use_certificate(context_.get(), certificate_.certificate.get()) != 1 ||
+        SSL_CTX_use_PrivateKey(context_.get(), certificate_.key.get()) != 1)
+        throw std::runtime_error("no TLS");
+}
+
+WebServer::Link& WebServer::link(int client) {
+    Link& link = open_[client];
+    if (!link.tls) {
+        link.tls.reset(SSL_new(context_.get()));
+        SSL_set_bio(link.tls.get(), BIO_new(BIO_s_mem()), BIO_new(BIO_s_mem()));
+        SSL_set_accept_state(link.tls.get());
+    }
+    return link;
+}
+
+void WebServer::received(int client, Bytes& bytes) {
+    Link& link = this->link(client);
+    BIO_write(SSL_get_rbio(link.tls.get()), bytes.data(), static_cast<int>(bytes.size()));
+    bytes.clear();
+    const bool goesOn = decrypt(link);
+    flush(client);
+    if (!goesOn) return hangUp(client);
+
+    while (isOpen(client)) {
+        std::string& text = link.received;
+        const std::size_t headEnd = text.find("\r\n\r\n");
+        if (headEnd == text.npos && text.size() <= kLargestRequest) return;
+        auto head = readHead(std::string_view(text).substr(0, headEnd + kLineEnd.size()));
+        if (!head) return refuse(client, "not the web request of a hall");
+        const std::size_t bodyBegin = headEnd + 2 * kLineEnd.size();
+        if (text.size() < bodyBegin + head->bodyLength) return;
+        head->question.body = text.substr(bodyBegin, head->bodyLength);
+        text.erase(0, bodyBegin + head->bodyLength);
+
+        const WebAnswer answer = onRequest ? onRequest(head->question) : WebAnswer{.status = 404};
+        if (answer.way == WebAnswer::Way::HangUp) return hangUp(client);
+        if (answer.way == WebAnswer::Way::KeepSilent) continue;
+        send(client, "HTTP/1.1 " + std::to_string(answer.status) + " -\r\nContent-Length: " +
+                         std::to_string(answer.body.size()) + "\r\n\r\n" + answer.body);
+    }
+}
+
+bool WebServer::decrypt(Link& link) {
+    ERR_clear_error();  // SSL_get_error would take what others left there for its own
+    char chunk[1 << 14];
+    int count = 0;
+    while ((count = SSL_read(link.tls.get(), chunk, sizeof chunk)) > 0) link.received.append(chunk, count);
+    return SSL_get_error(link.tls.get(), count) == SSL_ERROR_WANT_READ;
+}
+
+void WebServer::send(int client, std::string_view text) {
+    if (!isOpen(client)) return;
+    SSL_write(link(client).tls.get(), text.data(), static_cast<int>(text.size()));
+    flush(client);
+}
+
+void WebServer::flush(int client) {
+    BIO* out = SSL_get_wbio(link(client).tls.get());
+    char* bytes = nullptr;
+    const long count = BIO_get_mem_data(out, &bytes);
+    write(client, std::string_view(bytes, static_cast<std::size_t>(count)));
+    BIO_reset(out);
+}
+
+}  // namespace localserver

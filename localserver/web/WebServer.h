@@ -1,0 +1,58 @@
+// Answers requests over TLS, with a certificate of its own.
+//
+//     WebServer server;
+//     server.onRequest = [](const WebQuestion& question) { return WebAnswer{.body = "{}"}; };
+//     ... trust server.certificate().pem(), and post to server.address() + "/cgi-bin/..."
+//
+// It takes what the hall's services take, posted requests, and hangs up on anything else.
+#pragma once
+
+#include <openssl/ssl.h>
+
+#include "localserver/LinkServer.h"
+#include "localserver/web/Certificate.h"
+
+namespace localserver {
+
+struct WebQuestion {
+    std::string path{};  // with its query
+    std::string cookie{};
+    std::string body{};
+};
+
+struct WebAnswer {
+    enum class Way { Send, KeepSilent, HangUp };
+
+    int status = 200;
+    std::string body{};
+    Way way = Way::Send;
+};
+
+class WebServer : public LinkServer {
+public:
+    WebServer();
+
+    std::string address() const { return "https://127.0.0.1:" + std::to_string(port()); }
+    const Certificate& certificate() const { return certificate_; }
+
+    std::function<WebAnswer(const WebQuestion&)> onRequest;
+
+private:
+    struct Link {
+        std::unique_ptr<SSL, OpensslDelete<SSL_free>> tls;
+        std::string received;
+    };
+
+    void received(int client, SorvGame::Bytes& bytes) override;
+    void closed(int client) override { open_.erase(client); }
+    Link& link(int client);
+    bool decrypt(Link& link);  // false when the other side does not speak TLS, or has ended it
+    void send(int client, std::string_view text);
+    void flush(int client);
+
+    Certificate certificate_;
+    std::unique_ptr<SSL_CTX, OpensslDelete<SSL_CTX_free>> context_;
+    std::map<int, Link> open_;  // by client
+};
+
+}  // namespace localserver
