@@ -1,5 +1,5 @@
-// What the room session tells its listeners: the hall, which drives it, and the game, which shows what happens.
-// Records live during the call only.
+// What the room session tells its listeners: the hall, which drives it, and the game, which shows what
+// happens. Records live during the call only.
 #pragma once
 
 #include <cstdint>
@@ -7,17 +7,17 @@
 #include <string>
 
 #include "hall/core/events/Event.h"
-#include "hall/platform/crypto/Bytes.h"
+#include "hall/protocol/Message.h"
 #include "messages/room/BexoGameSvr.h"
 
 namespace SorvGame {
 
 // Why the game must wait, or may go on.
 enum class eumReconnect : std::int32_t {
-    eStartRecon = 0,           // the way back to the room begins
-    eEndRecon = 1,             // in vain, or the room did not take the player
-    eReconSuccess = 2,         // in the room, no game there
-    eReconSuccessInGame = 3,   // back in a running game, whose position went to the game just before
+    eStartRecon = 0,          // the way back to the room begins
+    eEndRecon = 1,            // in vain, or the room did not take the player
+    eReconSuccess = 2,        // in the room, no game there
+    eReconSuccessInGame = 3,  // back in a running game, whose position went to the game just before
 };
 
 class IMainSvrProtocolManagerEvent : public JBX::IEvent {
@@ -33,6 +33,7 @@ public:
     virtual void OnLeaveRoom(int /*result*/, int /*reason*/, const std::string& /*text*/) {}  // GBK
     virtual void OnStartReconnect() {}
     virtual void OnEndReconnect(int /*error*/) {}  // in vain
+    virtual void OnUploadLog() {}  // the server fell silent, and wants to see the log in that case
     virtual void OnMainSvrCommonProtocolResult(const _tagMsgHead& /*head*/, BytesView /*body*/) {}
 
     // For the game, in the order in which it must hear them.

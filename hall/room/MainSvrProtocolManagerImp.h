@@ -1,47 +1,108 @@
-// The session with the room server: it brings the player into his room, keeps him there when the link breaks, and
-// brings him out again.
+// The session with the room server: it brings the player into his room, keeps him there when the link breaks,
+// and brings him out again.
 //
 //     auto* session = FindHallModule<CMainSvrProtocolManagerImp>();
 //     session->AddEventHandler(this);
-//     session->StartConnectToMainServer();          // to the server that the reconnect record names
+//     session->StartConnectToMainServer();
 //     ... OnConnectMainSvrSuccess:  session->RequestBookRouter(uin, serverId);    // and log in
-//     ... OnEnterRoomSuccess:       session->table().RequestSitDown(0, 0);        // RoomTable.h
-//     session->LeaveRoom();                         // OnLeaveRoom
+//     ... OnEnterRoomSuccess:       session->table().RequestSitDown(0, 0);
+//     session->LeaveRoom();                                                       // OnLeaveRoom
 //
-// MainSvrProtocolManagerEvent.h has what it tells.
+// Where to go stands in the reconnect record (hall/core/reconnect). MainSvrProtocolManagerEvent.h has what
+// the session tells, RoomTable.h what the player does at his table.
+//
+// When the link breaks, or the server falls silent, the session comes back by itself: it connects anew, logs
+// in, and where a game is running fetches the position for the game. `OnConnectMainSvrSuccess` comes again on
+// the way.
 #pragma once
 
 #include "hall/core/modules/MainSvrProtocolManager.h"
-#include "hall/room/MainSvrProtocolManagerEvent.h"
+#include "hall/room/Heartbeat.h"
 #include "hall/room/RoomTable.h"
+#include "hall/room/handlers/BookRouterProtocolHandler.h"
+#include "hall/room/handlers/MainSvrCommonProtocolHandlerImp.h"
+#include "hall/room/handlers/WrapperMsgProtocolHandler.h"
 
 namespace SorvGame {
 
 class CMainSvrProtocolManagerImp final : public IMainSvrProtocolManager,
-                                         public JBX::IEventProducer<IMainSvrProtocolManagerEvent> {
+                                         public JBX::IEventProducer<IMainSvrProtocolManagerEvent>,
+                                         IBaseProtocolHandlerEvent {
 public:
-    CRoomTable& table();
+    CMainSvrProtocolManagerImp();
+
+    bool Initialize() override;
+    void Unitialize() override;
+    void AddEventHandler(IMainSvrProtocolManagerEvent* handler) override { room_.AddEventHandler(handler); }
+    void RemoveEventHandler(IMainSvrProtocolManagerEvent* handler) override {
+        room_.RemoveEventHandler(handler);
+    }
 
     void StartConnectToMainServer();
-    void RequestBookRouter(std::uint32_t uin, std::uint16_t serverId);
-    void LeaveRoom();                    // OnLeaveRoom follows, within a second at the latest
+    void RequestBookRouter(std::uint32_t uin, std::uint16_t serverId);  // once the link stands
+    void LeaveRoom();
     void CancelEnterRoom(bool leave);
-    void LeaveTable();                   // only tells the game that the player stood up
 
-    void Release() override;             // closes the link, without a word
-    bool IsBaseProtocolValid() const;    // connected
-    void DoSimulatorDisconnect();        // as if the server had hung up
+    CRoomTable& table() { return table_; }
+    CMainSvrCommonProtocolHandlerImp& common() { return common_; }
 
-    // The way back: nothing happens unless the player was in a room and the link is down.
+    // The way back into a room that the player has not left. Nothing happens while one is under way, or the
+    // link is up.
     void StartReConnecting();
-    bool IsReConnecting() const;
-    bool CheckNeedReConnect() const;     // he was in a room
-    void EnterInterrupt() { Release(); }
-    void LeaveInterrupt() { StartReConnecting(); }
-    void StopMainSvrTimers();            // no longer waits for a seat
-    void StopSayHelloTimerTruely() override;
+    bool IsReConnecting() const { return status_ == Status::Reconnecting; }
+    bool CheckNeedReConnect() const { return loggedIn_; }  // there is a room to come back to
 
-    // Packets of others: CMainSvrCommonProtocolHandlerImp& common();
+    void Release() override;  // without a word; `StartReConnecting` goes on
+    bool IsBaseProtocolValid() const { return room_.link.IsBaseProtocolValid(); }  // connected
+    void DoSimulatorDisconnect() { room_.link.DoSimulatorDisconnect(); }  // as if the server had hung up
+    void StopMainSvrTimers() { table_.stopWaiting(); }
+    void StopSayHelloTimerTruely() override { heartbeat_.StopSayHelloTimerTruely(); }
+
+    void SetGameVersionString(const std::string& version) override { m_strGameVersion = version; }
+    std::uint32_t GetGameVersion() const override;
+    std::uint32_t GetPlayerID() const override { return room_.m_iPlayerID; }
+    const BexoGameSvr::TPlayerDetailInfoBXG& getPlayerDetailInfo() const override { return room_.myself; }
+    std::int32_t GetRoomCharge() const override { return roomCharge_; }
+
+private:
+    enum class Status { Idle, Connecting, Entering, In, Reconnecting };
+    using LoginReply = BexoGameSvr::CResponseLoginBXGPara;
+
+    void OnConnConnected(bool success, int error) override;
+    void OnConnDisConnect() override;
+
+    void beginSeries(Status status);
+    void ConnectToMainServer(std::chrono::seconds pause = {});
+    void attempt();
+    void attemptFailed();
+    void OnConnMainSvrFailed(int error);
+    void retryEntry(std::chrono::seconds pause = {});
+
+    void StartEnterRoom();
+    void OnLoginRsp(const LoginReply& reply);
+    void takeInvitation(const LoginReply& reply) const;
+    void OnEnterRoomFailed(const LoginReply& reply);
+    void ShowLocalErrMsg(int code, std::string_view text = {}) const;
+    void forgetRoom();
+    void OnLogoutRsp(const BexoGameSvr::CResponseLogoutBXGPara* reply);
+    void OnSayHelloReponseTimeOut();
+
+    Room room_;
+    CWrapperMsgProtocolHandler wrapper_{room_};
+    CBookRouterProtocolHandler bookRouter_{room_};
+    CMainSvrCommonProtocolHandlerImp common_{room_};
+    RoomRequests::CLoginMainSvrProtocolHandlerImp login_;
+    RoomRequests::CLogoutMainsvrProtocolHandlerImp logout_;
+    CRoomTable table_{room_};
+    Heartbeat heartbeat_;
+    Timers timers_;
+
+    Status status_ = Status::Idle;
+    bool loggedIn_ = false;  // and not left since, whether the link stands or not
+    int attempts_ = 0;
+    std::uint64_t m_dwEnterRoomStartTime = 0;
+    std::int32_t roomCharge_ = 0;
+    std::string m_strGameVersion;
 };
 
 }  // namespace SorvGame

@@ -6,36 +6,78 @@
 //     table.ReadyGame();
 //     table.SendGameMessage(move);
 //
-// Replies and events come to the session's listeners. A request that cannot leave is lost: when the link is back,
-// the game gets the server's position.
+// Replies and events come to the session's listeners. A move that the link does not take is lost, and the
+// link with it: the session comes back to the table, and the game gets the server's position.
 #pragma once
 
-#include <cstdint>
+#include <optional>
+#include <string>
 
-#include "hall/platform/crypto/Bytes.h"
-
-namespace BexoGameSvr {
-struct CRequestTalkOnTableBXG;
-}
+#include "hall/core/timers/Timers.h"
+#include "hall/room/handlers/RecevieRoomNotifyDataProtocolHandlerImp.h"
+#include "hall/room/handlers/RoomRequests.h"
+#include "hall/room/handlers/TalkOnTableProtocolHandler.h"
 
 namespace SorvGame {
 
+// The appointment that opens a private table: two keys of at most 30 bytes.
+struct TDateInfo {
+    std::string firstKey{};
+    std::string secondKey{};
+};
+
 class CRoomTable {
 public:
+    explicit CRoomTable(Room& room);
+
     // Outside of private rooms the server chooses table and seat.
     void RequestSitDown(std::int8_t seat, std::int8_t sitDownFlag);
     void AutoSitDown() { RequestSitDown(0, 0); }
     void RequestChangeTable() { RequestSitDown(0, 0); }
-    void RequestViewSeat(std::int8_t seat);  // private rooms only
+    void RequestViewSeat(std::int8_t seat);  // in private rooms only
+    void SetRoomOutDateInfo(std::optional<TDateInfo> appointment) { appointment_ = std::move(appointment); }
+
     void ReadyGame();
     void RequestGroupMemberReady();
-    void RequestStandUpActive();
     void RequestUseItem(std::int32_t itemId);
+    void RequestStandUpActive();
+    void LeaveTable();       // only tells the game that he stood up
     void EnterGameInroom();  // the game's screen stands
-    void StartReplay();      // sends the game the whole position
+    void StartReplay();      // the game gets the whole position
 
-    void SendGameMessage(BytesView move);  // one in-room frame, at most 1024 bytes
-    void TalkOnTable(std::int16_t firstWord, const BexoGameSvr::CRequestTalkOnTableBXG& talk);
+    void SendGameMessage(BytesView move);  // one in-room frame, of which at most 1024 bytes go
+    void TalkOnTable(std::int16_t firstWord, const BexoGameSvr::CRequestTalkOnTableBXG& talk) {
+        talk_.TalkOnTable(firstWord, talk);
+    }
+
+    void stopWaiting() { timers_.stopAll(); }  // for a seat
+
+private:
+    void OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& reply);
+    void OnViewSeatResult(const BexoGameSvr::CResponseViewSeatBXGPara& reply);
+    void OnRspSvrInfo(const BexoGameSvr::CResponseSvrInfoBXGPara& reply);
+    void OnNotifyRoomEvent(const BexoGameSvr::CNotifyGameEvent2ClientBXGPara& notice);
+    void OnRoomEvent(const BexoGameSvr::TGameEvent& event);
+    void takeSeat(std::int16_t table, std::int16_t status);
+    void tellPosition(const BexoGameSvr::CResponseSvrInfoBXGPara& reply);
+    template <class Reply>
+    void tellGameLogic(const Reply& reply);
+
+    Room& room_;
+    Timers timers_;
+    std::optional<TDateInfo> appointment_;
+
+    RoomRequests::CSitdownProtoclHandlerImp sitDown_;
+    RoomRequests::CStandUpProtocolHandlerImp standUp_;
+    RoomRequests::CRequestSvrInfoProtocolHandlerImp svrInfo_;
+    RoomRequests::CReportGameInfoProtocolHandelerImp reportInfo_;
+    RoomRequests::CStartGameProtocolHandlerImp ready_;
+    RoomRequests::CViewSeatProtoclHandlerImp viewSeat_;
+    RoomRequests::CSendGameMessageProtocolHandlerImp play_;
+    RoomRequests::CUseItemProtoclHandlerImp useItem_;
+    RoomRequests::CGroupPlayerReadyProtoclHandlerImp groupReady_;
+    CTalkOnTableProtocolHandler talk_;
+    CRecevieRoomNotifyDataProtocolHandlerImp notices_;
 };
 
 }  // namespace SorvGame

@@ -1,6 +1,6 @@
 // How callers exchange records with a server: readReply() makes a record of a received body, packRequest()
 // makes a body of a record. Both write a line to the log when they fail, and neither lets half a message
-// through.
+// through. Where the replies of older servers end earlier, readShortReply() takes the place of readReply().
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -39,6 +39,21 @@ std::unique_ptr<Record> readReply(BytesView body) {
             record->markFailed();
         }
     }
+    return record;
+}
+
+// A reply that may end anywhere behind its result: fields that are not there keep their defaults. Without its
+// result, or with a count that cannot be, it reports failure (result -1) and counts nothing.
+template <class Record>
+std::unique_ptr<Record> readShortReply(BytesView body) {
+    auto record = std::make_unique<Record>();
+    record->markFailed();  // until the result has been read
+    const int error = record->unpack(body);
+    if (!error) return record;
+    logFailure("Unpack", Record::layout, error);
+    if (error == PdxError::kNoData) return record;
+    record = std::make_unique<Record>();
+    record->markFailed();
     return record;
 }
 

@@ -35,6 +35,24 @@ TEST_F(Exchange, ReportsAReplyThatIsCutAsFailure) {
     EXPECT_EQ(log_, "Unpack CResponseUseItemBXGPara failed! error available data in buffer is not enough");
 }
 
+TEST_F(Exchange, AShortReplyNeedsNoMoreThanItsResult) {
+    const struct {
+        std::string body;
+        std::uint32_t result;
+        int reason;
+    } cases[] = {
+        {"00000000 0001 41 0003", 0, 3},  {"00000000 0001 41", 0, 0}, {"00000000", 0, 0},
+        {"000000", 0xFFFFFFFF, 0},        {"", 0xFFFFFFFF, 0},        {"00000000 FFFF", 0xFFFFFFFF, 0},
+        {"00000000 0201", 0xFFFFFFFF, 0},
+    };
+    for (const auto& c : cases) {
+        const auto reply = gemlo_pdx::readShortReply<CResponseStandUpBXGPara>(bytes(c.body));
+        EXPECT_EQ(reply->dwResultID, c.result) << c.body;
+        EXPECT_EQ(reply->nStandUpReason, c.reason) << c.body;
+        EXPECT_TRUE(!c.result || reply->nResultStrLen == 0) << c.body;
+    }
+}
+
 TEST_F(Exchange, HandsNothingOnWhenAPushIsCut) {
     EXPECT_TRUE(gemlo_pdx::readPush<CNotifyGameDataBXGPara>(bytes("0001 07")));
     EXPECT_FALSE(gemlo_pdx::readReply<CNotifyGameDataBXGPara>(bytes("0002 07")));

@@ -1,0 +1,50 @@
+#include "hall/room/Heartbeat.h"
+
+#include "hall/core/TamboHall.h"
+#include "hall/platform/device/SystemAPI.h"
+
+namespace SorvGame {
+namespace {
+
+using namespace std::chrono_literals;
+
+constexpr auto kPeriod = 5s;
+constexpr int kPatience = 3;  // hellos without an answer: 15 seconds
+
+std::uint32_t now() {
+    return static_cast<std::uint32_t>(GetSystemFactoryInstance()->GetSystemAPI()->GetCurrentTime());
+}
+
+}  // namespace
+
+Heartbeat::Heartbeat(Room& room, std::function<void()> onLost)
+    : room_(room), onLost_(std::move(onLost)), hello_(room, [this] { OnSayHelloResult(); }) {}
+
+void Heartbeat::StartSayHelloTimer() {
+    unanswered_ = 0;
+    timers_.every(eumTimerProtocolHello, kPeriod, [this] { OnTimer(); });
+}
+
+void Heartbeat::OnTimer() {
+    if (GetTamboHallInstance().IsInInterrupt()) return;
+    if (!room_.link.IsBaseProtocolValid()) return onLost_();
+    if (!room_.isIn()) return;  // being logged in, which has a timer of its own
+    const bool isAlive = unanswered_ < kPatience && hello_.request({.dwTime = now()});
+    if (unanswered_ > 0) reportPing();
+    if (!isAlive) return onLost_();
+    ++unanswered_;
+    m_dwLastHelloTime = now();
+}
+
+void Heartbeat::OnSayHelloResult() {
+    if (unanswered_ == 0) return;
+    reportPing();
+    unanswered_ = 0;
+}
+
+void Heartbeat::reportPing() const {
+    GetTamboHallInstance().tell(&ITamboHallEventToGame::OnResponsePing,
+                                static_cast<int>(now() - m_dwLastHelloTime));
+}
+
+}  // namespace SorvGame

@@ -1,0 +1,39 @@
+// Keeps an eye on the link to the room server: it says hello every five seconds, tells the hall how long the
+// answers take, and notices when they stay away.
+#pragma once
+
+#include "hall/core/timers/Timers.h"
+#include "hall/room/handlers/RoomRequests.h"
+
+namespace SorvGame {
+
+class CHelloProtocolHandlerImp final : public RoomMessage<15812, 4, BexoGameSvr::CRequestHelloBXGPara> {
+public:
+    CHelloProtocolHandlerImp(Room& room, std::function<void()> onReply) : RoomMessage(room) {
+        receive(15812, [onReply = std::move(onReply)](const Message&) { onReply(); });
+    }
+};
+
+class Heartbeat {
+public:
+    // `onLost` is called when the server is silent or the link is down, every five seconds until that
+    // changes.
+    Heartbeat(Room& room, std::function<void()> onLost);
+
+    void StartSayHelloTimer();
+    void StopSayHelloTimerTruely() { timers_.stopAll(); }
+
+private:
+    void OnTimer();
+    void OnSayHelloResult();
+    void reportPing() const;
+
+    Room& room_;
+    std::function<void()> onLost_;
+    CHelloProtocolHandlerImp hello_;
+    Timers timers_;
+    int unanswered_ = 0;  // hellos in a row
+    std::uint32_t m_dwLastHelloTime = 0;
+};
+
+}  // namespace SorvGame

@@ -1,0 +1,86 @@
+#include "hall/room/LoginRequest.h"
+
+#include <charconv>
+
+#include "hall/core/InviteData.h"
+#include "hall/core/TamboHall.h"
+#include "hall/core/login/GameLogin.h"
+#include "hall/core/login/ZankLoginInfo.h"
+#include "hall/core/reconnect/MixGameRecon.h"
+#include "hall/log/Log.h"
+#include "hall/room/Units.h"
+#include "messages/runtime/Counted.h"
+
+namespace SorvGame {
+namespace {
+
+using namespace BexoGameSvr;
+
+constexpr std::int32_t kOtherClients = 13;
+
+// The server counts the zero byte at the end of these texts.
+template <std::size_t capacity>
+void setTextAndZero(std::int8_t (&field)[capacity], std::int16_t& count, std::string_view text) {
+    setText(field, count, text, capacity - 1);
+    field[count++] = 0;
+}
+
+void describe(TClientInfo& info, std::uint32_t version) {
+    auto& hall = GetTamboHallInstance();
+    const auto& login = hall.part<CGameLogin>();
+    const auto* apn = GetApnServiceInstance();
+    info.nAccountType = static_cast<std::int16_t>(login.GetAccountType());
+    info.nClientType = static_cast<std::int16_t>(hall.GetClientType());
+    info.nNetwork = static_cast<std::int16_t>(apn ? apn->GetApnType() : 4);
+    info.iChannel = hall.GetChannelID();
+    info.dwClientVersion = version;
+    setText(info.szOpenID, info.nOpenIDLen, login.GetOpenID());
+    if (const auto* player = FindHallModule<IZankLoginInfo>()) {
+        setTextAndZero(info.szNick, info.nNickLen, player->GetNickName());
+        info.chAge = static_cast<std::int8_t>(player->GetAge());
+        info.chGender = player->GetGender() == 1 ? 'M' : 'F';
+        setTextAndZero(info.szHeadUrl, info.nHeadUrlLen, player->GetHeadUrl());
+    }
+}
+
+void addTicket(CRequestLoginBXGPara& request, std::string_view key) {
+    if (key.empty()) return;
+    if (key.size() > sizeof TMatchTickKey::szMatchTickKey)
+        return hall::log(hall::LogLevel::Error, "ROOM", "the ticket key is too long and stays here");
+    auto& ticket = addUnit(request, ETLV_MATCH_TICK_KEY).stMatchTickKey;
+    setText(ticket.szMatchTickKey, ticket.nMatchTickKeyLen, key);
+}
+
+}  // namespace
+
+std::uint32_t clientVersion(std::string_view version, std::int32_t clientType) {
+    std::uint32_t number = 0;
+    int position = 0;
+    for (const auto part : std::views::split(version, '.')) {
+        if (position == 2 && clientType == kOtherClients) ++position;
+        std::uint32_t value = 0;
+        std::from_chars(part.data(), part.data() + part.size(), value);
+        number |= value << ((24 - 8 * position++) & 31);
+    }
+    return number;
+}
+
+std::unique_ptr<CRequestLoginBXGPara> makeLoginRequest(std::uint32_t version) {
+    const auto& hall = GetTamboHallInstance();
+    auto request = std::make_unique<CRequestLoginBXGPara>();
+    describe(request->stClientInfo, version);
+    addUnit(*request, ETLV_PLAYER_CAPABILITY).stPlayerCapability.ullClientCapability =
+        static_cast<std::uint64_t>(std::int64_t{hall.GetZankGameCapability()});
+    if (const auto* last = FindHallModule<CMixGameRecon>()) {
+        request->dwUin = last->GetUin();
+        request->iRoomID = static_cast<std::int16_t>(last->GetSceneRoomID());
+        addTicket(*request, last->getTicketKey());
+    }
+    if (const std::uint32_t inviter = GetInviteData().inviterUin)
+        addUnit(*request, ETLV_GROUP_INVITE_UIN).stTGroupInviteUin.dwInviteUin = inviter;
+    if (hall.GetMatchID() >= 0)
+        addUnit(*request, ETLV_MATCH_ID).stTMatchID.dwMatchID = static_cast<std::uint32_t>(hall.GetMatchID());
+    return request;
+}
+
+}  // namespace SorvGame

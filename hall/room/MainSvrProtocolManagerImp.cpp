@@ -1,0 +1,328 @@
+#include "hall/room/MainSvrProtocolManagerImp.h"
+
+#include "hall/core/InviteData.h"
+#include "hall/core/TamboHall.h"
+#include "hall/core/reconnect/MixGameRecon.h"
+#include "hall/core/servers/MixDataManagerImp.h"
+#include "hall/core/settings/LocalSetting.h"
+#include "hall/core/texts/TamboResManager.h"
+#include "hall/log/Log.h"
+#include "hall/platform/device/SystemAPI.h"
+#include "hall/platform/text/Gbk.h"
+#include "hall/room/LoginRequest.h"
+#include "hall/room/Units.h"
+#include "messages/runtime/Counted.h"
+
+namespace SorvGame {
+namespace {
+
+using namespace BexoGameSvr;
+using namespace std::chrono_literals;
+using Event = IMainSvrProtocolManagerEvent;
+
+constexpr auto kTimeOut = 30s;                // of an attempt to connect, and of the login
+constexpr std::uint64_t kEntryTime = 90'000;  // for all attempts to log in together
+constexpr auto kPause = 5s;                   // a network that has just gone needs a moment to come back
+constexpr auto kLogoutTimeOut = 300ms;
+
+constexpr int kNoServer = 45066;
+constexpr int kAttemptsUsedUp = -11;
+constexpr int kNoWayBack = -10;
+constexpr int kEntryTooSlow = -8;
+
+constexpr std::uint16_t kInLobby = 2;  // a player with a higher status is in a running game
+constexpr std::uint32_t kUploadLog = 1;
+
+std::uint64_t now() {
+    return GetSystemFactoryInstance()->GetSystemAPI()->GetCurrentTime();
+}
+
+void forgetLastGame() {
+    if (auto* last = FindHallModule<CMixGameRecon>()) last->Reset();
+}
+
+// Who logs out of the hall does not come back to his room.
+class RoomOfLogin final : public HallPart {
+public:
+    explicit RoomOfLogin(CTamboHallImp& /*hall*/) {}
+    void exit() override {
+        if (auto* session = FindHallModule<CMainSvrProtocolManagerImp>()) session->CancelEnterRoom(false);
+    }
+};
+
+void logDevice() {
+    const auto* system = GetSystemFactoryInstance()->GetSystemAPI();
+    hall::log(hall::LogLevel::Error, "ROOM",
+              "the room server is silent\nSystemVersion:" + system->GetSystemVersionString() +
+                  "\nSystemName:" + system->GetSystemName() + "\nDeviceName:" + system->GetDeviceName() +
+                  "\nAPNTypeStr:" + system->GetAPNTypeStr());
+}
+
+}  // namespace
+
+CMainSvrProtocolManagerImp::CMainSvrProtocolManagerImp()
+    : login_(room_, [this](const auto& reply) { OnLoginRsp(reply); }),
+      logout_(room_, [this](const auto& reply) { OnLogoutRsp(&reply); }),
+      heartbeat_(room_, [this] { OnSayHelloReponseTimeOut(); }) {}
+
+bool CMainSvrProtocolManagerImp::Initialize() {
+    if (!room_.link.Initialize()) return false;
+    room_.link.AddEventHandler(this);
+    GetTamboHallInstance().part<RoomOfLogin>();
+    return true;
+}
+
+void CMainSvrProtocolManagerImp::Unitialize() {
+    forgetRoom();
+    room_.link.RemoveEventHandler(this);
+    room_.link.Unitialize();
+}
+
+std::uint32_t CMainSvrProtocolManagerImp::GetGameVersion() const {
+    return clientVersion(m_strGameVersion, GetTamboHallInstance().GetClientType());
+}
+
+// Connecting
+
+void CMainSvrProtocolManagerImp::StartConnectToMainServer() {
+    if (timers_.isArmed(eumTimerLogout)) OnLogoutRsp(nullptr);  // of the room before
+    beginSeries(Status::Connecting);
+    ConnectToMainServer();
+}
+
+void CMainSvrProtocolManagerImp::beginSeries(Status status) {
+    status_ = status;
+    m_dwEnterRoomStartTime = now();
+    attempts_ = 0;
+    room_.m_iPlayerID = -1;
+    timers_.stopAll();
+}
+
+void CMainSvrProtocolManagerImp::ConnectToMainServer(std::chrono::seconds pause) {
+    const auto* servers = FindHallModule<CMixDataManagerImp>();
+    if (!servers) return OnConnMainSvrFailed(kNoServer);
+    if (++attempts_ >= servers->GetMaxRetryIPTimes()) return OnConnMainSvrFailed(kAttemptsUsedUp);
+    if (pause == 0s) return attempt();
+    timers_.once(eumTimerConnectMainSvr, pause, [this] { attempt(); });
+}
+
+void CMainSvrProtocolManagerImp::attempt() {
+    // Before connecting, for the link may stand at once.
+    timers_.once(eumTimerConnectMainSvr, kTimeOut, [this] { attemptFailed(); });
+    const auto& settings = GetServerSettings();
+    const auto& host = settings.roomHosts.at(GetTamboHallInstance().GetServerType());
+    if (!room_.link.ConnectToServer(host, settings.roomPort)) attemptFailed();
+}
+
+void CMainSvrProtocolManagerImp::OnConnConnected(bool success, int /*error*/) {
+    if (!success) return attemptFailed();
+    attempts_ = 0;
+    timers_.stop(eumTimerConnectMainSvr);
+    room_.tell(&Event::OnConnectMainSvrSuccess, IsReConnecting());
+}
+
+void CMainSvrProtocolManagerImp::attemptFailed() {
+    CLocalSetting::SetInt("MainSvr", "port", 0);
+    room_.link.Disconnect();
+    ConnectToMainServer(IsReConnecting() ? kPause : 0s);
+}
+
+void CMainSvrProtocolManagerImp::OnConnMainSvrFailed(int error) {
+    const bool wasReConnecting = IsReConnecting();
+    status_ = Status::Idle;
+    timers_.stop(eumTimerConnectMainSvr);
+    room_.link.Disconnect();
+    forgetLastGame();
+    ShowLocalErrMsg(wasReConnecting && error == kAttemptsUsedUp ? kNoWayBack : error);
+    if (wasReConnecting) room_.tell(&Event::OnEndReconnect, -1);
+    room_.tell(&Event::OnConnectMainSvrFailed, error);
+}
+
+// Losing the link, and coming back
+
+void CMainSvrProtocolManagerImp::OnConnDisConnect() {
+    if (loggedIn_) return room_.isIn() ? StartReConnecting() : retryEntry(kPause);
+    if (timers_.isArmed(eumTimerLogout)) return OnLogoutRsp(nullptr);
+    room_.tell(&Event::OnLeaveRoom, -1, -1, std::string());
+}
+
+void CMainSvrProtocolManagerImp::OnSayHelloReponseTimeOut() {
+    if (IsBaseProtocolValid()) {
+        if (GetTamboHallInstance().GetUploadLog()) {
+            logDevice();
+            room_.tell(&Event::OnUploadLog);
+        }
+        room_.link.Disconnect();
+    }
+    StartReConnecting();
+}
+
+void CMainSvrProtocolManagerImp::StartReConnecting() {
+    if (IsBaseProtocolValid() || timers_.isArmed(eumTimerConnectMainSvr)) return;
+    if (!loggedIn_) {
+        if (status_ != Status::Idle) StartConnectToMainServer();
+        return;
+    }
+    const bool isNew = !IsReConnecting();
+    beginSeries(Status::Reconnecting);
+    heartbeat_.StartSayHelloTimer();
+    room_.tell(&Event::OnReConnectInfo, eumReconnect::eStartRecon);
+    ConnectToMainServer();
+    if (isNew) room_.tell(&Event::OnStartReconnect);
+}
+
+// The link stood, but did not bring the player into the room.
+void CMainSvrProtocolManagerImp::retryEntry(std::chrono::seconds pause) {
+    timers_.stop(eumTimerEnterRoom);
+    room_.link.Disconnect();
+    status_ = loggedIn_ ? Status::Reconnecting : Status::Connecting;
+    if (now() - m_dwEnterRoomStartTime >= kEntryTime) {
+        auto reply = std::make_unique<LoginReply>();
+        reply->dwResultID = static_cast<std::uint32_t>(kEntryTooSlow);
+        return OnEnterRoomFailed(*reply);
+    }
+    room_.tell(&Event::OnReConnectInfo, eumReconnect::eStartRecon);
+    ConnectToMainServer(pause);
+}
+
+void CMainSvrProtocolManagerImp::Release() {
+    timers_.stop(eumTimerConnectMainSvr);
+    timers_.stop(eumTimerEnterRoom);
+    StopSayHelloTimerTruely();
+    room_.link.Disconnect();
+}
+
+// Entering
+
+void CMainSvrProtocolManagerImp::RequestBookRouter(std::uint32_t uin, std::uint16_t serverId) {
+    const auto* servers = FindHallModule<CMixDataManagerImp>();
+    const auto header =
+        servers ? forwardHeader(serverId, servers->GetMainsvrKvdHost(), servers->GetMainsvrKvdPort())
+                : std::nullopt;
+    if (!header) return OnConnMainSvrFailed(kNoServer);
+    room_.link.SetProtocolHeadField(-1);
+    room_.link.SendRaw(*header);
+    bookRouter_.ReqBookRouter(uin, serverId);
+    StartEnterRoom();
+}
+
+void CMainSvrProtocolManagerImp::StartEnterRoom() {
+    status_ = Status::Entering;
+    room_.myself = {};
+    timers_.once(eumTimerEnterRoom, kTimeOut, [this] { retryEntry(); });
+    login_.request(*makeLoginRequest(GetGameVersion()));
+}
+
+void CMainSvrProtocolManagerImp::OnLoginRsp(const LoginReply& reply) {
+    if (status_ != Status::Entering) return;  // the player has left meanwhile
+    timers_.stop(eumTimerEnterRoom);
+    if (reply.dwResultID != 0) {
+        room_.link.Disconnect();
+        return OnEnterRoomFailed(reply);
+    }
+
+    status_ = Status::In;
+    loggedIn_ = true;
+    roomCharge_ = reply.iRoomTicket;
+    room_.m_iPlayerID = reply.iPlayerID;
+    room_.link.SetProtocolHeadField(reply.iPlayerID);
+    if (const auto* detail = findUnit(reply, ETLV_PLAYER_DETAIL)) room_.myself = detail->stPlayerDetailInfo;
+    if (auto* last = FindHallModule<CMixGameRecon>()) last->SetTableID(room_.myself.nTableID);
+    GetTamboHallInstance().SetUploadLog(reply.dwControlFlag & kUploadLog);
+    heartbeat_.StartSayHelloTimer();
+    takeInvitation(reply);
+
+    std::uint32_t commodity = ~0u;
+    for (const auto& unit : unitsOf(reply, ETLV_BASE_GAME_CFG))
+        commodity = unit.stValue.stBaseGameCfgData.dwRcmdBuyCommodityType;
+    if (commodity != ~0u) room_.tell(&Event::OnRecommendCommodity, commodity);
+
+    const bool inGame = static_cast<std::uint16_t>(room_.myself.nPlayerStatus) > kInLobby;
+    room_.tell(&Event::OnEnterRoomSuccess, reply, inGame);
+    if (!room_.isIn()) return;  // a listener has thought better of it
+    if (inGame)
+        table_.StartReplay();
+    else
+        room_.tell(&Event::OnReConnectInfo, eumReconnect::eReconSuccess);
+    room_.tell(&Event::OnOwnDetail, room_.myself);
+}
+
+void CMainSvrProtocolManagerImp::takeInvitation(const LoginReply& reply) const {
+    auto& invitation = GetInviteData();
+    invitation.invited = false;
+    invitation.result = 0;
+    invitation.inviter = 0;
+    invitation.status = 0;
+    for (const auto& unit : unitsOf(reply, ETLV_GROUP_INVITE_LOGIN)) {
+        const auto& info = unit.stValue.stTGroupInviteLoginInfo;
+        invitation.invited = true;
+        invitation.result = static_cast<std::uint32_t>(info.iResult);
+        invitation.inviter = info.dwInviteUin;
+        invitation.status = static_cast<std::int32_t>(info.dwInvitePlayerStatus);
+    }
+}
+
+void CMainSvrProtocolManagerImp::OnEnterRoomFailed(const LoginReply& reply) {
+    const bool wasReConnecting = IsReConnecting();
+    status_ = Status::Idle;
+    forgetLastGame();
+    if (wasReConnecting) room_.tell(&Event::OnEndReconnect, -1);
+    room_.tell(&Event::OnEnterRoomFailed, reply);
+    ShowLocalErrMsg(static_cast<int>(reply.dwResultID), textOf(reply.szResultStr, reply.nResultStrLen));
+}
+
+void CMainSvrProtocolManagerImp::ShowLocalErrMsg(int code, std::string_view text) const {
+    constexpr struct {
+        int code;
+        std::uint32_t text;
+        eumCALLGAMEUICMD command;
+    } kTexts[] = {
+        {102, 102, GAMEUICMD_CONNECT_ERROR_TEXT}, {1102, 1102, GAMEUICMD_ERROR_TEXT},
+        {1103, 1103, GAMEUICMD_ERROR_TEXT},       {-1, 44, GAMEUICMD_ERROR_TEXT},
+        {-2, 45, GAMEUICMD_ERROR_TEXT},           {-3, 46, GAMEUICMD_ERROR_TEXT},
+        {-4, 47, GAMEUICMD_ERROR_TEXT},           {kNoWayBack, 49, GAMEUICMD_ERROR_TEXT},
+    };
+    constexpr std::uint32_t kAnyOther = 48;
+
+    room_.tell(&Event::OnReConnectInfo, eumReconnect::eEndRecon);
+    const auto known = std::ranges::find(kTexts, code, [](const auto& row) { return row.code; });
+    if (known != std::end(kTexts))
+        CallGameUICmd(known->command, GetTamboHallStringByFormat(known->text, {code}));
+    else
+        CallGameUICmd(GAMEUICMD_ERROR_TEXT, text.empty() ? GetTamboHallStringByFormat(kAnyOther, {code})
+                                                         : GBK_HELPER::GB2312ToUTF_8(text));
+}
+
+// Leaving
+
+void CMainSvrProtocolManagerImp::LeaveRoom() {
+    logout_.request({.nReason = 0});
+    forgetRoom();
+    if (!IsBaseProtocolValid()) room_.link.Disconnect();  // or it might still come to stand
+    timers_.once(eumTimerLogout, kLogoutTimeOut, [this] { OnLogoutRsp(nullptr); });
+}
+
+void CMainSvrProtocolManagerImp::CancelEnterRoom(bool leave) {
+    leave ? LeaveRoom() : forgetRoom();
+    room_.link.Disconnect();
+}
+
+void CMainSvrProtocolManagerImp::forgetRoom() {
+    status_ = Status::Idle;
+    loggedIn_ = false;
+    room_.m_iPlayerID = -1;
+    StopSayHelloTimerTruely();
+    table_.stopWaiting();
+    timers_.stopAll();
+}
+
+void CMainSvrProtocolManagerImp::OnLogoutRsp(const CResponseLogoutBXGPara* reply) {
+    logout_.forget();
+    forgetRoom();
+    room_.link.Disconnect();
+    if (!reply) return room_.tell(&Event::OnLeaveRoom, -1, -1, std::string());
+    room_.tell(&Event::OnLeaveRoom, static_cast<int>(reply->dwResultID), int{reply->nLogoutReason},
+               std::string(textOf(reply->szResultStr, reply->nResultStrLen)));
+}
+
+}  // namespace SorvGame

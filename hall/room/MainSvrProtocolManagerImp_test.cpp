@@ -1,0 +1,289 @@
+#include "hall/room/MainSvrProtocolManagerImp.h"
+
+#include "hall/core/InviteData.h"
+#include "hall/room/LoginRequest.h"
+#include "hall/room/RoomTest.h"
+
+namespace SorvGame {
+namespace {
+
+using namespace BexoGameSvr;
+using namespace std::chrono_literals;
+using messages::testing::bytes;
+
+class RoomSessionTest : public RoomTest, ITamboHallEventToGame {
+protected:
+    RoomSessionTest() { GetTamboHallInstance().AddHallEvent(this); }
+
+    void OnResponsePing(int milliseconds) override { pings.push_back(milliseconds); }
+    void OnCallGameUICmd(eumCALLGAMEUICMD, std::string_view text) override { shown += text; }
+
+    std::vector<int> pings;
+    std::string shown;
+};
+
+TEST_F(RoomSessionTest, FramesHaveTheSizesThatTheServerKnows) {
+    account.signature = Bytes(20);
+    GetHallModule<IZankLoginInfo>()->OnLoginSuccess();
+    GetHallModule<IZankLoginInfo>()->SetZankInfoNickName("Tester");
+    GetTamboHallInstance().part<CGameLogin>().SetLoginInfo("openid_8", "token", LOGINTYPE_LURVI);
+    std::string sizes;
+    server.onFrame = [&](bool fromClient, BytesView frame) {
+        if (fromClient) sizes += std::to_string(frame.size()) + " ";
+    };
+    enterRoom();
+    EXPECT_EQ(server.header, "kvd_l7_forward\r\nHost: gamesvrid12." +
+                                 FindHallModule<CMixDataManagerImp>()->GetMainsvrKvdHost() + ":843\r\n\r\n");
+    EXPECT_EQ(sizes, "84 148 ");
+
+    auto& table = session().table();
+    CRequestTalkOnTableBXG talk{.nTableID = 2, .nTalkID = 1, .nMsgLength = 13};
+    const struct {
+        std::string size;
+        std::function<void()> act;
+        int command, service, firstWord, secondWord;
+        std::string body;  // or its end
+    } steps[] = {
+        {"48 ", [&] { pass(5s); }, 15812, 4, -1, kPlayer, "0000"},
+        {"56 ", [&] { table.RequestSitDown(5, 2); }, 15803, 2, -1, kPlayer, "00000003 0000 ffff ffff 0000"},
+        {"96 ", [&] { table.SendGameMessage(Bytes(39)); }, 15813, 3, -1, kPlayer, std::string(78, '0')},
+        {"56 ", [&] { table.ReadyGame(); }, 15810, 2, -1, kPlayer, "0000 0005 ffff 0000"},
+        {"72 ", [&] { table.SendGameMessage(Bytes(16)); }, 15813, 3, -1, kPlayer,
+         "0010" + std::string(32, '0')},
+        {"92 ", [&] { table.TalkOnTable(7, talk); }, 15821, 3, 7, 1,
+         "0002 ffff 0001 000d" + std::string(26, '0')},
+        {"48 ", [&] { session().LeaveRoom(); }, 15802, 1, -1, kPlayer, "0000"},
+    };
+    for (const auto& step : steps) {
+        sizes.clear();
+        step.act();
+        this->steps();
+        EXPECT_EQ(sizes, step.size) << step.command;
+        EXPECT_EQ(lastHead.shMsgID, step.command);
+        EXPECT_EQ(lastHead.service, step.service);
+        EXPECT_EQ(lastHead.firstWord, step.firstWord);
+        EXPECT_EQ(lastHead.secondWord, step.secondWord);
+        const Bytes end = bytes(step.body);
+        EXPECT_TRUE(std::ranges::equal(lastBody | std::views::reverse | std::views::take(end.size()),
+                                       end | std::views::reverse))
+            << step.command;
+    }
+}
+
+TEST_F(RoomSessionTest, SaysWhoComesAndNothingElse) {
+    GetHallModule<IZankLoginInfo>()->SetZankInfoNickName(std::string(64, 'n'));
+    GetHallModule<IZankLoginInfo>()->SetHeadUrl(std::string(300, 'u'));
+    GetTamboHallInstance().part<CGameLogin>().SetLoginInfo(std::string(200, 'o'), "token", LOGINTYPE_LURVI);
+    GetTamboHallInstance().SetMatchID(9);
+    GetInviteData() = {.inviterUin = 8};
+    const struct {
+        std::size_t ticketSize;
+        std::vector<int> units;
+    } cases[] = {{200, {10012, 10017, 10020}}, {128, {10012, 4, 10017, 10020}}, {0, {10012, 10017, 10020}}};
+    for (const auto& [ticketSize, units] : cases) {
+        last().setTicketKey(std::string(ticketSize, 't'));
+        const auto request = makeLoginRequest(1);
+        std::vector<int> types;
+        for (const auto& unit : unitsOf(*request)) types.push_back(unit.nType);
+        EXPECT_EQ(types, units);
+        const auto& info = request->stClientInfo;
+        EXPECT_EQ(std::string(info.szNick, info.szNick + info.nNickLen), std::string(40, 'n') + '\0');
+        EXPECT_EQ(std::string(info.szHeadUrl, info.szHeadUrl + info.nHeadUrlLen),
+                  std::string(255, 'u') + '\0');
+        EXPECT_EQ(info.nOpenIDLen, 128);
+        EXPECT_TRUE(gemlo_pdx::packRequest(*request));
+    }
+    GetInviteData() = {};
+}
+
+TEST(RoomLogin, VersionIsANumber) {
+    const struct {
+        std::string_view text;
+        int clientType;
+        std::uint32_t number;
+    } cases[] = {
+        {"1.46.2.0", 64, 0x012E0200},
+        {"1.46.2.0", 13, 0x012E0002},
+        {"2.5", 64, 0x02050000},
+        {"1.2.3.4.5", 64, 0x05020304},
+        {"", 64, 0},
+    };
+    for (const auto& c : cases) EXPECT_EQ(clientVersion(c.text, c.clientType), c.number) << c.text;
+}
+
+TEST(RoomLogin, TheGatewayIsOneHost) {
+    EXPECT_TRUE(forwardHeader(12, "gate.example", 843));
+    for (const std::string& host : {std::string("a\r\nHost: b"), std::string("a b"), std::string(250, 'a')})
+        EXPECT_FALSE(forwardHeader(12, host, 843)) << host;
+}
+
+TEST_F(RoomSessionTest, ShowsWhyItWasRefusedOnce) {
+    const struct {
+        std::string reply, told, shown;
+    } cases[] = {
+        {"0000000A 0004 B7BF C2FA", "connected refused10 reconnect1 ", "房满"},
+        {"", "connected refused-1 reconnect1 ", ""},               // no reply to speak of is no success
+        {"00000000 7530", "connected refused-1 reconnect1 ", ""},  // a text of 30000 bytes
+    };
+    for (const auto& c : cases) {
+        answers[15801] = bytes(c.reply);
+        session().StartConnectToMainServer();
+        steps();
+        EXPECT_EQ(takeTold(), c.told);
+        EXPECT_EQ(std::exchange(shown, {}), c.shown);
+        EXPECT_FALSE(session().IsBaseProtocolValid());
+        pass(20s);
+        EXPECT_EQ(takeTold(), "");
+    }
+    answers[15801] =
+        bytes("00000000 0000 00000000 0000 00000000 00000000 00000000 0000012C");  // an older server
+    session().StartConnectToMainServer();
+    steps();
+    EXPECT_EQ(session().GetPlayerID(), 300u);
+}
+
+TEST_F(RoomSessionTest, GivesUpAfterThreeAttempts) {
+    server.goDown();
+    session().StartConnectToMainServer();
+    steps();
+    EXPECT_EQ(takeTold(), "reconnect1 failed-11 ");
+
+    server.comeBack();
+    enterRoom();
+    server.goDown();
+    steps();
+    EXPECT_EQ(takeTold(), "reconnect0 reconnecting ");
+    EXPECT_TRUE(session().IsReConnecting());
+    pass(10s);
+    EXPECT_EQ(takeTold(), "reconnect1 in vain failed-11 ");
+    pass(60s);
+    EXPECT_EQ(takeTold(), "left-1 ");
+}
+
+TEST_F(RoomSessionTest, AShortLossOfTheNetworkCostsNothing) {
+    enterRoom();
+    answers[15801] = loginReply(301, 3);
+    answers[15806] = bytes("00000000 0002 0001 2718 0003 0001 41");  // one frame of the game
+    server.goDown();
+    steps();
+    pass(8s);
+    session().table().SendGameMessage("lost");
+    server.comeBack();
+    pass(2s);
+    EXPECT_EQ(takeTold(),
+              "reconnect0 reconnecting connected in game seat0 users1 game() game() game(A) reconnect3 ");
+    EXPECT_EQ(takeHeard(), "7601 15801 15806");
+    EXPECT_EQ(session().GetPlayerID(), 301u);
+}
+
+TEST_F(RoomSessionTest, NoticesAServerThatFallsSilent) {
+    enterRoom();
+    GetTamboHallInstance().SetUploadLog(true);
+    pass(5s);
+    EXPECT_EQ(pings, std::vector{0});
+    isSilent = true;
+    pass(19s);
+    EXPECT_EQ(takeTold(), "");
+    isSilent = false;
+    pass(1s);
+    EXPECT_EQ(takeTold(), "upload reconnect0 reconnecting connected entered reconnect2 ");
+    EXPECT_EQ(pings, (std::vector{0, 5000, 5000, 5000}));
+}
+
+TEST_F(RoomSessionTest, AMoveThatCannotLeaveBringsThePositionBack) {
+    enterRoom();
+    answers[15801] = loginReply(kPlayer, 3);
+    answers[15806] = bytes("00000000 0002 0000");
+    const Bytes move(1024);
+    for (int i = 0; i < 100000 && told.empty(); ++i) session().table().SendGameMessage(move);
+    EXPECT_EQ(takeTold(), "reconnect0 reconnecting ");
+    steps(300);
+    EXPECT_EQ(takeTold(), "connected in game seat0 users0 reconnect3 ");
+}
+
+TEST_F(RoomSessionTest, WaitsForASlowConnection) {
+    enterRoom();
+    session().DoSimulatorDisconnect();
+    clock += 8000;
+    timers.advance(8s);  // in which nothing comes from the network
+    steps();
+    EXPECT_EQ(takeTold(), "reconnect0 reconnecting connected entered reconnect2 ");
+}
+
+TEST_F(RoomSessionTest, AServerThatHangsUpOnEveryLoginIsNotAskedForever) {
+    enterRoom();
+    int logins = 0;
+    server.onMessage = [&](const auto& request) {
+        ++logins;
+        server.hangUp(request.client);
+    };
+    server.hangUpAll();
+    pass(120s);
+    EXPECT_TRUE(told.ends_with("in vain refused-8 reconnect1 left-1 ")) << told;
+    EXPECT_LE(logins, 90 / 5 + 1);
+}
+
+TEST_F(RoomSessionTest, ComesBackWhenItIsToldToUnlessThePlayerHasLoggedOut) {
+    session().StartConnectToMainServer();
+    session().Release();
+    pass(60s);
+    EXPECT_EQ(takeTold(), "");
+    session().StartReConnecting();
+    steps();
+    EXPECT_EQ(takeTold(), "connected entered reconnect2 ");
+
+    session().Release();
+    session().StartReConnecting();
+    session().StartReConnecting();
+    steps();
+    EXPECT_EQ(takeTold(), "reconnect0 reconnecting connected entered reconnect2 ");
+
+    GetTamboHallInstance().Exit();
+    session().StartReConnecting();
+    pass(60s);
+    EXPECT_EQ(takeTold(), "");
+}
+
+TEST_F(RoomSessionTest, GoesFromOneRoomToTheNext) {
+    enterRoom();
+    isSilent = true;
+    session().LeaveRoom();
+    session().StartConnectToMainServer();
+    isSilent = false;
+    steps();
+    pass(60s);
+    EXPECT_EQ(takeTold(), "left-1 connected entered reconnect2 ");
+}
+
+TEST_F(RoomSessionTest, NothingFollowsOnceTheRoomIsLeft) {
+    const std::function<void()> leave[] = {
+        [&] { session().LeaveRoom(); },
+        [&] { session().CancelEnterRoom(true); },
+        [&] {
+            session().DoSimulatorDisconnect();  // leaves on the way back
+            session().LeaveRoom();
+        },
+        [&] {
+            isSilent = true;
+            session().LeaveRoom();
+            server.hangUpAll();
+        },
+    };
+    for (const auto& act : leave) {
+        isSilent = false;
+        enterRoom();
+        GetTamboHallInstance().SetUploadLog(true);
+        act();
+        pass(2s);
+        EXPECT_TRUE(takeTold().ends_with("left-1 ") || isSilent);
+        pings.clear();
+        takeHeard();
+        pass(60s);
+        EXPECT_EQ(takeTold(), "");
+        EXPECT_EQ(takeHeard(), "");
+        EXPECT_TRUE(pings.empty());
+    }
+}
+
+}  // namespace
+}  // namespace SorvGame

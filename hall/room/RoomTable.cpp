@@ -1,0 +1,282 @@
+#include "hall/room/RoomTable.h"
+
+#include <array>
+
+#include "hall/core/InviteData.h"
+#include "hall/core/TamboHall.h"
+#include "hall/core/login/GameLogin.h"
+#include "hall/core/reconnect/MixGameRecon.h"
+#include "hall/log/Log.h"
+#include "hall/platform/device/SystemAPI.h"
+#include "hall/room/Units.h"
+#include "messages/runtime/Counted.h"
+
+namespace SorvGame {
+namespace {
+
+using namespace BexoGameSvr;
+using namespace std::chrono_literals;
+using Event = IMainSvrProtocolManagerEvent;
+
+constexpr auto kSitDownTime = 35s;
+constexpr auto kSitDownTimeInMatch = 120s;
+
+constexpr std::int16_t kSeated = 4;
+constexpr std::int16_t kLookingOn = 6;
+
+constexpr std::uint32_t kGameIsRunning = 11007;  // there is a seat for him already
+constexpr std::uint32_t kBecomesOnlooker = 12805;
+
+constexpr std::int16_t kTableSnapshot = 2;
+constexpr std::int16_t kGameScreenStands = 1;
+
+BytesView dataOf(const TGameMsgInfo& message) {
+    const auto data = bytesOf(message.szGameMsgInfoBuffer, message.nGameMsgInfoLen);
+    return {data.data, data.size};
+}
+
+// The unit that opens a private table: both keys, each behind its length in the machine's byte order.
+std::optional<TAppointmentKey> appointmentKey(const TDateInfo& appointment) {
+    constexpr std::size_t kLongestKey = 30;
+    TAppointmentKey unit;
+    char* out = reinterpret_cast<char*>(unit.szAppointmentKey);
+    for (const std::string& key : {appointment.firstKey, appointment.secondKey}) {
+        if (key.size() > kLongestKey) return std::nullopt;
+        *out++ = static_cast<char>(key.size());
+        *out++ = 0;
+        out = std::ranges::copy(key, out).out;
+    }
+    unit.nAppointmentKeyLen = static_cast<std::int16_t>(out - reinterpret_cast<char*>(unit.szAppointmentKey));
+    return unit;
+}
+
+// In a private room a request carries the appointment. Without one the player is told at once that all is
+// well, with one that cannot be sent that it is not.
+template <class Reply, class Request>
+std::unique_ptr<Reply> addAppointment(Request& request, const std::optional<TDateInfo>& appointment) {
+    if (!appointment || appointment->firstKey.empty()) return std::make_unique<Reply>();
+    if (const auto key = appointmentKey(*appointment)) {
+        addUnit(request, ETLV_APPOINTMENT_KEY).stAppointmentKey = *key;
+        return nullptr;
+    }
+    auto failed = std::make_unique<Reply>();
+    failed->markFailed();
+    return failed;
+}
+
+std::int16_t lastRoom() {
+    const auto* last = FindHallModule<CMixGameRecon>();
+    return static_cast<std::int16_t>(last ? last->GetSceneRoomID() : -1);
+}
+std::int16_t lastTable() {
+    const auto* last = FindHallModule<CMixGameRecon>();
+    return static_cast<std::int16_t>(last ? last->GetTableID() : -1);
+}
+std::int32_t now() {
+    return static_cast<std::int32_t>(GetSystemFactoryInstance()->GetSystemAPI()->GetCurrentTime());
+}
+void noteGameStatus(std::int16_t status) {
+    if (auto* last = FindHallModule<CMixGameRecon>()) last->SetGameStatus(status);
+}
+
+}  // namespace
+
+CRoomTable::CRoomTable(Room& room)
+    : room_(room),
+      sitDown_(room, [this](const auto& reply) { OnSitDownResult(reply); }),
+      standUp_(room,
+               [this](const auto& reply) {
+                   if (reply.dwResultID == 0) room_.tell(&Event::OnStandUp, reply.nStandUpReason);
+               }),
+      svrInfo_(room, [this](const auto& reply) { OnRspSvrInfo(reply); }),
+      reportInfo_(room),
+      ready_(room, [this](const auto& reply) { room_.tell(&Event::OnStartGameResult, reply); }),
+      viewSeat_(room, [this](const auto& reply) { OnViewSeatResult(reply); }),
+      play_(room),
+      useItem_(room, [this](const auto& reply) { room_.tell(&Event::OnUseItemResult, reply); }),
+      groupReady_(room, [this](const auto& reply) { room_.tell(&Event::OnGroupReadyResult, reply); }),
+      talk_(room),
+      notices_(room, [this](const auto& notice) { OnNotifyRoomEvent(notice); }) {}
+
+void CRoomTable::RequestSitDown(std::int8_t seat, std::int8_t sitDownFlag) {
+    const auto& hall = GetTamboHallInstance();
+    timers_.once(eumTimerSitDown, hall.GetMatchID() >= 0 ? kSitDownTimeInMatch : kSitDownTime, [this] {
+        auto reply = std::make_unique<CResponseSitDownBXGPara>();
+        reply->markFailed();
+        OnSitDownResult(*reply);
+    });
+
+    auto request = std::make_unique<CRequestSitDownBXGPara>();
+    request->iSitDownFlag = 3;
+    if (hall.IsPrivateRoom()) {
+        request->iSitDownFlag = sitDownFlag;
+        request->nRoomID = lastRoom();
+        request->nTableID = lastTable();
+        request->nSeatID = seat;
+        if (const auto reply = addAppointment<CResponseSitDownBXGPara>(*request, appointment_))
+            return OnSitDownResult(*reply);
+    }
+    if (const std::uint32_t key = GetInviteData().inviteKey)
+        addUnit(*request, ETLV_GROUP_INVITE_KEY).stTGroupInviteKey.dwKey = key;
+    sitDown_.request(*request);
+}
+
+void CRoomTable::OnSitDownResult(const CResponseSitDownBXGPara& reply) {
+    timers_.stop(eumTimerSitDown);
+    room_.tell(&Event::OnSitDownResult, reply);
+    switch (reply.dwResultID) {
+        case 0:
+            room_.myself.nSeatID = reply.nSeatID;
+            takeSeat(reply.nTableID, kSeated);
+            room_.tell(&Event::OnUserList, unitsOf(reply));
+            room_.tell(&Event::OnViewSeat, 0u, unitsOf(reply), false);
+            if (const auto* message = findUnit(reply, ETLV_GAME_MSG))
+                room_.tell(&Event::OnGameMessage, dataOf(message->stGameMsgInfo));
+            return tellGameLogic(reply);
+        case kGameIsRunning:
+            return StartReplay();
+        case kBecomesOnlooker:
+            takeSeat(reply.nTableID, kLookingOn);
+            return RequestViewSeat(-1);
+    }
+}
+
+void CRoomTable::takeSeat(std::int16_t table, std::int16_t status) {
+    room_.myself.iPlayerID = room_.m_iPlayerID;
+    room_.myself.nTableID = table;
+    room_.myself.nPlayerStatus = status;
+    if (auto* last = FindHallModule<CMixGameRecon>()) last->SetTableID(table);
+}
+
+void CRoomTable::RequestViewSeat(std::int8_t seat) {
+    if (!GetTamboHallInstance().IsPrivateRoom()) return;
+    auto request = std::make_unique<CRequestViewSeatBXGPara>();
+    request->nRoomID = lastRoom();
+    request->nTableID = lastTable();
+    request->nSeatID = seat;
+    if (const auto reply = addAppointment<CResponseViewSeatBXGPara>(*request, appointment_))
+        return OnViewSeatResult(*reply);
+    viewSeat_.request(*request);
+}
+
+void CRoomTable::OnViewSeatResult(const CResponseViewSeatBXGPara& reply) {
+    room_.tell(&Event::OnViewSeat, reply.dwResultID, unitsOf(reply), true);
+    tellGameLogic(reply);
+}
+
+void CRoomTable::ReadyGame() {
+    auto request = std::make_unique<CRequestReadyBXGPara>();
+    request->nRoomID = lastRoom();
+    request->nTableID = lastTable();
+    ready_.request(*request);
+}
+
+void CRoomTable::RequestGroupMemberReady() {
+    auto& hall = GetTamboHallInstance();
+    auto request = std::make_unique<CReqGroupPlayerReadyPara>();
+    request->dwUin = hall.GetUIN();
+    request->iAccountType = hall.part<CGameLogin>().GetAccountType();
+    request->iClientType = hall.GetClientType();
+    groupReady_.request(*request);
+}
+
+void CRoomTable::RequestUseItem(std::int32_t itemId) {
+    useItem_.request({.iItemID = itemId});
+}
+
+void CRoomTable::RequestStandUpActive() {
+    standUp_.request({.iStandUpFlag = 1, .nRoomID = lastRoom()});
+}
+
+void CRoomTable::LeaveTable() {
+    room_.tell(&Event::OnStandUp, std::int16_t{-1});
+}
+
+void CRoomTable::EnterGameInroom() {
+    auto report = std::make_unique<CReportInfo2ServerBXGPara>();
+    report->nInfoType = kGameScreenStands;
+    reportInfo_.request(*report);
+}
+
+void CRoomTable::StartReplay() {
+    if (room_.link.IsBaseProtocolValid()) svrInfo_.request({.nInfoType = kTableSnapshot});
+}
+
+void CRoomTable::OnRspSvrInfo(const CResponseSvrInfoBXGPara& reply) {
+    auto sitDown = std::make_unique<CResponseSitDownBXGPara>();
+    sitDown->dwResultID = reply.dwResultID;
+    room_.tell(&Event::OnSitDownResult, *sitDown);
+    if (reply.dwResultID == 0 && reply.nInfoType == kTableSnapshot) tellPosition(reply);
+    tellGameLogic(reply);
+}
+
+void CRoomTable::tellPosition(const CResponseSvrInfoBXGPara& reply) {
+    room_.tell(&Event::OnUserList, unitsOf(reply));
+    if (GetTamboHallInstance().IsPrivateRoom()) {
+        if (const auto* key = findUnit(reply, ETLV_APPOINTMENT_KEY))
+            room_.tell(&Event::OnAppointmentKey, reply.dwResultID, key->stAppointmentKey);
+        room_.tell(&Event::OnViewSeat, reply.dwResultID, unitsOf(reply), false);
+    }
+
+    // The game expects the second, the third and the first message in this order, and may go on behind them.
+    constexpr std::size_t kMostMessages = 9;
+    std::vector<BytesView> messages;
+    for (const auto& unit : unitsOf(reply, ETLV_GAME_MSG) | std::views::take(kMostMessages))
+        messages.push_back(dataOf(unit.stValue.stGameMsgInfo));
+    if (!messages.empty()) {
+        messages.resize(std::max<std::size_t>(messages.size(), 3));
+        std::rotate(messages.begin(), messages.begin() + 1, messages.begin() + 3);
+        for (std::size_t i = 0; i < 3; ++i) room_.tell(&Event::OnGameMessage, messages[i]);
+        messages.erase(messages.begin(), messages.begin() + 3);
+    }
+    room_.tell(&Event::OnReConnectInfo, eumReconnect::eReconSuccessInGame);
+    for (const BytesView message : messages) room_.tell(&Event::OnGameMessage, message);
+}
+
+template <class Reply>
+void CRoomTable::tellGameLogic(const Reply& reply) {
+    for (const auto& unit : unitsOf(reply, ETLV_GAME_LOGIC_MSG)) {
+        const auto& message = unit.stValue.stGameLogicMsgValue;
+        const auto data = bytesOf(message.szGameBuf, message.nLen);
+        room_.tell(&Event::OnGameMessage, BytesView(data.data, data.size));
+    }
+}
+
+void CRoomTable::SendGameMessage(BytesView move) {
+    if (!room_.isIn()) return;  // on the way back, where the position will come without it
+    const auto* last = FindHallModule<CMixGameRecon>();
+    CRequestPlayBXGPara request{.dwUin = last ? last->GetUin() : 0, .iTime = now()};
+    request.nPlayerDataLength = static_cast<std::int16_t>(std::min(move.size(), sizeof request.szPlayData));
+    std::copy_n(move.begin(), request.nPlayerDataLength, request.szPlayData);
+    if (!play_.request(request)) room_.link.DoSimulatorDisconnect();
+}
+
+void CRoomTable::OnNotifyRoomEvent(const CNotifyGameEvent2ClientBXGPara& notice) {
+    for (const TGameEvent& event : std::span(notice.astGameEvent, notice.nGameEventNum)) OnRoomEvent(event);
+}
+
+void CRoomTable::OnRoomEvent(const TGameEvent& event) {
+    switch (event.iEventID) {
+        case EGEID_GAME_START:
+            noteGameStatus(1);
+            break;
+        case EGEID_GAME_END:
+            noteGameStatus(0);
+            break;
+        case EGEID_MONEY_CHANGE:
+            if (const auto* money = findUnit(event, ETLV_PLAYER_MONEY_CHANGE);
+                money && event.iPlayerID == room_.myself.iPlayerID)
+                room_.myself.llMoney = money->stPlayerMoneyChangeInfo.llMoneyCurValue;
+            break;
+        case EGEID_KICKED:
+            room_.link.Disconnect();
+            break;
+        default:
+            if (event.iEventID >= EGEID_LOGIN && event.iEventID <= EGEID_CANCEL_VIEW_SEAT) break;
+            return hall::log(hall::LogLevel::Error, "ROOM",
+                             "unknown room event " + std::to_string(event.iEventID));
+    }
+    room_.tell(&Event::OnRoomEvent, event);
+}
+
+}  // namespace SorvGame

@@ -1,0 +1,203 @@
+// The ground that tests of the room session stand on: a hall whose player can log in, a room server that
+// answers as `answers` says, and a clock that the test drives.
+//
+//     class SeatTest : public RoomTest { ... };
+//     enterRoom();
+//     session().table().RequestSitDown(0, 0);
+//     steps();
+//     EXPECT_EQ(takeHeard(), "15803");
+//     pass(20s);
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "hall/core/TamboHall.h"
+#include "hall/core/login/GameLogin.h"
+#include "hall/core/reconnect/MixGameRecon.h"
+#include "hall/core/servers/MixDataManagerImp.h"
+#include "hall/platform/device/SystemAPI.h"
+#include "hall/platform/files/TestFile.h"
+#include "hall/protocol/TestHall.h"
+#include "hall/room/MainSvrProtocolManagerImp.h"
+#include "hall/room/Units.h"
+#include "host/FunctionTable.h"
+#include "host/Host.h"
+#include "localserver/FrameServer.h"
+#include "messages/testing/Bytes.h"
+
+namespace SorvGame {
+
+class GatewayStub final : public localserver::FrameServer {
+public:
+    using FrameServer::FrameServer;
+    std::string header;  // the text ahead of the packages, of the last link
+
+private:
+    void received(int client, Bytes& bytes) override {
+        static constexpr std::string_view kEnd = "\r\n\r\n";
+        if (!forwarded_.contains(client)) {
+            const auto found = std::ranges::search(bytes, kEnd);
+            if (found.empty()) return;
+            header.assign(bytes.begin(), found.end());
+            bytes.erase(bytes.begin(), found.end());
+            forwarded_.insert(client);
+        }
+        FrameServer::received(client, bytes);
+    }
+    void closed(int client) override {
+        forwarded_.erase(client);
+        FrameServer::closed(client);
+    }
+
+    std::set<int> forwarded_;
+};
+
+class RoomTest : public testing::Test, TestHall, IMainSvrProtocolManagerEvent {
+protected:
+    static constexpr std::int32_t kPlayer = 300;
+
+    RoomTest() {
+        auto phone = std::make_shared<host::FunctionTable>();
+        phone->add("com/zankgame/SorvSDK/SorvHelper", "GetSaveFilePath",
+                   [folder = std::filesystem::path(TestFile("x")).parent_path().string()] { return folder; });
+        host::use(phone);
+        SetSystemClock([this] { return clock; });
+        GetServerSettings().roomHosts.fill("127.0.0.1");
+        GetServerSettings().roomPort = server.port();
+
+        auto& hall = GetTamboHallInstance();
+        hall.SetLoginType(LOGINTYPE_LURVI);
+        hall.SetMatchID(-1);
+        AddCreator<CMixDataManagerImp>();
+        AddCreator<CMixGameRecon>();
+        AddCreator<CMainSvrProtocolManagerImp>();
+        GetHallModule<CMixDataManagerImp>();
+        GetHallModule<CMixGameRecon>()->Initialize();
+        last().SetServerID(12);
+        last().SetSceneRoomID(5);
+        session().AddEventHandler(this);
+        EXPECT_TRUE(session().Initialize());
+        GetHallModule<IZankLoginInfo>()->OnLoginSuccess();
+
+        server.onMessage = [this](const localserver::FrameServer::Request& request) {
+            const std::int16_t command = request.message.head.shMsgID;
+            heard += (heard.empty() ? "" : " ") + std::to_string(command);
+            lastBody.assign(request.message.body.begin(), request.message.body.end());
+            lastHead = request.message.head;
+            client = request.client;
+            if (isSilent) return;
+            // Without any answer, the client's system would hold back its next frame for a moment.
+            const auto answer = answers.find(command);
+            if (answer == answers.end()) return server.send(client, {{.shMsgID = 1}});
+            server.reply(request, answer->second);
+        };
+        answers[15801] = loginReply(kPlayer, 1);
+        answers[15812] = answers[15802] = Bytes(4);
+    }
+    ~RoomTest() override {
+        ReleaseTamboHall();
+        ForgetHallModules();
+        GetServerSettings() = {};
+        SetSystemClock(nullptr);
+        host::use(nullptr);
+    }
+
+    static CMainSvrProtocolManagerImp& session() { return *GetHallModule<CMainSvrProtocolManagerImp>(); }
+    static CMixGameRecon& last() { return *GetHallModule<CMixGameRecon>(); }
+
+    static Bytes loginReply(std::int32_t player, std::int16_t status) {
+        auto reply = std::make_unique<BexoGameSvr::CResponseLoginBXGPara>();
+        reply->iPlayerID = player;
+        auto& detail = addUnit(*reply, BexoGameSvr::ETLV_PLAYER_DETAIL).stPlayerDetailInfo;
+        detail.construct();
+        detail.iPlayerID = player;
+        detail.nPlayerStatus = status;
+        return messages::testing::packed(*reply);
+    }
+
+    void enterRoom() {
+        session().StartConnectToMainServer();
+        steps();
+        ASSERT_EQ(takeTold(), "connected entered reconnect2 ");
+        ASSERT_EQ(takeHeard(), "7601 15801");
+    }
+    void notice(std::int16_t command, std::string hex, std::int16_t type = 2) {
+        const Bytes body = messages::testing::bytes(std::move(hex));
+        server.send(client, {{.shMsgID = command, .type = type}, body});
+        steps();
+    }
+
+    // What happened since this was asked last.
+    std::string takeTold() { return std::exchange(told, {}); }
+    std::string takeHeard() { return std::exchange(heard, {}); }
+
+    void steps(int count = 30) {
+        while (count--) {
+            GetHallModule<INetManager>()->Update(std::chrono::microseconds(50));
+            server.Update(std::chrono::milliseconds(0));
+        }
+    }
+    void pass(std::chrono::seconds time) {
+        for (; time.count() > 0; --time) {
+            clock += 1000;
+            timers.advance(std::chrono::seconds(1));
+            steps();
+        }
+    }
+
+    void OnConnectMainSvrSuccess(bool) override {
+        told += "connected ";
+        session().RequestBookRouter(last().GetUin(), last().GetServerID());
+    }
+    void OnConnectMainSvrFailed(int error) override { tell("failed", error); }
+    void OnEnterRoomSuccess(const BexoGameSvr::CResponseLoginBXGPara&, bool inGame) override {
+        told += inGame ? "in game " : "entered ";
+    }
+    void OnEnterRoomFailed(const BexoGameSvr::CResponseLoginBXGPara& reply) override {
+        tell("refused", static_cast<int>(reply.dwResultID));
+    }
+    void OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& reply) override {
+        tell("seat", static_cast<int>(reply.dwResultID));
+    }
+    void OnLeaveRoom(int result, int, const std::string&) override { tell("left", result); }
+    void OnStartReconnect() override { told += "reconnecting "; }
+    void OnEndReconnect(int) override { told += "in vain "; }
+    void OnUploadLog() override { told += "upload "; }
+    void OnReConnectInfo(eumReconnect state) override {
+        tell("reconnect", static_cast<int>(state));
+        // As the game does when there is no way back.
+        if (state == eumReconnect::eEndRecon && isComingBack) session().LeaveRoom();
+        isComingBack = state == eumReconnect::eStartRecon;
+    }
+    void OnUserList(Units others) override { tell("users", static_cast<int>(others.size())); }
+    void OnGameMessage(BytesView data) override {
+        told += "game(" + std::string(data.begin(), data.end()) + ") ";
+    }
+    void OnRoomEvent(const BexoGameSvr::TGameEvent& event) override { tell("event", event.iEventID); }
+    void OnTalkOnTable(const BexoGameSvr::CNotifyTableMsgsParaBXG& talk) override {
+        tell("talk", talk.nMsgLength);
+    }
+    void OnTimerOut(std::uint32_t command, std::int32_t) override {
+        tell("timeout", static_cast<int>(command));
+    }
+
+    void tell(const std::string& what, int number) { told += what + std::to_string(number) + " "; }
+
+    using TestHall::account;
+    using TestHall::timers;
+    std::uint64_t clock = 1'000'000;
+    GatewayStub server{
+        [this](std::uint32_t uin) { return uin == account.uin ? std::optional(account.key) : std::nullopt; }};
+    std::map<std::int16_t, Bytes> answers;  // by command
+    bool isSilent = false;
+    bool isComingBack = false;
+    std::string heard;  // commands
+    _tagMsgHead lastHead;
+    Bytes lastBody;
+    int client = -1;
+    std::string told;
+};
+
+}  // namespace SorvGame

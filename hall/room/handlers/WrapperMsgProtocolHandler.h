@@ -1,0 +1,20 @@
+// Opens the room server's parcels: one message that holds several. Each goes its own way, as if it had come
+// alone.
+#pragma once
+
+#include "hall/room/Room.h"
+
+namespace SorvGame {
+
+class CWrapperMsgProtocolHandler final : public IProtocolHandler {
+public:
+    explicit CWrapperMsgProtocolHandler(Room& room);
+
+private:
+    void replyIsMissing(std::int16_t /*command*/) override {}
+    void unwrap(BytesView body);
+
+    Room& room_;
+};
+
+}  // namespace SorvGame
