@@ -1,5 +1,6 @@
 #include "hall/core/net/TCPSocket.h"
 
+#include <netinet/tcp.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -21,6 +22,9 @@ int CTCPSocket::connect(const Address& address, LinkKind kind) {
     close();
     descriptor_ = ::socket(address.storage.ss_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
     if (descriptor_ < 0) return errno;
+    // A move does not wait for the answer to what went before it.
+    const int on = 1;
+    ::setsockopt(descriptor_, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
     kind_ = kind;
     received_.resize(kBufferSize);
     if (::connect(descriptor_, reinterpret_cast<const sockaddr*>(&address.storage), address.length) == 0) {
