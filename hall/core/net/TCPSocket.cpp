@@ -1,5 +1,6 @@
 #include "hall/core/net/TCPSocket.h"
 
+#include <netinet/in.h>
 #include <netinet/tcp.h>
 #include <unistd.h>
 

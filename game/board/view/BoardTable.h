@@ -1,0 +1,35 @@
+// What the board asks of the table that it lies on, and of its zoom.
+#pragma once
+
+#include "engine/scene/Node.h"
+#include "game/board/model/Chess.h"
+
+namespace game {
+
+// Enlarges the board under the player's finger. The board itself makes itself small again.
+class BoardZoom {
+public:
+    virtual ~BoardZoom() = default;
+    virtual void registNode(engine::Node* board) = 0;
+    virtual void setZoomEnable(bool on) = 0;  // whether a touch may enlarge the board
+    virtual void setCanMove(bool on) = 0;     // whether the enlarged board may be dragged
+    virtual bool getCanMove() const = 0;
+    virtual void setIsBig(bool big) = 0;
+    virtual bool getIsBig() const = 0;
+};
+
+class BoardTable {
+public:
+    virtual ~BoardTable() = default;
+
+    virtual void MakeMovePacket(Tuple from, Tuple to) = 0;
+    virtual void showSignLayer(engine::Vec2 world) = 0;  // offers marks for the piece that stands there
+    virtual void sendSignToServer(Tuple cell, std::uint8_t mark) = 0;
+    virtual engine::Node* getHeadBgSpriteBySeat(int seat) = 0;  // null: that player's head isn't shown
+    virtual void showTips(const std::string& text) = 0;         // for a moment, over the board
+    virtual void SuoXiaoJieFang() = 0;                          // the board is small again
+    virtual bool tutorialRuns() const = 0;
+    virtual BoardZoom& zoom() = 0;
+};
+
+}  // namespace game

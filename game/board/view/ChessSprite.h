@@ -1,0 +1,46 @@
+// A piece as it is drawn: a plate in its owner's colour, its name, and the mark that the player gave it.
+//
+//     if (auto piece = ChessSprite::createWithInfo(CHESS_MARSHAL, 2)) board->add(piece);
+//     piece->addSign(7);
+//
+// Colours are sides. Where no game is on, open pieces are neutral, whoever owns them.
+#pragma once
+
+#include "engine/scene/Picture.h"
+#include "game/board/model/Chess.h"
+
+namespace game {
+
+class ChessSprite : public engine::Picture {
+public:
+    // Null for a type that is no piece.
+    static engine::Own<ChessSprite> createWithInfo(CHESS_TYPE type, SIDE colour);
+    // A neutral piece with the coloured one hidden in it, to be turned over when the pieces are laid.
+    static engine::Own<ChessSprite> createWithInfoForStart(CHESS_TYPE type, SIDE colour);
+    static constexpr int ColouredTag = 3;
+
+    bool updateChessSpriteWithInfo(CHESS_TYPE type,
+                                   SIDE colour);  // false, and no change, when it is no piece
+    void initBackGround(CHESS_TYPE type, SIDE colour);
+
+    // By the names of their pictures, which are empty where there is none.
+    void updateChessSprite(std::string_view face);
+    void updateChessBgByName(std::string_view background);
+    const std::string& GetChessSpriteName() const { return m_chessSpriteName; }
+    const std::string& GetBgSpriteName() const { return m_bgSpriteName; }
+
+    void addSign(int mark);  // in place of an earlier one
+    void removeSign();
+
+    int m_index = 0;  // of the piece's record
+
+private:
+    engine::Own<Picture> m_pNameSprite;
+    std::string m_chessSpriteName, m_bgSpriteName;
+};
+
+// Names of pictures
+std::string chessFace(CHESS_TYPE type);
+std::string chessPlate(SIDE colour, bool faceDown);  // neutral for a colour that is no side
+
+}  // namespace game

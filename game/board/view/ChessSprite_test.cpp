@@ -1,0 +1,63 @@
+#include "game/board/view/ChessSprite.h"
+
+#include "game/board/view/BoardTest.h"
+
+namespace game {
+namespace {
+
+using namespace engine;
+
+TEST_F(BoardTest, PiecesWearTheirOwnersColour) {
+    struct {
+        CHESS_TYPE type;
+        SIDE colour;
+        GAME_STATE state;
+        std::string plate, face;
+    } const cases[] = {
+        {CHESS_MARSHAL, 0, GAME_STATE_PLAY, "AtlasCommon/blue_up.png", "AtlasCommon/chess_5.png"},
+        {CHESS_ENGINEER, 1, GAME_STATE_READY, "AtlasCommon/green_up.png", "AtlasCommon/chess_13.png"},
+        {CHESS_FLAG, 3, GAME_STATE_NONE, "AtlasCommon/default_up.png", "AtlasCommon/chess_2.png"},
+        {CHESS_UNKNOWN, 2, GAME_STATE_NONE, "AtlasCommon/orange_back.png", ""},
+        {CHESS_MINE, NoSide, GAME_STATE_PLAY, "", "AtlasCommon/chess_3.png"},
+    };
+    for (const auto& c : cases) {
+        logic.m_gameState = c.state;
+        const auto piece = ChessSprite::createWithInfo(c.type, c.colour);
+        ASSERT_TRUE(piece) << c.plate;
+        EXPECT_EQ(piece->GetBgSpriteName(), c.plate);
+        EXPECT_EQ(piece->GetChessSpriteName(), c.face);
+        EXPECT_EQ(piece->frame().has_value(), !c.plate.empty()) << "a drawing is missing";
+        EXPECT_EQ(piece->children().size(), c.face.empty() ? 0u : 1u) << "a drawing is missing";
+    }
+    EXPECT_FALSE(ChessSprite::createWithInfo(CHESS_EMPTY, 0));
+    EXPECT_FALSE(ChessSprite::createWithInfo(CHESS_TYPE(14), 0));
+}
+
+TEST_F(BoardTest, PieceChangesInPlace) {
+    const auto piece = ChessSprite::createWithInfo(CHESS_DIVISION, 0);
+    EXPECT_FALSE(piece->updateChessSpriteWithInfo(CHESS_EMPTY, 2));
+    EXPECT_EQ(piece->GetBgSpriteName(), "AtlasCommon/blue_up.png");
+
+    EXPECT_TRUE(piece->updateChessSpriteWithInfo(CHESS_UNKNOWN, 0));
+    EXPECT_EQ(piece->GetBgSpriteName(), "AtlasCommon/blue_back.png");
+    EXPECT_EQ(piece->GetChessSpriteName(), "AtlasCommon/yellow_back.png");
+
+    for (int mark = 1; mark <= 19; ++mark) piece->addSign(mark);
+    EXPECT_EQ(piece->children().size(), 2u) << "one mark beside the face";
+    piece->removeSign();
+    piece->removeSign();
+    EXPECT_EQ(piece->children().size(), 1u);
+}
+
+TEST_F(BoardTest, PieceToBeLaidHidesItsColour) {
+    const auto piece = ChessSprite::createWithInfoForStart(CHESS_BOMB, 3);
+    EXPECT_EQ(piece->GetBgSpriteName(), "AtlasCommon/default_up.png");
+    const auto* coloured = cast<ChessSprite>(piece->childByTag(ChessSprite::ColouredTag));
+    ASSERT_TRUE(coloured);
+    EXPECT_FALSE(coloured->visible());
+    EXPECT_EQ(coloured->GetBgSpriteName(), "AtlasCommon/yellow_up.png");
+    EXPECT_FALSE(ChessSprite::createWithInfoForStart(CHESS_EMPTY, 3));
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,187 @@
+#include "game/board/view/NewChessBoardLayer.h"
+
+#include <cmath>
+
+#include "engine/loop/Notices.h"
+#include "engine/scene/Action.h"
+#include "engine/scene/Stage.h"
+#include "engine/ui/Layouts.h"
+#include "engine/ui/Ui.h"
+#include "game/board/view/BoardGeometry.h"
+
+namespace game {
+namespace {
+
+using namespace engine;
+
+constexpr Vec2 kScreenMiddle{568, 320};
+constexpr float kTapWay = 5;
+constexpr int kRaisedZ = 100000, kLoweredZ = 5;
+
+// Without the scene file there is nothing to see, but the pieces stand in their places.
+Own<Node> loadBoard(Node& layer) {
+    const Own<Node> root = loadLayout("UI/GameUI/ChessBoardLayer.csb");
+    layer.add(root);
+    if (Node* board = find(root, "ChessBoardBG")) return Own<Node>(board);
+    const auto board = make<Node>();
+    layer.add(board);
+    return board;
+}
+
+}  // namespace
+
+NewChessBoardLayer::NewChessBoardLayer(BoardTable* table)
+    : table_(table), board_(loadBoard(*this)), marks_(*board_), play_(*this), layout_(*this) {
+    uncover();
+    if (!table_) return;
+    listenToTouch();
+    notices().observe(this, "NOTIFY_QIPAN_SUOXIAO", [this](const Value&) { qipanScale(); });
+    table_->zoom().registNode(board_.get());
+    table_->zoom().setZoomEnable(true);
+    table_->zoom().setCanMove(true);
+}
+
+// The new board comes out of the dark.
+void NewChessBoardLayer::uncover() {
+    const Size screen = size();
+    const auto cover = make<ColourLayer>(Colour{0, 0, 0, 200}, Size{screen.width * 3, screen.height * 3});
+    cover->setPosition({-screen.width, -screen.height});
+    cover->run(seq(delay(0.2f), fadeOut(0.3f), removeSelf()));
+    add(cover);
+}
+
+// --- touch
+
+void NewChessBoardLayer::listenToTouch() {
+    auto listener = make<TouchListener>();
+    listener->swallows = false;
+    listener->began = [this](const Touch& touch) { return !busy_ && touch.id <= 0; };
+    listener->ended = [this](const Touch& touch) {
+        const Vec2 way = touch.at - touch.start;
+        if (std::abs(way.x) > kTapWay && std::abs(way.y) > kTapWay) return;
+        const Tuple cell = convertTouchPointToMapIndex(touch.at);
+        if (checkMapIndexValid(cell)) tapped(cell);
+    };
+    listen(listener);
+}
+
+void NewChessBoardLayer::tapped(Tuple cell) {
+    play_.curSelectPos = cell;
+    switch (ChessLogic::Singleton().m_gameState) {
+        case GAME_STATE_NONE:
+        case GAME_STATE_UNREADY:
+            return layout_.doTouchLayout(cell);
+        case GAME_STATE_PLAY:
+            return play_.doTouchMove(cell);
+        default:
+            return;
+    }
+}
+
+Tuple NewChessBoardLayer::convertTouchPointToMapIndex(Vec2 world) const {
+    return GetMapIndexByPoint(board_->localFrom(world));
+}
+
+Vec2 NewChessBoardLayer::ConvertMapIndexToWorldPos(Tuple cell) const {
+    return board_->worldFrom(convertIndexToPixel(cell));
+}
+
+// --- pieces
+
+ChessSprite* NewChessBoardLayer::createChessNode(const Chess& chess) {
+    const auto index = ChessLogic::Singleton().GetChessIndex(chess.at);
+    if (!index || !checkMapIndexValid(chess.at)) return nullptr;
+    Own<ChessSprite>& sprite = chessSprites_[*index];
+    if (!sprite) {
+        sprite = ChessSprite::createWithInfo(chess.type, chess.side);
+        board_->add(sprite);
+    } else if (!sprite->updateChessSpriteWithInfo(chess.type, chess.side)) {
+        return nullptr;
+    }
+    if (!sprite) return nullptr;
+    sprite->m_index = *index;
+    sprite->setPosition(convertIndexToPixel(chess.at));
+    return sprite.get();
+}
+
+void NewChessBoardLayer::initChessSprite(int seat) {
+    const auto all = ChessLogic::Singleton().chess();
+    if (seat < 0 || seat >= SideCount || all.empty()) return;
+    for (const Chess& chess : all.subspan(seat * ChessPerSeat, ChessPerSeat)) {
+        if (ChessSprite* sprite = createChessNode(chess)) sprite->setVisible(true);
+    }
+}
+
+void NewChessBoardLayer::removeChessNode(int index) {
+    if (!chessSprite(index)) return;
+    const Own<ChessSprite> sprite = std::exchange(chessSprites_[index], nullptr);
+    marks_.forget(*sprite);
+    sprite->removeFromParent();
+}
+
+void NewChessBoardLayer::removeChessSpriteBySeatID(int seat) {
+    if (seat < 0) return;
+    for (int k = 0; k < ChessPerSeat; ++k) removeChessNode(seat * ChessPerSeat + k);
+}
+
+void NewChessBoardLayer::clearChess() {
+    for (int index = 0; index < ChessCount; ++index) removeChessNode(index);
+}
+
+ChessSprite* NewChessBoardLayer::chessSprite(int index) const {
+    return index >= 0 && index < ChessCount ? chessSprites_[index].get() : nullptr;
+}
+
+ChessSprite* NewChessBoardLayer::chessSprite(Tuple cell) const {
+    return chessSprite(ChessLogic::Singleton().GetChessIndex(cell).value_or(-1));
+}
+
+void NewChessBoardLayer::updateChessLayout(int a, int b) {
+    std::swap(chessSprites_[a], chessSprites_[b]);
+    const int z = chessSprites_[a]->z();
+    chessSprites_[a]->setZ(chessSprites_[b]->z());
+    chessSprites_[b]->setZ(z);
+    for (const int index : {a, b}) {
+        ChessSprite& sprite = *chessSprites_[index];
+        sprite.m_index = index;
+        sprite.stopActions();  // it may still be on its way from another change
+        sprite.run(moveTo(0.3f, convertIndexToPixel(ChessLogic::Singleton().chess()[index].at)));
+    }
+}
+
+void NewChessBoardLayer::SwitchChessZOrder(Tuple cell, bool raise) {
+    if (ChessSprite* sprite = chessSprite(cell)) sprite->setZ(raise ? kRaisedZ : kLoweredZ);
+}
+
+// --- zoom
+
+bool NewChessBoardLayer::isTouchInChessBoard(Vec2 world) {
+    if (!table_) return false;
+    const Tuple cell = convertTouchPointToMapIndex(world);
+    const bool hole = cell.i > 5 && cell.i < 11 && cell.j > 5 && cell.j < 11;
+    if (!hole && boardMap().kind(cell) == MAP_NONE) {
+        qipanScale();
+        return false;
+    }
+    const ChessLogic& logic = ChessLogic::Singleton();
+    const bool draggable = logic.m_bMyTurn && table_->zoom().getCanMove();
+    return !table_->zoom().getIsBig() || (logic.m_gameState == GAME_STATE_PLAY && !draggable);
+}
+
+void NewChessBoardLayer::qipanScale() {
+    if (!table_ || table_->tutorialRuns() || !table_->zoom().getIsBig()) return;
+    const auto allow = [this](bool on) {
+        table_->zoom().setZoomEnable(on);
+        table_->zoom().setCanMove(on);
+    };
+    board_->stopActions();
+    board_->run(seq(call([=] { allow(false); }), together(scaleTo(0.4f, 1), moveTo(0.4f, kScreenMiddle)),
+                    call([=, this] {
+                        const ChessLogic& logic = ChessLogic::Singleton();
+                        if (logic.m_gameState != GAME_STATE_PLAY || logic.m_bMyTurn) allow(true);
+                        table_->zoom().setIsBig(false);
+                    })));
+    table_->SuoXiaoJieFang();
+}
+
+}  // namespace game
