@@ -32,6 +32,15 @@ public:
     void hidePage() override {}
 };
 
+// Without a display the library would rather play into the void, for ever, than say so.
+bool openDisplay() {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    if (SDL_GetHint(SDL_HINT_VIDEODRIVER) || SDL_GetCurrentVideoDriver() != std::string_view("offscreen"))
+        return true;
+    SDL_SetError("there is no display");
+    return false;
+}
+
 double now() {
     return double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency());
 }
@@ -102,7 +111,7 @@ std::unique_ptr<Window> Window::open(const std::string& title, Size pixels) {
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SdlWindow window;
     Renderer renderer;
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
+    if (openDisplay()) {
         window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                       int(pixels.width), int(pixels.height),
                                       SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
@@ -110,6 +119,8 @@ std::unique_ptr<Window> Window::open(const std::string& title, Size pixels) {
     if (window) renderer.reset(SDL_CreateRenderer(window.get(), -1, 0));  // the fastest that works
     if (!renderer) {
         warn(std::string("no window: ") + SDL_GetError());
+        window.reset();
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return nullptr;
     }
     SDL_StopTextInput();  // until a text field asks for it

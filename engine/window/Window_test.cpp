@@ -4,7 +4,10 @@
 #include <gmock/gmock.h>
 
 #include "engine/assets/Files.h"
+#include "engine/loop/Clock.h"
 #include "engine/media/Keyboard.h"
+#include "engine/scene/Action.h"
+#include "engine/scene/Picture.h"
 #include "engine/scene/StageTest.h"
 
 namespace engine {
@@ -83,6 +86,30 @@ TEST_F(WindowTest, ClosingTheWindowEndsTheProgram) {
     SDL_PushEvent(&event);
     EXPECT_FALSE(window->frame());
     EXPECT_TRUE(stage().ended());
+}
+
+struct ShotTest : StageTest {};
+
+TEST_F(ShotTest, TheSameSeedGivesTheSamePicture) {
+    const auto shoot = [](std::uint32_t seed) {
+        stage().reset();
+        dice().seed(seed);
+        auto scene = make<Scene>();
+        for (int i = 0; i < 20; ++i) {
+            auto piece = make<Picture>();
+            piece->show(sheets().plate(std::to_string(i), {60, 40}));
+            piece->setPosition({float(dice().between(0, 1136)), float(dice().between(0, 640))});
+            piece->run(forever(rotateBy(1, float(dice().between(30, 300)))));
+            scene->add(piece);
+        }
+        stage().run(scene);
+        const std::string path = files().writable() + "shot.png";
+        EXPECT_TRUE(savePicture(path, 0.5f));
+        return files().read(path);
+    };
+    const std::string first = shoot(1);
+    EXPECT_TRUE(first == shoot(1));
+    EXPECT_FALSE(first == shoot(2));
 }
 
 }  // namespace
