@@ -1,0 +1,346 @@
+#include "hall/entry/LinkKeeper.h"
+#include "hall/entry/RoomEntry.h"
+#include "hall/entry/StartHall.h"
+#include "hall/protocol/TamboGame.h"
+#include "hall/room/RoomTest.h"
+#include "localserver/LocalHall.h"
+#include "messages/community/AppQuickGameSvr.h"
+
+namespace SorvGame {
+namespace {
+
+using namespace std::chrono_literals;
+using messages::testing::bytes;
+using messages::testing::packed;
+
+constexpr std::uint32_t kScene = 11087;  // server 7, room 1
+
+class EntryTest : public testing::Test, protected ITamboHallEventToGame {
+protected:
+    EntryTest() {
+        GetTamboHallInstance().Unitialize();
+        ForgetHallModules();
+        startHall();
+        SetSystemClock([this] { return clock; });
+        GetServerSettings().roomHosts.fill("127.0.0.1");
+        GetServerSettings().roomPort = room.port();
+
+        auto& community = server.community.frames;
+        community.onMessage = [this,
+                               take = community.onMessage](const localserver::FrameServer::Request& request) {
+            client = request.client;
+            if (request.message.head.shMsgID == 2053)
+                unlocks.emplace_back(request.message.body.begin(), request.message.body.end());
+            take(request);
+        };
+        room.onMessage = [this](const localserver::FrameServer::Request& request) {
+            heard += std::to_string(request.message.head.shMsgID) + " ";
+            const auto answer = answers.find(request.message.head.shMsgID);
+            if (answer != answers.end()) room.reply(request, answer->second);
+        };
+        answers[15801] = loginReply(0, 1);
+        answers[15802] = Bytes(8);
+        answers[15803] = bytes("00000000 0000 0001 0002 0001 0004 0001 0000 0000");
+    }
+    ~EntryTest() override {
+        SetSystemClock(nullptr);
+        GetServerSettings() = {};
+    }
+
+    void startHall() {
+        EXPECT_TRUE(StartTamboHall(87, &local.timers));
+        auto& hall = GetTamboHallInstance();
+        hall.SetServerType(SERVER_ANDROID);
+        hall.SetPublicKeyPath((local.folder / localserver::LocalServer::kPublicKey).string());
+        hall.SetZankSelfInfo(&local.account);
+        hall.AddHallEvent(this);
+    }
+
+    static CRoomEntry& entry() { return GetTamboHallInstance().part<CRoomEntry>(); }
+    static CLinkKeeper& keeper() { return GetTamboHallInstance().part<CLinkKeeper>(); }
+    static CMainSvrProtocolManagerImp& roomSession() { return *FindHallModule<CMainSvrProtocolManagerImp>(); }
+    static bool hasCommunity() { return localserver::LocalHall::community().IsBaseProtocolValid(); }
+
+    static Bytes loginReply(std::uint32_t result, std::int16_t status) {
+        auto reply = std::make_unique<BexoGameSvr::CResponseLoginBXGPara>();
+        reply->dwResultID = result;
+        reply->iPlayerID = 300;
+        auto& detail = addUnit(*reply, BexoGameSvr::ETLV_PLAYER_DETAIL);
+        detail.construct(BexoGameSvr::ETLV_PLAYER_DETAIL);
+        detail.stPlayerDetailInfo.iPlayerID = 300;
+        detail.stPlayerDetailInfo.nPlayerStatus = status;
+        if (result == 10516) {
+            auto& lock = addUnit(*reply, BexoGameSvr::ETLV_LOCK_INFO);
+            lock.construct(BexoGameSvr::ETLV_LOCK_INFO);
+            lock.stLockInfo.nLockType = 2;
+            lock.stLockInfo.nLockedSvrID = 7;
+            lock.stLockInfo.nLockedRoomID = 13;
+        }
+        return packed(*reply);
+    }
+
+    void step() {
+        local.step();
+        room.Update(0ms);
+    }
+    template <class Done>
+    bool stepUntil(Done done) {
+        const auto end = std::chrono::steady_clock::now() + 5s;
+        while (!done() && std::chrono::steady_clock::now() < end) step();
+        return done();
+    }
+    void steps() {
+        for (int i = 0; i < 50; ++i) step();
+    }
+    void pass(std::chrono::seconds time) {
+        for (; time > 0s; --time) {
+            clock += 1000;
+            local.timers.advance(1s);
+            steps();
+        }
+    }
+    // What the game has heard since the last call.
+    std::string takeTold() { return std::exchange(told, {}); }
+    bool hears(const std::string& expected) {
+        const bool came = stepUntil([&] { return told.size() >= expected.size(); });
+        steps();
+        return came && takeTold() == expected;
+    }
+
+    void logIn() {
+        server.community.heard.clear();
+        local.logIn("lurvi-ming");
+        ASSERT_TRUE(stepUntil([&] { return server.community.heard.size() == 3; }));
+        takeTold();
+    }
+    void enterRoom() {
+        logIn();
+        entry().EnterGame(kScene);
+        ASSERT_TRUE(hears("found1 entered0 ")) << told;
+        heard.clear();
+    }
+
+    void tell(const std::string& what, int number) {
+        told += what + std::to_string(number) + " ";
+        if (what != endsAt) return;
+        endsAt.clear();
+        ReleaseTamboHall();
+    }
+    void OnResponseQuickGame(const AppQuickGameSvr::CRspRecommandRoom&, bool entering) override {
+        tell("found", entering);
+    }
+    void OnEnterRoomSuccess(const BexoGameSvr::CResponseLoginBXGPara&, bool inGame) override {
+        tell("entered", inGame);
+    }
+    void OnEnterRoomFailed(const BexoGameSvr::CResponseLoginBXGPara& reply) override {
+        tell("refused", reply.dwResultID);
+    }
+    void OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& reply) override {
+        tell("seat", reply.dwResultID);
+    }
+    void OnLeaveRoom(int result, int, const std::string&) override { tell("left", result); }
+    void OnConnectFailed(eumCONNTYPE link) override { tell("unreachable", link); }
+    void OnStartReconnecting() override { tell("reconnecting", 0); }
+
+    localserver::LocalServer server;
+    localserver::LocalHall local{server};
+    GatewayStub room{[this](std::uint32_t uin) { return server.logins.keyOf(uin); }};
+    std::map<std::int16_t, Bytes> answers;  // of the room server, by command
+    std::uint64_t clock = 1'000'000;
+    std::string heard;  // by the room server
+    std::vector<Bytes> unlocks;
+    int client = -1;  // of the community server
+    std::string told;
+    std::string endsAt;  // this word ends the hall
+};
+
+TEST_F(EntryTest, EntersARoomTakesASeatAndLeaves) {
+    enterRoom();
+    EXPECT_EQ(room.header.substr(0, 32), "kvd_l7_forward\r\nHost: gamesvrid7");
+    GetTamboHallInstance().GetGameSite()->SendOtherMsg(189, Bytes(2));
+    EXPECT_TRUE(hears("seat0 "));
+    entry().LeaveRoom();
+    EXPECT_TRUE(hears("left0 "));
+    EXPECT_EQ(heard, "15803 15802 ");
+
+    entry().EnterGame(0);  // the last one
+    EXPECT_TRUE(hears("found1 entered0 "));
+}
+
+TEST_F(EntryTest, TheGameHearsOfARefusalOnceAndTheLockIsUndone) {
+    logIn();
+    const struct {
+        Bytes answer;
+        std::string told;
+        std::vector<Bytes> unlocks;
+    } cases[] = {
+        {loginReply(1102, 1), "found1 refused1102 ", {}},  // full
+        {loginReply(10516, 1),
+         "found1 refused10516 ",
+         {bytes(std::string(32, '0') + "00002711 0057 0002 0007 000D")}},
+        {loginReply(1102, 1), "found1 refused1102 ", {}},
+        {bytes("00000000 0000 00000000 0001 00000000 00000000 00000000 0000012C 000003E8 7530"),
+         "found1 refused-1 ",
+         {}},
+        {{}, "found1 refused-1 ", {}},
+    };
+    for (const auto& c : cases) {
+        answers[15801] = c.answer;
+        unlocks.clear();
+        entry().EnterGame(kScene);
+        EXPECT_TRUE(hears(c.told)) << told;
+        EXPECT_EQ(unlocks, c.unlocks);
+    }
+
+    answers[15801] = loginReply(10516, 1);
+    entry().EnterGame(kScene);
+    EXPECT_TRUE(hears("found1 refused10516 "));
+    answers[15801] = loginReply(1102, 1);
+    entry().EnterRoom({.shSvrID = 7, .shRoomID = 1, .unSceneID = kScene});
+    EXPECT_TRUE(hears("refused1102 "));
+    EXPECT_EQ(unlocks.size(), 1u);
+
+    // He is locked to a room already when he looks for one.
+    using namespace AppQuickGameSvr;
+    server.community.commands.on<CReqRecommandRoom>({.shMsgID = 6100, .service = 47}, [](const auto& search) {
+        CRspRecommandRoom found;
+        found.stSearchInfo = search.stSearchInfo;
+        found.stSearchResultInfo.dwSceneID = kScene;
+        found.bIsLocked = 1;
+        found.nLockType = 1;
+        found.nLockSvrID = 3;
+        found.nLockRoomID = 4;
+        return found;
+    });
+    unlocks.clear();
+    room.goDown();
+    entry().EnterGame(kScene);
+    pass(1s);
+    EXPECT_EQ(takeTold(), "found1 unreachable1 refused-11 ");
+    EXPECT_EQ(unlocks, std::vector<Bytes>{bytes(std::string(32, '0') + "00002711 0057 0001 0003 0004")});
+}
+
+TEST_F(EntryTest, ASearchWithoutAReplyEndsAfterTenSeconds) {
+    logIn();
+    server.community.isSilent = true;
+    entry().EnterGame(kScene);
+    pass(9s);
+    EXPECT_EQ(takeTold(), "");
+    pass(1s);
+    EXPECT_EQ(takeTold(), "refused-1 ");
+
+    AppQuickGameSvr::CRspRecommandRoom late;
+    late.stSearchInfo.stSearchTypeDefinedCondition.stSearchCondition.dwSceneID = kScene;
+    late.stSearchResultInfo.dwSceneID = kScene;
+    const Bytes reply = packed(late);
+    server.community.frames.send(client, {{.shMsgID = 6100}, reply});
+    pass(1s);
+    EXPECT_EQ(takeTold() + heard, "");
+}
+
+TEST_F(EntryTest, ASearchWaitsForALinkThatIsAboutToComeBack) {
+    logIn();
+    server.community.frames.hangUpAll();
+    steps();
+    entry().EnterGame(kScene);
+    pass(12s);
+    EXPECT_EQ(takeTold(), "reconnecting0 found1 entered0 ");
+}
+
+TEST_F(EntryTest, AShortStayInTheBackgroundChangesNothingAndALongOneIsMadeUpFor) {
+    enterRoom();
+    answers[15801] = loginReply(0, 3);  // the game there goes on
+    keeper().EnterInterrupt();
+    pass(5s);
+    keeper().LeaveInterrupt();
+    pass(10s);
+    EXPECT_TRUE(hasCommunity() && roomSession().IsBaseProtocolValid());
+    EXPECT_EQ(takeTold(), "");
+
+    keeper().EnterInterrupt();
+    pass(15s);
+    EXPECT_FALSE(hasCommunity() || roomSession().IsBaseProtocolValid());
+    EXPECT_EQ(takeTold(), "");
+    heard.clear();
+    keeper().LeaveInterrupt();
+    EXPECT_TRUE(hears("reconnecting0 entered1 "));
+    EXPECT_TRUE(hasCommunity() && roomSession().IsBaseProtocolValid());
+    EXPECT_EQ(heard, "7601 15801 15806 ");  // and the position
+
+    keeper().EnterInterrupt();
+    clock += 60'000;  // the phone stopped the app, and its timers
+    keeper().LeaveInterrupt();
+    EXPECT_TRUE(hears("reconnecting0 entered1 "));
+}
+
+TEST_F(EntryTest, DataThatIsHeldBackInTheBackgroundComesAfterwards) {
+    enterRoom();
+    keeper().EnterInterrupt(CLinkKeeper::Links::HoldData);
+    GetTamboHallInstance().GetGameSite()->SendOtherMsg(189, Bytes(2));
+    EXPECT_TRUE(stepUntil([&] { return heard == "15803 "; }));
+    steps();
+    EXPECT_EQ(takeTold(), "");
+    keeper().LeaveInterrupt();
+    EXPECT_TRUE(hears("seat0 "));
+}
+
+TEST_F(EntryTest, ALostCommunityLinkComesBackWithoutALogin) {
+    logIn();
+    server.community.frames.hangUpAll();
+    steps();
+    EXPECT_FALSE(hasCommunity());
+    pass(10s);
+    EXPECT_TRUE(hasCommunity());
+    EXPECT_EQ(takeTold(), "reconnecting0 ");
+
+    GetTamboHallInstance().Exit();
+    pass(20s);
+    EXPECT_FALSE(hasCommunity());
+    EXPECT_EQ(takeTold(), "");
+}
+
+TEST_F(EntryTest, LinksFollowTheNetwork) {
+    constexpr int kNone = 0, kWifi = 1, k3G = 3, kOther = 4;
+    const struct {
+        int last, current;
+        bool reconnects;
+    } cases[] = {
+        {k3G, kWifi, true},   {kWifi, kOther, true}, {kNone, kWifi, true},  {kNone, k3G, true},
+        {k3G, kOther, false}, {kWifi, kWifi, false}, {kWifi, kNone, false},
+    };
+    keeper().networkChanged(kNone, kWifi);  // nobody is logged in
+    EXPECT_EQ(takeTold(), "");
+    enterRoom();
+    for (const auto& c : cases) {
+        keeper().networkChanged(c.last, c.current);
+        pass(1s);
+        EXPECT_EQ(takeTold(), c.reconnects ? "reconnecting0 entered0 " : "") << c.last << " " << c.current;
+        EXPECT_TRUE(hasCommunity() && roomSession().IsBaseProtocolValid());
+    }
+}
+
+TEST_F(EntryTest, TheGameMayEndTheHallWhileItIsToldSomething) {
+    const struct {
+        std::string word;
+        std::function<void()> cause;
+    } cases[] = {
+        {"found", [] { entry().EnterGame(kScene); }},
+        {"entered", [] { entry().EnterGame(kScene); }},
+        {"refused", [this] { (answers[15801].clear(), entry().EnterGame(kScene)); }},
+        {"reconnecting", [] { keeper().networkChanged(4, 1); }},
+        {"unreachable", [this] { (room.goDown(), entry().EnterGame(kScene)); }},
+    };
+    for (const auto& c : cases) {
+        logIn();
+        endsAt = c.word;
+        c.cause();
+        EXPECT_TRUE(stepUntil([&] { return endsAt.empty(); })) << c.word;
+        takeTold();
+        pass(20s);
+        EXPECT_EQ(takeTold(), "");
+        startHall();
+    }
+}
+
+}  // namespace
+}  // namespace SorvGame

@@ -1,0 +1,128 @@
+#include "hall/entry/LinkKeeper.h"
+
+#include "hall/core/modules/StatisticInfoCollector.h"
+#include "hall/core/reconnect/MixGameRecon.h"
+#include "hall/platform/device/SystemAPI.h"
+
+namespace SorvGame {
+namespace {
+
+using namespace std::chrono_literals;
+using Sink = ITamboHallEventToGame;
+
+constexpr std::chrono::milliseconds kLongestAbsence = 10s;
+constexpr auto kWatch = 8s;
+
+std::uint64_t now() {
+    return GetSystemFactoryInstance()->GetSystemAPI()->GetCurrentTime();
+}
+
+// Links survive a change among mobile networks.
+enum class Network { None, Wifi, Mobile };
+Network networkOf(int apnType) {
+    return apnType == 0 ? Network::None : apnType == 1 ? Network::Wifi : Network::Mobile;
+}
+
+}  // namespace
+
+CLinkKeeper::CLinkKeeper(CTamboHallImp& hall)
+    : hall_(hall),
+      login_(hall.part<CGameLogin>()),
+      communityLink_(hall.part<CCommunityLink>()),
+      community_(*FindHallModule<CGameHallProtocolManagerImp>()),
+      room_(*FindHallModule<CMainSvrProtocolManagerImp>()) {
+    login_.AddEventHandler(this);
+    room_.AddEventHandler(this);
+}
+
+void CLinkKeeper::end() {
+    login_.RemoveEventHandler(this);
+    room_.RemoveEventHandler(this);
+}
+
+// The background
+
+void CLinkKeeper::EnterInterrupt(Links links) {
+    if (auto* last = FindHallModule<CMixGameRecon>()) last->Save();  // the app may not come back
+    hall_.SetInInterrupt(true);
+    leftAt_ = now();
+    switch (links) {
+        case Links::HoldData:
+            return hall_.PauseEvent();
+        case Links::CloseSoon:
+            return timers_.once(eumTimerInterrupt, kLongestAbsence, [this] { closeLinks(); });
+        case Links::Close:
+            room_.StopMainSvrTimers();
+            return closeLinks();
+    }
+}
+
+void CLinkKeeper::LeaveInterrupt(bool reconnectNow) {
+    if (!hall_.IsInInterrupt()) return;
+    // A phone may stop a hidden app altogether, its timers too.
+    const bool wasAwayTooLong =
+        timers_.isArmed(eumTimerInterrupt) && now() - leftAt_ >= kLongestAbsence.count();
+    timers_.stop(eumTimerInterrupt);
+    hall_.SetInInterrupt(false);
+    hall_.RestoreEvent();
+    if (!communityLink_.isInUse()) return;
+    if (reconnectNow || wasAwayTooLong || !community_.IsBaseProtocolValid())
+        ReConnecting();
+    else
+        room_.StartReConnecting();
+}
+
+// Losses
+
+void CLinkKeeper::OnLoginAccepted() {
+    timers_.every(eumTimerLinkWatch, kWatch, [this] { watch(); });
+}
+
+void CLinkKeeper::watch() {
+    if (!communityLink_.isInUse() || hall_.IsInInterrupt()) return;
+    if (!community_.IsBaseProtocolValid() && !isConnectingLirra()) ReConnectLirra();
+}
+
+void CLinkKeeper::networkChanged(int last, int current) {
+    // Without a network no attempt could succeed, and the player would lose his seat. The links wait for it.
+    if (networkOf(current) == Network::None || networkOf(last) == networkOf(current)) return;
+    if (!communityLink_.isInUse()) return;
+    if (hall_.IsInInterrupt())
+        closeLinks();
+    else
+        ReConnecting();
+}
+
+// The room session has begun to find its way back.
+void CLinkKeeper::OnStartReconnect() {
+    if (communityLink_.isInUse() && !isConnectingLirra()) ReConnectLirra();
+}
+
+void CLinkKeeper::OnEndReconnect(int error) {
+    hall_.tell(&Sink::OnEndReconnecting, error == 0);
+}
+
+void CLinkKeeper::closeLinks() {
+    community_.Release();
+    room_.Release();
+}
+
+void CLinkKeeper::ReConnecting() {
+    closeLinks();
+    if (auto* statistics = FindHallModule<IStatisticInfoCollector>()) statistics->OnBeginReconnecting();
+    ReConnectLirra();
+    if (communityLink_.isInUse()) room_.StartReConnecting();
+}
+
+void CLinkKeeper::ReConnectLirra() {
+    hall_.tell(&Sink::OnStartReconnecting);
+    if (!communityLink_.isInUse()) return;  // a sink has logged out
+    community_.StartReConnecting();
+    if (communityLink_.isInUse()) communityLink_.ConnectToLirraSvr();
+}
+
+bool CLinkKeeper::isConnectingLirra() const {
+    return GetTimerManager()->IsActiveTimer(eumTimerConnectLirra);
+}
+
+}  // namespace SorvGame

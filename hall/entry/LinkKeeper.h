@@ -1,0 +1,51 @@
+// Keeps the hall's two links, to the community server and to the room server, through all that a phone does to an
+// app. The game tells when it goes to the background and comes back:
+//
+//     auto& keeper = GetTamboHallInstance().part<CLinkKeeper>();
+//     keeper.EnterInterrupt();     // after ten seconds the links are closed
+//     keeper.LeaveInterrupt();     // what was lost meanwhile comes back
+//
+// A change of the network, and a link that is lost while the player is logged in, it notices itself. The room session
+// finds its own way back into the room; then the game gets the position at the table from the server.
+#pragma once
+
+#include "hall/community/CommunityLink.h"
+#include "hall/room/MainSvrProtocolManagerImp.h"
+
+namespace SorvGame {
+
+class CLinkKeeper final : public HallPart, IGameLoginEvent, IMainSvrProtocolManagerEvent {
+public:
+    explicit CLinkKeeper(CTamboHallImp& hall);
+
+    // What becomes of the links while the game is away.
+    enum class Links { HoldData, CloseSoon, Close };
+
+    void EnterInterrupt(Links links = Links::CloseSoon);
+    void LeaveInterrupt(bool reconnectNow = false);  // or only when a link was lost
+
+    void endLogin() override { timers_.stopAll(); }
+    void end() override;
+    void networkChanged(int last, int current) override;
+
+private:
+    void OnLoginAccepted() override;
+    void OnStartReconnect() override;
+    void OnEndReconnect(int error) override;
+
+    void closeLinks();
+    void ReConnecting();
+    void ReConnectLirra();
+    void watch();
+    bool isConnectingLirra() const;
+
+    CTamboHallImp& hall_;
+    CGameLogin& login_;
+    CCommunityLink& communityLink_;
+    CGameHallProtocolManagerImp& community_;
+    CMainSvrProtocolManagerImp& room_;
+    Timers timers_;
+    std::uint64_t leftAt_ = 0;
+};
+
+}  // namespace SorvGame

@@ -1,0 +1,189 @@
+#include "hall/entry/RoomEntry.h"
+
+#include "hall/community/GameHallProtocolManagerImp.h"
+#include "hall/core/modules/StatisticInfoCollector.h"
+#include "hall/core/servers/MixDataManagerImp.h"
+#include "hall/entry/Unlock.h"
+#include "hall/room/Units.h"
+
+namespace SorvGame {
+namespace {
+
+using namespace std::chrono_literals;
+using Sink = ITamboHallEventToGame;
+using LoginReply = BexoGameSvr::CResponseLoginBXGPara;
+
+constexpr auto kReplyTime = 10s;
+constexpr auto kPause = 4s;  // when the search could not be sent
+constexpr int kMostAttempts = 5;
+constexpr int kNoReply = -1;
+constexpr std::uint32_t kSitDownAtOnce = 0x200;  // of the hall's game parameter
+constexpr std::uint32_t kRoomLocked[] = {10509, 10516};
+
+template <class Report, class... Arguments>
+void count(Report report, Arguments... arguments) {
+    if (auto* statistics = FindHallModule<IStatisticInfoCollector>()) (statistics->*report)(arguments...);
+}
+
+std::uint32_t searchedScene(const AppQuickGameSvr::TSearchInfo& search) {
+    const auto& condition = search.stSearchTypeDefinedCondition;
+    return search.iSearchType == static_cast<std::int32_t>(QuickGame::Node)
+               ? condition.stSearchByNode.iReserver
+               : condition.stSearchCondition.dwSceneID;
+}
+
+}  // namespace
+
+CRoomEntry::CRoomEntry(CTamboHallImp& hall)
+    : hall_(hall),
+      communityLink_(hall.part<CCommunityLink>()),
+      session_(*FindHallModule<CMainSvrProtocolManagerImp>()),
+      quickGame_(FindHallModule<CGameHallProtocolManagerImp>()->handler<CQuickSvrProtocolHandlerImp>()),
+      last_(*FindHallModule<CMixGameRecon>()) {
+    session_.AddEventHandler(this);
+    quickGame_.AddEventHandler(this);
+}
+
+void CRoomEntry::end() {
+    session_.RemoveEventHandler(this);
+    quickGame_.RemoveEventHandler(this);
+}
+
+void CRoomEntry::endLogin() {
+    timers_.stopAll();
+    lock_.reset();
+}
+
+// Searching
+
+void CRoomEntry::EnterGame(std::uint32_t scene) {
+    count(&IStatisticInfoCollector::OnBeginEnterRoom);
+    search(QuickGame::Scene, scene ? scene : last_.GetSceneID(), 1);
+}
+
+void CRoomEntry::QuickEnterGame(std::uint32_t node) {
+    count(&IStatisticInfoCollector::OnBeginEnterRoom);
+    search(QuickGame::Node, node, 1);
+}
+
+void CRoomEntry::search(QuickGame by, std::uint32_t id, int attempt) {
+    const bool sent = quickGame_.RequestQuickGame(by, id);
+    timers_.once(eumTimerQuickGame, sent ? kReplyTime : kPause, [=, this] {
+        if (sent || attempt == kMostAttempts) return searchFailed(kNoReply);
+        search(by, id, attempt + 1);
+    });
+}
+
+void CRoomEntry::searchFailed(int result) {
+    CallGameUICmd(GAMEUICMD_ERROR_TEXT, "");
+    entryFailed(result);
+}
+
+void CRoomEntry::OnRespQuickGameInfo(const AppQuickGameSvr::CRspRecommandRoom& reply) {
+    if (!timers_.isArmed(eumTimerQuickGame)) return;  // nobody waits for it any more
+    timers_.stop(eumTimerQuickGame);
+    const auto& found = reply.stSearchResultInfo;
+    if (found.iResultID != 0) return searchFailed(found.iResultID);
+
+    lock_.reset();
+    if (reply.bIsLocked) lock_ = {reply.nLockType, reply.nLockSvrID, reply.nLockRoomID};
+    scene_ = found.dwSceneID;
+    last_.SetServerID(found.nSvrID);
+    last_.SetSceneRoomID(found.nRoomID);
+    last_.SetSceneID(scene_);
+    // In any other scene it is for the game to decide whether the player wants to go there.
+    const bool isEntering = searchedScene(reply.stSearchInfo) == scene_;
+    if (isEntering) session_.StartConnectToMainServer();
+    hall_.tell(&Sink::OnResponseQuickGame, reply, isEntering);
+}
+
+// Entering
+
+void CRoomEntry::EnterRoom(const _SvrInfo& room) {
+    timers_.stopAll();
+    scene_ = room.unSceneID;
+    last_.SetServerID(room.shSvrID);
+    last_.SetSceneRoomID(room.shRoomID);
+    last_.SetRealRoomID(room.shRoomID);
+    last_.setTicketKey(room.strTicketKey);
+    session_.StartConnectToMainServer();
+}
+
+void CRoomEntry::OnConnectMainSvrSuccess(bool /*reconnecting*/) {
+    session_.RequestBookRouter(last_.GetUin(), last_.GetServerID());
+}
+
+void CRoomEntry::OnConnectMainSvrFailed(int error) {
+    hall_.tell(&Sink::OnConnectFailed, CONNTYPE_MAINSVR);
+    entryFailed(error);
+}
+
+void CRoomEntry::OnEnterRoomSuccess(const LoginReply& reply, bool inGame) {
+    lock_.reset();
+    last_.SetSceneID(scene_);
+    const auto* servers = FindHallModule<CMixDataManagerImp>();
+    hall_.SetIsPrivateRoom(servers && servers->IsPrivateSceneID(scene_));
+    count(&IStatisticInfoCollector::OnEndEnterRoom, true, false);
+    if (hall_.GetGameParam() & kSitDownAtOnce) session_.table().AutoSitDown();
+    hall_.tell(&Sink::OnEnterRoomSuccess, reply, inGame);
+}
+
+void CRoomEntry::OnEnterRoomFailed(const LoginReply& reply) {
+    count(&IStatisticInfoCollector::OnEndEnterRoom, false, false);
+    const auto* unit = findUnit(reply, BexoGameSvr::ETLV_LOCK_INFO);
+    if (unit && std::ranges::count(kRoomLocked, reply.dwResultID)) {
+        const auto& lock = unit->stLockInfo;
+        lock_ = {lock.nLockType, lock.nLockedSvrID, lock.nLockedRoomID};
+    }
+    entryFailed(reply);
+}
+
+void CRoomEntry::entryFailed(int result) {
+    auto reply = std::make_unique<LoginReply>();
+    reply->dwResultID = static_cast<std::uint32_t>(result);
+    entryFailed(*reply);
+}
+
+void CRoomEntry::entryFailed(const LoginReply& reply) {
+    if (const auto lock = std::exchange(lock_, std::nullopt)) unlock(*lock);
+    hall_.tell(&Sink::OnEnterRoomFailed, reply);
+}
+
+void CRoomEntry::unlock(const Lock& lock) {
+    if (auto* session = FindHallModule<CGameHallProtocolManagerImp>())
+        session->handler<CLirraSvrCommonProtocolHandlerImp>().SendLirraSvrCommonPacket(
+            2053, 63,
+            stReqUnlock{.unUin = hall_.GetUIN(),
+                        .shGameID = hall_.GetGameID(),
+                        .shLockType = lock.type,
+                        .shLockSvrID = lock.server,
+                        .shLockRoomID = lock.room});
+}
+
+// In the room, and out of it
+
+void CRoomEntry::OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& reply) {
+    hall_.tell(&Sink::OnSitDownResult, reply);
+}
+
+void CRoomEntry::OnMainSvrCommonProtocolResult(const _tagMsgHead& head, BytesView body) {
+    hall_.tell(&Sink::OnMainSvrCommonProtocolResult, head, body);
+}
+
+void CRoomEntry::CancelEnterRoom(bool leave) {
+    timers_.stopAll();
+    if (auto* community = FindHallModule<CGameHallProtocolManagerImp>()) community->Release();
+    communityLink_.ConnectToLirraSvr();
+    session_.CancelEnterRoom(leave);
+}
+
+void CRoomEntry::LeaveRoom() {
+    session_.LeaveRoom();
+}
+
+void CRoomEntry::OnLeaveRoom(int result, int reason, const std::string& text) {
+    hall_.SetIsPrivateRoom(false);
+    hall_.tell(&Sink::OnLeaveRoom, result, reason, text);
+}
+
+}  // namespace SorvGame

@@ -1,0 +1,77 @@
+// The way from the hall into a room, and out again.
+//
+//     auto& entry = GetTamboHallInstance().part<CRoomEntry>();
+//     entry.EnterGame(scene);      // the community server names a room of the scene, its server lets the player in
+//     entry.LeaveRoom();
+//
+// The sinks hear how it ends: `OnEnterRoomSuccess`, or `OnEnterRoomFailed` once. The game then asks for a seat
+// (hall/game/GameMessageDispatcher.h). When the player is still locked to a room where his game is not over, the
+// server names it; a failed entry asks for the lock to be undone.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "hall/community/CommunityLink.h"
+#include "hall/community/handlers/QuickSvrProtocolHandlerImp.h"
+#include "hall/core/reconnect/MixGameRecon.h"
+#include "hall/room/MainSvrProtocolManagerImp.h"
+
+namespace SorvGame {
+
+// A room that the game knows already: from an invitation, or because the player is locked to it.
+struct _SvrInfo {
+    std::int16_t shSvrID = 0;
+    std::int16_t shRoomID = 0;
+    std::uint32_t unSceneID = 0;
+    std::string strTicketKey{};
+};
+
+class CRoomEntry final : public HallPart, IMainSvrProtocolManagerEvent, IQuickSvrProtocolHandlerEvent {
+public:
+    explicit CRoomEntry(CTamboHallImp& hall);
+
+    void EnterGame(std::uint32_t scene);      // 0: the last one played
+    void QuickEnterGame(std::uint32_t node);  // anywhere below this node of the scene tree
+    void EnterRoom(const _SvrInfo& room);
+    void CancelEnterRoom(bool leave);
+    void LeaveRoom();
+
+    void endLogin() override;
+    void end() override;
+
+private:
+    struct Lock {
+        std::int16_t type;
+        std::int16_t server;
+        std::int16_t room;
+    };
+
+    void search(QuickGame by, std::uint32_t id, int attempt);
+    void searchFailed(int result);
+    void connect(const _SvrInfo& room);
+    void entryFailed(const BexoGameSvr::CResponseLoginBXGPara& reply);
+    void entryFailed(int result);
+    void unlock(const Lock& lock);
+
+    void OnRespQuickGameInfo(const AppQuickGameSvr::CRspRecommandRoom& reply) override;
+
+    void OnConnectMainSvrSuccess(bool reconnecting) override;
+    void OnConnectMainSvrFailed(int error) override;
+    void OnEnterRoomSuccess(const BexoGameSvr::CResponseLoginBXGPara& reply, bool inGame) override;
+    void OnEnterRoomFailed(const BexoGameSvr::CResponseLoginBXGPara& reply) override;
+    void OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& reply) override;
+    void OnLeaveRoom(int result, int reason, const std::string& text) override;
+    void OnMainSvrCommonProtocolResult(const _tagMsgHead& head, BytesView body) override;
+
+    CTamboHallImp& hall_;
+    CCommunityLink& communityLink_;
+    CMainSvrProtocolManagerImp& session_;
+    CQuickSvrProtocolHandlerImp& quickGame_;
+    CMixGameRecon& last_;
+    Timers timers_;
+    std::uint32_t scene_ = 0;  // being entered, or played in
+    std::optional<Lock> lock_;
+};
+
+}  // namespace SorvGame

@@ -1,0 +1,86 @@
+#include "hall/game/GameMessageDispatcher.h"
+
+#include <algorithm>
+#include <cstring>
+
+#include "hall/game/RoomMessages.h"
+#include "hall/log/Log.h"
+
+namespace SorvGame {
+namespace {
+
+template <class Value>
+Value valueAt(BytesView data, std::size_t offset = 0) {
+    Value value;
+    std::memcpy(&value, data.data() + offset, sizeof value);
+    return value;
+}
+
+// What the game asks for, and how many bytes say what exactly.
+constexpr struct {
+    std::int32_t type;
+    std::size_t size;
+    void (*ask)(CMainSvrProtocolManagerImp& session, BytesView data);
+} kRequests[] = {
+    {1, 1, [](auto& session, BytesView) { session.table().ReadyGame(); }},
+    {28, 1, [](auto& session, BytesView) { session.table().RequestChangeTable(); }},
+    {29, 1, [](auto& session, BytesView) { session.table().RequestStandUpActive(); }},
+    {188, 1, [](auto& session, BytesView data) { session.table().RequestViewSeat(data[0]); }},
+    {189, 2, [](auto& session, BytesView data) { session.table().RequestSitDown(data[0], data[1]); }},
+    {190, 1, [](auto& session, BytesView) { session.table().StartReplay(); }},
+    {191, 4,
+     [](auto& session, BytesView data) { session.table().RequestUseItem(valueAt<std::int32_t>(data)); }},
+    {192, 2, [](auto& session, BytesView) { session.table().RequestGroupMemberReady(); }},
+    {210, 1, [](auto& session, BytesView) { session.StartConnectToMainServer(); }},
+    {211, 1, [](auto& session, BytesView) { session.table().EnterGameInroom(); }},
+};
+
+}  // namespace
+
+CGameMessageDispatcher::CGameMessageDispatcher() = default;
+CGameMessageDispatcher::~CGameMessageDispatcher() = default;
+
+bool CGameMessageDispatcher::Initialize() {
+    proxy_ = FindHallModule<CGameProxyImp>();
+    session_ = FindHallModule<CMainSvrProtocolManagerImp>();
+    if (!proxy_ || !session_) return false;
+    if (!messages_) messages_ = std::make_unique<CRoomMessages>(*session_, *proxy_);
+    session_->AddEventHandler(messages_.get());
+    proxy_->AddEventHandler(this);
+    return true;
+}
+
+void CGameMessageDispatcher::Unitialize() {
+    if (!messages_) return;
+    proxy_->RemoveEventHandler(this);
+    proxy_->SetIGamePtr(nullptr);  // news that are on their way would find it gone
+    session_->RemoveEventHandler(messages_.get());
+}
+
+void CGameMessageDispatcher::OnSendGameMessageToServer(BytesView data) {
+    session_->table().SendGameMessage(data);
+}
+
+// As the game sends it: receiver, table, first word of the head, type, talk id, length, text.
+void CGameMessageDispatcher::OnSendChatMessageToServer(BytesView message) {
+    constexpr std::size_t kHead = 14;
+    BexoGameSvr::CRequestTalkOnTableBXG talk;
+    const std::int16_t length = message.size() < kHead ? -1 : valueAt<std::int16_t>(message, 12);
+    if (length < 0 || length > std::ssize(talk.szMsg) || kHead + length > message.size())
+        return hall::log(hall::LogLevel::Warning, "Room", "table talk of a wrong length");
+
+    talk.dwDstUin = valueAt<std::uint32_t>(message, 0);
+    talk.nTableID = valueAt<std::int16_t>(message, 4);
+    talk.nType = valueAt<std::int16_t>(message, 8);
+    talk.nTalkID = valueAt<std::int16_t>(message, 10);
+    talk.nMsgLength = length;
+    std::ranges::copy(message.subspan(kHead, length), talk.szMsg);
+    if (talk.nTableID != -1) session_->table().TalkOnTable(valueAt<std::int16_t>(message, 6), talk);
+}
+
+void CGameMessageDispatcher::OnSendOtherMessageToServer(std::int32_t type, BytesView data) {
+    const auto request = std::ranges::find(kRequests, type, [](const auto& row) { return row.type; });
+    if (request != std::end(kRequests) && data.size() >= request->size) request->ask(*session_, data);
+}
+
+}  // namespace SorvGame

@@ -1,0 +1,5 @@
+// What the community server is asked about a player himself.
+#pragma once
+#define RECORD_NAMESPACE SorvGame
+#define RECORD_LIST "hall/player/PlayerMessages.def"
+#include "messages/runtime/DeclareRecords.inc"
