@@ -1,0 +1,83 @@
+// The rules that only the server knows: who wins a fight, who is out, when the game is over.
+//
+//     Referee game(4);                             // players
+//     for (SIDE side : game.sides()) game.lay(side, layout);
+//     game.begin(0);
+//     for (const Notice& notice : game.move(0, from, to)) ...    // to be told to everybody, in this order
+//
+// Cells are the server's. What the rules forbid changes nothing and gives no notices.
+#pragma once
+
+#include <array>
+#include <span>
+#include <variant>
+#include <vector>
+
+#include "game/board/messages/GameEvents.h"
+#include "game/board/referee/TableRules.h"
+
+namespace game {
+
+using Notice = std::variant<MOVE_RESULT, NOTIFY_TIME_OUT, NOTIFY_GAME_OVER, SO_MSG_INFO, NOTIFY_GAME_END>;
+using Notices = std::vector<Notice>;
+
+// Whether the formation holds all pieces, each where it may stand at the start.
+bool isAllowed(const Layout& layout);
+
+class Referee {
+public:
+    static constexpr int PassesToLose = 5;
+    static constexpr int QuietMovesToDraw = 70;  // without a fight
+    static constexpr int QuietMovesToWarn = 65;
+
+    explicit Referee(int players);
+    Referee(const Referee&) = delete;
+    Referee& operator=(const Referee&) = delete;
+
+    std::span<const SIDE> sides() const { return rules_.sides(); }
+
+    bool lay(SIDE side, const Layout& layout);  // before the game
+    void begin(SIDE first);
+
+    Notices move(SIDE side, WndCell from, WndCell to);
+    Notices pass(SIDE side, bool timedOut);
+    Notices leave(SIDE side, GAME_OVER_TYPE how);
+    Notices draw();  // agreed upon
+
+    bool isRunning() const { return running_; }
+    SIDE sideToMove() const { return turn_; }
+    bool isIn(SIDE side) const { return side < SideCount && in_[side]; }
+    int steps() const { return steps_; }  // as the tables count them: moves, passes and players that went out
+    int passes(SIDE side) const { return passes_[side]; }
+
+    // All that is known of a piece, and where pieces may go. Its cells are the server's.
+    const ChessLogic& board() const { return board_; }
+    std::optional<WndCell> flagOf(SIDE side) const;
+
+    // The position as the side may see it: in an open game all of it, else the others' pieces face-down.
+    GAME_CONTEXT_DATA contextFor(SIDE side, bool isOpen = false) const;
+    SHOW_SIDE_CHESS piecesOf(SIDE side) const;
+    const std::vector<CHESS_TYPE>& killsOf(SIDE side) const { return kills_[side]; }
+    NOTIFY_SCORE scoreOf(SIDE side) const;
+
+private:
+    bool canMoveAny(SIDE side) const;
+    SIDE after(SIDE side) const;
+    void remove(SIDE side, GAME_OVER_TYPE how, Notices& notices);
+    void end(bool drawn, Notices& notices);
+    Notices settled(Notices notices);
+
+    TableRules rules_;
+    ChessLogic board_;
+    std::array<bool, SideCount> in_{};
+    std::array<bool, SideCount> flagShown_{};
+    std::array<int, SideCount> passes_{};
+    std::array<std::vector<CHESS_TYPE>, SideCount> kills_;
+    bool running_ = false;
+    SIDE turn_ = 0;
+    int steps_ = 0;
+    int moves_ = 0;
+    int quietMoves_ = 0;
+};
+
+}  // namespace game
