@@ -52,12 +52,21 @@ private:
         return record;
     }
 
+    template <class Record>
+    static const Record& recordOf(const Record& answer) {
+        return answer;
+    }
+    template <class Record>
+    static const Record& recordOf(const std::unique_ptr<Record>& answer) {  // for large ones
+        return *answer;
+    }
+
     template <class Answer>
     void send(const Request& request, Answer answer) {
         if constexpr (std::is_void_v<decltype(answer())>)
             answer();
         else
-            frames_.reply(request, gemlo_pdx::packRequest(answer()).value());
+            frames_.reply(request, gemlo_pdx::packRequest(recordOf(answer())).value());
     }
 
     struct Command {

@@ -2,6 +2,7 @@
 
 #include <arpa/inet.h>
 #include <netinet/in.h>
+#include <netinet/tcp.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -70,7 +71,10 @@ void LinkServer::Update(std::chrono::milliseconds wait) {
 
 void LinkServer::accept() {
     const int client = ::accept4(listener_, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
-    if (client >= 0) links_.emplace(client, Link());
+    if (client < 0) return;
+    const int atOnce = 1;
+    ::setsockopt(client, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
+    links_.emplace(client, Link());
 }
 
 void LinkServer::read(int client) {

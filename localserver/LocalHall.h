@@ -26,7 +26,7 @@
 
 namespace localserver {
 
-class LocalHall : public SorvGame::TestHall, SorvGame::ITamboHallEventToGame {
+class LocalHall : public SorvGame::TestHall, protected SorvGame::ITamboHallEventToGame {
 public:
     explicit LocalHall(LocalServer& server) : server_(server) {
         using namespace SorvGame;

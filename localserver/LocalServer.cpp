@@ -48,10 +48,11 @@ LocalServer::LocalServer(World knownWorld) : world(std::move(knownWorld)) {
     login.onRefusal = note("login");
     profiles.onRefusal = note("profiles");
     community.frames.onRefusal = note("community");
+    rooms.frames.onRefusal = note("rooms");
 }
 
 void LocalServer::Update(std::chrono::milliseconds wait) {
-    LinkServer* const servers[] = {&web, &community.frames};
+    LinkServer* const servers[] = {&web, &community.frames, &rooms.frames};
     if (wait.count() > 0) LinkServer::wait({std::begin(servers), std::end(servers)}, wait);
     for (LinkServer* server : servers) server->Update(std::chrono::milliseconds(0));
 }

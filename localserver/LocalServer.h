@@ -14,6 +14,7 @@
 // Parts:
 //   login/       login service and profiles, over TLS
 //   community/   community server
+//   room/        room server, behind its gateway; its games need a clock: `server.rooms.advance(elapsed)`
 //   web/         what the web services stand on
 //   Commands.h, FrameServer.h   what the servers for packages stand on
 #pragma once
@@ -21,6 +22,7 @@
 #include "localserver/community/CommunityServer.h"
 #include "localserver/login/LoginService.h"
 #include "localserver/login/ProfileService.h"
+#include "localserver/room/RoomServer.h"
 
 namespace localserver {
 
@@ -45,6 +47,7 @@ public:
     LoginService login{world, logins};
     ProfileService profiles{world, logins};
     CommunityServer community{world, logins};
+    RoomServer rooms{world, logins};
 
     std::vector<std::string> refusals;
 

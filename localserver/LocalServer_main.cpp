@@ -19,13 +19,19 @@ volatile std::sig_atomic_t isStopped = 0;
 int serve(const std::filesystem::path& folder) {
     LocalServer server;
     server.install(folder);
-    std::printf("web services      %s, certificate in %s\ncommunity server  127.0.0.1:%d\n",
-                server.web.address().c_str(), (folder / LocalServer::kCertificate).c_str(),
-                server.community.frames.port());
+    std::printf(
+        "web services      %s, certificate in %s\ncommunity server  127.0.0.1:%d\nroom server       "
+        "127.0.0.1:%d\n",
+        server.web.address().c_str(), (folder / LocalServer::kCertificate).c_str(),
+        server.community.frames.port(), server.rooms.frames.port());
     std::fflush(stdout);
     for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { isStopped = 1; });
-    while (!isStopped) {
-        server.Update(1s);
+    using Clock = std::chrono::steady_clock;
+    for (auto last = Clock::now(); !isStopped;) {
+        server.Update(100ms);
+        const auto elapsed = std::chrono::floor<std::chrono::milliseconds>(Clock::now() - last);
+        last += elapsed;
+        server.rooms.advance(elapsed);
         for (const std::string& refusal : std::exchange(server.refusals, {}))
             std::printf("refused  %s\n", refusal.c_str()), std::fflush(stdout);
     }

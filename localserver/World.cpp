@@ -18,6 +18,12 @@ const Room* World::findRoom(std::uint32_t scene) const {
     return known == rooms.end() ? nullptr : &*known;
 }
 
+const Room* World::findRoom(std::int16_t server, std::int16_t room) const {
+    const auto known = std::ranges::find_if(
+        rooms, [&](const Room& other) { return other.server == server && other.room == room; });
+    return known == rooms.end() ? nullptr : &*known;
+}
+
 World readWorld(const std::filesystem::path& file) {
     std::ifstream in(file);
     in.exceptions(std::ios::badbit | std::ios::failbit);
@@ -37,8 +43,9 @@ World readWorld(const std::filesystem::path& file) {
         });
     const auto number = [](const Json::Value& value) { return static_cast<std::int16_t>(value.asInt()); };
     for (const Json::Value& room : json["rooms"])
-        world.rooms.push_back(
-            {room["scene"].asUInt(), number(room["server"]), number(room["room"]), number(room["online"])});
+        world.rooms.push_back({room["scene"].asUInt(), number(room["server"]), number(room["room"]),
+                               number(room["online"]), room["players"].asInt(), room["open"].asBool()});
+    for (const Json::Value& name : json["opponents"]) world.opponents.push_back(name.asString());
     return world;
 }
 

@@ -27,14 +27,18 @@ struct Room {
     std::int16_t server;
     std::int16_t room;
     std::int16_t online;
+    int players;  // at a table
+    bool isOpen;  // all see all pieces
 };
 
 struct World {
     std::vector<Player> players;
     std::vector<Room> rooms;
+    std::vector<std::string> opponents;  // names of those who take free seats
 
     const Player* findPlayer(Family family, std::string_view openId) const;
     const Room* findRoom(std::uint32_t scene) const;
+    const Room* findRoom(std::int16_t server, std::int16_t room) const;
 };
 
 World readWorld(const std::filesystem::path& file);  // throws when it makes no sense

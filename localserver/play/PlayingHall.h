@@ -1,0 +1,191 @@
+// For tests: a whole hall, and in place of the game's own model a stand-in that follows the table by the room
+// server's frames, as the game does: on a gap in the move numbers, and when he comes back, he asks for the position.
+//
+//     LocalServer server;
+//     PlayingHall hall(server);
+//     hall.enter({7, 3, 10087});                  // server, room, scene
+//     hall.game.sitDown();
+//     hall.game.getReady();
+//     hall.game.move({11, 8}, {8, 8});
+//     hall.game.told                              // what the game has heard so far, a word each
+#pragma once
+
+#include "game/board/messages/GameEvents.h"
+#include "game/board/model/ChessLogic.h"
+#include "hall/core/events/Retirement.h"
+#include "hall/entry/RoomEntry.h"
+#include "hall/entry/StartHall.h"
+#include "hall/game/OtherMsgBlock.h"
+#include "hall/platform/device/SystemAPI.h"
+#include "hall/protocol/TamboGame.h"
+#include "localserver/LocalHall.h"
+
+namespace localserver {
+
+class StandIn final : public SorvGame::ITamboGame {
+public:
+    using Frame = std::span<const std::uint8_t>;
+
+    void sitDown() { ask(189, 2); }
+    void standUp() { ask(29, 1); }
+    void getReady() {
+        std::vector<std::uint8_t> layout = {10};
+        layout.insert(layout.end(), game::DefaultLayout.begin(), game::DefaultLayout.end());
+        send(game::SID_WATCH_SET, {1, 0, 0, 0, 0, 0, 0, 0});
+        send(game::SID_SAVE_SET, {0});
+        send(game::SID_GAME_LAYOUT, layout);
+        ask(1, 1);
+    }
+    void move(game::WndCell from, game::WndCell to) {
+        send(game::SID_MOVE, {8, 0, side, 0, from.x, from.y, to.x, to.y});
+    }
+    void surrender() { send(game::SID_SURRENDER); }
+    void talk(const std::string& text) {
+        std::vector<std::uint8_t> message(14 + 11);
+        message[4] = 1;                // table
+        message[8] = message[10] = 1;  // type and talk id
+        message[12] = static_cast<std::uint8_t>(11 + text.size());
+        message.insert(message.end(), text.begin(), text.end());
+        site().SendChatMsg(message);
+    }
+
+    // The position as he knows it: whose piece stands where, and how many moves were made.
+    std::uint64_t position() const {
+        std::uint64_t hash = 1469598103934665603u;
+        for (int cell = 0; cell < game::CellCount; ++cell) {
+            const auto* chess = board.GetChess(board.GetChessPosLocalByWND(
+                {std::uint8_t(cell % game::BoardSize), std::uint8_t(cell / game::BoardSize)}));
+            hash = (hash ^ (chess ? chess->side : game::NoSide)) * 1099511628211u;
+        }
+        return hash;
+    }
+
+    std::string told;
+    game::SIDE side = game::NoSide;
+    game::ChessLogic board;
+    bool isPlaying = false;  // the board shows a running game, and he waits for nothing
+    int moves = 0;
+    std::optional<game::SIDE> turn;
+    int questions = 0;  // for the whole position
+    std::function<void(const game::GameEvent&)> onEvent;
+
+private:
+    static SorvGame::ITamboGameSite& site() { return *SorvGame::GetTamboHallInstance().GetGameSite(); }
+    static void ask(std::int32_t type, std::size_t size) { site().SendOtherMsg(type, SorvGame::Bytes(size)); }
+    void send(game::GAME_SID id, std::vector<std::uint8_t> data = {}) {
+        game::XGAME_CMD_DATA frame(id, side);
+        frame.SetData(data);
+        site().SendGameMsg(frame.bytes());
+    }
+    void askForPosition() {
+        isPlaying = false;
+        ++questions;
+        send(game::SID_REQ_REPLAY);
+    }
+    void tell(const std::string& what) { told += what + " "; }
+
+    void OnGameMsg(SorvGame::BytesView data) override {
+        const auto event = game::readGameMsg(data);
+        if (!event) return tell("nonsense");
+        tell("g" + std::to_string(data[0]));
+        std::visit([this](const auto& e) { hear(e); }, *event);
+        if (onEvent) onEvent(*event);
+    }
+    void hear(const game::NOTIFY_ROOM_TYPE& e) {
+        if (!e.nUserNewChairId || side == *e.nUserNewChairId) return;
+        side = *e.nUserNewChairId;
+        isTwo_ = e.nRoomType == 2;
+        board.SetMySide(side);
+        board.SetRoomType(2);
+    }
+    void hear(const game::NOTIFY_GAME_BEGIN& e) {
+        constexpr game::SIDE kTwo[] = {0, 2}, kFour[] = {0, 1, 2, 3};
+        board.LoadGameLayout();
+        board.SetGameForBegin(isTwo_ ? std::span<const game::SIDE>(kTwo) : kFour);
+        moves = 0;
+        turn = e.firstSide;
+        isPlaying = true;
+    }
+    void hear(const game::MOVE_RESULT& e) {
+        if (!isPlaying) return;  // the position that he waits for has it
+        if (e.iSeqID != moves + 1) return askForPosition();
+        moves = e.iSeqID;
+        turn = e.cCurOrder;
+        const auto from = board.GetChessPosLocalByWND({e.x, e.y});
+        const auto to = board.GetChessPosLocalByWND({e.xTo, e.yTo});
+        if (e.MoveType == game::MOVE_PLAIN || e.MoveType == game::MOVE_TAKES) board.MoveChess(from, to);
+        if (e.MoveType == game::MOVE_LOSES || e.MoveType == game::MOVE_LEVELS) board.ClearChess(from);
+        if (e.MoveType == game::MOVE_LEVELS) board.ClearChess(to);
+    }
+    void hear(const game::NOTIFY_GAME_OVER& e) { board.ClearChessItem(e.side); }
+    void hear(const game::NOTIFY_GAME_END&) { isPlaying = false; }
+    void hear(const game::GAME_CONTEXT_DATA& e) {
+        board.ClearAllChess();
+        for (int cell = 0; cell < game::CellCount; ++cell) {
+            const auto& [type, owner] = e.cells[cell];
+            const game::WndCell at = {std::uint8_t(cell % game::BoardSize),
+                                      std::uint8_t(cell / game::BoardSize)};
+            if (type != game::CHESS_EMPTY) board.SetChessItem(board.GetChessPosLocalByWND(at), type, owner);
+        }
+        moves = e.steps;
+        turn = e.sideToMove;
+        isPlaying = true;
+    }
+    void hear(const auto&) {}
+
+    void OnChatMsg(SorvGame::BytesView block) override {
+        const auto talk = SorvGame::readPayload<BexoGameSvr::CNotifyTableMsgsParaBXG>(block);
+        tell("chat:" + std::string(talk.szMsg + 11, talk.szMsg + talk.nMsgLength));
+    }
+    void OnOtherMsg(std::int32_t id, SorvGame::BytesView block) override {
+        const bool isReconnect = id == SorvGame::TC_RECONNECT_MAINSVR;
+        const int state = isReconnect ? SorvGame::readPayload<std::int32_t>(block) : 0;
+        tell(isReconnect ? "reconnect" + std::to_string(state) : "o" + std::to_string(id));
+        if (isReconnect && state == 0) isPlaying = false;
+        if (isReconnect && state == 3) askForPosition();
+    }
+    void OnLirraMsg(std::int32_t, SorvGame::BytesView) override {}
+
+    bool isTwo_ = false;
+};
+
+class PlayingHall : public LocalHall {
+public:
+    explicit PlayingHall(LocalServer& server, std::uint16_t roomPort = 0) : LocalHall(server) {
+        using namespace SorvGame;
+        hall().Unitialize();  // the one without a game
+        ForgetHallModules();
+        if (!StartTamboHall(87, &timers)) throw std::runtime_error("the hall does not start");
+        hall().SetServerType(SERVER_ANDROID);
+        hall().SetPublicKeyPath((folder / LocalServer::kPublicKey).string());
+        hall().SetZankSelfInfo(&account);
+        hall().AddHallEvent(static_cast<ITamboHallEventToGame*>(this));
+        hall().SetGamePtr(&game);
+        hall().SetMatchID(-1);
+        GetServerSettings().roomHosts.fill("127.0.0.1");
+        GetServerSettings().roomPort = roomPort ? roomPort : server.rooms.frames.port();
+        SetSystemClock([this] { return clock; });
+    }
+    ~PlayingHall() override {
+        SorvGame::SetSystemClock(nullptr);
+        SorvGame::GetServerSettings() = {};
+    }
+
+    static SorvGame::CRoomEntry& entry() { return hall().part<SorvGame::CRoomEntry>(); }
+    static SorvGame::CMainSvrProtocolManagerImp& session() {
+        return *SorvGame::FindHallModule<SorvGame::CMainSvrProtocolManagerImp>();
+    }
+
+    // One step of the hall alone, after that much time.
+    void stepHall(std::chrono::milliseconds elapsed = {}) {
+        clock += static_cast<std::uint64_t>(elapsed.count());
+        timers.advance(elapsed);
+        SorvGame::FindHallModule<SorvGame::INetManager>()->Update(std::chrono::microseconds(0));
+        ::hall::deleteRetired();
+    }
+
+    StandIn game;
+    std::uint64_t clock = 1'000'000;
+};
+
+}  // namespace localserver

@@ -1,0 +1,235 @@
+#include "localserver/room/RoomServer.h"
+
+#include <algorithm>
+
+#include "localserver/room/RoomMessages.h"
+#include "messages/runtime/Counted.h"
+
+namespace localserver {
+namespace {
+
+using namespace BexoGameSvr;
+using namespace std::chrono_literals;
+
+constexpr std::int32_t kFirstGuest = 300;
+constexpr auto kLongestSilence = 30s;  // of a client that says hello every five
+constexpr std::int16_t kInRoom = 1, kNoTable = -1;
+constexpr std::uint32_t kNoSuchRoom = 10515, kNotSeated = 10601, kNoTables = 10801, kNoFormation = 10802;
+
+void require(bool condition, const char* otherwise) {
+    if (!condition) throw Refusal(otherwise);
+}
+
+template <class Reply>
+std::unique_ptr<Reply> refused(std::uint32_t result) {
+    auto reply = std::make_unique<Reply>();
+    reply->dwResultID = result;
+    return reply;
+}
+
+}  // namespace
+
+RoomServer::RoomServer(const World& world, const Logins& logins)
+    : frames([&logins](std::uint32_t uin) { return logins.keyOf(uin); }), world_(world), logins_(logins) {
+    frames.onMessage = [this](const Request& request) { take(request); };
+    frames.onClosed = [this](int client) {
+        silent_.erase(client);
+        for (auto& [uin, guest] : guests_)
+            if (guest.client == client) loseLink(guest);
+    };
+    answerCommands();
+}
+
+void RoomServer::take(const Request& request) {
+    heard.push_back(request.message.head.shMsgID);
+    if (silent_.contains(request.client)) return;
+    commands.take(request);
+    if (const auto then = std::exchange(then_, nullptr)) then();
+}
+
+// After his login, a player is known by his number, and only on the link that he logged in on.
+Guest& RoomServer::guestOf(const Request& request) {
+    const auto guest = guests_.find(request.package.uin);
+    require(guest != guests_.end() && guest->second.client == request.client, "not logged in");
+    const std::int32_t id = guest->second.id;
+    require(request.package.headField == id && request.package.sdialogID == (id & 0x7FFF),
+            "another's number");
+    guest->second.silence = {};
+    return guest->second;
+}
+
+template <class Record, class Answer>
+void RoomServer::onGuest(std::int16_t command, std::uint8_t service, Answer answer) {
+    commands.on<Record>({.shMsgID = command, .service = service},
+                        [this, answer](const Record& record, const Request& request) {
+                            return answer(guestOf(request), record);
+                        });
+}
+
+void RoomServer::answerCommands() {
+    commands.on<RouteRequest>({.shMsgID = 7601, .type = 2, .service = 47},
+                              [this](const RouteRequest& route, const Request& request) {
+                                  require(logins_.isProven(request.package), "a wrong signature");
+                                  require(route.uin == request.package.uin, "names another player");
+                                  require(route.server == frames.serverOf(request.client), "another server");
+                                  return RouteAnswer{};
+                              });
+    commands.on<CRequestLoginBXGPara>(
+        {.shMsgID = 15801, .service = 1},
+        [this](const CRequestLoginBXGPara& login, const Request& request) { return logIn(login, request); });
+
+    onGuest<CRequestHelloBXGPara>(15812, 4, [](Guest&, const auto&) { return CResponseHelloBXGPara{}; });
+    onGuest<CRequestSitDownBXGPara>(15803, 2, [this](Guest& guest, const auto&) { return sitDown(guest); });
+    onGuest<CRequestSvrInfoBXGPara>(15806, 2, [](Guest& guest, const auto& question) {
+        if (guest.table) return guest.table->snapshot(guest);
+        auto reply = refused<CResponseSvrInfoBXGPara>(kNotSeated);
+        reply->nInfoType = question.nInfoType;
+        return reply;
+    });
+    onGuest<CRequestReadyBXGPara>(15810, 2, [this](Guest& guest, const auto&) {
+        if (!guest.table) return refused<CResponseReadyBXGPara>(kNotSeated);
+        if (!guest.table->host().mayBeReady(guest.side)) return refused<CResponseReadyBXGPara>(kNoFormation);
+        then_ = [&guest] { guest.table->ready(guest); };
+        return std::make_unique<CResponseReadyBXGPara>();
+    });
+    onGuest<CRequestPlayBXGPara>(15813, 3, [this](Guest& guest, const auto& move) { play(guest, move); });
+    onGuest<CRequestTalkOnTableBXG>(15821, 3, [](Guest& guest, const auto& talk) {
+        if (guest.table) guest.table->talk(guest, talk);
+    });
+    onGuest<CRequestStandUpBXGPara>(15804, 2, [](Guest& guest, const auto& request) {
+        if (guest.table) guest.table->standUp(guest, static_cast<std::int16_t>(request.iStandUpFlag));
+        return CResponseStandUpBXGPara{};
+    });
+    onGuest<CRequestLogoutBXGPara>(15802, 1, [this](Guest& guest, const auto& request) {
+        leaveRoom(guest);
+        CResponseLogoutBXGPara reply;
+        reply.nLogoutReason = request.nReason;
+        return reply;
+    });
+    onGuest<CReportInfo2ServerBXGPara>(15807, 2, [](Guest&, const auto&) {});
+}
+
+std::unique_ptr<CResponseLoginBXGPara> RoomServer::logIn(const CRequestLoginBXGPara& login,
+                                                         const Request& request) {
+    require(logins_.isProven(request.package), "a wrong signature");
+    require(login.dwUin == request.package.uin, "names another player");
+    const Room* room =
+        world_.findRoom(frames.serverOf(request.client), static_cast<std::int16_t>(login.iRoomID));
+    if (!room) return refused<CResponseLoginBXGPara>(kNoSuchRoom);
+
+    Guest& guest = guests_[login.dwUin];
+    if (guest.id < 0) guest.id = kFirstGuest + static_cast<std::int32_t>(guests_.size());
+    const int before = std::exchange(guest.client, request.client);
+    if (before >= 0 && before != request.client) frames.hangUp(before);
+    if (!guest.isPlaying()) {
+        leaveRoom(guest);
+        guest.client = request.client;
+        guest.room = room;
+    }
+    guest.uin = login.dwUin;
+    guest.silence = {};
+    guest.isMale = login.stClientInfo.chGender == 'M';
+    guest.nick = textOf(login.stClientInfo.szNick, login.stClientInfo.nNickLen);
+
+    auto reply = std::make_unique<CResponseLoginBXGPara>();
+    reply->dwRecommendSceneID = guest.room->scene;
+    reply->nRoomID = guest.room->room;
+    reply->iRoomPlayerNum = static_cast<std::int32_t>(guests_.size());
+    reply->iPlayerID = guest.id;
+    TPlayerDetailInfoBXG own;
+    own.iPlayerID = guest.id;
+    own.dwPlayerUin = guest.uin;
+    own.nPlayerStatus = kInRoom;
+    own.llMoney = guest.money;
+    if (guest.isPlaying()) {
+        own = guest.table->describe(guest);
+        then_ = [&guest] { guest.table->comeBack(guest); };
+    }
+    TTLVUNIT& unit = reply->astTLVInfo[reply->nTLVNum++];
+    unit.nType = ETLV_PLAYER_DETAIL;
+    unit.stValue.construct(unit.nType);
+    unit.stValue.stPlayerDetailInfo = own;
+    return reply;
+}
+
+Table& RoomServer::tableFor(const Room& room) {
+    const auto table =
+        std::ranges::find_if(tables_, [&](const Table& table) { return table.hasFreeSeat(room); });
+    if (table != tables_.end()) return *table;
+    game::GameHost::Options options = this->options;
+    options.players = room.players;
+    options.isOpen = room.isOpen;
+    Table& added = tables_.emplace_back(
+        room, ++tablesSoFar_, options,
+        [this](const Guest& to, std::int16_t command, gemlo_pdx::BytesView body) {
+            if (to.client >= 0 && !silent_.contains(to.client))
+                frames.send(to.client,
+                            {{.shMsgID = command, .type = 2}, SorvGame::BytesView(body.data, body.size)});
+        });
+    added.onFrame = [this](const Guest& to, const game::Frame& frame) {
+        if (onFrame) onFrame(to, frame);
+    };
+    return added;
+}
+
+std::unique_ptr<CResponseSitDownBXGPara> RoomServer::sitDown(Guest& guest) {
+    if (guest.room->players == 0) return refused<CResponseSitDownBXGPara>(kNoTables);
+    if (guest.table) guest.table->standUp(guest, 0);  // he wants another one
+    return tableFor(*guest.room).sitDown(guest);
+}
+
+void RoomServer::play(Guest& guest, const CRequestPlayBXGPara& move) {
+    const auto frame = std::span(reinterpret_cast<const std::uint8_t*>(move.szPlayData),
+                                 static_cast<std::size_t>(move.nPlayerDataLength));
+    if (guest.table) return guest.table->play(guest, frame);
+    // He came back too late.
+    if (!frame.empty() && frame[0] == game::SID_REQ_REPLAY) {
+        CNotifyGameDataBXGPara notice;
+        const game::Frame finished = frameOf(game::RECONNECT_FINISH{0x10000});
+        notice.nGameDataLen = static_cast<std::int16_t>(4 + finished.size());
+        std::ranges::copy(finished, notice.szGameData + 4);
+        tell(guest.uin, 15815, *gemlo_pdx::packRequest(notice));
+    }
+}
+
+void RoomServer::leaveRoom(Guest& guest) {
+    if (guest.table) guest.table->standUp(guest, 0);
+    guest.room = nullptr;
+}
+
+// A game goes on without him for a while; an idle seat is free at once.
+void RoomServer::loseLink(Guest& guest) {
+    guest.client = -1;
+    if (guest.isPlaying()) return guest.table->loseLink(guest);
+    leaveRoom(guest);
+}
+
+void RoomServer::advance(std::chrono::milliseconds elapsed) {
+    for (Table& table : tables_) table.advance(elapsed, patience, world_.opponents);
+    for (auto& [uin, guest] : guests_)
+        if (guest.client < 0 && guest.table && !guest.isPlaying())
+            leaveRoom(guest);  // he did not come back in time
+    tables_.remove_if([](const Table& table) { return table.isEmpty(); });
+    for (auto& [uin, guest] : guests_) {
+        guest.silence += elapsed;
+        if (guest.client >= 0 && guest.silence > kLongestSilence) frames.hangUp(guest.client);
+    }
+}
+
+const Guest* RoomServer::find(std::uint32_t uin) const {
+    const auto guest = guests_.find(uin);
+    return guest == guests_.end() ? nullptr : &guest->second;
+}
+
+void RoomServer::fallSilent(std::uint32_t uin) {
+    if (const Guest* guest = find(uin)) silent_.insert(guest->client);
+}
+
+bool RoomServer::tell(std::uint32_t uin, std::int16_t command, SorvGame::BytesView body, std::int16_t type) {
+    const Guest* guest = find(uin);
+    if (!guest || guest->client < 0) return false;
+    frames.send(guest->client, {{.shMsgID = command, .type = type}, body});
+    return true;
+}
+
+}  // namespace localserver

@@ -1,0 +1,70 @@
+// The room server: lets players in who are logged in, seats them at tables of two or four, and runs their games
+// (game/board/referee/). Seats that stay free are taken by simple opponents.
+//
+//     RoomServer rooms(world, logins);
+//     while (running) rooms.frames.Update(0ms), rooms.advance(elapsed);
+//
+// It can go wrong too:
+//
+//     rooms.frames.goDown();                         // refuses connects
+//     rooms.fallSilent(uin);                         // as long as his link stands
+//     rooms.tell(uin, 15815, {0, 3, 1, 2, 3});       // whatever a server should not say
+#pragma once
+
+#include <list>
+#include <set>
+
+#include "localserver/Commands.h"
+#include "localserver/login/Logins.h"
+#include "localserver/room/Gateway.h"
+#include "localserver/room/Table.h"
+
+namespace localserver {
+
+class RoomServer {
+public:
+    RoomServer(const World& world, const Logins& logins);
+
+    void advance(std::chrono::milliseconds elapsed);
+
+    Gateway frames;
+    Commands commands{frames};  // a test may add its own
+
+    void fallSilent(std::uint32_t uin);
+    std::vector<std::int16_t> heard;  // commands, in their order
+    bool tell(std::uint32_t uin, std::int16_t command, SorvGame::BytesView body, std::int16_t type = 2);
+
+    game::GameHost::Options options;  // of the tables to come; how many play there is the room's business
+    std::chrono::milliseconds patience = std::chrono::seconds(8);  // until opponents take free seats
+    std::function<void(const Guest& to, const game::Frame& frame)> onFrame;
+
+    const Guest* find(std::uint32_t uin) const;
+
+private:
+    using Request = FrameServer::Request;
+
+    void take(const Request& request);
+    void answerCommands();
+    Guest& guestOf(const Request& request);
+    template <class Record, class Answer>
+    void onGuest(std::int16_t command, std::uint8_t service, Answer answer);
+
+    std::unique_ptr<BexoGameSvr::CResponseLoginBXGPara> logIn(const BexoGameSvr::CRequestLoginBXGPara& login,
+                                                              const Request& request);
+    std::unique_ptr<BexoGameSvr::CResponseSitDownBXGPara> sitDown(Guest& guest);
+    void play(Guest& guest, const BexoGameSvr::CRequestPlayBXGPara& move);
+    void leaveRoom(Guest& guest);
+    void loseLink(Guest& guest);
+    Table& tableFor(const Room& room);
+
+    std::function<void()> then_;  // once the answer is on its way
+
+    const World& world_;
+    const Logins& logins_;
+    std::set<int> silent_;                   // clients who are told nothing
+    std::map<std::uint32_t, Guest> guests_;  // by uin
+    std::list<Table> tables_;
+    std::int16_t tablesSoFar_ = 0;
+};
+
+}  // namespace localserver

@@ -1,0 +1,280 @@
+#include "localserver/room/RoomServer.h"
+
+#include <arpa/inet.h>
+#include <netinet/tcp.h>
+
+#include "game/board/messages/GameFrame.h"
+#include "hall/platform/crypto/Tea.h"
+#include "localserver/room/RoomMessages.h"
+#include "messages/runtime/Counted.h"
+
+namespace localserver {
+namespace {
+
+using namespace BexoGameSvr;
+using namespace SorvGame;
+using namespace std::chrono_literals;
+using ::testing::ElementsAre;
+using ::testing::Pair;
+
+// A client written without the hall: it sends what it is told, and keeps what it gets.
+class RawClient {
+public:
+    RawClient(RoomServer& server, const Login& login) : server_(server), login_(login) {
+        sockaddr_in address{
+            .sin_family = AF_INET, .sin_port = htons(server.frames.port()), .sin_addr = {}, .sin_zero = {}};
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        EXPECT_EQ(::connect(socket_, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+        const int atOnce = 1;
+        ::setsockopt(socket_, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
+    }
+    RawClient(const RawClient&) = delete;
+    RawClient& operator=(const RawClient&) = delete;
+    ~RawClient() { ::close(socket_); }
+
+    void write(BytesView bytes) {
+        EXPECT_EQ(::send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL), std::ssize(bytes));
+        for (int i = 0; i < 3; ++i) server_.frames.Update(0ms);
+        read();
+    }
+    template <class Record>
+    void send(const _tagMsgHead& head, const Record& record) {
+        const Bytes body =
+            CSymmetryCrypt().SymEnCrypt(writeMessage({head, *gemlo_pdx::packRequest(record)}), login_.key);
+        _tagPackageHead package{.headField = player,
+                                .sdialogID = static_cast<std::int16_t>(player & 0x7FFF),
+                                .uin = login_.player.uin};
+        if (player < 0) package.sdialogID = -3, package.signature = login_.signature;
+        write(writePackage({package, body}));
+    }
+
+    void enter(std::int16_t room) {
+        write("kvd_l7_forward\r\nHost: gamesvrid7.gw.test:843\r\n\r\n");
+        send({.shMsgID = 7601, .type = 2, .service = 47},
+             RouteRequest{.uin = login_.player.uin, .routeType = 1, .length = 4, .server = 7});
+        CRequestLoginBXGPara login;
+        login.dwUin = login_.player.uin;
+        login.iRoomID = room;
+        setText(login.stClientInfo.szNick, login.stClientInfo.nNickLen, login_.player.nick);
+        send({.shMsgID = 15801, .service = 1}, login);
+        const auto reply = take<CResponseLoginBXGPara>(15801);
+        if (reply) player = reply->iPlayerID;
+    }
+    void play(game::GAME_SID id, std::vector<std::uint8_t> data = {}) {
+        game::XGAME_CMD_DATA frame(id, 0);
+        frame.SetData(data);
+        CRequestPlayBXGPara move{.dwUin = login_.player.uin};
+        move.nPlayerDataLength = static_cast<std::int16_t>(frame.bytes().size());
+        std::ranges::copy(frame.bytes(), move.szPlayData);
+        send({.shMsgID = 15813, .service = 3}, move);
+    }
+    void getReady(const game::Layout& layout = game::DefaultLayout) {
+        std::vector<std::uint8_t> data = {10};
+        data.insert(data.end(), layout.begin(), layout.end());
+        play(game::SID_GAME_LAYOUT, data);
+        send({.shMsgID = 15810, .service = 2}, CRequestReadyBXGPara{});
+    }
+
+    void read() {
+        for (Bytes chunk(1 << 16);;) {
+            const auto count = ::recv(socket_, chunk.data(), chunk.size(), MSG_DONTWAIT);
+            isOpen = count != 0 && (count > 0 || errno == EAGAIN);
+            if (count <= 0) break;
+            bytes_.insert(bytes_.end(), chunk.begin(), chunk.begin() + count);
+        }
+        while (bytes_.size() >= 2 && bytes_.size() >= std::size_t(bytes_[0] << 8 | bytes_[1])) {
+            const Bytes frame(bytes_.begin(), bytes_.begin() + (bytes_[0] << 8 | bytes_[1]));
+            bytes_.erase(bytes_.begin(), bytes_.begin() + frame.size());
+            const Bytes plain = *CSymmetryCrypt().SymDeCrypt(readPackage(frame)->body, login_.key);
+            const Message message = *readMessage(plain);
+            heard.emplace_back(message.head.shMsgID, Bytes(message.body.begin(), message.body.end()));
+        }
+    }
+    // The last one with this command; what came before it is forgotten.
+    template <class Record>
+    std::unique_ptr<Record> take(std::int16_t command) {
+        const auto found =
+            std::ranges::find(heard.rbegin(), heard.rend(), command, &std::pair<std::int16_t, Bytes>::first);
+        if (found == heard.rend()) return nullptr;
+        auto record = gemlo_pdx::readPush<Record>(found->second);
+        heard.erase(heard.begin(), found.base());
+        return record;
+    }
+    // What happened: event ids, and the ids of the game's frames.
+    std::vector<std::pair<char, int>> takeNews() {
+        read();
+        std::vector<std::pair<char, int>> news;
+        for (const auto& [command, body] : std::exchange(heard, {})) {
+            if (command == 15809) {
+                const auto notice = gemlo_pdx::readPush<CNotifyGameEvent2ClientBXGPara>(body);
+                for (int i = 0; i < notice->nGameEventNum; ++i)
+                    news.emplace_back('e', notice->astGameEvent[i].iEventID);
+            }
+            if (command == 15815) news.emplace_back('g', body[6]);
+        }
+        return news;
+    }
+
+    std::int32_t player = -1;
+    bool isOpen = true;
+    std::vector<std::pair<std::int16_t, Bytes>> heard;
+
+private:
+    RoomServer& server_;
+    const Login login_;
+    const int socket_ = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    Bytes bytes_;
+};
+
+class RoomServerTest : public testing::Test {
+protected:
+    static constexpr std::int16_t kForTwo = 3, kForFour = 1;
+
+    RoomServerTest() {
+        server.frames.onRefusal = [this](const std::string& why) { refusals.push_back(why); };
+    }
+    void sitDown(RawClient& client) {
+        client.send({.shMsgID = 15803, .service = 2}, CRequestSitDownBXGPara{});
+    }
+
+    const World world = readWorld();
+    Logins logins;
+    const Login ming = logins.begin(world.players[0], LOGINTYPE_LURVI);
+    const Login hong = logins.begin(world.players[1], LOGINTYPE_LURVI);
+    RoomServer server{world, logins};
+    std::vector<std::string> refusals;
+};
+
+TEST_F(RoomServerTest, SeatsTwoPeopleWhoPlayAndTalk) {
+    RawClient a(server, ming), b(server, hong);
+    a.enter(kForTwo);
+    b.enter(kForTwo);
+    ASSERT_TRUE(a.player > 0 && b.player > a.player);
+    sitDown(a);
+    sitDown(b);
+    const auto seat = b.take<CResponseSitDownBXGPara>(15803);
+    ASSERT_TRUE(seat);
+    EXPECT_EQ(seat->nSeatID, 1);
+    EXPECT_EQ(seat->nTableSeatNum, 2);
+    ASSERT_EQ(seat->nTLVNum, 2);
+    EXPECT_EQ(seat->astTLVInfo[0].stValue.stPlayerDetailInfo.dwPlayerUin, ming.player.uin);
+    EXPECT_EQ(seat->astTLVInfo[1].stValue.stGameMsgInfo.szGameMsgInfoBuffer[0], game::SID_ROOM_TYPE);
+    EXPECT_THAT(a.takeNews(), ElementsAre(Pair('e', EGEID_SITDOWN)));
+
+    a.getReady();
+    b.takeNews();
+    b.getReady();
+    const std::int16_t reply = b.heard.front().first;
+    EXPECT_EQ(reply, 15810);
+    EXPECT_THAT(b.takeNews(), ElementsAre(Pair('e', EGEID_READY), Pair('g', game::SID_GAME_USER_READY),
+                                          Pair('e', EGEID_GAME_START), Pair('g', game::SID_GAME_BEGIN)));
+
+    a.takeNews();
+    a.play(game::SID_MOVE, {8, 0, 0, 0, 11, 8, 8, 8});
+    EXPECT_THAT(a.takeNews(), ElementsAre(Pair('g', game::SID_MOVE_RESULT)));
+    EXPECT_THAT(b.takeNews(), ElementsAre(Pair('g', game::SID_MOVE_RESULT)));
+
+    CRequestTalkOnTableBXG talk{.nType = 1, .nTalkID = 1, .nMsgLength = 13};
+    b.send({.shMsgID = 15821, .service = 3}, talk);
+    a.read();
+    for (RawClient* client : {&a, &b}) {
+        const auto heard = client->take<CNotifyTableMsgsParaBXG>(15822);
+        ASSERT_TRUE(heard);
+        EXPECT_EQ(heard->iSrcPlayerId, b.player);
+    }
+
+    b.send({.shMsgID = 15804, .service = 2}, CRequestStandUpBXGPara{.iStandUpFlag = 1});
+    EXPECT_TRUE(b.take<CResponseStandUpBXGPara>(15804));
+    EXPECT_THAT(b.takeNews(), ElementsAre());
+    const auto news = a.takeNews();
+    EXPECT_THAT(news.front(), Pair('e', EGEID_STANDUP));
+    EXPECT_THAT(news.back(), Pair('g', game::SID_GAME_END));
+    EXPECT_EQ(server.find(hong.player.uin)->money, 9800);
+    EXPECT_TRUE(refusals.empty()) << refusals[0];
+}
+
+TEST_F(RoomServerTest, OpponentsTakeTheFreeSeats) {
+    RawClient client(server, ming);
+    client.enter(kForFour);
+    sitDown(client);
+    client.getReady();
+    client.takeNews();
+    server.advance(server.patience);
+    const auto news = client.takeNews();
+    ASSERT_GT(news.size(), 5);
+    EXPECT_THAT(news[2], Pair('e', EGEID_SITDOWN));
+    EXPECT_THAT(news.back(), Pair('g', game::SID_GAME_BEGIN));
+    // He does not move, and is out after five turns. The others play on.
+    std::vector<std::pair<char, int>> last;
+    for (int step = 0; step < 2000 && last.empty(); ++step) {
+        server.advance(1600ms);
+        client.send({.shMsgID = 15812, .service = 4}, CRequestHelloBXGPara{});
+        const auto heard = client.takeNews();
+        if (!heard.empty() && heard.back() == std::pair('g', int{game::SID_GAME_END})) last = heard;
+    }
+    EXPECT_FALSE(last.empty());
+}
+
+TEST_F(RoomServerTest, KeepsAPlayersSeatWhileHisGameRuns) {
+    RawClient b(server, hong);
+    {
+        RawClient a(server, ming);
+        a.enter(kForTwo), b.enter(kForTwo);
+        sitDown(a), sitDown(b);
+        a.getReady(), b.getReady();
+        b.takeNews();
+    }
+    server.frames.Update(0ms);
+    EXPECT_THAT(b.takeNews(), ElementsAre(Pair('e', EGEID_OFFLINE), Pair('g', game::SID_OFFLINE_STATUS)));
+
+    RawClient back(server, ming);
+    back.enter(kForTwo);
+    back.send({.shMsgID = 15806, .service = 2}, CRequestSvrInfoBXGPara{.nInfoType = 2});
+    const auto snapshot = back.take<CResponseSvrInfoBXGPara>(15806);
+    ASSERT_TRUE(snapshot);
+    std::vector<int> frames;
+    for (int i = 0; i < snapshot->nTLVNum; ++i)
+        if (snapshot->astTLVInfo[i].nType == ETLV_GAME_MSG)
+            frames.push_back(snapshot->astTLVInfo[i].stValue.stGameMsgInfo.szGameMsgInfoBuffer[0]);
+    // The client hands them on in the order second, third, first.
+    EXPECT_THAT(frames, ElementsAre(game::SID_USER_LEFT_TIME, game::SID_ROOM_TYPE, game::SID_SHOW_MY_CHESS));
+    back.takeNews();
+    back.play(game::SID_REQ_REPLAY);
+    EXPECT_THAT(back.takeNews().front(), Pair('g', game::SID_GAME_CONTEXT));
+}
+
+TEST_F(RoomServerTest, HangsUpOnWhatARealServerWouldNotTake) {
+    const struct {
+        const char* why;
+        std::function<void(RawClient&)> send;
+    } cases[] = {
+        {"a wrong header", [](RawClient& client) { client.write("GET / HTTP/1.1\r\n\r\n"); }},
+        {"15801: a wrong signature",
+         [](RawClient& client) {
+             client.write("kvd_l7_forward\r\nHost: gamesvrid7.gw.test:843\r\n\r\n");
+             client.player = 301;
+             client.send({.shMsgID = 15801, .service = 1}, CRequestLoginBXGPara{});
+         }},
+        {"15803: another's number",
+         [this](RawClient& client) {
+             client.enter(kForTwo);
+             ++client.player;
+             sitDown(client);
+         }},
+        {"15803: not logged in",
+         [this](RawClient& client) {
+             client.write("kvd_l7_forward\r\nHost: gamesvrid7.gw.test:843\r\n\r\n");
+             sitDown(client);
+         }},
+    };
+    for (const auto& c : cases) {
+        refusals.clear();
+        RawClient client(server, ming);
+        c.send(client);
+        EXPECT_FALSE(client.isOpen) << c.why;
+        EXPECT_THAT(refusals, ElementsAre(c.why));
+    }
+}
+
+}  // namespace
+}  // namespace localserver

@@ -1,0 +1,251 @@
+#include "localserver/room/Table.h"
+
+#include <algorithm>
+
+#include "messages/runtime/Counted.h"
+#include "messages/runtime/Exchange.h"
+
+namespace localserver {
+namespace {
+
+using namespace BexoGameSvr;
+using game::Frame;
+using game::SIDE;
+
+constexpr std::int16_t kSeated = 4, kInGame = 3;
+constexpr std::int16_t kGameResult = 1;  // a reason for money to change
+constexpr std::size_t kUnusedBytes = 4;  // ahead of the game's data
+constexpr std::int32_t kFirstOpponent = 9000;
+constexpr std::int16_t kTablePosition = 2;
+
+TTLVUNIT unitOf(TLVUnitType type) {
+    TTLVUNIT unit{.nType = type};
+    unit.stValue.construct(type);
+    return unit;
+}
+
+template <TLVUnitType type>
+TTLVUNIT unitOf(const Frame& frame) {
+    TTLVUNIT unit = unitOf(type);
+    auto fill = [&](auto& field, std::int16_t& length) {
+        length = static_cast<std::int16_t>(std::min(frame.size(), sizeof field));
+        std::copy_n(frame.begin(), length, field);
+    };
+    if constexpr (type == ETLV_GAME_MSG)
+        fill(unit.stValue.stGameMsgInfo.szGameMsgInfoBuffer, unit.stValue.stGameMsgInfo.nGameMsgInfoLen);
+    else
+        fill(unit.stValue.stGameLogicMsgValue.szGameBuf, unit.stValue.stGameLogicMsgValue.nLen);
+    return unit;
+}
+
+TTLVUNIT unitOf(const TPlayerDetailInfoBXG& player) {
+    TTLVUNIT unit = unitOf(ETLV_PLAYER_DETAIL);
+    unit.stValue.stPlayerDetailInfo = player;
+    return unit;
+}
+
+void add(auto& record, const TTLVUNIT& unit) {
+    record.astTLVInfo[record.nTLVNum++] = unit;
+}
+
+}  // namespace
+
+bool Guest::isPlaying() const {
+    return table && table->host().isRunning() && table->host().game()->isIn(side);
+}
+
+Table::Table(const Room& room, std::int16_t number, const game::GameHost::Options& options, Tell tell)
+    : room_(room),
+      number_(number),
+      tell_(std::move(tell)),
+      host_(options, [this](SIDE to, const Frame& frame) { send(to, frame); }) {
+    host_.onReady = [this](SIDE side) { tellAll(eventOf(EGEID_READY, *guests_[side])); };
+    host_.onBegin = [this] { tellAll(eventOf(EGEID_GAME_START, {})); };
+    host_.onEnd = [this](const game::NOTIFY_GAME_END& result) { payOut(result); };
+}
+
+bool Table::hasFreeSeat(const Room& room) const {
+    return &room == &room_ && !host_.isRunning() && host_.freeSide();
+}
+
+int Table::guestCount() const {
+    return static_cast<int>(std::ranges::count_if(guests_, [](const Guest* guest) { return guest; }));
+}
+
+bool Table::isEmpty() const {
+    return std::ranges::none_of(guests_,
+                                [](const Guest* guest) { return guest && guest->id < kFirstOpponent; });
+}
+
+// At a table of two the second seat is the side opposite.
+std::int16_t Table::seatOf(SIDE side) const {
+    return side != game::NoSide && host_.sides().size() == 2 ? side / 2 : side;
+}
+
+TPlayerDetailInfoBXG Table::describe(const Guest& guest) const {
+    TPlayerDetailInfoBXG player;
+    player.iPlayerID = guest.id;
+    player.dwPlayerUin = guest.uin;
+    player.nPlayerStatus = guest.isPlaying() ? kInGame : kSeated;
+    player.nTableID = number_;
+    player.nSeatID = seatOf(guest.side);
+    setText(player.szNick, player.nNickLen, guest.nick);
+    player.chGender = guest.isMale ? 'M' : 'F';
+    player.llMoney = guest.money;
+    return player;
+}
+
+TGameEvent Table::eventOf(GameEventID id, const Guest& guest) const {
+    TGameEvent event;
+    event.iEventID = id;
+    event.iPlayerID = guest.id;
+    event.nRoomID = room_.room;
+    event.nTableID = number_;
+    if (guest.side != game::NoSide) event.nSeatID = seatOf(guest.side);
+    return event;
+}
+
+void Table::tell(const Guest& to, std::int16_t command, gemlo_pdx::BytesView body) const {
+    if (&to != leaving_) tell_(to, command, body);
+}
+
+void Table::tellAll(const TGameEvent& event, const Guest* except) const {
+    auto notice = std::make_unique<CNotifyGameEvent2ClientBXGPara>();
+    notice->nGameEventNum = 1;
+    notice->astGameEvent[0] = event;
+    const auto body = *gemlo_pdx::packRequest(*notice);
+    for (const Guest* guest : guests_)
+        if (guest && guest != except) tell(*guest, 15809, body);
+}
+
+void Table::send(SIDE to, const Frame& frame) const {
+    const Guest* guest = guests_[to];
+    if (!guest) return;
+    if (onFrame) onFrame(*guest, frame);
+    CNotifyGameDataBXGPara notice;
+    notice.nGameDataLen = static_cast<std::int16_t>(kUnusedBytes + frame.size());
+    std::ranges::copy(frame, notice.szGameData + kUnusedBytes);
+    tell(*guest, 15815, *gemlo_pdx::packRequest(notice));
+}
+
+std::unique_ptr<CResponseSitDownBXGPara> Table::sitDown(Guest& guest) {
+    const SIDE side = *host_.freeSide();
+    host_.seat(side, {guest.uin, guest.nick});
+    guests_[side] = &guest;
+    guest.table = this;
+    guest.side = side;
+    waited_ = {};
+
+    auto reply = std::make_unique<CResponseSitDownBXGPara>();
+    reply->nRoomID = room_.room;
+    reply->nTableID = number_;
+    reply->nSeatID = seatOf(side);
+    reply->nTableSeatNum = static_cast<std::int16_t>(host_.sides().size());
+    reply->nCurPlayerNum = static_cast<std::int16_t>(guestCount());
+    for (const Guest* other : guests_)
+        if (other && other != &guest) add(*reply, unitOf(describe(*other)));
+    add(*reply, unitOf<ETLV_GAME_MSG>(host_.roomType(side)));
+    for (SIDE other : host_.sides())
+        if (host_.isReady(other))
+            add(*reply, unitOf<ETLV_GAME_LOGIC_MSG>(frameOf(game::GAME_USER_READY{other})));
+
+    TGameEvent event = eventOf(EGEID_SITDOWN, guest);
+    event.astOtherInfo[event.nOtherInfoNum++] = unitOf(describe(guest));
+    tellAll(event, &guest);
+    return reply;
+}
+
+void Table::standUp(Guest& guest, std::int16_t reason) {
+    TGameEvent event = eventOf(EGEID_STANDUP, guest);
+    TTLVUNIT unit = unitOf(ETLV_EXIT_PLAYER);
+    unit.stValue.stExitPlayerInfo.nNStandUpReason = reason;
+    event.astOtherInfo[event.nOtherInfoNum++] = unit;
+    leaving_ = &guest;
+    tellAll(event);
+    host_.stand(guest.side);  // a running game costs him what it costs to lose
+    leaving_ = nullptr;
+    guests_[std::exchange(guest.side, game::NoSide)] = nullptr;
+    guest.table = nullptr;
+}
+
+void Table::loseLink(Guest& guest) {
+    tellAll(eventOf(EGEID_OFFLINE, guest), &guest);
+    host_.setOnline(guest.side, false);
+}
+
+void Table::comeBack(Guest& guest) {
+    tellAll(eventOf(EGEID_RELOGIN, guest), &guest);
+    host_.setOnline(guest.side, true);
+}
+
+// The client hands the second, the third and the first frame to the game, in this order.
+std::unique_ptr<CResponseSvrInfoBXGPara> Table::snapshot(const Guest& guest) const {
+    auto reply = std::make_unique<CResponseSvrInfoBXGPara>();
+    reply->nInfoType = kTablePosition;
+    for (const Guest* other : guests_)
+        if (other && other != &guest) add(*reply, unitOf(describe(*other)));
+    std::vector<Frame> frames = host_.snapshot(guest.side);
+    if (frames.size() >= 3) std::ranges::rotate(frames.begin(), frames.begin() + 2, frames.begin() + 3);
+    for (const Frame& frame : frames) add(*reply, unitOf<ETLV_GAME_MSG>(frame));
+    return reply;
+}
+
+void Table::talk(const Guest& guest, const CRequestTalkOnTableBXG& talk) {
+    CNotifyTableMsgsParaBXG notice;
+    notice.nTableID = number_;
+    notice.nRoomID = room_.room;
+    notice.iSrcPlayerId = guest.id;
+    notice.nType = talk.nType;
+    notice.nTalkID = talk.nTalkID;
+    notice.nMsgLength = talk.nMsgLength;
+    std::ranges::copy(talk.szMsg, notice.szMsg);
+    setText(notice.szNick, notice.nNickLen, guest.nick);
+    const auto body = *gemlo_pdx::packRequest(notice);
+    for (const Guest* other : guests_)
+        if (other) tell(*other, 15822, body);
+}
+
+void Table::payOut(const game::NOTIFY_GAME_END& result) {
+    for (const SIDE side : host_.sides()) {
+        Guest* guest = guests_[side];
+        if (!guest) continue;
+        guest->money += result.ScoreChange[side];
+        TGameEvent event = eventOf(EGEID_MONEY_CHANGE, *guest);
+        TTLVUNIT unit = unitOf(ETLV_PLAYER_MONEY_CHANGE);
+        unit.stValue.stPlayerMoneyChangeInfo = {.nMoneyChangeReason = kGameResult,
+                                                .llMoneyChangeValue = result.ScoreChange[side],
+                                                .llMoneyCurValue = guest->money};
+        event.astOtherInfo[event.nOtherInfoNum++] = unit;
+        tellAll(event);
+    }
+    tellAll(eventOf(EGEID_GAME_END, {}));
+}
+
+void Table::advance(std::chrono::milliseconds elapsed, std::chrono::milliseconds patience,
+                    const std::vector<std::string>& opponents) {
+    host_.advance(elapsed);
+    if (host_.isRunning() || isEmpty()) return;
+    waited_ += elapsed;
+    if (waited_ >= patience && host_.freeSide()) seatOpponents(opponents);
+}
+
+void Table::seatOpponents(const std::vector<std::string>& names) {
+    while (const auto side = host_.freeSide()) {
+        Guest& opponent = opponents_[*side];
+        opponent = {.id = kFirstOpponent + number_ * game::SideCount + *side,
+                    .uin = 900000u + *side,
+                    .nick = names.empty() ? "" : names[*side % names.size()],
+                    .table = this,
+                    .side = *side};
+        guests_[*side] = &opponent;
+        host_.seatOpponent(*side, {opponent.uin, opponent.nick});
+        TGameEvent event = eventOf(EGEID_SITDOWN, opponent);
+        event.astOtherInfo[event.nOtherInfoNum++] = unitOf(describe(opponent));
+        tellAll(event);
+    }
+    // Who was ready before them need not say so again.
+    for (const SIDE side : host_.sides())
+        if (host_.isReady(side)) return void(host_.ready(side));
+}
+
+}  // namespace localserver

@@ -1,0 +1,81 @@
+// A table of a room: who sits where, and the game that its host runs for them. What happens there is told to all
+// who sit at it.
+#pragma once
+
+#include "game/board/referee/GameHost.h"
+#include "localserver/World.h"
+#include "messages/room/BexoGameSvr.h"
+
+namespace localserver {
+
+class Table;
+
+// Somebody in a room. Opponents are guests without an account.
+struct Guest {
+    std::int32_t id = -1;  // the room server's number of him
+    std::uint32_t uin = 0;
+    std::string nick = {};
+    bool isMale = false;
+    std::int64_t money = 10000;
+    const Room* room = nullptr;
+    Table* table = nullptr;
+    game::SIDE side = game::NoSide;
+    int client = -1;  // his link; -1 without one
+    std::chrono::milliseconds silence = {};
+
+    bool isPlaying() const;
+};
+
+class Table {
+public:
+    // A notice for one guest, already packed.
+    using Tell = std::function<void(const Guest& to, std::int16_t command, gemlo_pdx::BytesView body)>;
+
+    Table(const Room& room, std::int16_t number, const game::GameHost::Options& options, Tell tell);
+    Table(const Table&) = delete;
+    Table& operator=(const Table&) = delete;
+
+    const game::GameHost& host() const { return host_; }
+    bool hasFreeSeat(const Room& room) const;
+    bool isEmpty() const;  // of people
+
+    std::unique_ptr<BexoGameSvr::CResponseSitDownBXGPara> sitDown(Guest& guest);
+    void standUp(Guest& guest, std::int16_t reason);
+    void loseLink(Guest& guest);
+    void comeBack(Guest& guest);
+    std::unique_ptr<BexoGameSvr::CResponseSvrInfoBXGPara> snapshot(const Guest& guest) const;
+
+    void ready(const Guest& guest) { host_.ready(guest.side); }
+    void play(const Guest& guest, std::span<const std::uint8_t> frame) { host_.receive(guest.side, frame); }
+    void talk(const Guest& guest, const BexoGameSvr::CRequestTalkOnTableBXG& talk);
+
+    // Opponents take the seats that are free for that long.
+    void advance(std::chrono::milliseconds elapsed, std::chrono::milliseconds patience,
+                 const std::vector<std::string>& opponents);
+
+    BexoGameSvr::TPlayerDetailInfoBXG describe(const Guest& guest) const;
+
+    // The game's frames, to whom they go: for those who want to watch it.
+    std::function<void(const Guest& to, const game::Frame& frame)> onFrame;
+
+private:
+    std::int16_t seatOf(game::SIDE side) const;
+    BexoGameSvr::TGameEvent eventOf(BexoGameSvr::GameEventID id, const Guest& guest) const;
+    void tell(const Guest& to, std::int16_t command, gemlo_pdx::BytesView body) const;
+    void tellAll(const BexoGameSvr::TGameEvent& event, const Guest* except = nullptr) const;
+    void send(game::SIDE to, const game::Frame& frame) const;
+    void payOut(const game::NOTIFY_GAME_END& result);
+    void seatOpponents(const std::vector<std::string>& names);
+    int guestCount() const;
+
+    const Room& room_;
+    const std::int16_t number_;
+    Tell tell_;
+    game::GameHost host_;
+    std::array<Guest*, game::SideCount> guests_{};
+    std::array<Guest, game::SideCount> opponents_;
+    const Guest* leaving_ = nullptr;  // hears no more of the table
+    std::chrono::milliseconds waited_{};
+};
+
+}  // namespace localserver
