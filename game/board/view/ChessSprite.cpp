@@ -1,5 +1,6 @@
 #include "game/board/view/ChessSprite.h"
 
+#include "engine/draw/Texture.h"
 #include "game/board/model/ChessLogic.h"
 
 namespace game {
@@ -30,6 +31,11 @@ std::string chessFace(CHESS_TYPE type) {
 std::string chessPlate(SIDE colour, bool faceDown) {
     const char* name = colour < SideCount ? kColours[colour] : "default";
     return std::string("AtlasCommon/") + name + (faceDown ? "_back.png" : "_up.png");
+}
+
+// The sheet goes when nobody has shown a piece for a while.
+ChessSprite::ChessSprite() {
+    engine::sheets().add("AtlasCommon/AtlasCommon.plist");
 }
 
 Own<ChessSprite> ChessSprite::createWithInfo(CHESS_TYPE type, SIDE colour) {

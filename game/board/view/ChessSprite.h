@@ -13,6 +13,8 @@ namespace game {
 
 class ChessSprite : public engine::Picture {
 public:
+    ChessSprite();
+
     // Null for a type that is no piece.
     static engine::Own<ChessSprite> createWithInfo(CHESS_TYPE type, SIDE colour);
     // A neutral piece with the coloured one hidden in it, to be turned over when the pieces are laid.

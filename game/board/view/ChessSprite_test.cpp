@@ -1,5 +1,6 @@
 #include "game/board/view/ChessSprite.h"
 
+#include "engine/draw/Texture.h"
 #include "game/board/view/BoardTest.h"
 
 namespace game {
@@ -22,6 +23,7 @@ TEST_F(BoardTest, PiecesWearTheirOwnersColour) {
     };
     for (const auto& c : cases) {
         logic.m_gameState = c.state;
+        sheets().dropUnused();  // as each scene does when it begins
         const auto piece = ChessSprite::createWithInfo(c.type, c.colour);
         ASSERT_TRUE(piece) << c.plate;
         EXPECT_EQ(piece->GetBgSpriteName(), c.plate);

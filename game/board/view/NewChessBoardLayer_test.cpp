@@ -59,7 +59,7 @@ TEST_F(BoardTest, SeatsComeAndGo) {
 
 // Where the plate of a piece is free of letters.
 Colour plateAt(const Surface& picture, Vec2 world) {
-    const int x = int(world.x) - 14, y = 640 - int(world.y) + 8;
+    const int x = int(world.x), y = 640 - int(world.y) + 8;
     const auto* row = static_cast<const char*>(picture->pixels) + y * picture->pitch;
     Colour c;
     SDL_GetRGBA(reinterpret_cast<const Uint32*>(row)[x], picture->format, &c.r, &c.g, &c.b, &c.a);

@@ -1,0 +1,65 @@
+#include "game/bridge/community/LirraMsgManager.h"
+
+#include "game/bridge/community/Requests.h"
+#include "game/bridge/community/Sender.h"
+#include "hall/community/GameHallProtocolManagerImp.h"
+#include "hall/community/handlers/LirraSvrCommonProtocolHandlerImp.h"
+#include "hall/core/TamboHall.h"
+#include "hall/core/login/GameLogin.h"
+#include "hall/log/Log.h"
+
+namespace game {
+namespace {
+
+using namespace SorvGame;
+
+Sender sender(CTamboHallImp& hall, const std::string& pf, const std::string& payToken) {
+    const auto& login = hall.part<CGameLogin>();
+    return {
+        .uin = hall.GetUIN(),
+        .gameId = hall.GetGameID(),
+        .clientType = hall.GetClientType(),
+        .accountType = login.GetAccountType(),
+        .gameVersion = hall.GetGameVersion(),
+        .isZank = hall.getLoginType() == LOGINTYPE_ZANK,
+        .openId = login.GetOpenID(),
+        .accessToken = login.GetAccessToken(),
+        .pf = pf,
+        .payToken = payToken,
+    };
+}
+
+}  // namespace
+
+bool LirraMsgManager::send(TamboHallRequestID id, std::span<const std::uint8_t> command) {
+    const Request* request = findRequest(id);
+    auto* hall = FindTamboHall();
+    auto* session = FindHallModule<CGameHallProtocolManagerImp>();
+    if (!request || !hall || !session) return false;
+
+    const bool isClaim = request->isClaim && request->isClaim(command);
+    if (isClaim && isAnswerAwaited(request->command)) return false;
+    claims_.erase(request->command);
+    auto& link = session->handler<CLirraSvrCommonProtocolHandlerImp>();
+    if (!request->send(*request, command, sender(*hall, pf_, payToken_), link)) return false;
+    if (isClaim) claims_.insert(request->command);
+    return true;
+}
+
+// The hall waits 15 seconds for it.
+bool LirraMsgManager::isAnswerAwaited(std::int16_t command) const {
+    const auto* timers = GetTimerManager();
+    return claims_.contains(command) && timers && timers->IsActiveTimer(eumTimerReply + command);
+}
+
+void LirraMsgManager::OnLirraSvrResult(const _tagMsgHead& head, SorvGame::BytesView body) {
+    claims_.erase(head.shMsgID);
+    const Reply* reply = findReply(head.shMsgID);
+    if (!reply)
+        return hall::log(hall::LogLevel::Warning, "Zozuv",
+                         "no handle protocol " + std::to_string(head.shMsgID));
+    const auto* hall = FindTamboHall();
+    reply->take(*reply, body, hall ? hall->GetUIN() : 0, tell_);
+}
+
+}  // namespace game

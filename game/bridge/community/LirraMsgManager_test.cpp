@@ -1,0 +1,226 @@
+#include "game/bridge/community/LirraMsgManager.h"
+
+#include <gmock/gmock.h>
+
+#include "game/bridge/community/CommunityCommands.h"
+#include "game/bridge/community/testing/CommunityAnswers.h"
+#include "hall/platform/text/Hex.h"
+#include "localserver/LocalHall.h"
+#include "messages/community/LogicSvc_NewbieTask.h"
+#include "messages/community/ZIVOActivity.h"
+#include "messages/community/ZIVOBuyCoins.h"
+#include "messages/testing/Bytes.h"
+
+namespace game {
+namespace {
+
+using namespace std::chrono_literals;
+using messages::testing::packed;
+using SorvGame::BytesView;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+std::string hex(BytesView bytes) {
+    return ZKGPlatform::BufferToHexString(bytes);
+}
+
+std::string text(std::string_view text) {  // behind its length
+    const auto length = static_cast<std::uint8_t>(text.size());
+    return "00" + hex(std::span(&length, 1)) + hex(text);
+}
+
+std::string repeat(std::string_view text, int times) {
+    std::string all;
+    while (times-- > 0) all += text;
+    return all;
+}
+
+class LirraMsgManagerTest : public testing::Test {
+protected:
+    struct Sink : SorvGame::ITamboHallEventToGame {
+        explicit Sink(LirraMsgManager& manager) : manager(manager) {}
+        void OnLirraSvrCommonProtocolResult(const SorvGame::_tagMsgHead& head,
+                                            std::span<const std::uint8_t> body) override {
+            manager.OnLirraSvrResult(head, body);
+        }
+        LirraMsgManager& manager;
+    };
+
+    LirraMsgManagerTest() {
+        auto& frames = server.community.frames;
+        frames.onMessage = [this, take = frames.onMessage](const auto& request) {
+            const auto& head = request.message.head;
+            if (head.shMsgID == waitedFor)
+                sent = std::to_string(head.service) + " " + hex(request.message.body);
+            take(request);
+        };
+        hall.hall().AddHallEvent(&sink);
+    }
+    ~LirraMsgManagerTest() override { EXPECT_THAT(server.refusals, IsEmpty()); }
+
+    void logIn(std::string_view openId) {
+        hall.logIn(openId);
+        ASSERT_TRUE(hall.stepUntil([&] { return hall.isLoggedIn(); })) << hall.told;
+    }
+
+    // What has come to the server.
+    template <class... Command>
+    std::string wire(std::int16_t command, TamboHallRequestID id, const Command&... argument) {
+        waitedFor = command;
+        sent.clear();
+        if (!manager.send(id, argument...)) return "not sent";
+        hall.stepUntil([&] { return !sent.empty(); });
+        return sent;
+    }
+
+    template <class Record>
+    void receive(std::int16_t command, const Record& record) {
+        manager.OnLirraSvrResult({.shMsgID = command}, packed(record));
+    }
+
+    localserver::LocalServer server;
+    CommunityAnswers answers{server};
+    localserver::LocalHall hall{server};
+    std::vector<int> told;
+    std::vector<std::uint8_t> last;
+    std::optional<TCMD_LOGIN_INFO> profile;
+    LirraMsgManager manager{[this](TamboHallCallbackID id, std::span<std::uint8_t> record) {
+        told.push_back(id);
+        last.assign(record.begin(), record.end());
+        if (id == SC_TAMBOHALL_PERSONAL_INFO) profile = *recordOf<TCMD_LOGIN_INFO>(record);
+    }};
+    Sink sink{manager};
+    std::int16_t waitedFor = 0;
+    std::string sent;
+};
+
+TEST_F(LirraMsgManagerTest, TheFirstRequestsAfterALogin) {
+    logIn("lurvi-ming");
+    const std::string zero = "00000000", one = "00000001", uin = "00002711", game = "00000057";
+    const std::string client = hall.hall().GetClientType() == 13 ? "0000000d" : "00000040";
+    manager.SetPayment("desktop", "purse");
+    const std::string account =
+        text("lurvi-ming") + text("lurvi-token-ming") + text("pfkey") + text("desktop");
+    const std::string credentials = account + text("purse");
+    const std::string who = "0000" + uin + game + client + one;
+
+    EXPECT_EQ(wire(19604, CS_TAMBOHALL_UPDATE_ONLINE_STS,
+                   TCMD_QUERY_PLAYER_ONLINE_STS{.dwUin = 3000000001, .bStatus = 1}),
+              "160 00000000b2d05e01" + repeat(zero, 3) + "01" + zero + zero + "00");
+    EXPECT_EQ(wire(16033, CS_TAMBOHALL_QUERY_PERSONAL_INFO,
+                   TCMD_QUERY_PERSONAL_INFO{.dwUin = 10001, .llQueryFlag = 17}),
+              "160 0000" + uin + one + client + game + account + "0000" + zero + "00000011" + client + zero);
+    EXPECT_EQ(wire(14705, CS_TAMBOHALL_SERVER_TIME), "147 00");
+    EXPECT_EQ(wire(12799, CS_TAMBOHALL_GET_GAME_FRIEND), "160 " + uin + zero);
+    EXPECT_EQ(wire(16084, CS_TAMBOHALL_LOGIN_REWARD, TCMD_LOGIN_REWARD{}),
+              "160 " + who + credentials + one + zero + zero);
+    EXPECT_EQ(wire(15903, CS_TAMBOHALL_FETCH_MY_ITEM), "160 " + who + "0000");
+    EXPECT_EQ(wire(19700, CS_TAMBOHALL_QUERY_TASK_LIST), "197 " + zero + uin + one + "00" + client + zero);
+    EXPECT_EQ(wire(11001, CS_TAMBOHALL_FETCH_MAIL, TCHD_MAIL{}),
+              "110 0000" + uin + client + zero + zero + "00000003" + one + zero + "00002710");
+    EXPECT_EQ(wire(14712, CS_TAMBOHALL_QUERY_GAME_STATUS), "147 " + uin + game + one + client);
+    EXPECT_EQ(wire(16088, CS_TAMBOHALL_VIP_EVENT, TCMD_QUERY_VIP_EVENT{.iCmdID = 2}),
+              "160 " + who + "0039" + credentials + one + "00000002");
+    EXPECT_EQ(wire(23001, CS_TAMBOHALL_QUERY_MATCH_INFO), "147 11");
+    EXPECT_EQ(wire(16096, CS_TAMBOHALL_LAYOUT_FUNCTION, TCMD_LAYOUT_FUNCTION{}),
+              "160 " + who.substr(4) + "00000001" + zero + zero);
+    EXPECT_EQ(wire(19603, CS_TAMBOHALL_QUERY_ONLINE_PLAYER_NUM,
+                   TCMD_QUERY_ONLINE_PLAYER_NUM{.iCount = 2, .SceneID = {11087, 21087}}),
+              "196 " + zero + uin + "0002" + one + one + "00002b4f0000525f");
+
+    ASSERT_TRUE(hall.stepUntil([&] { return told.size() == 11; }));
+    EXPECT_THAT(told, ElementsAre(214, 933, 711, 902, 204, 220, 700, 15, 910, 917, 219));
+    EXPECT_EQ(recordOf<Pellor::CRspGetSceneOnlinePara>(last)->PlayerNum[1], 8);
+    EXPECT_EQ(profile->iBeanAmt, 12800);
+    EXPECT_EQ(profile->iPlayerLvl, 7);
+    EXPECT_EQ(profile->iRspQueryFlag, 17u);
+}
+
+TEST_F(LirraMsgManagerTest, AFormationIsSavedWithItsName) {
+    logIn("lurvi-ming");
+    TCMD_LAYOUT_FUNCTION save{.nCmdID = 3, .nIndex = 2, .szLayout = {13, 2}};
+    save.szName.fill('x');
+    const std::string name = repeat("78", 31) + "00";
+    EXPECT_EQ(wire(16096, CS_TAMBOHALL_LAYOUT_FUNCTION, save).substr(40),
+              "0003"
+              "0002"
+              "00000020" +
+                  name + "0d02" + repeat("00", 28 + 9));
+}
+
+TEST_F(LirraMsgManagerTest, OfManyScenesThirtyTwoAreAsked) {
+    logIn("lurvi-ming");
+    for (std::int32_t count : {40, -1})
+        EXPECT_EQ(wire(19603, CS_TAMBOHALL_QUERY_ONLINE_PLAYER_NUM, TCMD_QUERY_ONLINE_PLAYER_NUM{count})
+                      .substr(20, 4),
+                  "0020");
+}
+
+// Only those of the first messaging service may look at others with their own credentials.
+TEST_F(LirraMsgManagerTest, CredentialsGoWithARequestForAnother) {
+    for (const char* openId : {"lurvi-ming", "zank-fang"}) {
+        logIn(openId);
+        const TCMD_QUERY_PERSONAL_INFO query{.dwUin = 10002, .iAccountType = 2, .iClientType = 13};
+        const std::string body = wire(16033, CS_TAMBOHALL_QUERY_PERSONAL_INFO, query);
+        EXPECT_EQ(body.substr(16, 24),
+                  "00000002"
+                  "0000000d"
+                  "00000057");
+        const bool isZank = openId[0] == 'z';
+        EXPECT_EQ(body.find(hex(openId)) != body.npos, isZank) << openId;
+        EXPECT_EQ(body.find(hex("token")) != body.npos, isZank) << openId;
+        hall.told.clear();
+    }
+}
+
+TEST_F(LirraMsgManagerTest, NothingLeavesWithoutALink) {
+    EXPECT_FALSE(manager.send(CS_TAMBOHALL_SERVER_TIME));
+    SorvGame::ReleaseTamboHall();
+    EXPECT_FALSE(manager.send(CS_TAMBOHALL_SERVER_TIME));
+}
+
+TEST_F(LirraMsgManagerTest, WhatCannotBeReadIsDropped) {
+    for (int command = 0; command <= 32767; ++command)
+        manager.OnLirraSvrResult({.shMsgID = static_cast<std::int16_t>(command)}, {});
+    auto cut = packed(DBAssistSvr::CRspBuyGoods{});
+    cut.pop_back();
+    manager.OnLirraSvrResult({.shMsgID = 16045}, cut);  // must not look like a purchase
+    EXPECT_THAT(told, IsEmpty());
+}
+
+TEST_F(LirraMsgManagerTest, SomeRepliesAreOnlyPassedOnWhenTheyBringSomething) {
+    logIn("lurvi-ming");
+    told.clear();
+    receive(16072, LogicSvc_NewbieTask::CRspUpdateNewbieTask{.nResult = 5});
+    receive(16085, ZIVOActivity::CRspFetchActivityInfo{.iResult = 5});
+    receive(16081, ZIVOBuyCoins::CRspBuyCoins{.dwSrcUin = 10002});  // another player's
+    EXPECT_THAT(told, IsEmpty());
+
+    receive(16072, LogicSvc_NewbieTask::CRspUpdateNewbieTask{});
+    receive(16081, ZIVOBuyCoins::CRspBuyCoins{.dwSrcUin = 10001});
+    receive(19708, Murnel::CRspQuestHelloFromClient{.iResult = 5});
+    EXPECT_THAT(told, ElementsAre(926, 212, 224));
+}
+
+TEST_F(LirraMsgManagerTest, AClaimWaitsForTheOneBefore) {
+    const auto send = [&](std::int32_t command) {
+        return manager.send(CS_TAMBOHALL_VIP_LEVEL_ACTIVITY,
+                            TCMD_QUERY_VIP_LEVEL_ACTIVITY{.iCmdID = command});
+    };
+    logIn("lurvi-ming");
+    const std::function<void()> ends[] = {
+        [&] { receive(16089, ZIVOActivity::CRspVipLvlActivity{}); },
+        [&] { EXPECT_TRUE(send(1)); },  // a question
+        [&] { manager.forgetClaims(); },
+        [&] { hall.timers.advance(15s); },
+    };
+    for (const auto& end : ends) {
+        EXPECT_TRUE(send(2));
+        EXPECT_FALSE(send(2));
+        end();
+    }
+    EXPECT_TRUE(send(2));
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,118 @@
+#include "game/models/LayoutModel.h"
+
+#include <algorithm>
+
+#include "engine/loop/Notices.h"
+#include "game/bridge/community/CommunityCommands.h"
+#include "game/models/Tables.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/settings/player/UserSettingInfo.h"
+#include "hall/platform/text/Utf8.h"
+
+namespace game {
+namespace {
+
+ServerLayout layoutOf(const LogicSvc_LayoutOperation::ChessBoardLayout& stored) {
+    const auto* name = reinterpret_cast<const char*>(stored.szName);
+    ServerLayout layout{.name = {name, strnlen(name, std::size_t(stored.iNameLen))},
+                        .unlocked = stored.chIsUnlock != 0};
+    std::ranges::transform(stored.szLayout, layout.cells.begin(), [](std::int8_t piece) {
+        return piece >= CHESS_FLAG && piece <= CHESS_ENGINEER ? CHESS_TYPE(piece) : CHESS_EMPTY;
+    });
+    return layout;
+}
+
+}  // namespace
+
+std::span<const LayoutModel::Route> LayoutModel::routes() {
+    static constexpr Route kRoutes[] = {
+        {SC_TAMBOHALL_LAYOUT_FUNCTION, deliver<&LayoutModel::OnResLayoutFunction>}};
+    return kRoutes;
+}
+
+void LayoutModel::Init() {
+    NetModel::Init();
+    engine::notices().observe(this, kPlayerChanged, [this](auto&) { forgetPlayer(); });
+    reload(unlocks_, "UnlockChessboardLayoutCfg.bytes");
+    recentSlot = -1;
+    recentCells = {};
+    savedFromEditor = false;
+}
+
+void LayoutModel::forgetPlayer() {
+    layouts_.clear();
+    reply_.reset();
+    moving_.reset();
+    recentSlot = -1;
+    recentCells = {};
+}
+
+// --- questions
+
+void LayoutModel::ReqLayoutInfo() {
+    request(CS_TAMBOHALL_LAYOUT_FUNCTION, TCMD_LAYOUT_FUNCTION{.nCmdID = Fetch});
+}
+
+void LayoutModel::ReqUnlockLayout(int slot) {
+    request(CS_TAMBOHALL_LAYOUT_FUNCTION,
+            TCMD_LAYOUT_FUNCTION{.nCmdID = Unlock, .nIndex = std::int16_t(slot)});
+}
+
+void LayoutModel::ReqUpdateLayout(int slot, std::string_view name, const Layout& cells) {
+    TCMD_LAYOUT_FUNCTION command{.nCmdID = Save, .nIndex = std::int16_t(slot)};
+    ZKGPlatform::CutUtf8(name, command.szName.size() - 1).copy(command.szName.data(), command.szName.size());
+    std::ranges::copy(cells, command.szLayout.begin());
+    request(CS_TAMBOHALL_LAYOUT_FUNCTION, command);
+}
+
+// --- answers
+
+void LayoutModel::OnResLayoutFunction(const LogicSvc_LayoutOperation::CRspChessboardLayout& reply) {
+    reply_ = {Function(reply.nCmdID), reply.iRet};
+    if (reply.iRet == 0 && reply.nCmdID == Fetch) take(reply.stRspData.stRspFetch);
+    if (reply.nCmdID == Save) {
+        if (moving_)
+            moveNextOldLayout();
+        else if (reply.iRet == 0)
+            ReqLayoutInfo();
+    }
+    engine::notices().post("NOTIFY_ON_LAYOUT_FUNCTION");
+}
+
+void LayoutModel::take(const LogicSvc_LayoutOperation::CRspFetchLayout& fetched) {
+    const auto& group = fetched.stChessBoardLayoutGroup;
+    layouts_.clear();
+    std::transform(group.astChessBoardLayout, group.astChessBoardLayout + group.nCount,
+                   std::back_inserter(layouts_), layoutOf);
+}
+
+bool LayoutModel::CheckUnlockLayout(int level) const {
+    return std::ranges::any_of(unlocks_.rows(), [&](auto& row) {
+        return row.second.level == level && row.second.slot >= GetLayoutNum();
+    });
+}
+
+// --- formations of an old version
+
+bool LayoutModel::UpdateOldLayoutDataToServer() {
+    if (UserSettingInfo::getInstance().oldLayouts().empty()) return false;
+    moving_ = 0;
+    moveNextOldLayout();
+    return true;
+}
+
+// They stay in the player's file until the last is answered: a link that is lost meanwhile loses none. An empty one
+// holds its slot, but isn't sent.
+void LayoutModel::moveNextOldLayout() {
+    auto& store = UserSettingInfo::getInstance();
+    const auto& old = store.oldLayouts();
+    while (moving_ && *moving_ < old.size()) {
+        const int slot = int((*moving_)++);
+        if (old[slot].cells != Layout{}) return ReqUpdateLayout(slot, old[slot].name, old[slot].cells);
+    }
+    moving_.reset();
+    store.forgetOldLayouts();
+    ReqLayoutInfo();
+}
+
+}  // namespace game

@@ -1,0 +1,81 @@
+// The player's formations, as the server keeps them in numbered slots. Some slots have to be unlocked.
+//
+//     auto& layouts = LayoutModel::GetInstance();
+//     layouts.ReqLayoutInfo();
+//     layouts.ReqUpdateLayout(2, "稳扎稳打", cells);
+//
+// Each answer is told as "NOTIFY_ON_LAYOUT_FUNCTION"; `GetLastReply` has what it was about. Layout.h in the board's
+// model tells how the cells are counted.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "game/board/model/Layout.h"
+#include "game/config/CfgLoader.h"
+#include "game/models/NetModel.h"
+#include "messages/community/LogicSvc_LayoutOperation.h"
+
+namespace game {
+
+// A slot that isn't everybody's from the beginning, from "UnlockChessboardLayoutCfg.bytes".
+struct TUnlockChessboardLayoutCfg {
+    std::int32_t slot = 0;
+    std::string text{};
+    std::int32_t level = 0;
+    std::int32_t currency = 0;
+    std::int32_t price = 0;
+    void read(ReadBuffer& in) { in.value(slot).text(text, 128).value(level).value(currency).value(price); }
+};
+using UnlockChessboardLayoutCfgLoader = CfgLoader<TUnlockChessboardLayoutCfg>;
+
+struct ServerLayout {
+    std::string name{};
+    Layout cells{};
+    bool unlocked = false;
+};
+
+class LayoutModel : public NetModel<LayoutModel> {
+public:
+    enum Function { Fetch = 1, Unlock = 2, Save = 3 };
+    struct Reply {
+        Function function = Fetch;
+        std::int32_t result = 0;  // 0: done
+    };
+
+    void Init() override;
+
+    void ReqLayoutInfo();
+    void ReqUnlockLayout(int slot);
+    void ReqUpdateLayout(int slot, std::string_view name, const Layout& cells);  // and fetch them all again
+    const std::optional<Reply>& GetLastReply() const { return reply_; }
+
+    const std::vector<ServerLayout>& GetLayouts() const { return layouts_; }  // as last fetched
+    int GetLayoutNum() const { return int(layouts_.size()); }
+    const TUnlockChessboardLayoutCfg* GetLayoutCfg(int slot) const { return unlocks_.find(slot); }
+    bool CheckUnlockLayout(int level) const;  // whether reaching this level opens a new slot
+
+    // Formations that an old version kept on this device go to the server, one after the other. False: there are none.
+    bool UpdateOldLayoutDataToServer();
+
+    // The table keeps here what it saved last, and the formation editor whether it still owes the player a word.
+    int recentSlot = -1;
+    Layout recentCells{};
+    bool savedFromEditor = false;
+
+private:
+    friend NetModel;
+    static std::span<const Route> routes();
+    void OnResLayoutFunction(const LogicSvc_LayoutOperation::CRspChessboardLayout& reply);
+    void take(const LogicSvc_LayoutOperation::CRspFetchLayout& reply);
+    void moveNextOldLayout();
+    void forgetPlayer();
+
+    UnlockChessboardLayoutCfgLoader unlocks_;
+    std::vector<ServerLayout> layouts_;
+    std::optional<Reply> reply_;
+    std::optional<std::size_t> moving_;  // the old formation that is on its way
+};
+
+}  // namespace game

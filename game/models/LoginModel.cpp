@@ -1,0 +1,172 @@
+#include "game/models/LoginModel.h"
+
+#include <algorithm>
+
+#include "engine/assets/Files.h"
+#include "engine/loop/Notices.h"
+#include "engine/scene/Stage.h"
+#include "game/bridge/HallRecords.h"
+#include "game/bridge/account/LoginInfoManager.h"
+#include "game/bridge/community/CommunityCommands.h"
+#include "game/models/LayoutModel.h"
+#include "game/models/MailModel.h"
+#include "game/models/NetStatusWatchModel.h"
+#include "game/models/TimeModel.h"
+#include "game/models/WhiteListModel.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/models/web/Services.h"
+#include "game/settings/player/UserSettingInfo.h"
+#include "game/shell/client/Client.h"
+#include "game/shell/scenes/MainController.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/UIManager.h"
+#include "game/text/StringParser.h"
+#include "hall/core/TamboHall.h"
+#include "hall/log/Log.h"
+#include "hall/web/WebJson.h"
+#include "messages/community/Pellor.h"
+#include "sdk/IOrvoSnsService.h"
+
+namespace game {
+namespace {
+
+using OBase::OrvoPlatform;
+
+// "2019-12-31 23:59:59", as the player's clock shows it; 0 when it is something else.
+std::int64_t timeOf(const std::string& text) {
+    std::tm time{};
+    if (std::sscanf(text.c_str(), "%4d%*c%2d%*c%2d%*c%2d%*c%2d%*c%2d", &time.tm_year, &time.tm_mon,
+                    &time.tm_mday, &time.tm_hour, &time.tm_min, &time.tm_sec) != 6)
+        return 0;
+    time.tm_year -= 1900;
+    time.tm_mon -= 1;
+    time.tm_isdst = -1;
+    return std::mktime(&time);
+}
+
+// The hall reads the login service's key from a file of its own. A new version may bring another key.
+void installPublicKey() {
+    auto& files = engine::files();
+    const std::string path = files.writable() + "pubkey.key";
+    const std::string packaged = files.read("pubkey.key");
+    if (!packaged.empty() && packaged != files.read(path)) files.write(path, packaged);
+    SorvGame::GetTamboHallInstance().SetPublicKeyPath(path);
+}
+
+// The answer goes to those who observe the service.
+void queryMyInfo(OrvoPlatform platform) {
+    if (auto* service = NOrvo::FindService<NOrvo::IOrvoSnsService>()) return service->QueryMyInfo(platform);
+    hall::log(hall::LogLevel::Warning, "Zozuv", "Get LBS Service Error ");
+}
+
+}  // namespace
+
+std::span<const LoginModel::Route> LoginModel::routes() {
+    static constexpr Route kRoutes[] = {
+        {SC_TAMBOHALL_LOGIN_END, deliver<&LoginModel::OnLoginSuccess>},
+        {SC_TAMBOHALL_LOGIN_FAILED, deliver<&LoginModel::OnLoginFailed>},
+        {SC_TAMBOHALL_LOGIN_INFO, deliver<&LoginModel::OnLoginInfo>},
+        {SC_TAMBOHALL_ONLINE_PLAYER_NUM, deliver<&LoginModel::OnGetOnLinePlayerInfo>},
+    };
+    return kRoutes;
+}
+
+void LoginModel::Init() {
+    NetModel::Init();
+    installPublicKey();
+    notice_ = {};
+    ReqNoticeInfo();
+}
+
+// --- the login
+
+void LoginModel::OnLoginSuccess() {
+    NetStatusWatchModel::GetInstance().OnRecvNetCmd(NetStatusWatchModel::kGuestLogin);
+    request(CS_TAMBOHALL_GET_LOGIN_INFO);  // before it returns, `OnLoginInfo` knows who has come
+    if (WhiteListModel::GetInstance().mayPlay(PlayerModel::GetInstance().GetMyUin())) AskForEverything();
+    engine::notices().post("NotifyOnLoginEnd");
+}
+
+void LoginModel::OnLoginInfo(const TCMD_LOGIN_INFO& info) {
+    PlayerModel::GetInstance().SetMyUin(info.dwUin);
+    if (!WhiteListModel::GetInstance().mayPlay(info.dwUin)) {
+        return MessageBoxUILayer::ShowMessage(textOf("WhiteListTips"), false,
+                                              [](int) { engine::stage().end(); });
+    }
+    if (info.iAccountType == 0 || info.iAccountType == 2) queryMyInfo(OrvoPlatform::Zank);
+    if (info.iAccountType == 1) queryMyInfo(OrvoPlatform::Lurvi);
+
+    if (std::exchange(LoginInfoManager::GetInstance().m_bLoginSuccessPosted, true)) return;
+    UserSettingInfo::getInstance().readUserDefaultInfo();
+    engine::notices().post("NOTIFY_ONLOGINSUCCESS", std::to_string(info.dwUin));
+}
+
+void LoginModel::AskForEverything() {
+    auto& players = PlayerModel::GetInstance();
+    players.ReqUpdatePlayerOnlineStatus();
+    players.ReqPersonalInfo(players.GetMyUin());
+    players.UpdateMyIP();
+    TimeModel::GetInstance().ReqServerTime();
+    request(CS_TAMBOHALL_GET_GAME_FRIEND);
+    request(CS_TAMBOHALL_LOGIN_REWARD, TCMD_LOGIN_REWARD{});
+    request(CS_TAMBOHALL_FETCH_MY_ITEM);
+    request(CS_TAMBOHALL_QUERY_TASK_LIST);
+    MailModel::ReqGetMailQueue();
+    players.ReqPlayerStatusMsgSend();
+    players.ReqVipLogin();
+    auto& layouts = LayoutModel::GetInstance();
+    if (!layouts.UpdateOldLayoutDataToServer()) layouts.ReqLayoutInfo();
+}
+
+void LoginModel::OnLoginFailed(const TCMD_LOGIN_FAILED& failure) {
+    const bool noKey = failure.iStage == SorvGame::LOGIN_STAGE_PUBKEY;
+    hall::log(hall::LogLevel::Warning, "Zozuv",
+              "LoginModel::OnLoginFailed, stage = " + std::to_string(failure.iStage));
+    const auto* controller = UIManager::GetInstance().GetMainController();
+    if (controller && controller->GetLoginScreen()) LoginInfoManager::GetInstance().resetInfo();
+
+    engine::notices().post("NOTIFY_ONLOGINFAILED", textOf(noKey ? "LoginFaildTip1" : "LoginFaildTip2"));
+    if (noKey) client().report("NotifyOnLoginPubKeyFail");
+    if (failure.iStage == SorvGame::LOGIN_STAGE_SAFECGI) client().report("NotifyOnLoginSafeCgiFail");
+    engine::notices().post("NotifyOnLoginEnd");
+}
+
+// --- how many play where
+
+void LoginModel::ReqOnlinePlayerNum(std::span<const std::int32_t> scenes) {
+    TCMD_QUERY_ONLINE_PLAYER_NUM query;
+    query.iCount = std::int32_t(std::min(scenes.size(), query.SceneID.size()));
+    std::copy_n(scenes.begin(), query.iCount, query.SceneID.begin());
+    request(CS_TAMBOHALL_QUERY_ONLINE_PLAYER_NUM, query);
+}
+
+void LoginModel::OnGetOnLinePlayerInfo(const Pellor::CRspGetSceneOnlinePara& numbers) {
+    online_.clear();
+    for (int i = 0; i < numbers.nNum; ++i) online_[numbers.OnlineTypeID[i]] = numbers.PlayerNum[i];
+    engine::notices().post("NOTIFY_ON_GET_ONLINE_PLAYERINFO");
+}
+
+int LoginModel::GetOnlineNumber(std::int32_t scene) const {
+    const auto number = online_.find(scene);
+    return number == online_.end() ? 0 : number->second;
+}
+
+// --- the operators' notice
+
+void LoginModel::ReqNoticeInfo() {
+    download("notice", "10009", this, [this](const std::string& body) { OnGetNoticeInfo(body); });
+}
+
+void LoginModel::OnGetNoticeInfo(std::string_view body) {
+    const auto notice = SorvGame::readJsonObject(body);
+    if (!notice) return;
+    const auto text = [&notice](const char* name) { return SorvGame::jsonText(*notice, name).value_or(""); };
+    notice_ = {.version = SorvGame::jsonInteger(*notice, "version").value_or(0),
+               .start = timeOf(text("start")),
+               .end = timeOf(text("end")),
+               .header = text("header"),
+               .content = text("content")};
+    engine::notices().post("NOTIFY_ON_GET_NOTICE_DATA");
+}
+
+}  // namespace game

@@ -1,0 +1,162 @@
+#include <gmock/gmock.h>
+
+#include "engine/assets/Files.h"
+#include "engine/loop/Notices.h"
+#include "engine/media/Http.h"
+#include "game/bridge/account/LoginInfoManager.h"
+#include "game/bridge/testing/OnlineTest.h"
+#include "game/models/LayoutModel.h"
+#include "game/models/LoginModel.h"
+#include "game/models/Models.h"
+#include "game/models/TimeModel.h"
+#include "game/models/WhiteListModel.h"
+#include "game/models/player/FeatureSwitches.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/settings/player/TableSession.h"
+#include "game/settings/player/UserSettingInfo.h"
+#include "game/shell/models/CXModelManager.h"
+#include "game/shell/screens/UIManager.h"
+
+namespace game {
+namespace {
+
+using testing::HasSubstr;
+
+// The models from launch on, and a login at the local servers.
+struct LoginTest : OnlineTest {
+    LoginTest() {
+        home = engine::files().writable();
+        engine::files().setWritable(phone.folder.string());
+        UIManager::Renew();
+        UIManager::GetInstance().EnterScene(open());
+        CXModelManager::Renew();
+        PlayerModel::Renew();
+        LoginModel::Renew();
+        LayoutModel::Renew();
+        TimeModel::Renew();
+        WhiteListModel::Renew();
+        FeatureSwitches::Renew();
+        LoginInfoManager::Renew();
+        UserSettingInfo::purgeSharedUserDefault();
+        TableSession::GetInstance() = {};
+        installModels();
+        CXModelManager::GetInstance().Init();
+        for (const char* name :
+             {"NotifyOnLoginEnd", "NOTIFY_ONLOGINFAILED", "NOTIFY_ONLOGINSUCCESS", kPlayerChanged})
+            engine::notices().observe(&ear, name, [this, name](const engine::Value& value) {
+                story += name + (value.empty() ? "" : ":" + value.text()) + " ";
+            });
+    }
+
+    ~LoginTest() override { engine::files().setWritable(home); }
+
+    engine::Ref ear;
+    std::string story, home;
+};
+
+TEST_F(LoginTest, FillsTheModels) {
+    answers.purse = {.coins = 5'000'000'000, .level = 9};
+    logIn("zank-gang");
+    auto& players = PlayerModel::GetInstance();
+    ASSERT_TRUE(stepUntil([&] {
+        return players.GetMyInfo() && TimeModel::GetInstance().GetServerTime() &&
+               LayoutModel::GetInstance().GetLastReply();
+    })) << story;
+    EXPECT_EQ(story, "NOTIFY_ON_PLAYER_CHANGED NOTIFY_ONLOGINSUCCESS:3000000001 NotifyOnLoginEnd ");
+
+    const PlayerOnlineInfo& me = *players.GetMyInfo();
+    EXPECT_EQ(me.dwUin, 3000000001);
+    EXPECT_EQ(me.strDisplayNick, "阿刚");
+    EXPECT_EQ(me.iLevel, 9);
+    EXPECT_EQ(me.llCoin, 2147483647) << "more does not fit into the record";
+    EXPECT_EQ(me.iAccountType, 2);
+    EXPECT_EQ(TableSession::GetInstance().getPlayerOnlineInfo(0).dwUin, me.dwUin);
+    EXPECT_TRUE(engine::files().exists(phone.folder.string() + "/QHDRJEBEIDPSKWIP-1294967295SettingFile"));
+
+    // The hall asks who it is again, for instance after a reconnection.
+    net().OnSendMessage(CS_TAMBOHALL_GET_LOGIN_INFO);
+    EXPECT_EQ(story.find("SUCCESS"), story.rfind("SUCCESS"));
+}
+
+TEST_F(LoginTest, MovesOldFormationsOneByOne) {
+    std::string sent;
+    server.community.commands.on<LogicSvc_LayoutOperation::CReqChessboardLayout>(
+        {.shMsgID = 16096, .service = 160}, [&](const auto& request) {
+            const auto& update = request.stReqData.stReqUpdate;
+            sent += std::to_string(request.nCmdID);
+            if (request.nCmdID == LayoutModel::Save)
+                sent += ":" + std::to_string(update.nIndex) +
+                        std::to_string(update.stChessBoardLayout.szLayout[0]);
+            sent += " ";
+            LogicSvc_LayoutOperation::CRspChessboardLayout reply{.iRet = 0, .nCmdID = request.nCmdID};
+            reply.stRspData.construct(request.nCmdID);
+            return reply;
+        });
+    std::string xml = "<plist><dict><key>formations</key><dict><key>formationNum</key><integer>3</integer>";
+    for (int slot : {0, 2}) {
+        const std::string n = std::to_string(slot);
+        xml += "<key>layoutInfo" + n + "</key><dict><key>ChessboardLayoutInfo" + n +
+               "</key><dict><key>chessboardID0</key><integer>" + std::to_string(slot + 5) +
+               "</integer></dict></dict>";
+    }
+    engine::files().write(phone.folder.string() + "/QHDRJEBEIDPSKWIP10001SettingFile",
+                          xml + "</dict></dict></plist>");
+
+    logIn("lurvi-ming");
+    EXPECT_TRUE(stepUntil([&] { return sent.ends_with("1 "); })) << sent;
+    EXPECT_EQ(sent, "3:05 3:27 1 ");
+    EXPECT_TRUE(UserSettingInfo::getInstance().oldLayouts().empty());
+}
+
+TEST_F(LoginTest, OnlyForPlayersOnTheList) {
+    engine::HttpTable& web = engine::recordHttp();
+    web.answer("WhiteList", 200, "10002|3000000001|");
+    WhiteListModel::GetInstance().GetWhiteList();
+    FeatureSwitches::GetInstance().m_bEnableWhiteList = true;
+    frames(2);
+
+    logIn("lurvi-ming");
+    EXPECT_TRUE(stepUntil([&] { return !story.empty() && story.ends_with("NotifyOnLoginEnd "); }));
+    EXPECT_EQ(story, "NOTIFY_ON_PLAYER_CHANGED NotifyOnLoginEnd ");
+    EXPECT_TRUE(UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX));
+
+    web.answer("WhiteList", 200, "10001");
+    WhiteListModel::GetInstance().GetWhiteList();
+    frames(2);
+    EXPECT_TRUE(WhiteListModel::GetInstance().mayPlay(10001));
+    EXPECT_FALSE(WhiteListModel::GetInstance().mayPlay(10002)) << "the new list counts";
+    EXPECT_FALSE(WhiteListModel::GetInstance().mayPlay(0));
+}
+
+TEST_F(LoginTest, TellsWhyItFailed) {
+    auto account = accountOf(server.world.players[0]);
+    for (auto& token : account.tokens) token.value = "wrong";
+    AccountLogin().LoginWithOrvoInfo(account);
+    EXPECT_TRUE(stepUntil([&] { return story.ends_with("NotifyOnLoginEnd "); }));
+    EXPECT_THAT(story, HasSubstr("NOTIFY_ONLOGINFAILED:多次重连"));
+}
+
+// --- the operators' notice
+
+TEST_F(LoginTest, ReadsTheNotice) {
+    engine::HttpTable& web = engine::recordHttp();
+    auto& model = LoginModel::GetInstance();
+    const auto fetch = [&](std::string body) {
+        web.answer("notice.json", 200, std::move(body));
+        model.ReqNoticeInfo();
+        frames(2);
+        return model.GetNotice();
+    };
+    EXPECT_EQ(
+        fetch(R"({"version":3,"start":"2026-01-01 08:00:00","end":"2026-01-02 08:00:00","header":"公告"})")
+            .header,
+        "公告");
+    EXPECT_EQ(model.GetNotice().end - model.GetNotice().start, 24 * 3600);
+    EXPECT_EQ(fetch("[1]").version, 3);
+    EXPECT_EQ(fetch("").version, 3);
+    EXPECT_EQ(fetch(R"({"version":"9","start":5,"header":{}})").version, 0);
+    EXPECT_THAT(web.sent.back().url, HasSubstr("https://"));
+}
+
+}  // namespace
+}  // namespace game

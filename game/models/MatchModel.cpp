@@ -1,0 +1,112 @@
+#include "game/models/MatchModel.h"
+
+#include <algorithm>
+
+#include "engine/assets/Files.h"
+#include "engine/loop/Notices.h"
+#include "game/text/TextUtils.h"
+#include "hall/log/Log.h"
+
+namespace game {
+namespace {
+
+constexpr int kMostRanks = 32;
+
+std::string nameOf(const LogicSvc_PersonalInfo::CMatchRankData& rank) {
+    const auto* name = reinterpret_cast<const char*>(rank.szName);
+    return Utils::GB2312ToUTF_8({name, strnlen(name, std::size(rank.szName))}).c_str();  // without its zero
+}
+
+std::string twoDigits(int number) {
+    return (number > 9 ? "" : "0") + std::to_string(number);
+}
+
+}  // namespace
+
+std::span<const MatchModel::Route> MatchModel::routes() {
+    static constexpr Route kRoutes[] = {{SC_TAMBOHALL_MATCH_INFO, deliver<&MatchModel::OnQueryMatchModel>}};
+    return kRoutes;
+}
+
+// --- the matches
+
+void MatchModel::OnQueryMatchModel(const MatchSvr::CRspMatchInfoPara& info) {
+    if (info.iResult != 0 || info.iMatchTypeNum <= 0) {
+        return hall::log(hall::LogLevel::Warning, "Zozuv",
+                         "MatchModel::OnQueryMatchModel error rsp->iResult=" + std::to_string(info.iResult));
+    }
+    info_ = info;
+    engine::notices().post("NOTIFY_MATCH_ENTRANCE");
+}
+
+const MatchSvr::CMatchTypeInfo* MatchModel::GetCurMatchInfoByType(int type) const {
+    const std::span types(info_.astMatchTypeInfo, info_.iMatchTypeNum);
+    const auto match = std::ranges::find_if(
+        types, [type](auto& match) { return match.iPeriod == 1 && match.bMatchType == type; });
+    return match == types.end() ? nullptr : &*match;
+}
+
+std::string MatchModel::FormatOpenTime(const MatchSvr::CTimeSection& section) {
+    const auto time = [](const MatchSvr::CTimeHMS& at) {
+        return twoDigits(at.iHour) + ":" + twoDigits(at.iMinute);
+    };
+    return time(section.stStartTime) + "-" + time(section.stEndTime);
+}
+
+// --- the ranks
+
+void MatchModel::SetMatchCfgInfo(std::span<const LogicSvc_PersonalInfo::CMatchRankData> ranks) {
+    if (ranks.empty()) return;
+    ranks_.clear();
+    for (const auto& rank : ranks.first(std::min<std::size_t>(ranks.size(), kMostRanks)))
+        ranks_.push_back({nameOf(rank), rank.iStar, rank.iTicket, rank.iPicID});
+}
+
+int MatchModel::GetMatchMaxRankID() const {
+    return ranks_.empty() ? kMostRanks - 1 : GetMatchCfgNum() - 1;
+}
+
+int MatchModel::GetMatchNextToLastRankID() const {
+    return ranks_.empty() ? kMostRanks - 1 : GetMatchCfgNum() - 2;
+}
+
+const MatchModel::Rank& MatchModel::rank(int id) const {
+    static const Rank kNone;
+    return ranks_.empty() || id < 0 || id >= kMostRanks ? kNone : ranks_[std::min(id, GetMatchCfgNum() - 1)];
+}
+
+std::string MatchModel::GetMatchCfgNameByID(int id) const {
+    return rank(id).name;
+}
+int MatchModel::GetMatchCfgStarByID(int id) const {
+    return rank(id).stars;
+}
+int MatchModel::GetMatchCfgTicketByID(int id) const {
+    return rank(id).ticket;
+}
+
+std::string MatchModel::icon(std::string_view name, int id) const {
+    const auto picture = [name](int number) {
+        return "AtlasMatch/" + std::string(name) + std::to_string(number) + ".png";
+    };
+    const int number = rank(std::clamp(id, 0, kMostRanks - 1)).picture;
+    return number > 1 && engine::files().exists(picture(number)) ? picture(number) : picture(1);
+}
+
+std::string MatchModel::GetMatchIconIndex(int id) const {
+    return icon("duanwei", id);
+}
+std::string MatchModel::GetMatchSmallIconIndex(int id) const {
+    return icon("duanwei_small_", id);
+}
+
+engine::Vec2 MatchModel::GetStarPosition(int stars, int index) {
+    using Places = std::array<engine::Vec2, 5>;
+    constexpr Places kThree = {{{-50, 113}, {0, 125}, {50, 113}}};
+    constexpr Places kFour = {{{-95, 82}, {-40, 117}, {40, 117}, {95, 82}}};
+    constexpr Places kFive = {{{-95, 82}, {-50, 113}, {0, 125}, {50, 113}, {95, 82}}};
+    if (index < 1 || index > 5) return {};
+    return (stars == 3 ? kThree : stars == 4 ? kFour : kFive)[index - 1];
+}
+
+}  // namespace game

@@ -1,0 +1,64 @@
+// The ranked matches: when they are open, what they bring, and the ladder of ranks that a player climbs.
+//
+//     auto& match = MatchModel::GetInstance();
+//     match.QueryMatchInfo();                              // the answer is told as "NOTIFY_MATCH_ENTRANCE"
+//     if (auto* open = match.GetCurMatchInfoByType(0)) ...
+//     setPicture(badge, match.GetMatchIconIndex(rank));
+//
+// A rank above the ladder counts as its highest. The ladder comes with the player's own profile; until then a rank has
+// no name, no stars and the first badge.
+#pragma once
+
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+#include "game/models/NetModel.h"
+#include "messages/community/LogicSvc_PersonalInfo.h"
+#include "messages/community/MatchSvr.h"
+
+namespace game {
+
+class MatchModel : public NetModel<MatchModel> {
+public:
+    static constexpr std::int32_t kScene = 51087;
+    static bool IsMatchScene(std::int32_t scene) { return scene == kScene; }
+
+    // --- The matches
+    void QueryMatchInfo() { request(CS_TAMBOHALL_QUERY_MATCH_INFO); }
+    const MatchSvr::CRspMatchInfoPara& GetMatchInfo() const { return info_; }  // of the last good answer
+    const MatchSvr::CMatchTypeInfo* GetCurMatchInfoByType(int type) const;     // null: none at the moment
+    static std::string FormatOpenTime(const MatchSvr::CTimeSection& section);  // "09:05-21:30"
+
+    // --- The ranks
+    void SetMatchCfgInfo(std::span<const LogicSvc_PersonalInfo::CMatchRankData> ranks);
+    int GetMatchCfgNum() const { return int(ranks_.size()); }
+    int GetMatchMaxRankID() const;
+    int GetMatchNextToLastRankID() const;
+    std::string GetMatchCfgNameByID(int id) const;
+    int GetMatchCfgStarByID(int id) const;
+    int GetMatchCfgTicketByID(int id) const;
+    std::string GetMatchIconIndex(int id) const;
+    std::string GetMatchSmallIconIndex(int id) const;
+
+    // Where a star stands around the badge, counted from 1; the middle when there is no such star.
+    static engine::Vec2 GetStarPosition(int stars, int index);
+
+private:
+    friend NetModel;
+    static std::span<const Route> routes();
+    void OnQueryMatchModel(const MatchSvr::CRspMatchInfoPara& info);
+
+    struct Rank {
+        std::string name{};
+        int stars = 0, ticket = 0, picture = 0;
+    };
+    const Rank& rank(int id) const;
+    std::string icon(std::string_view name, int id) const;
+
+    std::vector<Rank> ranks_;
+    MatchSvr::CRspMatchInfoPara info_;
+};
+
+}  // namespace game

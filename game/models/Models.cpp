@@ -1,0 +1,102 @@
+#include "game/models/Models.h"
+
+#include "engine/base/Single.h"
+#include "game/board/model/ChessLogic.h"
+#include "game/board/result/GameResultModel.h"
+#include "game/bridge/HallRecords.h"
+#include "game/models/LayoutModel.h"
+#include "game/models/LoginModel.h"
+#include "game/models/MailModel.h"
+#include "game/models/MatchModel.h"
+#include "game/models/NetStatusWatchModel.h"
+#include "game/models/TimeModel.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/settings/player/TableSession.h"
+#include "game/settings/player/UserSettingInfo.h"
+#include "game/shell/client/Client.h"
+#include "game/shell/models/CXModelManager.h"
+#include "game/shell/screens/UIBaseLayer.h"
+#include "game/shell/screens/UIManager.h"
+
+namespace game {
+namespace {
+
+struct BoardSettings : ChessSettings {
+    bool isTwoPlayerRoom() const override { return TableSession::GetInstance().isTwoPlayerRoom(); }
+    std::vector<Layout> layouts() const override {
+        std::vector<Layout> cells;
+        for (const ServerLayout& layout : LayoutModel::GetInstance().GetLayouts())
+            cells.push_back(layout.cells);
+        return cells;
+    }
+    int selectedLayout() const override { return UserSettingInfo::getInstance().m_nSelectLayout; }
+};
+
+struct TableNeighbours : GameNeighbours {
+    void SendGameMsg(std::span<const std::uint8_t> frame) override {
+        TCMD_SEND_GAME_MSG command{.iDataLen = std::int32_t(frame.size())};
+        std::ranges::copy(frame, command.abyData.begin());
+        NetManager::sharedNetManager().OnSendMessage(CS_TAMBOHALL_GAME_MSG, command);
+    }
+    void requestReady() override { NetManager::sharedNetManager().OnSendMessage(CS_TAMBOHALL_READY); }
+
+    bool isFlipVariant() const override { return client().playsFlipVariant(); }
+    SIDE serverSeat() const override {
+        const int seat = TableSession::GetInstance().GetMyServerSeat();
+        return seat < 0 ? NoSide : SIDE(seat);
+    }
+    GameTable* table() override {
+        return dynamic_cast<GameTable*>(UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_CONTROLLER));
+    }
+
+    DEAD_COUNTS deadCounts() const override { return dead_; }
+    void setDeadCounts(const NOTIFY_DEADCOUNT& counts) override { dead_ = counts.value_or(DEAD_COUNTS()); }
+
+private:
+    DEAD_COUNTS dead_{};
+};
+
+// Hears the table's messages first, for the result screens.
+class ResultModel : public NetModel<ResultModel> {
+public:
+    void Init() override {
+        NetModel::Init();
+        GameResultModel::GetInstance().Init();
+    }
+
+private:
+    friend NetModel;
+    static std::span<const Route> routes();
+    void OnGameMsg(const TCMD_GAME_MSG& message) {
+        GameResultModel::GetInstance().OnCommandDataRecv(GameResultModel::GameMsgCommand, bytesOf(message));
+    }
+};
+
+std::span<const ResultModel::Route> ResultModel::routes() {
+    static constexpr Route kRoutes[] = {{SC_TAMBOHALL_GAME_MSG, deliver<&ResultModel::OnGameMsg>}};
+    return kRoutes;
+}
+
+}  // namespace
+
+void installModels() {
+    auto& models = CXModelManager::GetInstance();
+    models.Place(ModelPlace::Player, PlayerModel::GetInstance);
+    models.Place(ModelPlace::Login, LoginModel::GetInstance);
+    models.Place(ModelPlace::GameResult, ResultModel::GetInstance);
+    models.Place(ModelPlace::Mail, MailModel::GetInstance);
+    models.Place(ModelPlace::Layout, LayoutModel::GetInstance);
+    models.Place(ModelPlace::Time, TimeModel::GetInstance);
+    models.Place(ModelPlace::Match, MatchModel::GetInstance);
+
+    ChessLogic::Singleton().UseSettings(&engine::single<BoardSettings>());
+    GameMessage::sharedGameMessage().connect(&engine::single<TableNeighbours>());
+
+    auto& watch = NetStatusWatchModel::GetInstance();
+    NetManager::sharedNetManager().SetWatch(
+        {.sent = [&watch](auto request, auto answer,
+                          int seconds) { watch.AddWatchInfo(request, answer, seconds); },
+         .came = [&watch](auto answer) { watch.OnRecvNetCmd(answer); }});
+}
+
+}  // namespace game

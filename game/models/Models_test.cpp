@@ -1,0 +1,274 @@
+#include <gmock/gmock.h>
+
+#include "engine/loop/Notices.h"
+#include "engine/loop/Signals.h"
+#include "engine/media/Http.h"
+#include "engine/ui/Ui.h"
+#include "game/board/model/ChessLogic.h"
+#include "game/config/ConfigLoadModel.h"
+#include "game/models/CenterControlManager.h"
+#include "game/models/LayoutModel.h"
+#include "game/models/MatchModel.h"
+#include "game/models/Models.h"
+#include "game/models/NetStatusWatchModel.h"
+#include "game/models/TimeModel.h"
+#include "game/models/player/FeatureSwitches.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/settings/player/UserSettingInfo.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/ScreenTest.h"
+#include "game/text/TextUtils.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct ModelsTest : ScreenTest {
+    ModelsTest() {
+        ConfigLoadModel::GetInstance().Init();
+        TimeModel::Renew();
+        MatchModel::Renew();
+        LayoutModel::Renew();
+        FeatureSwitches::Renew();
+        NetStatusWatchModel::Renew();
+        CenterControlManager::Renew();
+    }
+    ~ModelsTest() override { engine::useHttp(nullptr); }
+
+    void hear(const char* name) {
+        engine::notices().observe(&ear, name, [this, name](auto&) { heard.push_back(name); });
+    }
+    std::vector<std::string> told() { return std::exchange(heard, {}); }
+
+    engine::HttpTable& web = engine::recordHttp();
+    engine::Ref ear;
+    std::vector<std::string> heard;
+};
+
+// --- feature switches
+
+TEST_F(ModelsTest, FeaturesAreOnWhenTheServiceSaysOne) {
+    auto& switches = FeatureSwitches::GetInstance();
+    hear(kSwitchesKnown);
+    const auto fetch = [&](std::string body) {
+        web.answer("Common_QueryConfig", 200, std::move(body));
+        switches.GetCGI();
+        frames(2);
+    };
+    for (const char* body : {"", "{", "[]", "1", "\"x\""}) {
+        fetch(body);
+        EXPECT_FALSE(switches.m_bCgiReceived) << body;
+    }
+    EXPECT_TRUE(switches.m_bEnableVelmo);
+    switches.CGITimeOut();
+    EXPECT_FALSE(switches.m_bVipOn);
+    EXPECT_EQ(told().size(), 1);
+
+    fetch(R"({"openallroom":1,"enablewhitelist":"1","autoorvologin":"true","foregroundautologin":2,)"
+          R"("enableandroidzankvip":{"a":[]}})");
+    EXPECT_TRUE(switches.m_bOpenAllRoom && switches.m_bEnableWhiteList && switches.m_bVipOn);
+    EXPECT_FALSE(switches.m_bOrvoAutoLogin || switches.m_bForegroundOrvoAutoLogin ||
+                 switches.m_bEnableZankVip || switches.m_bEnableVelmo);
+    switches.CGITimeOut();
+    EXPECT_TRUE(switches.m_bVipOn);
+    EXPECT_EQ(told().size(), 1);
+}
+
+// --- time
+
+TEST_F(ModelsTest, TheRealTimeConfiguration) {
+    web.answer("RealTimeConfig", 200,
+               R"({"MatchOpenLevel":12,"OnlineNumTimes_11087":1.5,"OnlineNumTimes_11088":"x"})");
+    auto& time = TimeModel::GetInstance();
+    EXPECT_EQ(time.GetMatchOpenLevel(), -1);
+    time.Init();
+    frames(2);
+    EXPECT_EQ(time.GetMatchOpenLevel(), 12);
+    EXPECT_EQ(time.GetOnlineNumTimes(11087), 1.5);
+    EXPECT_EQ(time.GetOnlineNumTimes(11088), 0);
+    EXPECT_EQ(time.GetOnlineNumTimes(1), 1);
+
+    web.answer("RealTimeConfig", 200, "{}");
+    seconds(301);
+    EXPECT_EQ(time.GetMatchOpenLevel(), 0);
+    time.Destroy();
+    const auto asked = web.sent.size();
+    seconds(301);
+    EXPECT_EQ(web.sent.size(), asked);
+}
+
+TEST_F(ModelsTest, RemindsOfLongPlayUnlessSwitchedOff) {
+    auto& time = TimeModel::GetInstance();
+    hear("NOTIFY_VELMO_EVENT");
+    const auto come = [&](int type) {
+        const AppStatusSvr::CNotifyVelmoEvent event{.iRemindedType = type, .iCurrGameTime = 7199};
+        time.OnCommandDataRecv(SC_TAMBOHALL_VELMO_EVENT, bytesOf(event));
+    };
+    come(0);
+    EXPECT_THAT(told(), IsEmpty());
+    come(1);
+    EXPECT_EQ(told().size(), 1);
+    EXPECT_EQ(TimeModel::SecToHour(time.GetVelmoEvent().iCurrGameTime), 1);
+    EXPECT_EQ(TimeModel::SecToHour(-5000), 0);
+    time.ResetVelmoEventMsg();
+    FeatureSwitches::GetInstance().m_bEnableVelmo = false;
+    come(2);
+    EXPECT_EQ(time.GetVelmoEvent().iRemindedType, 0);
+    EXPECT_THAT(told(), IsEmpty());
+}
+
+// --- the watchdog
+
+TEST_F(ModelsTest, WatchesForAnswers) {
+    auto& watch = NetStatusWatchModel::GetInstance();
+    hear("NOTIFY_INGAME_WEAK_NETWORK_START");
+    hear("NOTIFY_INGAME_WEAK_NETWORK_END");
+    watch.AddWatchInfo(300, 150, 3);
+    seconds(2);
+    watch.AddWatchInfo(300, 150, 30);  // the first one counts
+    watch.AddWatchInfo(201, 202, 1, &watch);
+    watch.AddWatchInfo(213, 214, 1);
+    seconds(0.9f);
+    EXPECT_THAT(told(), IsEmpty());
+    seconds(0.2f);
+    EXPECT_THAT(told(), ElementsAre("NOTIFY_INGAME_WEAK_NETWORK_START"));
+    watch.OnRecvNetCmd(150);
+    EXPECT_THAT(told(), ElementsAre("NOTIFY_INGAME_WEAK_NETWORK_END"));
+
+    // A screen that closes on the news takes its own watches along.
+    engine::notices().observe(&ear, "NOTIFY_INGAME_WEAK_NETWORK_START",
+                              [&](auto&) { watch.RemoveWatchInfo(&ear); });
+    watch.AddWatchInfo(300, 150, 1, &ear);
+    watch.AddWatchInfo(217, 218, 1, &ear);
+    seconds(2);
+    watch.AddWatchInfo(300, 150, 1);
+    watch.OnRecvNetCmd(150);
+    told();
+    seconds(2);
+    EXPECT_THAT(told(), IsEmpty());
+}
+
+// --- matches
+
+TEST_F(ModelsTest, MatchRanks) {
+    auto& match = MatchModel::GetInstance();
+    EXPECT_EQ(match.GetMatchCfgNameByID(3), "");
+    EXPECT_EQ(match.GetMatchIconIndex(3), "AtlasMatch/duanwei1.png");
+    EXPECT_EQ(match.GetMatchMaxRankID(), 31);
+
+    LogicSvc_PersonalInfo::CMatchRankData ranks[10];
+    for (int i = 0; i < 10; ++i) {
+        const std::string name = Utils::UTF_8ToGB2312("第" + std::to_string(i));
+        std::ranges::copy(name, ranks[i].szName);
+        ranks[i].iStar = i;
+        ranks[i].iTicket = 100 * i;
+    }
+    std::ranges::fill(ranks[0].szName, 'x');  // without an end
+    match.SetMatchCfgInfo(ranks);
+    EXPECT_EQ(match.GetMatchCfgNameByID(0).size(), 64);
+    EXPECT_EQ(match.GetMatchCfgNameByID(2), "第2");
+    EXPECT_EQ(match.GetMatchCfgStarByID(12), 9) << "beyond the ladder: its highest";
+    EXPECT_EQ(match.GetMatchCfgTicketByID(40), 0);
+    EXPECT_EQ(match.GetMatchCfgStarByID(-1), 0);
+    EXPECT_EQ(match.GetMatchNextToLastRankID(), 8);
+    EXPECT_EQ(MatchModel::GetStarPosition(4, 5), engine::Vec2());
+    EXPECT_EQ(MatchModel::GetStarPosition(3, 2), engine::Vec2(0, 125));
+}
+
+TEST_F(ModelsTest, KeepsTheLastGoodMatches) {
+    auto& match = MatchModel::GetInstance();
+    hear("NOTIFY_MATCH_ENTRANCE");
+    const auto info = std::make_unique<MatchSvr::CRspMatchInfoPara>();
+    const auto come = [&](int result, int types) {
+        info->iResult = result;
+        info->iMatchTypeNum = types;
+        match.OnCommandDataRecv(SC_TAMBOHALL_MATCH_INFO, bytesOf(*info));
+    };
+    info->astMatchTypeInfo[0] = {.bMatchType = 0, .iMatchID = 7, .iPeriod = 2};
+    info->astMatchTypeInfo[1] = {.bMatchType = 0, .iMatchID = 8, .iPeriod = 1};
+    come(0, 2);
+    come(1, 2);
+    come(0, 0);
+    EXPECT_EQ(told().size(), 1);
+    ASSERT_TRUE(match.GetCurMatchInfoByType(0));
+    EXPECT_EQ(match.GetCurMatchInfoByType(0)->iMatchID, 8);
+    EXPECT_FALSE(match.GetCurMatchInfoByType(1));
+    EXPECT_EQ(MatchModel::FormatOpenTime({{9, 5, 0}, {21, 30, 0}}), "09:05-21:30");
+}
+
+// --- formations
+
+TEST_F(ModelsTest, FormationsOutlastOtherAnswers) {
+    using namespace LogicSvc_LayoutOperation;
+    auto& layouts = LayoutModel::GetInstance();
+    layouts.Init();
+    hear("NOTIFY_ON_LAYOUT_FUNCTION");
+    CRspChessboardLayout reply{.nCmdID = LayoutModel::Fetch};
+    reply.stRspData.construct(LayoutModel::Fetch);
+    auto& group = reply.stRspData.stRspFetch.stChessBoardLayoutGroup;
+    group.nCount = 3;
+    std::ranges::copy(std::string_view("abc\0", 4), group.astChessBoardLayout[1].szName);
+    group.astChessBoardLayout[1].iNameLen = 4;
+    group.astChessBoardLayout[1].szLayout[0] = CHESS_FLAG;
+    group.astChessBoardLayout[1].szLayout[1] = 77;
+    layouts.OnCommandDataRecv(SC_TAMBOHALL_LAYOUT_FUNCTION, bytesOf(reply));
+    EXPECT_EQ(layouts.GetLayouts()[1].name, "abc");
+    EXPECT_EQ(layouts.GetLayouts()[1].cells, Layout{CHESS_FLAG});
+
+    installModels();
+    UserSettingInfo::getInstance().m_nSelectLayout = 1;
+    ChessLogic::Singleton().LoadGameLayout();
+    EXPECT_EQ(ChessLogic::Singleton().m_layout, Layout{CHESS_FLAG}) << "the board plays with the chosen one";
+    NetManager::Finalize();
+
+    EXPECT_TRUE(layouts.CheckUnlockLayout(10));
+    EXPECT_FALSE(layouts.CheckUnlockLayout(11));
+    reply.nCmdID = LayoutModel::Unlock;
+    reply.iRet = 5;
+    reply.stRspData.construct(LayoutModel::Unlock);
+    layouts.OnCommandDataRecv(SC_TAMBOHALL_LAYOUT_FUNCTION, bytesOf(reply));
+    EXPECT_EQ(layouts.GetLastReply()->result, 5);
+    EXPECT_EQ(layouts.GetLayoutNum(), 3);
+    EXPECT_EQ(told().size(), 2);
+
+    engine::notices().post(kPlayerChanged);
+    EXPECT_EQ(layouts.GetLayoutNum(), 0);
+}
+
+// --- orders
+
+struct OrdersTest : ModelsTest {
+    OrdersTest() {
+        engine::signals().listen("REQUEST_LOGOUT_DIRECT", [this](auto&) { ++logouts; });
+    }
+    static auto* box() { return UIManager::GetInstance().GetUILayer<MessageBoxUILayer>(UI_TYPE_MESSAGE_BOX); }
+    std::string shown() { return box() ? engine::textOf(box()->find("Text_tips")) : ""; }
+
+    CenterControlManager& orders = CenterControlManager::GetInstance();
+    int logouts = 0;
+};
+
+TEST_F(OrdersTest, TheStrictestWaitsUntilItIsDone) {
+    orders.Enque(CenterControlManager::Remind, "a", "请注意");
+    orders.Enque(CenterControlManager::Forbid, "b", "禁止登录");
+    orders.Enque(CenterControlManager::Remind, "c", "又一条");
+    orders.Enque(9, "d", "?");
+    EXPECT_FALSE(box()) << "nothing to show it on yet";
+
+    orders.Check();
+    EXPECT_EQ(shown(), "禁止登录");
+    MessageBoxUILayer::ShowMessage("别的");  // takes the place of the box, which then is never answered
+    EXPECT_EQ(logouts, 0);
+    orders.Check();
+    EXPECT_EQ(shown(), "禁止登录");
+    tap(*box()->find("Button_ok"));
+    EXPECT_EQ(logouts, 1);
+    frames();
+    orders.Check();
+    EXPECT_FALSE(box());
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,53 @@
+#include "game/models/NetStatusWatchModel.h"
+
+#include <algorithm>
+
+#include "engine/loop/Notices.h"
+#include "engine/loop/Ticker.h"
+#include "hall/log/Log.h"
+
+namespace game {
+namespace {
+
+constexpr int kGameMessageSent = 300, kGameMessageCame = 150;
+
+void note(const char* what, int request) {
+    hall::log(hall::LogLevel::Info, "Zozuv",
+              std::string("NetStatusWatchModel:") + what + std::to_string(request));
+}
+
+}  // namespace
+
+template <class Test>
+void NetStatusWatchModel::remove(Test test) {
+    std::erase_if(watches_, [&](const WatchInfo& watch) {
+        if (!test(watch)) return false;
+        engine::ticker().cancel(this, std::to_string(watch.request));
+        return true;
+    });
+}
+
+void NetStatusWatchModel::AddWatchInfo(int request, int answer, int seconds, const void* owner) {
+    if (std::ranges::find(watches_, request, &WatchInfo::request) != watches_.end()) return;
+    watches_.push_back({request, answer, owner});
+    engine::ticker().once(this, std::to_string(request), float(seconds),
+                          [=, this](float) { TimeOut(request); });
+    note("AddWatchInfo reqid = ", request);
+}
+
+void NetStatusWatchModel::RemoveWatchInfo(const void* owner) {
+    remove([owner](const WatchInfo& watch) { return watch.owner == owner; });
+}
+
+void NetStatusWatchModel::OnRecvNetCmd(int answer) {
+    remove([answer](const WatchInfo& watch) { return watch.answer == answer; });
+    if (answer == kGameMessageCame) engine::notices().post("NOTIFY_INGAME_WEAK_NETWORK_END");
+}
+
+void NetStatusWatchModel::TimeOut(int request) {
+    note("TimeOut cmdid = ", request);
+    remove([request](const WatchInfo& watch) { return watch.request == request; });
+    if (request == kGameMessageSent) engine::notices().post("NOTIFY_INGAME_WEAK_NETWORK_START");
+}
+
+}  // namespace game

@@ -1,0 +1,63 @@
+#include <gmock/gmock.h>
+
+#include <numeric>
+
+#include "game/bridge/testing/OnlineTest.h"
+#include "game/models/MatchModel.h"
+#include "game/models/TimeModel.h"
+#include "game/models/player/PlayerModel.h"
+#include "messages/community/QuerySingleMirrorMsgPara.h"
+
+namespace game {
+namespace {
+
+// What the models ask beyond the first requests of a login, as the server gets it.
+struct QuestionsTest : OnlineTest {
+    template <class Record, class Say>
+    void on(std::int16_t command, std::uint8_t service, Say say) {
+        server.community.commands.on<Record>({.shMsgID = command, .service = service},
+                                             [this, say](const Record& asked) {
+                                                 std::ostringstream words;
+                                                 say(words, asked);
+                                                 heard += words.str() + " ";
+                                             });
+    }
+    std::string heard;
+};
+
+TEST_F(QuestionsTest, ReachTheServer) {
+    on<MatchSvr::CReqMatchInfoPara>(23001, 147, [](auto& out, auto& it) { out << "match " << int(it.bUin); });
+    on<AppStatusSvr::CReqVelmoEvent>(14724, 147, [](auto& out, auto& it) {
+        out << "seen " << it.dwUin << "," << it.iMsgType << "," << it.iRemindedType << "," << it.iNeedRsp;
+    });
+    on<AppStatusSvr::CReqQueryPlayerBaseInfo>(
+        14721, 160, [](auto& out, auto& it) { out << "players " << it.iCount << "," << it.UinList[0]; });
+    on<Pellor::CReqBatchQueryPlayerStatus>(
+        19609, 160, [](auto& out, auto& it) { out << "status " << it.dwSrcUin << "," << it.iUinNum; });
+    on<QuerySingleMirrorMsgPara::CReqSetSingleMirrorInfo>(9915, 160, [](auto& out, auto& it) {
+        out << "set " << it.dwUin << "," << it.iElementFieldID << "," << it.iElementFieldValue;
+    });
+    on<QuerySingleMirrorMsgPara::CReqSingleMirrorInfo>(
+        9914, 160, [](auto& out, auto& it) { out << "get " << it.Uin[0] << "," << it.ElementFieldID[0]; });
+    logIn("lurvi-ming");
+    ASSERT_TRUE(stepUntil([&] { return phone.hall().part<SorvGame::CCommunityLink>().isInUse(); }));
+
+    MatchModel::GetInstance().QueryMatchInfo();
+    const AppStatusSvr::CNotifyVelmoEvent event{.iRemindedType = 2};
+    TimeModel::GetInstance().OnCommandDataRecv(SC_TAMBOHALL_VELMO_EVENT, bytesOf(event));
+    std::vector<std::uint32_t> uins(61);
+    std::iota(uins.begin(), uins.end(), 500);
+    auto& players = PlayerModel::GetInstance();
+    players.ReqOnlineListInfo(uins, false);
+    players.ReqOnlineListInfo({}, false);
+    players.ReqBatchQueryPlayerStatus(std::span(uins).first(60));
+    players.ReqSetOpenInfo(1);
+    players.ReqOpenInfo();
+    stepUntil([&] { return heard.find("get") != heard.npos; });
+    EXPECT_EQ(heard,
+              "match 17 seen 10001,8,2,0 players 60,500 players 1,560 status 10001,60 set 10001,20018,1 "
+              "get 10001,20018 ");
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,98 @@
+#include "game/models/TimeModel.h"
+
+#include <algorithm>
+
+#include "engine/loop/Notices.h"
+#include "engine/loop/Ticker.h"
+#include "game/board/tables/PVPMatchCfg.h"
+#include "game/config/ConfigLoadModel.h"
+#include "game/models/player/FeatureSwitches.h"
+#include "game/models/web/Services.h"
+#include "hall/web/WebJson.h"
+
+namespace game {
+namespace {
+
+constexpr float kRefresh = 300;
+
+}  // namespace
+
+std::span<const TimeModel::Route> TimeModel::routes() {
+    static constexpr Route kRoutes[] = {{SC_TAMBOHALL_SERVER_TIME, deliver<&TimeModel::OnRspServerTime>},
+                                        {SC_TAMBOHALL_VELMO_EVENT, deliver<&TimeModel::OnNotifyVelmoEvent>}};
+    return kRoutes;
+}
+
+void TimeModel::Init() {
+    NetModel::Init();
+    serverTime_ = serverZone_ = 0;
+    onlineTimes_.clear();
+    matchOpenLevel_ = -1;
+    ResetVelmoEventMsg();
+    engine::ticker().every(this, "refresh", kRefresh, [this](float) {
+        ReqServerTime();
+        ReqRealTimeConfigInfo();
+    });
+    ReqRealTimeConfigInfo();
+}
+
+void TimeModel::Destroy() {
+    NetModel::Destroy();
+    engine::ticker().cancelAll(this);
+}
+
+// --- the servers' time
+
+void TimeModel::OnRspServerTime(const AppStatusSvr::CRspGetServerTime& answer) {
+    serverTime_ = answer.llUTCTime;
+    serverZone_ = answer.iZone;
+    engine::notices().post("NOTIFY_VOVIDADUDTIMEUPDATE");
+}
+
+// --- how long he has played
+
+void TimeModel::OnNotifyVelmoEvent(const AppStatusSvr::CNotifyVelmoEvent& event) {
+    constexpr int kShown = 8;
+    if (event.iRemindedType == 0) return;
+    request(CS_TAMBOHALL_VELMO_EVENT,
+            AppStatusSvr::CReqVelmoEvent{
+                .iMsgType = kShown, .iRemindedType = event.iRemindedType, .iNeedRsp = 0});
+    if (!FeatureSwitches::GetInstance().m_bEnableVelmo) return;
+    velmoEvent_ = event;
+    engine::notices().post("NOTIFY_VELMO_EVENT");
+}
+
+void TimeModel::ResetVelmoEventMsg() {
+    velmoEvent_ = {};
+}
+
+int TimeModel::SecToHour(int seconds) {
+    return std::max(seconds, 0) / 3600;
+}
+
+// --- what changes without a new version
+
+void TimeModel::ReqRealTimeConfigInfo() {
+    download("realTimeConfig", "10015", this, [this](const std::string& body) { OnGetRealTimeInfo(body); });
+}
+
+void TimeModel::OnGetRealTimeInfo(std::string_view body) {
+    const auto config = SorvGame::readJsonObject(body);
+    if (!config) return;
+    matchOpenLevel_ = SorvGame::jsonLooseInteger(*config, "MatchOpenLevel").value_or(0);
+
+    PVPMatchCfgLoader rooms;
+    rooms.ReadDataFromBinBuffer(ConfigLoadModel::GetInstance().GetConfigFileData("PVPMatchCfg.bytes"));
+    for (const auto& [id, room] : rooms.rows()) {
+        const Json::Value& times = (*config)["OnlineNumTimes_" + std::to_string(room.sceneId)];
+        onlineTimes_[room.sceneId] = times.isNumeric() ? times.asFloat() : 0;
+    }
+    engine::notices().post("NOTIFY_MATCH_ENTRANCE");
+}
+
+float TimeModel::GetOnlineNumTimes(std::int32_t scene) const {
+    const auto times = onlineTimes_.find(scene);
+    return times == onlineTimes_.end() ? 1 : times->second;
+}
+
+}  // namespace game

@@ -1,0 +1,45 @@
+#include "game/models/player/DisplayNick.h"
+
+#include "engine/assets/Utf8.h"
+
+namespace game {
+namespace {
+
+constexpr int kPlaces = 10;
+
+struct Cut {
+    std::size_t bytes = 0;
+    int places = 0;
+};
+
+// As much of the text as fits. It ends at a byte that belongs to no character: servers cut names anywhere.
+Cut cut(std::string_view text, int places) {
+    Cut cut;
+    for (std::string_view rest = text; !rest.empty();) {
+        const char32_t character = engine::takeCharacter(rest);
+        const std::size_t end = text.size() - rest.size();
+        if (character == engine::kNoCharacter && end == cut.bytes + 1) break;
+        const int width = character < 0x80 ? 1 : 2;
+        if (width > places - cut.places) break;
+        cut = {end, cut.places + width};
+    }
+    return cut;
+}
+
+}  // namespace
+
+int GetUtf8Len(std::string_view text) {
+    return cut(text, std::numeric_limits<int>::max()).places;
+}
+
+std::string CutUtf8Len(std::string_view text, int places) {
+    return std::string(text.substr(0, cut(text, places).bytes));
+}
+
+std::string displayNick(std::string_view nick) {
+    const std::string whole = CutUtf8Len(nick, std::numeric_limits<int>::max());
+    std::string shown = CutUtf8Len(whole, kPlaces);
+    return shown.size() == whole.size() ? shown : shown + "...";
+}
+
+}  // namespace game

@@ -1,0 +1,14 @@
+// Names in lists. What counts is the width: a letter takes one place, a Chinese character two.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace game {
+
+int GetUtf8Len(std::string_view text);
+std::string CutUtf8Len(std::string_view text, int places);  // whole characters only
+
+std::string displayNick(std::string_view nick);  // ten places, and "..." when there is more
+
+}  // namespace game

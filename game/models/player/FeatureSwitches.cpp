@@ -1,0 +1,53 @@
+#include "game/models/player/FeatureSwitches.h"
+
+#include "engine/loop/Notices.h"
+#include "game/models/web/Services.h"
+#include "game/shell/client/Client.h"
+#include "hall/log/Log.h"
+#include "hall/web/WebJson.h"
+
+namespace game {
+namespace {
+
+struct Switch {
+    const char* name;
+    bool FeatureSwitches::*feature;
+};
+constexpr Switch kSwitches[] = {
+    {"LoginRewardAdsFlag", &FeatureSwitches::m_bLoginRewardAds},
+    {"enableandroidzankvip", &FeatureSwitches::m_bEnableZankVip},
+    {"enablewhitelist", &FeatureSwitches::m_bEnableWhiteList},
+    {"openallroom", &FeatureSwitches::m_bOpenAllRoom},
+    {"autoorvologin", &FeatureSwitches::m_bOrvoAutoLogin},
+    {"foregroundautologin", &FeatureSwitches::m_bForegroundOrvoAutoLogin},
+    {"enablevelmo", &FeatureSwitches::m_bEnableVelmo},
+};
+
+}  // namespace
+
+void FeatureSwitches::GetCGI() {
+    m_bCgiReceived = false;
+    ask("switches", {.tag = "10001"}, this,
+        [this](const std::string& body) { OnHttpCgiRequestCompleted(body); });
+}
+
+void FeatureSwitches::OnHttpCgiRequestCompleted(std::string_view body) {
+    const auto reply = SorvGame::readJsonObject(body);
+    if (!reply) {
+        return hall::log(hall::LogLevel::Warning, "Zozuv",
+                         "PlayerModel::OnHttpCgiRequestCompleted parsing json fail");
+    }
+    for (const auto& [name, feature] : kSwitches)
+        this->*feature = SorvGame::jsonText(*reply, name) == "1" || SorvGame::jsonInteger(*reply, name) == 1;
+    m_bVipOn = true;
+    m_bCgiReceived = true;
+    engine::notices().post(kSwitchesKnown);
+}
+
+void FeatureSwitches::CGITimeOut() {
+    if (m_bCgiReceived) return;
+    m_bVipOn = false;
+    engine::notices().post(kSwitchesKnown);
+}
+
+}  // namespace game

@@ -1,0 +1,254 @@
+// What the servers tell about players, and where it goes.
+#include <algorithm>
+
+#include "engine/loop/Notices.h"
+#include "game/board/tables/PVPMatchCfg.h"
+#include "game/bridge/community/PersonalInfo.h"
+#include "game/models/MatchModel.h"
+#include "game/models/Tables.h"
+#include "game/models/player/DisplayNick.h"
+#include "game/models/player/FeatureSwitches.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/models/web/Services.h"
+#include "game/settings/player/TableSession.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/ScreenList.h"
+#include "game/text/StringParser.h"
+#include "hall/log/Log.h"
+#include "messages/community/AppStatusSvr.h"
+#include "messages/community/Pellor.h"
+#include "messages/community/PostSvr.h"
+#include "messages/community/QuerySingleMirrorMsgPara.h"
+#include "messages/community/ZIVOVip.h"
+
+namespace game {
+namespace {
+
+using namespace LogicSvc_PersonalInfo;
+
+// Screens that open by themselves. One that is still to come is nothing to bother the player with.
+void surprise(eUIType type, const engine::Value& with = {}) {
+    if (hasScreen(type)) openScreen(type, with);
+}
+void surpriseVip(eUIType type, const engine::Value& with) {
+    if (FeatureSwitches::GetInstance().m_bVipOn) surprise(type, with);
+}
+
+// The services send pictures of any size, and a small one on request.
+std::string smallPicture(std::string address) {
+    static const engine::Value kHosts = serviceSetting("pictures");
+    for (const engine::Value& host : kHosts.array())
+        if (address.find(host["host"].text()) != address.npos) return address + host["small"].text();
+    return address;
+}
+
+void setNick(PlayerOnlineInfo& player, std::string_view nick) {
+    player.strDisplayNick = displayNick(nick);
+    player.strNickName = nick;
+}
+
+void takePlayInfo(const TCMD_LOGIN_INFO& info, PlayerOnlineInfo& player) {
+    player.iPlayInfoResult = info.iPlayInfoResult;
+    player.iLevel = info.iPlayerLvl;
+    player.llExp = info.iExp;
+    player.iTotalGame = info.iTotalGame;
+    player.iWinGame = info.iWinGame;
+    player.iLostGame = info.iLostGame;
+    player.iEqualGame = info.iEqualGame;
+    player.iFFQTotalGame = info.iFFQTotalGame;
+    player.iFFQWinGame = info.iFFQWinGame;
+    player.iFFQLostGame = info.iFFQLostGame;
+    player.iFFQEqualGame = info.iFFQEqualGame;
+    player.iNewbieTaskFinishedTime = info.iNewbieTaskFinishedTime;
+    player.iNewbieTaskFlag = info.iNewbieTaskFlag;
+    player.dwLastFirstWinTime = info.dwLastFirstWinTime;
+    player.iJQMilitaryRankScore = info.iJQMilitaryRankScore;
+    player.iFFQMilitaryRankScore = info.iFFQMilitaryRankScore;
+    player.iVipLevel = info.iVipLvl;
+    player.iVipValue = info.iVipValue;
+    player.stBestRecord = info.stBestRecord;
+}
+
+template <class Byte, std::size_t Capacity>
+std::string textOf(const Byte (&bytes)[Capacity], int length) {
+    const auto* text = reinterpret_cast<const char*>(bytes);
+    return {text, strnlen(text, std::size_t(length))};
+}
+
+bool isFine(int result) {
+    if (result != 0) hall::log(hall::LogLevel::Warning, "Zozuv", "players: result " + std::to_string(result));
+    return result == 0;
+}
+
+// The list of rooms leads into them.
+void goBackTo(std::int32_t scene) {
+    PVPMatchCfgLoader rooms;
+    reload(rooms, "PVPMatchCfg.bytes");
+    const auto room = std::ranges::find(rooms.rows(), scene, [](auto& row) { return row.second.sceneId; });
+    if (room == rooms.rows().end()) return;
+
+    constexpr int kOpenPieces = 2, kTwoPlayers = 3, kFlip = 4;
+    const int type = room->second.roomType;
+    TableSession& session = TableSession::GetInstance();
+    session.setCurGameSceneID(scene);
+    session.m_nGameRoomType = type == kOpenPieces   ? GAME_ROOM_FOUR_PLAYERS_OPEN
+                              : type == kTwoPlayers ? GAME_ROOM_TWO_PLAYERS
+                                                    : GAME_ROOM_FOUR_PLAYERS;
+    openScreen(type == kFlip ? UI_TYPE_FANFAN_SELECT_FIELD : UI_TYPE_SELECT_FIELD, {{"enter", scene}});
+}
+
+void takeScenes(const TCMD_LOGIN_INFO& info, PlayerOnlineInfo& player) {
+    player.iSceneNum = info.iSceneNum;
+    player.astSceneInfo = {};
+    std::copy_n(info.astSceneInfoData, std::clamp(info.iSceneNum, 0, 4), player.astSceneInfo.begin());
+}
+
+// Only the sections that were answered.
+void take(const TCMD_LOGIN_INFO& info, bool isMine, PlayerOnlineInfo& player) {
+    const auto has = [&info](QueryInfoBitflag section) { return (info.iRspQueryFlag & section) != 0; };
+    player.bHasPersonalInfo = true;
+    if (has(BIT_FLAG_QUERY_ECSYS)) {
+        player.llCoin = info.iBeanAmt;
+        player.iCoupon = info.iVipDianQuan;
+    }
+    if (has(BIT_FLAG_QUERY_DIAMOND)) player.iDiamond = info.iDiamond;
+    if (has(BIT_FLAG_QUERY_FACE_NICK)) {
+        setNick(player, info.strNickName);
+        player.strFaceUrl = smallPicture(info.strFaceUrl);
+    }
+    if (has(BIT_FLAG_QUERY_AVATAR)) {
+        player.iAvatarCount = info.iAvatarCount;
+        player.iAvatarID = info.iAvatarID;
+    }
+    if (has(BIT_FLAG_QUERY_PLAYER_INFO)) {
+        // Of me it never says that my profile is open. A setting that I know already stays.
+        if (!isMine || player.iOpenInfo != 1) player.iOpenInfo = info.iOpenInfo;
+        takePlayInfo(info, player);
+    }
+    if (has(BIT_FLAG_QUERY_SCENE_INFO)) takeScenes(info, player);
+    if (has(BIT_FLAG_QUERY_RANK_INFO)) {
+        player.iWinWeekInc = info.iWinWeekInc;
+        player.iMoneyWeekInc = info.iMoneyWeekInc;
+        player.iFFQWinWeekInc = info.iFFQWinWeekInc;
+    }
+    if (has(BIT_FLAG_QUERY_ZANK_VIP_INFO)) player.iZankVipFlag = info.iZankVipFlag;
+    if (has(BIT_FLAG_QUERY_ONLINE_STATUS)) player.iPlatformLogin = info.iOnlineStatus & 0xFFFE;
+    if (has(BIT_FLAG_QUERY_MATCH_INFO)) player.stMatchInfo = info.stMatchInfo;
+}
+
+}  // namespace
+
+std::span<const PlayerModel::Route> PlayerModel::routes() {
+    static constexpr Route kRoutes[] = {
+        {SC_TAMBOHALL_PERSONAL_INFO, deliver<&PlayerModel::OnQueryPersonalInfo>},
+        {SC_TAMBOHALL_PLAYER_STATUS, deliver<&PlayerModel::OnQueryPlayerStatus>},
+        {SC_TAMBOHALL_VIP_EVENT, deliver<&PlayerModel::OnQueryVipEvent>},
+        {SC_TAMBOHALL_NOTIFY_EVENT, deliver<&PlayerModel::OnNotifyEvent>},
+        {SC_TAMBOHALL_ONLINE_LIST, deliver<&PlayerModel::OnReqOnlineListInfo>},
+        {SC_TAMBOHALL_BATCH_PLAYER_STATUS, deliver<&PlayerModel::RspBatchQueryPlayerStatus>},
+        {SC_TAMBOHALL_OPEN_INFO, deliver<&PlayerModel::OnReqOpenInfo>},
+    };
+    return kRoutes;
+}
+
+// --- profiles
+
+void PlayerModel::OnQueryPersonalInfo(const TCMD_LOGIN_INFO& info) {
+    const bool isMine = info.dwUin == m_myUin;
+    PlayerOnlineInfo& player = AddPlayerInfo(info.dwUin);
+    if (isMine) m_pMyInfo = &player;
+    take(info, isMine, player);
+    MatchModel::GetInstance().SetMatchCfgInfo(info.astMatchCfgInfo);
+
+    TableSession& session = TableSession::GetInstance();
+    const bool sitsThere = session.getPlayerOnlineInfo(player.iSeatId).dwUin == player.dwUin;
+    if (sitsThere) session.SetPlayerInfo(player);
+
+    if (isMine) TellOfMe(info.iRspQueryFlag);
+    const engine::Value who{{"Uin", info.dwUin}};
+    engine::notices().post("NOTIFY_VOVIDADUDTIMEUPDATE", who);
+    engine::notices().post("NOTIFY_GET_PLAYER_INFO", who);
+}
+
+void PlayerModel::TellOfMe(std::uint32_t sections) {
+    auto& notices = engine::notices();
+    if (sections & (BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_DIAMOND)) notices.post("NOTIFY_ON_COIN_CHANGE");
+    if (sections & BIT_FLAG_QUERY_PLAYER_INFO) {
+        notices.post("NOTIFY_UPDATE_GAMERESULT");
+        CheckVipLevel(m_pMyInfo->iVipLevel);
+    }
+    if (sections & BIT_FLAG_QUERY_ONLINE_STATUS) notices.post("NOTIFY_LOGINREWARD_REFRESH_PLATFORM");
+}
+
+// --- lists
+
+void PlayerModel::OnReqOnlineListInfo(const AppStatusSvr::CRspQueryPlayerBaseInfo& list) {
+    if (!isFine(list.iResult)) return;
+    for (const auto& info : std::span(list.astPlayerInfoList, list.iCount)) {
+        if (info.dwUin == m_myUin) continue;  // my own profile knows better
+        PlayerOnlineInfo& player = AddPlayerInfo(info.dwUin);
+        if (list.iReqFlag & 1) player.iOnlineState = info.iState;
+        setNick(player, textOf(info.szNickName, info.iNickNameLen));
+        player.strFaceUrl = smallPicture(textOf(info.szAlbumUrl, info.iAlbumUrlLen));
+        player.iLevel = info.Value[0];
+        player.iVipLevel = info.Value[1];
+        player.iJQMilitaryRankScore = info.Value[2];
+        player.iFFQMilitaryRankScore = info.Value[4];
+        player.stMatchInfo.astMatchInfoData[0].iMatchCurrRank = info.Value[5];
+        player.stMatchInfo.astMatchInfoData[0].iMatchCurrStar = info.Value[6];
+    }
+    engine::notices().post("NOTIFY_RANKUPDATE_UI");
+    engine::notices().post("NOTIFY_GET_FRIENDLIST");
+}
+
+void PlayerModel::RspBatchQueryPlayerStatus(const Pellor::CRspBatchQueryPlayerStatus& list) {
+    if (!isFine(list.iResult)) return;
+    for (const auto& status : std::span(list.astStatusList, list.iUinNum))
+        AddPlayerInfo(status.dwUin).iPlatformLogin = status.nStatus;
+    engine::notices().post("NOTIFY_GET_PLAYER_STATUS_SUCCESS");
+}
+
+void PlayerModel::OnReqOpenInfo(const QuerySingleMirrorMsgPara::CRspSingleMirrorInfo& answer) {
+    const auto& first = answer.astSingleMirrorAllElementInfo[0];
+    if (answer.iQueryUinNum < 1 || first.bElementFieldNum < 1) return;
+    if (auto* player = GetPlayerInfo(first.dwUin))
+        player->iOpenInfo = std::int32_t(first.astSingleMirrorElement[0].dwElementFieldValue);
+}
+
+// --- a game that isn't over
+
+void PlayerModel::OnQueryPlayerStatus(const AppStatusSvr::CRspFetchPlayerGameStatus& status) {
+    constexpr int kPlaying = 1;
+    if (status.iPlayerGameStatus != kPlaying) return;
+    MessageBoxUILayer::ShowMessage(textOf("room_locked"), false, [scene = status.iSceneID](int button) {
+        if (button == MessageBoxUILayer::kOk) goBackTo(scene);
+    });
+}
+
+// --- VIP
+
+void PlayerModel::CheckVipLevel(int level) {
+    const int last = std::exchange(m_lastVipLevel, std::max(level, m_lastVipLevel));
+    if (last != -1 && level > last) surpriseVip(UI_TYPE_VIP_BEING, level);
+}
+
+void PlayerModel::OnQueryVipEvent(const ZIVOVip::CRspVipEventPara& event) {
+    constexpr int kOpenInvitation = 1, kLogin = 2, kInvite = 1608801;
+    if (event.iCmdID == kOpenInvitation && event.iResult == 0)
+        engine::notices().post("NOTIFY_ON_VIP_OPEN_MAIL_SUCCESS");
+    if (event.iCmdID != kLogin) return;
+    if (event.iResult == kInvite) surprise(UI_TYPE_VIP_INVITATION_OPEN);
+    if (event.iResult != 0 || (event.iPrizeVipGrowth <= 0 && event.iPrizeVipDianQuan <= 0)) return;
+    surpriseVip(UI_TYPE_VIP_DAILY_GET, {{"kind", event.iPrizeFlag & 1   ? 1
+                                                 : event.iPrizeFlag & 2 ? 3
+                                                                        : 2},
+                                        {"growth", event.iPrizeVipGrowth},
+                                        {"coupons", event.iPrizeVipDianQuan}});
+}
+
+void PlayerModel::OnNotifyEvent(const PostSvr::CNtfEventMsg& event) {
+    constexpr int kNowVip = 1;
+    if (event.nM_shEventType == kNowVip) surpriseVip(UI_TYPE_VIP_BEING, 1);
+}
+
+}  // namespace game

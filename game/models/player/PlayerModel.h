@@ -1,0 +1,119 @@
+// The player, and everybody else he has met since the client started.
+//
+//     auto& players = PlayerModel::GetInstance();
+//     if (const PlayerOnlineInfo* me = players.GetMyInfo()) showCoins(me->llCoin);
+//     players.ReqPersonalInfo(uin);                    // the answer is told as "NOTIFY_GET_PLAYER_INFO"
+//
+// Records stay where they are until the program ends. What comes later fills them:
+//
+//     "NOTIFY_ON_COIN_CHANGE"                 my coins or diamonds
+//     "NOTIFY_UPDATE_GAMERESULT"              my level and games
+//     "NOTIFY_LOGINREWARD_REFRESH_PLATFORM"   my privileges for how I came
+//     "NOTIFY_GET_PLAYER_INFO"                a profile; {"Uin": whose}. "NOTIFY_VOVIDADUDTIMEUPDATE" goes before it
+//     "NOTIFY_RANKUPDATE_UI"                  names and levels of a list; "NOTIFY_GET_FRIENDLIST" follows
+//     "NOTIFY_GET_PLAYER_STATUS_SUCCESS"      how the players of a list came
+//     "NOTIFY_ON_VIP_OPEN_MAIL_SUCCESS"       I have opened my VIP invitation
+//     kPlayerChanged                          somebody else has logged in
+//
+// Beside it: FeatureSwitches.h, DisplayNick.h, VipCfg.h.
+#pragma once
+
+#include <map>
+
+#include "engine/base/Value.h"
+#include "game/models/NetModel.h"
+#include "game/models/player/VipCfg.h"
+#include "game/settings/player/PlayerOnlineInfo.h"
+
+namespace AppStatusSvr {
+struct CRspFetchPlayerGameStatus;
+struct CRspQueryPlayerBaseInfo;
+}  // namespace AppStatusSvr
+namespace Pellor {
+struct CRspBatchQueryPlayerStatus;
+}
+namespace PostSvr {
+struct CNtfEventMsg;
+}
+namespace QuerySingleMirrorMsgPara {
+struct CRspSingleMirrorInfo;
+}
+namespace ZIVOVip {
+struct CRspVipEventPara;
+}
+
+namespace game {
+
+// What belonged to the last player must not be shown to this one.
+inline constexpr const char* kPlayerChanged = "NOTIFY_ON_PLAYER_CHANGED";
+
+struct TCMD_LOGIN_INFO;
+struct TCMD_NOTIFY_USERENTER;
+
+class PlayerModel : public NetModel<PlayerModel> {
+public:
+    void Init() override;
+    void Update() override;
+
+    // --- Me
+    std::uint32_t GetMyUin() const { return m_myUin; }  // 0: nobody has logged in
+    void SetMyUin(std::uint32_t uin);
+    const PlayerOnlineInfo* GetMyInfo() const { return m_pMyInfo; }  // null until a server has told something
+
+    // --- Everybody
+    PlayerOnlineInfo* GetPlayerInfo(std::uint32_t uin);  // null: never met
+    PlayerOnlineInfo& AddPlayerInfo(std::uint32_t uin);  // met now, if not before
+    static std::string GetPlayerMiltryName(const PlayerOnlineInfo& player, bool fanfan);  // "[上尉]小明..."
+
+    // --- Who sits at my table
+    void AddPlayerFromProtocol(const TCMD_NOTIFY_USERENTER& player);
+    const PlayerOnlineInfo* GetGamePlayerInfo(int seat) const;
+    void ClearGamePlayer() { m_pGameSeatInfo = {}; }
+
+    // --- Questions to the servers
+    // `flags` are LogicSvc_PersonalInfo::QueryInfoBitflag; 0: what a profile shows.
+    void ReqPersonalInfo(std::uint32_t uin, std::int32_t flags = 0);
+    void ReqGetCoin();
+    void ReqGetCoinDiamond();
+    void ReqPlayerStatusMsgSend();       // whether I still sit in a game
+    void ReqUpdatePlayerOnlineStatus();  // that I am here, and how I came
+    void ReqVipLogin();
+    void ReqVipOpenInvitation();
+    void ReqOnlineListInfo(std::span<const std::uint32_t> uins, bool withOnlineState);
+    void ReqBatchQueryPlayerStatus(std::span<const std::uint32_t> uins);
+    void ReqOpenInfo();  // whether others may read my profile
+    void ReqSetOpenInfo(std::int32_t value);
+    void UpdateMyIP();  // tells the region service where I connect from
+
+    // --- VIP levels
+    int GetVipLevel(int growth) const;
+    const TVIPGrowthCfg* GetVipGrowthCfg(int level) const { return m_vipGrowthCfg.find(level); }
+    const TVIPPowerCfg* GetVipPowerCfg(int level) const { return m_vipPowerCfg.find(level); }
+
+    // Texts of "strings.plist".
+    std::string getTips(std::string_view key, std::string_view otherwise = {}) const;
+
+private:
+    friend NetModel;
+    static std::span<const Route> routes();
+    void OnQueryPersonalInfo(const TCMD_LOGIN_INFO& info);
+    void OnQueryPlayerStatus(const AppStatusSvr::CRspFetchPlayerGameStatus& status);
+    void OnQueryVipEvent(const ZIVOVip::CRspVipEventPara& event);
+    void OnNotifyEvent(const PostSvr::CNtfEventMsg& event);
+    void OnReqOnlineListInfo(const AppStatusSvr::CRspQueryPlayerBaseInfo& players);
+    void RspBatchQueryPlayerStatus(const Pellor::CRspBatchQueryPlayerStatus& players);
+    void OnReqOpenInfo(const QuerySingleMirrorMsgPara::CRspSingleMirrorInfo& info);
+    void TellOfMe(std::uint32_t sections);
+    void CheckVipLevel(int level);
+
+    PlayerOnlineInfo* m_pMyInfo = nullptr;
+    std::uint32_t m_myUin = 0;
+    int m_lastVipLevel = -1;
+    std::map<std::uint32_t, PlayerOnlineInfo> m_mapPlayerInfo;
+    std::array<PlayerOnlineInfo*, 4> m_pGameSeatInfo{};
+    VIPGrowthCfgLoader m_vipGrowthCfg;
+    VIPPowerCfgLoader m_vipPowerCfg;
+    engine::Value m_tips;
+};
+
+}  // namespace game

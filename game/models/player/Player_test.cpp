@@ -1,0 +1,187 @@
+#include <gmock/gmock.h>
+
+#include "engine/loop/Notices.h"
+#include "game/board/model/ChessLogic.h"
+#include "game/board/result/GameResultModel.h"
+#include "game/bridge/HallRecords.h"
+#include "game/bridge/community/PersonalInfo.h"
+#include "game/config/ConfigLoadModel.h"
+#include "game/models/player/DisplayNick.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/settings/player/TableSession.h"
+#include "game/shell/screens/ScreenTest.h"
+#include "messages/community/AppStatusSvr.h"
+#include "messages/community/ZIVOVip.h"
+
+namespace game {
+namespace {
+
+using namespace LogicSvc_PersonalInfo;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+TEST(DisplayNickTest, CountsChineseTwice) {
+    const std::string half = std::string("军棋").substr(0, 5);
+    const std::pair<std::string, std::string> kNicks[] = {
+        {"", ""},
+        {"abcdefghij", "abcdefghij"},
+        {"abcdefghijk", "abcdefghij..."},
+        {"四国军棋好玩", "四国军棋好..."},
+        {"a四国军棋好", "a四国军棋..."},
+        {"好😀", "好😀"},
+        {half, "军"},  // as servers cut names
+        {"ab\x80"
+         "cd",
+         "ab"},
+    };
+    for (const auto& [nick, shown] : kNicks) EXPECT_EQ(displayNick(nick), shown) << nick;
+    EXPECT_EQ(GetUtf8Len("a四😀"), 5);
+}
+
+struct PlayerTest : ScreenTest {
+    static constexpr std::uint32_t kMe = 10001;
+
+    PlayerTest() {
+        ConfigLoadModel::GetInstance().Init();
+        PlayerModel::Renew();
+        TableSession::GetInstance() = {};
+        players().Init();
+        players().SetMyUin(kMe);
+        for (const char* name :
+             {"NOTIFY_ON_COIN_CHANGE", "NOTIFY_UPDATE_GAMERESULT", "NOTIFY_GET_PLAYER_INFO"})
+            engine::notices().observe(&ear, name, [this, name](const engine::Value& value) {
+                heard.push_back(name + std::to_string(value["Uin"].integer()));
+            });
+        for (eUIType type : {UI_TYPE_VIP_BEING, UI_TYPE_VIP_DAILY_GET})
+            addScreen(type, [this, type](const engine::Value& with) {
+                heard.push_back("screen" + std::to_string(type) + ":" + with.text() +
+                                std::to_string(with["kind"].integer()));
+            });
+    }
+
+    static PlayerModel& players() { return PlayerModel::GetInstance(); }
+    static void come(const TCMD_LOGIN_INFO& info) {
+        players().OnCommandDataRecv(SC_TAMBOHALL_PERSONAL_INFO, bytesOf(info));
+    }
+    std::vector<std::string> told() { return std::exchange(heard, {}); }
+
+    engine::Ref ear;
+    std::vector<std::string> heard;
+};
+
+TEST_F(PlayerTest, TakesOnlyTheSectionsThatWereAnswered) {
+    TCMD_LOGIN_INFO info;
+    info.dwUin = kMe;
+    info.iRspQueryFlag = BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_PLAYER_INFO | BIT_FLAG_QUERY_FACE_NICK;
+    info.iBeanAmt = 500;
+    info.iDiamond = 9;
+    info.iPlayerLvl = 4;
+    info.iOpenInfo = 1;
+    info.strNickName = "四国军棋好玩";
+    info.strFaceUrl = "https://zank-head.example/7/";
+    EXPECT_FALSE(players().GetMyInfo());
+    come(info);
+    const PlayerOnlineInfo& me = *players().GetMyInfo();
+    EXPECT_THAT(told(), ElementsAre("NOTIFY_ON_COIN_CHANGE0", "NOTIFY_UPDATE_GAMERESULT0",
+                                    "NOTIFY_GET_PLAYER_INFO10001"));
+    EXPECT_EQ(me.llCoin, 500);
+    EXPECT_EQ(me.iDiamond, 0);
+    EXPECT_EQ(me.strDisplayNick, "四国军棋好...");
+    EXPECT_EQ(me.strFaceUrl, "https://zank-head.example/7/40");
+
+    info.iOpenInfo = 0;
+    info.iBeanAmt = 700;
+    info.iRspQueryFlag = BIT_FLAG_QUERY_PLAYER_INFO;
+    come(info);
+    EXPECT_EQ(me.llCoin, 500);
+    EXPECT_EQ(me.iOpenInfo, 1);
+    told();
+
+    info.dwUin = 10002;
+    info.iSceneNum = 32;
+    info.iRspQueryFlag = BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_PLAYER_INFO | BIT_FLAG_QUERY_SCENE_INFO;
+    come(info);
+    EXPECT_THAT(told(), ElementsAre("NOTIFY_GET_PLAYER_INFO10002"));
+    EXPECT_EQ(players().GetPlayerInfo(10002)->iOpenInfo, 0);
+    EXPECT_EQ(&me, players().GetMyInfo());
+}
+
+TEST_F(PlayerTest, CelebratesANewVipLevel) {
+    TCMD_LOGIN_INFO info;
+    info.iRspQueryFlag = BIT_FLAG_QUERY_PLAYER_INFO;
+    std::string story;
+    const auto levels = [&](std::uint32_t uin, std::initializer_list<int> all) {
+        told();
+        info.dwUin = uin;
+        players().SetMyUin(uin);
+        for (int level : all) {
+            info.iVipLvl = level;
+            come(info);
+        }
+        std::erase_if(heard, [](auto& word) { return !word.starts_with("screen"); });
+        return told();
+    };
+    const std::string five = "screen" + std::to_string(UI_TYPE_VIP_BEING) + ":50";
+    EXPECT_THAT(levels(kMe, {3, 3, 5, 4, 5}), ElementsAre(five));
+    EXPECT_THAT(levels(10002, {6}), IsEmpty()) << "another player's level is no news";
+
+    ZIVOVip::CRspVipEventPara gift{.iCmdID = 2};
+    players().OnCommandDataRecv(SC_TAMBOHALL_VIP_EVENT, bytesOf(gift));
+    EXPECT_THAT(told(), IsEmpty());
+    gift.iPrizeVipGrowth = 10;
+    gift.iPrizeFlag = 2;
+    players().OnCommandDataRecv(SC_TAMBOHALL_VIP_EVENT, bytesOf(gift));
+    EXPECT_THAT(told(), ElementsAre("screen" + std::to_string(UI_TYPE_VIP_DAILY_GET) + ":3"));
+}
+
+TEST_F(PlayerTest, SeatsPlayersAsTheBoardIsTurned) {
+    ChessLogic::Singleton().SetMySide(1);
+    for (std::int16_t side : {1, 3, 9}) {
+        TCMD_NOTIFY_USERENTER user;
+        user.dwPlayerUin = side == 1 ? kMe : 20000 + side;
+        user.nSeatID = side;
+        user.llMoney = 5'000'000'000;
+        players().AddPlayerFromProtocol(user);
+    }
+    ASSERT_TRUE(players().GetGamePlayerInfo(0) && players().GetGamePlayerInfo(1));
+    EXPECT_EQ(players().GetGamePlayerInfo(0), players().GetMyInfo());
+    EXPECT_EQ(players().GetGamePlayerInfo(1)->llCoin, 5'000'000'000);
+    EXPECT_EQ(TableSession::GetInstance().GetLocalSeatByUin(20003), 1);
+
+    // Somebody else has taken his seat since.
+    TableSession::GetInstance().findSeat(1)->dwUin = 20005;
+    TCMD_LOGIN_INFO info;
+    info.dwUin = 20003;
+    come(info);
+    EXPECT_EQ(TableSession::GetInstance().getPlayerOnlineInfo(1).dwUin, 20005);
+    EXPECT_FALSE(players().GetGamePlayerInfo(2) || players().GetGamePlayerInfo(-1) ||
+                 players().GetGamePlayerInfo(4));
+}
+
+TEST_F(PlayerTest, VipLevelsGrow) {
+    for (const auto& [growth, level] : {std::pair(-1, -1), {0, 0}, {99, 0}, {100, 1}, {1'000'000, 15}})
+        EXPECT_EQ(players().GetVipLevel(growth), level) << growth;
+    EXPECT_GT(players().GetVipPowerCfg(15)->fRate, 0);
+    EXPECT_FALSE(players().GetVipPowerCfg(16));
+}
+
+TEST_F(PlayerTest, ReadsListsOfPlayers) {
+    const auto list = std::make_unique<AppStatusSvr::CRspQueryPlayerBaseInfo>();
+    list->iResult = 0;
+    list->iCount = 2;
+    list->astPlayerInfoList[0] = {.dwUin = kMe, .Value = {99}};
+    list->astPlayerInfoList[1] = {.dwUin = 10002, .iState = 1, .Value = {7, 2, 1200, 0, 300, 5, 3}};
+    players().OnCommandDataRecv(SC_TAMBOHALL_ONLINE_LIST, bytesOf(*list));
+    EXPECT_FALSE(players().GetPlayerInfo(kMe));
+    const PlayerOnlineInfo& other = *players().GetPlayerInfo(10002);
+    EXPECT_EQ(other.iLevel, 7);
+    EXPECT_EQ(other.iFFQMilitaryRankScore, 300);
+    EXPECT_EQ(other.stMatchInfo.astMatchInfoData[0].iMatchCurrStar, 3);
+    EXPECT_EQ(other.iOnlineState, 0) << "not asked for";
+
+    GameResultModel::GetInstance().Init();
+    EXPECT_EQ(PlayerModel::GetPlayerMiltryName(other, true), "[下士]V100...");
+}
+
+}  // namespace
+}  // namespace game

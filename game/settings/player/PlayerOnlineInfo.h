@@ -1,0 +1,66 @@
+// What the client knows of a player, himself or another. It comes in pieces, from several servers; what nobody has
+// asked for yet holds its default.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <string>
+
+#include "messages/community/LogicSvc_PersonalInfo.h"
+
+namespace game {
+
+struct PlayerOnlineInfo {
+    std::uint32_t dwUin = 0;
+    std::int32_t iAccountType = 0;
+    std::int32_t iClientType = 0;
+    bool bHasPersonalInfo = false;      // his profile has come at least once
+    std::int32_t iPlayInfoResult = -1;  // 0: the server knows him as a player; above 0: he has never played
+    std::int32_t iOpenInfo = 0;         // whether others may read his profile
+
+    // --- Name and face
+    std::string strNickName{};
+    std::string strDisplayNick{};  // short enough for every list
+    std::string strFaceUrl{};
+    std::string strFacePath{};  // the downloaded picture; empty: none yet
+    char cGender = 0;           // 'M' or 'F'
+    std::int32_t iAvatarCount = 0;
+    std::int32_t iAvatarID = 0;  // the frame around the picture, if he has any
+
+    // --- Purse
+    std::int64_t llCoin = 0;
+    std::int32_t iDiamond = 0;
+    std::int32_t iCoupon = 0;
+
+    // --- Levels
+    std::int32_t iLevel = 0;
+    std::int64_t llExp = 0;  // within the level
+    std::int32_t iVipLevel = 0;
+    std::int32_t iVipValue = 0;
+    std::int32_t iZankVipFlag = 0;    // 1 member of the messaging service, 2 for the year, 4 super member
+    std::int32_t iPlatformLogin = 0;  // privileges for having come by a messaging service's game centre
+    std::int32_t iJQMilitaryRankScore = 0;
+    std::int32_t iFFQMilitaryRankScore = 0;  // FFQ: the flip variant
+
+    // --- Games
+    std::int32_t iTotalGame = 0, iWinGame = 0, iLostGame = 0, iEqualGame = 0;
+    std::int32_t iFFQTotalGame = 0, iFFQWinGame = 0, iFFQLostGame = 0, iFFQEqualGame = 0;
+    std::int32_t iWinWeekInc = 0, iMoneyWeekInc = 0, iFFQWinWeekInc = 0;  // this week
+    std::int32_t iWorldRank = 0;
+    std::int32_t iSceneNum = 0;  // as the server counts; only the first four are kept
+    std::array<LogicSvc_PersonalInfo::SceneInfoData, 4> astSceneInfo{};
+    LogicSvc_PersonalInfo::BestRecordBlob stBestRecord{};
+    LogicSvc_PersonalInfo::TLVRSPQueryMatchInfo stMatchInfo{};
+
+    // --- Tasks of the first days
+    std::int32_t iNewbieTaskFinishedTime = 0;
+    std::int32_t iNewbieTaskFlag = 0;
+    std::uint32_t dwLastFirstWinTime = 0;
+
+    // --- Now
+    std::int32_t iOnlineState = 0;    // 1 online; at a table, what he is doing there
+    std::int32_t iSeatId = -1;        // at my table, 0 is mine
+    std::int32_t iInviteAnswer = -1;  // to my invitation: 1 accepted, 0 declined
+};
+
+}  // namespace game

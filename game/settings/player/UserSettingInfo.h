@@ -1,0 +1,60 @@
+// The player's formations on this device: one file a player, beside the device's own settings. The formations that
+// count are the server's (LayoutModel.h); here are copies for the screens, how often each has won, and which one he
+// plays with.
+//
+//     auto& store = UserSettingInfo::getInstance();
+//     store.readUserDefaultInfo();                     // once it is known who plays
+//     store.m_nSelectLayout = 2;
+//     store.writeUserDefaultInfo();
+//
+// Only the selection is read back. A file that names a number of formations comes from an old version, which kept
+// them nowhere else: `oldLayouts` has them, and they stay in the file, until the server has them too.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/base/Value.h"
+#include "game/board/model/Layout.h"
+
+namespace game {
+
+struct chessLayout {
+    std::string name{};
+    std::string time{};  // "2015-07-10"
+    std::string scene{};
+    std::int32_t result = 0;  // of the last game with it; -1: he left
+    std::int32_t winTimes = 0;
+    double origin = 0;
+    Layout cells{};
+};
+
+class UserSettingInfo {
+public:
+    static UserSettingInfo& getInstance();
+    static void purgeSharedUserDefault();
+    static std::string getSettingsFile();  // of the player who is logged in
+
+    void readUserDefaultInfo();  // without a file: the three formations that everybody begins with
+    void writeUserDefaultInfo();
+
+    void IncreaseLayoutWinTimes(int index);  // and store it
+    void ResetLayoutWinTimes(int index);
+
+    const std::vector<chessLayout>& oldLayouts() const { return oldLayouts_; }
+    void forgetOldLayouts();
+
+    std::vector<chessLayout> m_layoutInfo;
+    std::vector<chessLayout> m_recentLayoutInfo;  // the first is the latest
+    std::int32_t m_nSelectLayout = 0;
+    std::int32_t m_nLayoutNumber = 0;
+
+private:
+    UserSettingInfo() { readUserDefaultInfo(); }
+    void resetAllUserDefaultInfo();
+    void setWinTimes(int index, std::int32_t (*change)(std::int32_t times));
+
+    std::vector<chessLayout> oldLayouts_;
+};
+
+}  // namespace game
