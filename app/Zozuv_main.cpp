@@ -1,21 +1,26 @@
-// The desktop program: the client in a window, or as a picture.
+// Where the library begins: the client in a window, or as a picture.
 #include <SDL_filesystem.h>
+#include <SDL_main.h>
 
 #include <cstdio>
 #include <cstdlib>
 
-#include "app/DemoUILayer.h"
 #include "engine/assets/Files.h"
 #include "engine/loop/Clock.h"
 #include "engine/scene/Stage.h"
 #include "engine/window/Window.h"
+#include "game/board/watch/GameWatch.h"
+#include "game/screens/login/LoginChooseLayer.h"
 #include "game/shell/client/Client.h"
 #include "game/shell/launch/AppDelegate.h"
+#include "game/shell/screens/ScreenList.h"
+#include "game/shell/screens/UIManager.h"
 
 namespace {
 
 constexpr const char* kUsage =
     "zozuv                     plays in a window\n"
+    "zozuv --watch 4           shows a game between simple opponents, two or four of them\n"
     "zozuv --shot FILE.png     saves what the window would show; needs no display\n"
     "      --frame 1920x1080   size in pixels (1136x640)\n"
     "      --after 2.5         seconds to play before the shot (3)\n";
@@ -24,6 +29,7 @@ struct Options {
     std::string shot;
     engine::Size frame{1136, 640};
     float after = 3;
+    int watch = 0;  // players
 };
 
 std::optional<Options> read(std::span<char*> words) {
@@ -36,6 +42,8 @@ std::optional<Options> read(std::span<char*> words) {
             options.shot = value;
         } else if (name == "--after") {
             options.after = std::strtof(value, nullptr);
+        } else if (name == "--watch" && (value == std::string_view("2") || value == std::string_view("4"))) {
+            options.watch = value[0] - '0';
         } else if (name != "--frame" ||
                    std::sscanf(value, "%fx%f", &options.frame.width, &options.frame.height) != 2 ||
                    options.frame.width < 1 || options.frame.height < 1) {
@@ -48,7 +56,6 @@ std::optional<Options> read(std::span<char*> words) {
 struct Zozuv : game::Client {
     // Nobody is asked yet which features are switched on.
     void requestSwitches() override { useDefaultSwitches(); }
-    void openFirstScreen(game::GameMainScene) override { game::openScreen<app::DemoUILayer>(); }
 };
 
 bool shoot(const Options& options) {
@@ -56,6 +63,7 @@ bool shoot(const Options& options) {
     engine::stage().setFrame(options.frame);
     game::AppDelegate app;
     app.applicationDidFinishLaunching();
+    if (options.watch) game::watchGame(options.watch);
     return engine::savePicture(options.shot, options.after);
 }
 
@@ -68,6 +76,7 @@ bool play(const Options& options) {
     if (!window) return false;
     game::AppDelegate app;
     app.applicationDidFinishLaunching();
+    if (options.watch) game::watchGame(options.watch);
     while (window->frame()) {
     }
     engine::stage().reset();
@@ -76,12 +85,16 @@ bool play(const Options& options) {
 
 }  // namespace
 
-int main(int count, char** words) {
+extern "C" DECLSPEC int SDL_main(int count, char* words[]) {
     const auto options = read({words + 1, std::size_t(count - 1)});
     if (!options) {
         std::fputs(kUsage, stderr);
         return 2;
     }
     game::useClient(std::make_unique<Zozuv>());
+    game::addScreen(game::UI_TYPE_LOGIN_CHOOSE, [](auto&) {
+        auto& controller = *game::UIManager::GetInstance().GetMainController();
+        controller.SetLoginScreen(engine::make<game::LoginChooseLayer>(controller));
+    });
     return (options->shot.empty() ? play(*options) : shoot(*options)) ? EXIT_SUCCESS : EXIT_FAILURE;
 }

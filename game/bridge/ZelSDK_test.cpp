@@ -1,0 +1,59 @@
+#include "game/bridge/ZelSDK.h"
+
+#include <gmock/gmock.h>
+
+#include "game/bridge/HallRecords.h"
+#include "game/bridge/TamboHallIds.h"
+
+namespace game {
+namespace {
+
+struct ZelSDKTest : testing::Test {
+    ZelSDKTest() {
+        told().clear();
+        InitCallBackFunc([](unsigned long, unsigned long id, void*) { told().push_back(id); });
+    }
+    ~ZelSDKTest() override { InitCallBackFunc(nullptr); }
+
+    static std::vector<unsigned long>& told() {
+        static std::vector<unsigned long> ids;
+        return ids;
+    }
+    template <class... Words>
+    static void send(Words... words) {
+        const std::int32_t record[] = {words...};
+        EXPECT_EQ(OnZelSDKMessage(sizeof record, record), -1);
+    }
+};
+
+TEST_F(ZelSDKTest, AHostOfItsOwn) {
+    send(CS_TAMBOHALL_INIT, 87);
+    send(CS_TAMBOHALL_RESET);
+    UpdateFrame();
+    UpdateTimer();
+    send(CS_TAMBOHALL_GET_LOGIN_INFO);
+    EXPECT_THAT(told(), testing::ElementsAre(SC_TAMBOHALL_LOGIN_INFO));
+
+    std::array<std::uint8_t, 2442> login{CS_TAMBOHALL_LOGIN, 0, 0, 0, TCMD_LOGIN::Lurvi};
+    OnZelSDKMessage(login.size(), login.data());  // nobody has told where the login service's key is
+    EXPECT_EQ(told().back(), std::uint32_t(SC_TAMBOHALL_LOGIN_FAILED));
+}
+
+TEST_F(ZelSDKTest, NonsenseDoesNothing) {
+    for (std::int32_t id = 0; id < 1000; ++id)  // before there is a hall
+        if (id != CS_TAMBOHALL_INIT) send(id, 0, 0);
+    send(CS_TAMBOHALL_INIT, 87);
+    send(CS_TAMBOHALL_SIT_DOWN);  // or a room
+    send(CS_TAMBOHALL_LOGIN);
+    send(CS_TAMBOHALL_GAME_MSG, 4000);
+    for (std::int32_t id : {-1, 0, 8, 400, 925}) send(id);
+    OnZelSDKMessage(3, "abc");
+    OnZelSDKMessage(0, nullptr);
+    InitCallBackFunc(nullptr);
+    send(CS_TAMBOHALL_RESET);
+    UpdateFrame();
+    EXPECT_THAT(told(), testing::IsEmpty());
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,36 @@
+// Between the game's numbers and the hall. It starts the hall, carries out what the game asks for, and tells it what
+// happens:
+//
+//     HallBridge bridge([](TamboHallCallbackID id, std::span<std::uint8_t> record) { ... });
+//     bridge.OnZelSDKMessage(CS_TAMBOHALL_INIT, bytesOf(TCMD_INIT{87}));
+//     bridge.OnZelSDKMessage(CS_TAMBOHALL_RESET);
+//     bridge.UpdateFrame();       // every frame
+//     bridge.UpdateTimer();       // every second
+//
+// HallBridge.cpp has the table of the requests; those to the community server stand in community/Requests.cpp. The hall
+// ends with the bridge.
+#pragma once
+
+#include <memory>
+
+#include "game/bridge/community/LirraMsgManager.h"
+
+namespace game {
+
+class HallBridge {
+public:
+    explicit HallBridge(Tell tell);
+    ~HallBridge();
+
+    // A request that is not known, or whose record has a wrong size, leaves a line in the log.
+    void OnZelSDKMessage(TamboHallRequestID id, std::span<const std::uint8_t> command = {});
+
+    void UpdateFrame();
+    void UpdateTimer();
+
+private:
+    struct Parts;
+    std::unique_ptr<Parts> parts_;
+};
+
+}  // namespace game

@@ -1,0 +1,71 @@
+// Listens to the hall, and tells the game by the numbers of TamboHallIds.h. What the community server sends goes on to
+// `community` as it came.
+//
+// It also keeps the rooms that requests of the game refer to: the one that holds the player, and the last one.
+#pragma once
+
+#include "game/bridge/community/LirraMsgManager.h"
+#include "hall/core/TamboHallEventToGame.h"
+#include "hall/entry/RoomEntry.h"
+#include "hall/protocol/TamboGame.h"
+
+namespace game {
+
+class TesselZelSDKEventAdapter final : public SorvGame::ITamboHallEventToGame, public SorvGame::ITamboGame {
+public:
+    TesselZelSDKEventAdapter(const Tell& tell, LirraMsgManager& community)
+        : tell_(tell), community_(community) {}
+
+    // The game itself has the room session come back. Unless somebody reconnects, word of it changes nothing.
+    void SetStatusReconnecting() { state_ = State::Reconnecting; }
+
+    SorvGame::_SvrInfo LockedRoom;
+    SorvGame::_SvrInfo LastRoom;
+
+private:
+    enum class State { Normal, InGame, Reconnecting };
+    using Bytes = SorvGame::BytesView;
+
+    template <class Record>
+    void tell(TamboHallCallbackID id, Record record) {
+        tell_(id, {reinterpret_cast<std::uint8_t*>(&record), sizeof record});
+    }
+    void tell(TamboHallCallbackID id) { tell_(id, {}); }
+
+    void OnLoginStage(SorvGame::LOGIN_STAGE stage, bool ok) override;
+    void OnGetPlayerInfo(int code, std::span<const SorvGame::_ResponseZankInfoPara> players,
+                         int kind) override;
+    void OnLirraSvrConnectSuccess() override { tell(SC_TAMBOHALL_LIRRA_CONNECTED); }
+    void OnGameLoginEnd() override { tell(SC_TAMBOHALL_LOGIN_END); }
+
+    void OnNetworkChanged(int last, int current) override;
+    void OnConnectFailed(SorvGame::eumCONNTYPE link) override;
+    void OnConnDisconnect(SorvGame::eumCONNTYPE link) override;
+    void OnStartReconnecting() override;
+    void OnEndReconnecting(bool ok) override;
+    void OnResponsePing(int milliseconds) override;
+
+    void OnResponseQuickGame(const AppQuickGameSvr::CRspRecommandRoom& reply, bool entering) override;
+    void OnEnterRoomSuccess(const BexoGameSvr::CResponseLoginBXGPara& reply, bool inGame) override;
+    void OnEnterRoomFailed(const BexoGameSvr::CResponseLoginBXGPara& reply) override;
+    void OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& reply) override;
+    void OnLeaveRoom(int result, int reason, const std::string& text) override;
+    void OnLirraSvrCommonProtocolResult(const SorvGame::_tagMsgHead& head,
+                                        std::span<const std::uint8_t> body) override {
+        community_.OnLirraSvrResult(head, body);
+    }
+
+    void OnGameMsg(Bytes data) override;
+    void OnChatMsg(Bytes block) override;
+    void OnOtherMsg(std::int32_t id, Bytes block) override;
+    void OnLirraMsg(std::int32_t, Bytes) override {}
+
+    void tellUserList(Bytes block);
+    void takeReconnectState(SorvGame::eumReconnect phase);
+
+    const Tell& tell_;
+    LirraMsgManager& community_;
+    State state_ = State::Normal;
+};
+
+}  // namespace game

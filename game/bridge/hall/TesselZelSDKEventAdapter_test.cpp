@@ -1,0 +1,164 @@
+#include "game/bridge/hall/TesselZelSDKEventAdapter.h"
+
+#include <gmock/gmock.h>
+
+#include "game/bridge/HallRecords.h"
+#include "hall/core/TamboHall.h"
+#include "hall/game/OtherMsgBlock.h"
+#include "messages/community/AppQuickGameSvr.h"
+#include "messages/community/CPdxTLVUtil.h"
+
+namespace game {
+namespace {
+
+using namespace SorvGame;
+using BexoGameSvr::CResponseLoginBXGPara;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct AdapterTest : testing::Test {
+    ~AdapterTest() override { ReleaseTamboHall(); }
+
+    std::vector<int> told() { return std::exchange(ids, {}); }
+    template <class Record>
+    const Record& last() const {
+        EXPECT_EQ(record.size(), sizeof(Record));
+        return *reinterpret_cast<const Record*>(record.data());
+    }
+
+    template <class Payload>
+    void room(std::int32_t id, const Payload& payload) {
+        auto block = std::make_unique<OtherMsgBlock>();
+        block->byID = static_cast<std::uint8_t>(id);
+        std::memcpy(block->abData, &payload, sizeof payload);
+        game.OnOtherMsg(id, bytesOf(*block));
+    }
+    void reconnect(eumReconnect phase) { room(TC_RECONNECT_MAINSVR, phase); }
+
+    static std::unique_ptr<CResponseLoginBXGPara> refusal(std::uint32_t result) {
+        auto reply = std::make_unique<CResponseLoginBXGPara>();
+        reply->dwResultID = result;
+        return reply;
+    }
+    static std::unique_ptr<CResponseLoginBXGPara> lockedIn(const _SvrInfo& room) {
+        auto reply = refusal(10509);
+        reply->nTLVNum = 2;  // the first is about something else
+        auto& unit = reply->astTLVInfo[1];
+        unit.nType = BexoGameSvr::ETLV_LOCK_INFO;
+        auto& lock = unit.stValue.stLockInfo;
+        lock = {};
+        lock.nLockedSvrID = room.shSvrID;
+        lock.nLockedRoomID = room.shRoomID;
+        CPdxTLVUtil list;
+        list.initTLVEncodeBuffer(lock.szExtendBuf);
+        list.Push(2, static_cast<std::int32_t>(room.unSceneID));
+        lock.nExtendBufLen = static_cast<std::int16_t>(list.GetBuffLen());
+        return reply;
+    }
+
+    std::vector<int> ids;
+    std::vector<std::uint8_t> record;
+    Tell tell = [this](TamboHallCallbackID id, std::span<std::uint8_t> bytes) {
+        ids.push_back(id);
+        record.assign(bytes.begin(), bytes.end());
+    };
+    LirraMsgManager community{tell};
+    TesselZelSDKEventAdapter adapter{tell, community};
+    ITamboHallEventToGame& hall = adapter;
+    ITamboGame& game = adapter;
+};
+
+TEST_F(AdapterTest, TheRoomThatHoldsThePlayer) {
+    hall.OnEnterRoomFailed(*refusal(10509));  // without a word of where
+    EXPECT_THAT(told(), IsEmpty());
+
+    hall.OnEnterRoomFailed(*lockedIn({7, 3, 10087}));
+    EXPECT_THAT(told(), ElementsAre(SC_TAMBOHALL_ROOM_LOCKED));
+    EXPECT_EQ(last<TCMD_ROOM_LOCKED>().dwSceneID, 10087u);
+    EXPECT_EQ(adapter.LockedRoom.shSvrID, 7);
+    EXPECT_EQ(adapter.LockedRoom.shRoomID, 3);
+
+    hall.OnEnterRoomSuccess(*refusal(0), true);
+    EXPECT_EQ(adapter.LockedRoom.unSceneID, 0u);
+    EXPECT_THAT(told(), ElementsAre(SC_TAMBOHALL_ENTER_ROOM_SUCCESS));
+}
+
+TEST_F(AdapterTest, TheSearchForARoom) {
+    AppQuickGameSvr::CRspRecommandRoom reply;
+    reply.stSearchResultInfo.dwSceneID = 11087;
+    reply.stSearchResultInfo.nSvrID = 7;
+    hall.OnResponseQuickGame(reply, true);
+    EXPECT_THAT(told(), IsEmpty());
+    EXPECT_EQ(adapter.LastRoom.unSceneID, 11087u);
+
+    reply.bIsLocked = 1;
+    reply.nLockRoomID = 4;
+    hall.OnResponseQuickGame(reply, true);
+    EXPECT_THAT(told(), ElementsAre(SC_TAMBOHALL_ROOM_LOCKED));
+    EXPECT_EQ(adapter.LockedRoom.shRoomID, 4);
+
+    reply.stSearchResultInfo.iResultID = 1;
+    reply.stSearchResultInfo.dwSceneID = 1;
+    hall.OnResponseQuickGame(reply, true);
+    EXPECT_THAT(told(), IsEmpty());
+    EXPECT_EQ(adapter.LastRoom.unSceneID, 11087u);
+}
+
+// A game that goes on is not disturbed by news of doors that stay closed.
+TEST_F(AdapterTest, WhatCountsDependsOnTheGame) {
+    const auto refused = [this] {
+        hall.OnEnterRoomFailed(*refusal(5));
+        hall.OnConnectFailed(CONNTYPE_LIRRA);
+        return told();
+    };
+    EXPECT_THAT(refused(), ElementsAre(SC_TAMBOHALL_ENTER_ROOM_FAILED, SC_TAMBOHALL_LOGIN_FAILED));
+    room(SC_GAME_START, RoomEventInfo{});
+    EXPECT_THAT(told(), ElementsAre(SC_TAMBOHALL_GAME_START));
+    EXPECT_THAT(refused(), IsEmpty());
+    adapter.SetStatusReconnecting();
+    EXPECT_THAT(refused(), ElementsAre(SC_TAMBOHALL_ENTER_ROOM_FAILED));
+    hall.OnLeaveRoom(-1, 0, "");
+    EXPECT_THAT(told(), IsEmpty());
+    EXPECT_THAT(refused(), testing::SizeIs(2));
+    hall.OnConnectFailed(CONNTYPE_MAINSVR);
+    EXPECT_THAT(told(), IsEmpty());
+}
+
+TEST_F(AdapterTest, OnlyWhoReconnectsHearsHowItEnds) {
+    using enum eumReconnect;
+    reconnect(eReconSuccess);
+    EXPECT_THAT(told(), IsEmpty());
+    reconnect(eStartRecon);
+    reconnect(eReconSuccessInGame);
+    EXPECT_THAT(told(), ElementsAre(SC_TAMBOHALL_RECONNECT_STATE, SC_TAMBOHALL_RECONNECT_STATE));
+    EXPECT_EQ(last<eumReconnect>(), eReconSuccessInGame);
+    reconnect(eReconSuccess);
+    EXPECT_THAT(told(), IsEmpty());
+}
+
+TEST_F(AdapterTest, WhoSitsAtTheTable) {
+    _tagPlayerInfoArray list;
+    list.count = 2;
+    list.playerInfo[1] = {
+        .dwPlayerUin = 10002, .nSeatID = 2, .nNickLen = 100, .szNick = {'a', 'b'}, .iClientType = 64};
+    room(SC_USER_LIST, list);
+    EXPECT_THAT(told(), ElementsAre(SC_TAMBOHALL_USER_LIST, SC_TAMBOHALL_USER_LIST));
+
+    list.count = 4000;
+    room(SC_USER_LIST, list);
+    EXPECT_THAT(told(), testing::SizeIs(9));
+}
+
+TEST_F(AdapterTest, MessagesThatEndTooEarlyAreDropped) {
+    const SorvGame::Bytes head(offsetof(OtherMsgBlock, abData) + 3);
+    for (int id = 0; id < 256; ++id) game.OnOtherMsg(id, head);
+    game.OnChatMsg(head);
+    game.OnGameMsg({});
+    EXPECT_THAT(told(), ElementsAre(SC_TAMBOHALL_GAME_START, SC_TAMBOHALL_GAME_END, SC_TAMBOHALL_KICKED));
+
+    game.OnGameMsg(SorvGame::Bytes(5000, 7));
+    EXPECT_EQ(last<TCMD_GAME_MSG>().iDataLen, 4096);
+}
+
+}  // namespace
+}  // namespace game
