@@ -21,7 +21,20 @@ target_link_libraries(zozuv.std.test PRIVATE GTest::gmock)
 
 add_custom_target(tests)
 add_custom_target(benches)
-set_property(GLOBAL PROPERTY ZOZUV_MODULES "")
+
+file(STRINGS ${CMAKE_CURRENT_LIST_DIR}/Modules.cmake modules REGEX "^module\\(")
+list(TRANSFORM modules REPLACE "^module\\(([^ )]+).*" "\\1")
+
+# The files of a folder whose names match, without those of modules below it.
+function(module_files result folder pattern)
+  file(GLOB_RECURSE files CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/${pattern})
+  foreach(other ${modules})
+    if(other MATCHES "^${folder}/")
+      list(FILTER files EXCLUDE REGEX "^${CMAKE_SOURCE_DIR}/${other}/")
+    endif()
+  endforeach()
+  set(${result} ${files} PARENT_SCOPE)
+endfunction()
 
 function(module folder)
   cmake_parse_arguments(ARG "" "" "USES;LIBS;TEST_USES;TEST_LIBS" ${ARGN})
@@ -30,12 +43,11 @@ function(module folder)
   if(NOT IS_DIRECTORY ${dir})
     return()
   endif()
-  set_property(GLOBAL APPEND PROPERTY ZOZUV_MODULES ${name})
 
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${dir}/*.cpp)
-  file(GLOB_RECURSE tests CONFIGURE_DEPENDS ${dir}/*_test.cpp)
-  file(GLOB_RECURSE benches CONFIGURE_DEPENDS ${dir}/*_bench.cpp)
-  file(GLOB_RECURSE mains CONFIGURE_DEPENDS ${dir}/*_main.cpp)
+  module_files(sources ${folder} *.cpp)
+  module_files(tests ${folder} *_test.cpp)
+  module_files(benches ${folder} *_bench.cpp)
+  module_files(mains ${folder} *_main.cpp)
   list(REMOVE_ITEM sources ${tests} ${benches} ${mains} "")
 
   if(sources)
