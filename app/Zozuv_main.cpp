@@ -5,21 +5,21 @@
 #include <cstdio>
 #include <cstdlib>
 
+#include "app/LocalPlay.h"
 #include "engine/assets/Files.h"
 #include "engine/loop/Clock.h"
 #include "engine/scene/Stage.h"
 #include "engine/window/Window.h"
 #include "game/board/watch/GameWatch.h"
-#include "game/screens/login/LoginChooseLayer.h"
-#include "game/shell/client/Client.h"
+#include "game/client/OnlineClient.h"
+#include "game/client/Screens.h"
 #include "game/shell/launch/AppDelegate.h"
-#include "game/shell/screens/ScreenList.h"
-#include "game/shell/screens/UIManager.h"
 
 namespace {
 
 constexpr const char* kUsage =
     "zozuv                     plays in a window\n"
+    "zozuv --servers local     the same against servers of its own, without the real ones\n"
     "zozuv --watch 4           shows a game between simple opponents, two or four of them\n"
     "zozuv --shot FILE.png     saves what the window would show; needs no display\n"
     "      --frame 1920x1080   size in pixels (1136x640)\n"
@@ -30,6 +30,7 @@ struct Options {
     engine::Size frame{1136, 640};
     float after = 3;
     int watch = 0;  // players
+    bool local = false;
 };
 
 std::optional<Options> read(std::span<char*> words) {
@@ -44,6 +45,8 @@ std::optional<Options> read(std::span<char*> words) {
             options.after = std::strtof(value, nullptr);
         } else if (name == "--watch" && (value == std::string_view("2") || value == std::string_view("4"))) {
             options.watch = value[0] - '0';
+        } else if (name == "--servers" && value == std::string_view("local")) {
+            options.local = true;
         } else if (name != "--frame" ||
                    std::sscanf(value, "%fx%f", &options.frame.width, &options.frame.height) != 2 ||
                    options.frame.width < 1 || options.frame.height < 1) {
@@ -53,14 +56,11 @@ std::optional<Options> read(std::span<char*> words) {
     return options;
 }
 
-struct Zozuv : game::Client {
-    // Nobody is asked yet which features are switched on.
-    void requestSwitches() override { useDefaultSwitches(); }
-};
-
 bool shoot(const Options& options) {
     engine::dice().seed(1);  // the same picture every time
     engine::stage().setFrame(options.frame);
+    std::optional<app::LocalPlay> servers;
+    if (options.local) servers.emplace();
     game::AppDelegate app;
     app.applicationDidFinishLaunching();
     if (options.watch) game::watchGame(options.watch);
@@ -74,6 +74,8 @@ bool play(const Options& options) {
     }
     const auto window = engine::Window::open("RuRuzOziZe", options.frame);
     if (!window) return false;
+    std::optional<app::LocalPlay> servers;
+    if (options.local) servers.emplace();
     game::AppDelegate app;
     app.applicationDidFinishLaunching();
     if (options.watch) game::watchGame(options.watch);
@@ -91,10 +93,7 @@ extern "C" DECLSPEC int SDL_main(int count, char* words[]) {
         std::fputs(kUsage, stderr);
         return 2;
     }
-    game::useClient(std::make_unique<Zozuv>());
-    game::addScreen(game::UI_TYPE_LOGIN_CHOOSE, [](auto&) {
-        auto& controller = *game::UIManager::GetInstance().GetMainController();
-        controller.SetLoginScreen(engine::make<game::LoginChooseLayer>(controller));
-    });
+    game::useClient(std::make_unique<game::OnlineClient>());
+    game::installScreens();
     return (options->shot.empty() ? play(*options) : shoot(*options)) ? EXIT_SUCCESS : EXIT_FAILURE;
 }

@@ -10,6 +10,7 @@ pkg_check_modules(SDL2 REQUIRED IMPORTED_TARGET sdl2 SDL2_image SDL2_ttf SDL2_mi
 
 module(messages)
 module(host)
+module(web LIBS CURL::libcurl)
 
 module(hall/log)
 module(hall/platform/text)
@@ -26,7 +27,7 @@ module(hall/platform/system USES hall/platform/device hall/platform/storage hall
 module(hall/platform/compress LIBS ZLIB::ZLIB)
 module(hall/logger USES hall/log hall/platform/files hall/platform/storage hall/platform/system hall/platform/threads
   hall/platform/time)
-module(hall/web USES hall/log LIBS CURL::libcurl PkgConfig::JSONCPP TEST_USES hall/platform/net)
+module(hall/web USES hall/log web LIBS PkgConfig::JSONCPP TEST_USES hall/platform/net)
 module(hall/stats USES hall/platform/device hall/platform/text)
 module(hall/core USES hall/log hall/logger hall/stats hall/web hall/platform/crypto hall/platform/device hall/platform/text
   hall/platform/files)
@@ -41,7 +42,7 @@ module(engine/base)
 module(engine/loop USES engine/base)
 module(engine/assets USES engine/base)
 module(engine/draw USES engine/base engine/assets LIBS PkgConfig::SDL2)
-module(engine/media USES engine/loop engine/assets LIBS PkgConfig::SDL2 CURL::libcurl)
+module(engine/media USES engine/loop engine/assets web LIBS PkgConfig::SDL2)
 module(engine/scene USES engine/loop engine/assets engine/draw)
 module(engine/ui USES engine/scene engine/media LIBS PkgConfig::TINYXML)
 module(engine/window USES engine/scene engine/media LIBS PkgConfig::SDL2)
@@ -74,4 +75,4 @@ module(game/screens/common USES game/shell/screens)
 module(game/screens/login USES game/shell/scenes game/screens/common)
 module(game/client USES game/models game/screens/login TEST_USES localserver game/shell/launch)
 module(game/shell/launch USES game/shell/scenes game/settings)
-module(app USES game/board/watch game/shell/launch game/screens/login engine/window)
+module(app USES game/board/watch game/shell/launch game/client localserver engine/window)

@@ -39,10 +39,6 @@ void findResources() {
 
 }  // namespace
 
-AppDelegate::AppDelegate() {
-    client().listenForAccountEvents();
-}
-
 void AppDelegate::applicationDidFinishLaunching() {
     client().keepFrameSize(engine::stage().frame());
     UIManager::FitDesign();
@@ -78,7 +74,7 @@ void AppDelegate::applicationWillEnterForeground() {
 }
 
 AppDelegate::~AppDelegate() {
-    client().ignoreAccountEvents();
+    accountEvents_.reset();
     client().forgetSeats();
     MyUserDefault::purgeSharedUserDefault();
     client().forgetFormations();

@@ -7,11 +7,15 @@
 //     while (window->frame()) { ... }             // and the next two, as the player leaves and comes back
 #pragma once
 
+#include <optional>
+
+#include "game/shell/scenes/GlobalEventListener.h"
+
 namespace game {
 
 class AppDelegate {
 public:
-    AppDelegate();
+    AppDelegate() { accountEvents_.emplace(); }
     AppDelegate(const AppDelegate&) = delete;
     AppDelegate& operator=(const AppDelegate&) = delete;
     ~AppDelegate();
@@ -19,6 +23,9 @@ public:
     void applicationDidFinishLaunching();  // the frame's size is known
     void applicationDidEnterBackground();
     void applicationWillEnterForeground();
+
+private:
+    std::optional<GlobalEventListener> accountEvents_;
 };
 
 }  // namespace game

@@ -12,6 +12,7 @@
 #include "game/shell/launch/AppDelegate.h"
 #include "game/shell/models/CXModelManager.h"
 #include "game/shell/scenes/MainController.h"
+#include "game/shell/screens/ScreenList.h"
 #include "game/shell/screens/UIBaseLayer.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/widgets/KMHelper.h"
@@ -28,7 +29,6 @@ using Calls = std::vector<std::string>;
 struct PlayedClient : Client {
     explicit PlayedClient(Calls& calls) : calls_(calls) {}
 
-    void listenForAccountEvents() override { tell("listen"); }
     void keepFrameSize(Size pixels) override { tell("frame " + std::to_string(int(pixels.width))); }
     void createPlayer() override { tell("player"); }
     void startReports() override { tell("reports"); }
@@ -42,13 +42,11 @@ struct PlayedClient : Client {
         tell("defaults");
         Client::useDefaultSwitches();
     }
-    void openFirstScreen(GameMainScene state) override { tell("screen " + std::to_string(state)); }
     void logInStoredAccount() override { tell("login"); }
 
     void enterBackground() override { tell(stage().paused() ? "left late" : "left"); }
     void enterForeground() override { tell("back"); }
 
-    void ignoreAccountEvents() override { tell("ignore"); }
     void forgetSeats() override { tell("no seats"); }
     void forgetFormations() override { tell("no formations"); }
     void stopNetwork() override { tell("no network"); }
@@ -72,11 +70,14 @@ struct LaunchTest : StageTest {
         CXModelManager::GetInstance().Place(
             ModelPlace::Player, [this]() -> auto& { return model; });
         useClient(std::make_unique<PlayedClient>(calls));
+        addScreen(UI_TYPE_LOGIN_CHOOSE, [this](auto&) { calls.push_back("login screen"); });
+        addScreen(UI_TYPE_HOME, [this](auto&) { calls.push_back("home"); });
         app = std::make_unique<AppDelegate>();
     }
     ~LaunchTest() override {
         app.reset();
         useClient(nullptr);
+        forgetScreens();
         CXModelManager::Renew();
         useSound(nullptr);
     }
@@ -98,8 +99,8 @@ struct LaunchTest : StageTest {
 TEST_F(LaunchTest, GoesThroughItsStepsInOrder) {
     const std::string& own = files().writable();
     launch({1920, 1080});
-    EXPECT_THAT(told(), ElementsAre("listen", "frame 1920", "player", "reports", "network", "models",
-                                    "interrupted", "logs"));
+    EXPECT_THAT(told(),
+                ElementsAre("frame 1920", "player", "reports", "network", "models", "interrupted", "logs"));
     EXPECT_FLOAT_EQ(stage().interval(), 1 / 30.f);
 
     // What was downloaded goes first.
@@ -110,7 +111,7 @@ TEST_F(LaunchTest, GoesThroughItsStepsInOrder) {
     files().purgePaths();
 
     app.reset();
-    EXPECT_THAT(told(), ElementsAre("ignore", "no seats", "no formations", "no network", "no reports"));
+    EXPECT_THAT(told(), ElementsAre("no seats", "no formations", "no network", "no reports"));
 }
 
 TEST_F(LaunchTest, TheSplashHandsOverByItself) {
@@ -130,7 +131,7 @@ TEST_F(LaunchTest, TheSplashHandsOverByItself) {
     EXPECT_TRUE(told().empty());
     EXPECT_FALSE(UIManager::GetInstance().GetMainController());
     seconds(0.3f);
-    EXPECT_THAT(told(), ElementsAre("defaults", "screen 0", "login"));
+    EXPECT_THAT(told(), ElementsAre("defaults", "login screen", "login"));
 
     MainController* controller = UIManager::GetInstance().GetMainController();
     ASSERT_TRUE(controller);
@@ -150,7 +151,7 @@ TEST_F(LaunchTest, AnAnswerEndsTheSplashEarly) {
     notices().post(kSwitchesKnown);
     EXPECT_FALSE(UIManager::GetInstance().GetMainController()) << "only once the new scene has entered";
     frames();
-    EXPECT_THAT(told(), ElementsAre("screen 0", "login"));
+    EXPECT_THAT(told(), ElementsAre("login screen", "login"));
     seconds(4);
     EXPECT_TRUE(told().empty());
 }
@@ -162,7 +163,7 @@ TEST_F(LaunchTest, ASceneAfterTheLoginStartsNoOther) {
     scene->initWith(MAIN_SCENE_GAMESELECT);
     stage().run(scene);
     frames();
-    EXPECT_THAT(told(), ElementsAre("screen 1"));
+    EXPECT_THAT(told(), ElementsAre("home"));
 }
 
 TEST_F(LaunchTest, SplashPicturesFillEveryFrame) {

@@ -1,10 +1,23 @@
 #include "game/shell/screens/MessageBoxUILayer.h"
 
+#include "engine/loop/MainQueue.h"
+#include "engine/scene/Stage.h"
 #include "game/shell/client/Client.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/sound/SoundManager.h"
+#include "game/text/StringParser.h"
 
 namespace game {
+namespace {
+
+void quit(int button) {
+    if (button != MessageBoxUILayer::kOk) return;
+    if (client().gameInPlay()) client().report("NotifyOnNetworkDisconnectedQuit");
+    SoundManager::pauseMusic();
+    engine::stage().end();
+}
+
+}  // namespace
 
 MessageBoxUILayer::MessageBoxUILayer()
     : UIBaseLayer({.type = UI_TYPE_MESSAGE_BOX,
@@ -28,6 +41,11 @@ void MessageBoxUILayer::ShowMessage(std::string_view text, bool showCancel, Call
     if (!showCancel) box->HideCancel();
     if (!tipsPre.empty()) box->ShowSummary(tipsPre);
     if (client().playsFlipVariant()) box->SetLand(true);
+}
+
+void MessageBoxUILayer::AskToQuit() {
+    const auto* open = UIManager::GetInstance().GetUILayer<MessageBoxUILayer>(UI_TYPE_MESSAGE_BOX);
+    if (!open || open->m_btnCancel) ShowMessage(textOf("logoutTips"), true, quit);
 }
 
 // A box that is open when the tutorial starts goes with the first that would follow it.
@@ -61,6 +79,15 @@ void MessageBoxUILayer::ShowSummary(std::string_view before) {
     engine::setText(FindChildNode("txt_summaryPre"), before);
     for (const char* part : {"txt_title", "txt_summaryPre", "txt_summaryEnd", "sp_zozuv"})
         engine::show(FindChildNode(part), true);
+}
+
+// The key goes on to the screens below, which must still find the box open.
+bool MessageBoxUILayer::OnKeyReleased(int code) {
+    if (code != engine::kBackKey || m_btnCancel) return false;
+    engine::mainQueue().post(engine::Weak<MessageBoxUILayer>(this), [](MessageBoxUILayer& box) {
+        if (box.parent()) box.OnBtnOkClick();
+    });
+    return true;
 }
 
 void MessageBoxUILayer::OnBtnOkClick() {

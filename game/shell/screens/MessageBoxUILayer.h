@@ -6,7 +6,8 @@
 //         if (button == MessageBoxUILayer::kOk) ...
 //     });
 //
-// While the tutorial runs there are no boxes. A callback may turn the open box into a second question:
+// The back key answers a box that has only one button. While the tutorial runs there are no boxes. A callback
+// may turn the open box into a second question:
 //
 //     auto* box = UIManager::GetInstance().GetUILayer<MessageBoxUILayer>(UI_TYPE_MESSAGE_BOX);
 //     box->SetTips(textOf("TellHimConfirm"));
@@ -29,6 +30,8 @@ public:
     static void ShowMessage(std::string_view text, bool showCancel = false, Callback callback = {},
                             std::string_view okText = "确定", std::string_view cancelText = "取消",
                             std::string_view tipsPre = {});
+    // Whether to quit the game; not before a box with one button is answered.
+    static void AskToQuit();
 
     MessageBoxUILayer();
     bool Show() override;
@@ -40,6 +43,7 @@ public:
     void SetCloseOnOk(bool close) { m_bCloseOnOk = close; }
 
 private:
+    bool OnKeyReleased(int code) override;
     void HideCancel();
     void ShowSummary(std::string_view before);
     void OnBtnOkClick();

@@ -13,7 +13,7 @@
 #include "engine/assets/Files.h"
 #include "engine/scene/StageTest.h"
 #include "game/shell/client/Client.h"
-#include "game/shell/screens/UIBaseLayer.h"
+#include "game/shell/screens/ScreenList.h"
 #include "game/shell/screens/UIManager.h"
 
 namespace game {
@@ -38,7 +38,10 @@ protected:
         useClient(std::move(made));
         frame({1136, 640});
     }
-    ~ScreenTest() override { useClient(nullptr); }
+    ~ScreenTest() override {
+        useClient(nullptr);
+        forgetScreens();
+    }
 
     // A new scene on such a frame.
     void frame(engine::Size pixels) {

@@ -245,6 +245,7 @@ TEST_F(ScreensTest, MessageBoxes) {
         return UIManager::GetInstance().GetUILayer<MessageBoxUILayer>(UI_TYPE_MESSAGE_BOX);
     };
 
+    openScreen<Panel>();  // hears the back key too, and must not ask whether to quit
     MessageBoxUILayer::ShowMessage("一", true, tell("first"));
     const float ok = box()->find("Button_ok")->position().x,
                 cancel = box()->find("Button_cancel")->position().x;
@@ -260,7 +261,8 @@ TEST_F(ScreensTest, MessageBoxes) {
     EXPECT_FALSE(box()->find("Button_cancel"));
     EXPECT_EQ(box()->find("Button_ok")->position().x, (ok + cancel) / 2);
 
-    tap(*box()->find("Button_ok"));
+    stage().releaseKey(kBackKey);
+    frames();
     ASSERT_TRUE(box());
     EXPECT_EQ(textOf(box()->find("Text_tips")), "三");
     tap(*box()->find("Button_ok"));

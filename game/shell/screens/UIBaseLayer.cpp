@@ -5,29 +5,16 @@
 #include "engine/loop/Notices.h"
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Picture.h"
-#include "engine/scene/Stage.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layouts.h"
 #include "game/shell/client/Client.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/OrvoLogin.h"
 #include "game/shell/screens/UIManager.h"
-#include "game/sound/SoundManager.h"
-#include "game/text/StringParser.h"
 #include "hall/log/Log.h"
 #include "sdk/IOrvoAccountService.h"
 
 namespace game {
-namespace {
-
-void quit(int button) {
-    if (button != MessageBoxUILayer::kOk) return;
-    if (client().gameInPlay()) client().report("NotifyOnNetworkDisconnectedQuit");
-    SoundManager::pauseMusic();
-    engine::stage().end();
-}
-
-}  // namespace
 
 UIBaseLayer::UIBaseLayer(Plan plan) : plan_(std::move(plan)) {}
 
@@ -147,8 +134,7 @@ void UIBaseLayer::EndTouch(const engine::Touch& touch) {
 
 void UIBaseLayer::ReleaseKey(int code) {
     if (client().tutorialRuns()) return;
-    if (OnKeyReleased(code) || code != engine::kBackKey) return;
-    MessageBoxUILayer::ShowMessage(textOf("logoutTips"), true, quit);
+    if (!OnKeyReleased(code) && code == engine::kBackKey) MessageBoxUILayer::AskToQuit();
 }
 
 // --- the login, when the player comes back to the app

@@ -1,0 +1,28 @@
+#include "game/screens/common/ToastLayer.h"
+
+#include "engine/scene/Action.h"
+
+namespace game {
+
+void ToastLayer::show(std::string_view text) {
+    openScreen<ToastLayer>(text);
+}
+
+ToastLayer::ToastLayer(std::string_view text)
+    : AbstractLayer({.type = UI_TYPE_TOAST, .layout = "MainUI/ToastLayer.csb"}, false), m_strText(text) {}
+
+void ToastLayer::onCreate() {
+    engine::setText(FindChildNode("Text"), m_strText);
+    m_pRootNode->passOpacity(true);
+    passOpacity(true);
+}
+
+void ToastLayer::onStart() {
+    using namespace engine;
+    const Vec2 stand = position(), rise{0, 20};
+    setOpacity(0);
+    run(seq(place(stand - rise), together(moveTo(0.3f, stand), fadeIn(0.3f)), delay(2),
+            together(moveTo(0.3f, stand + rise), fadeOut(0.3f)), call([this] { Hide(); })));
+}
+
+}  // namespace game

@@ -1,0 +1,26 @@
+// A short message that rises into view, stays two seconds and fades. Several may float at once.
+//
+//     ToastLayer::show(textOf("FeedbackEmpty"));
+//
+// TipsLayer.h has the other kind, of which a node shows one at a time.
+#pragma once
+
+#include "game/shell/screens/AbstractLayer.h"
+
+namespace game {
+
+class ToastLayer : public AbstractLayer {
+public:
+    static void show(std::string_view text);
+
+    explicit ToastLayer(std::string_view text);
+
+private:
+    void onCreate() override;
+    void onStart() override;
+    void onTouchOutside() override {}
+
+    std::string m_strText;
+};
+
+}  // namespace game

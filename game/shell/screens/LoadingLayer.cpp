@@ -1,0 +1,55 @@
+#include "game/shell/screens/LoadingLayer.h"
+
+#include "engine/scene/Action.h"
+#include "engine/scene/Picture.h"
+#include "game/shell/screens/TipsLayer.h"
+#include "game/shell/screens/UIManager.h"
+#include "game/text/StringParser.h"
+
+namespace game {
+namespace {
+
+constexpr engine::Vec2 kMiddle{kDesignSize.width / 2, kDesignSize.height / 2};
+
+LoadingLayer* shown() {
+    return UIManager::GetInstance().GetUILayer<LoadingLayer>(UI_TYPE_LOADING);
+}
+
+}  // namespace
+
+void LoadingLayer::ShowLoadingLayer(float seconds, engine::Vec2 offset) {
+    LoadingLayer* layer = shown();
+    if (!layer) layer = openScreen<LoadingLayer>();
+    if (layer) layer->DoCircleAction(seconds, offset);
+}
+
+void LoadingLayer::HideLoadingLayer() {
+    if (LoadingLayer* layer = shown()) layer->Hide();
+}
+
+LoadingLayer::LoadingLayer()
+    : UIBaseLayer({.type = UI_TYPE_LOADING, .showMask = false, .blockAllTouch = true}) {}
+
+void LoadingLayer::Start() {
+    const auto picture = engine::Picture::create("Texture/sp_loading.png");
+    m_spLoading = picture ? picture.get() : nullptr;
+    add(picture);
+}
+
+void LoadingLayer::DoCircleAction(float seconds, engine::Vec2 offset) {
+    stopActions();
+    run(engine::seq(engine::delay(seconds), engine::call([this] { OnTimeOut(); })));
+    if (!m_spLoading) return;
+    if (UIManager::IsLowScreenRatio()) offset.y += UIManager::GetLowScreenRatioOffsetY() / 2;
+    m_spLoading->setPosition(kMiddle + offset);
+    m_spLoading->stopActions();
+    m_spLoading->run(engine::forever(engine::rotateBy(0.66f, 360)));
+}
+
+void LoadingLayer::OnTimeOut() {
+    TipsLayer::showTips(UIManager::GetInstance().GetCurrentScene(), textOf("NetTimeOut"),
+                        kMiddle + engine::Vec2{0, 10});
+    Hide();
+}
+
+}  // namespace game
