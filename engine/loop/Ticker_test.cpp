@@ -52,6 +52,8 @@ TEST_F(TickerTest, StartingARunningTimerKeepsIt) {
     ticker.once(owner.get(), "t", 5, [&](float) { calls += 100; });
     frames(10);
     EXPECT_EQ(calls, 1);
+    frames(200);
+    EXPECT_EQ(calls, 1) << "the second one runs beside it";
 }
 
 TEST_F(TickerTest, TellsTheTimeSinceTheLastCall) {

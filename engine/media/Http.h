@@ -64,7 +64,8 @@ void useHttp(std::unique_ptr<Http> http);  // null: no network
 struct HttpTimeouts {
     float connect = 10, whole = 60;  // seconds
 };
-std::unique_ptr<Http> makeWeb(HttpTimeouts timeouts = {});
+// It trusts the certificates of the system, or those in a PEM file.
+std::unique_ptr<Http> makeWeb(HttpTimeouts timeouts = {}, std::string trustedCertificates = {});
 
 class HttpTable : public Http {
 public:

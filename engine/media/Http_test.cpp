@@ -14,6 +14,7 @@ namespace engine {
 namespace {
 
 using testing::HasSubstr;
+using testing::Not;
 
 struct Owner : Ref {};
 
@@ -88,6 +89,15 @@ TEST_F(HttpTest, CarriesTheWholeRequestAndItsAnswer) {
         EXPECT_THAT(answer.body, HasSubstr(part));
     }
     EXPECT_TRUE(answer.body.ends_with(std::string("\r\n\r\n\0body", 9)));
+}
+
+TEST_F(HttpTest, ARedirectTakesNoCookieToAnotherHost) {
+    const Server other("HTTP/1.0 200 OK\r\n\r\n%"),
+        first("HTTP/1.0 302 Found\r\nLocation: " + other.address + "moved\r\n\r\n");
+    useHttp(makeWeb());
+    const HttpResponse answer = ask({.url = first.address, .cookie = "token=secret"});
+    EXPECT_THAT(answer.body, HasSubstr("GET /moved "));
+    EXPECT_THAT(answer.body, Not(HasSubstr("secret")));
 }
 
 TEST_F(HttpTest, FaultsAreAnswersWithoutACode) {

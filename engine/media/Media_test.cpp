@@ -14,7 +14,7 @@ struct Field : Ref {};
 
 TEST(Speakers, PlayWhatIsThereAndPassOverWhatIsNot) {
     setenv("SDL_AUDIODRIVER", "dummy", 1);
-    const std::string tone = files().writable() + "tone.wav";
+    const std::string tone = files().writable() + "tone.mp3";  // a wave, whatever its name says
     std::string wave(
         "RIFF\x24\x20\0\0WAVEfmt \x10\0\0\0\x01\0\x01\0\x40\x1F\0\0\x40\x1F\0\0\x01\0\x08\0data\0\x20\0\0",
         44);

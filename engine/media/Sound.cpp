@@ -47,7 +47,8 @@ public:
         music_.reset();  // also stops it
         const std::string path = found(file);
         if (path.empty()) return;
-        music_.reset(Mix_LoadMUS(path.c_str()));
+        // Not by its path, for then the name's ending decides what it is, and not what is inside.
+        music_.reset(Mix_LoadMUS_RW(SDL_RWFromFile(path.c_str(), "rb"), 1));
         if (!music_ || Mix_PlayMusic(music_.get(), loop ? -1 : 1) != 0) warn("cannot play " + path);
     }
     void stopMusic() override { music_.reset(); }

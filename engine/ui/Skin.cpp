@@ -1,8 +1,7 @@
 #include "engine/ui/Skin.h"
 
 #include "engine/assets/Log.h"
-#include "engine/draw/Canvas.h"
-#include "engine/scene/Picture.h"
+#include "engine/draw/Slices.h"
 
 namespace engine {
 
@@ -26,15 +25,7 @@ void Skin::draw(Canvas& canvas, const Transform& place, Size size, Colour colour
     if (!frame_) return;
     if (!margins_) return canvas.picture(*frame_, size, place, colour, flipX_, flipY_);
 
-    struct Slices : Picture {
-        using Picture::draw;
-    } slices;
-    const auto [left, top, right, bottom] = *margins_;
-    slices.show(*frame_);
-    slices.setMargins(left, top, right, bottom);
-    slices.setFlip(flipX_, flipY_);
-    slices.setSize(size);
-    slices.draw(canvas, place, colour);
+    drawSlices(canvas, *frame_, *margins_, size, place, colour, flipX_, flipY_);
 }
 
 void Skin::drawShare(Canvas& canvas, const Transform& place, Size size, Colour colour, float share) const {

@@ -10,23 +10,23 @@
 
 #include <chrono>
 #include <functional>
-#include <memory>
 
 #include "hall/web/WebExchange.h"
+#include "web/Transfers.h"
 
 namespace SorvGame {
 
 class HttpsClient {
 public:
-    explicit HttpsClient(std::chrono::milliseconds timeout = std::chrono::seconds(15));
-    ~HttpsClient();  // what is under way is answered no more
+    explicit HttpsClient(std::chrono::milliseconds timeout = std::chrono::seconds(15)) : timeout_(timeout) {}
 
     void send(WebRequest request, std::function<void(const WebReply&)> answer);
-    void step();  // moves all transfers on, without waiting; answers come in here
+    // Moves all transfers on, without waiting. Answers come in here; one may destroy the client, and what is
+    // under way then is answered no more.
+    void step() { transfers_.step(); }
 
 private:
-    struct Transfers;
-    std::shared_ptr<Transfers> transfers_;  // an answer may destroy the client
+    web::Transfers transfers_;
     std::chrono::milliseconds timeout_;
 };
 

@@ -56,13 +56,19 @@ TEST(JavaVM, TakesArgumentsInTheirOrder) {
 
 TEST(JavaVM, LivesOnAfterFailedCalls) {
     const auto* system = GetSystemFactoryInstance()->GetSystemAPI();
+    // A failure that leaves something behind spoils the call after it.
+    const auto answersStill = [&] { EXPECT_EQ(system->GetSaveFilePath(), "/phone/files"); };
     int width = -1, height = -1;
     system->GetDeviceScreenSize(width, height);  // the height throws
+    answersStill();
     EXPECT_EQ(width, 1920);
     EXPECT_EQ(height, 0);
-    EXPECT_EQ(system->GetHallChid(), "");                     // null
-    EXPECT_EQ(system->GetDeviceIMEI(), "00000000000001");     // no such method
+    EXPECT_EQ(system->GetHallChid(), "");  // null
+    answersStill();
+    EXPECT_EQ(system->GetDeviceIMEI(), "00000000000001");  // no such method
+    answersStill();
     EXPECT_FALSE(host::call("com/zankgame/Missing", "run"));  // no such class
+    answersStill();
 
     SetJavaVM(nullptr);
     EXPECT_EQ(system->GetGameVersionString(), "");

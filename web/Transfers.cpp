@@ -1,0 +1,123 @@
+#include "web/Transfers.h"
+
+#include <curl/curl.h>
+
+namespace web {
+namespace {
+
+template <auto destroy>
+struct Delete {
+    template <class T>
+    void operator()(T* object) const {
+        destroy(object);
+    }
+};
+
+struct Transfer {
+    Request request;
+    Transfers::Done done;
+    Reply reply{};
+    std::unique_ptr<curl_slist, Delete<curl_slist_free_all>> headers{};
+    std::unique_ptr<CURL, Delete<curl_easy_cleanup>> handle{curl_easy_init()};
+
+    void addHeader(const std::string& line) {
+        headers.reset(curl_slist_append(headers.release(), line.c_str()));
+    }
+};
+
+std::size_t receive(const char* bytes, std::size_t, std::size_t count, void* into) {
+    static_cast<std::string*>(into)->append(bytes, count);
+    return count;
+}
+
+void prepare(Transfer& transfer) {
+    CURL* handle = transfer.handle.get();
+    const Request& request = transfer.request;
+    curl_easy_setopt(handle, CURLOPT_URL, request.url.c_str());
+    curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, long{request.followsRedirects});
+    curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
+    curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");
+    curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT_MS, long(request.connecting.count()));
+    curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, long(request.whole.count()));
+    curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, receive);
+    curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer.reply.body);
+    if (!request.trustedCertificates.empty())
+        curl_easy_setopt(handle, CURLOPT_CAINFO, request.trustedCertificates.c_str());
+    if (request.post) {
+        curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(request.body.size()));
+        curl_easy_setopt(handle, CURLOPT_POSTFIELDS, request.body.data());
+    }
+    for (const std::string& line : request.headers) transfer.addHeader(line);
+    // As a header, for the library's own option would hand it to whatever host a redirect names.
+    if (!request.cookie.empty()) transfer.addHeader("Cookie: " + request.cookie);
+    curl_easy_setopt(handle, CURLOPT_HTTPHEADER, transfer.headers.get());
+}
+
+void conclude(Transfer& transfer, CURLcode result) {
+    if (result != CURLE_OK) {  // half an answer is none
+        transfer.reply = {.error = curl_easy_strerror(result),
+                          .timedOut = result == CURLE_OPERATION_TIMEDOUT};
+        return;
+    }
+    long code = 0;
+    curl_easy_getinfo(transfer.handle.get(), CURLINFO_RESPONSE_CODE, &code);
+    transfer.reply.code = int(code);
+}
+
+}  // namespace
+
+struct Transfers::State {
+    ~State() {
+        for (const auto& [handle, transfer] : underWay) curl_multi_remove_handle(multi.get(), handle);
+    }
+
+    std::vector<std::unique_ptr<Transfer>> takeFinished() {
+        std::vector<std::unique_ptr<Transfer>> finished;
+        int left = 0;
+        while (const CURLMsg* message = curl_multi_info_read(multi.get(), &left)) {
+            if (message->msg != CURLMSG_DONE) continue;
+            const CURLcode result = message->data.result;
+            finished.push_back(std::move(underWay.extract(message->easy_handle).mapped()));
+            conclude(*finished.back(), result);
+            curl_multi_remove_handle(multi.get(), finished.back()->handle.get());
+        }
+        return finished;
+    }
+
+    std::unique_ptr<CURLM, Delete<curl_multi_cleanup>> multi{curl_multi_init()};
+    std::unordered_map<CURL*, std::unique_ptr<Transfer>> underWay;
+    bool closed = false;
+};
+
+Transfers::Transfers() : state_(std::make_shared<State>()) {}
+
+Transfers::~Transfers() {
+    state_->closed = true;
+}
+
+void Transfers::send(Request request, Done done) {
+    auto transfer = std::make_unique<Transfer>(Transfer{std::move(request), std::move(done)});
+    prepare(*transfer);
+    CURL* handle = transfer->handle.get();
+    curl_multi_add_handle(state_->multi.get(), handle);
+    state_->underWay[handle] = std::move(transfer);
+}
+
+void Transfers::step(std::chrono::milliseconds wait) {
+    const auto state = state_;  // a reply may destroy this
+    int running = 0;
+    curl_multi_perform(state->multi.get(), &running);
+    const auto finished = state->takeFinished();
+    for (const auto& transfer : finished)
+        if (!state->closed) transfer->done(std::move(transfer->reply));
+    if (finished.empty() && wait.count() > 0)
+        curl_multi_poll(state->multi.get(), nullptr, 0, int(wait.count()), nullptr);
+}
+
+void Transfers::wake() {
+    curl_multi_wakeup(state_->multi.get());
+}
+
+}  // namespace web

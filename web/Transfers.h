@@ -1,0 +1,58 @@
+// Web requests over the network, any number side by side.
+//
+//     web::Transfers transfers;
+//     transfers.send({.url = "https://...", .post = true, .body = json}, [this](web::Reply reply) {
+//         if (reply.code == 200) read(reply.body);
+//     });
+//     ... transfers.step();      // moves them on; the replies come in here, never from within `send`
+//
+// There is no thread in it: it belongs to the one that steps it, and only `wake` may be called by others. A
+// reply may send anew, or destroy the transfers; what is still out then is answered no more.
+//
+// Only http and https are spoken, whatever an address or a redirect names, and certificates are checked.
+#pragma once
+
+#include <chrono>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace web {
+
+struct Request {
+    std::string url{};
+    bool post = false;
+    std::string body{};
+    std::vector<std::string> headers{};  // whole lines: "Content-Type: text/plain"
+    std::string cookie{};                // may prove an account, so a redirect to another host gets none
+    bool followsRedirects = false;       // otherwise they count as the answer that they are
+    std::chrono::milliseconds connecting{10'000}, whole{15'000};  // the longest that it may take
+    std::string trustedCertificates{};                            // a PEM file; empty: those of the system
+};
+
+struct Reply {
+    int code = 0;  // HTTP status; 0 when no whole answer came
+    std::string body{};
+    std::string error{};  // why
+    bool timedOut = false;
+};
+
+class Transfers {
+public:
+    using Done = std::function<void(Reply)>;
+
+    Transfers();
+    ~Transfers();
+
+    void send(Request request, Done done);
+    // Without a wait it returns at once; with one it returns early when there is something to do.
+    void step(std::chrono::milliseconds wait = {});
+    void wake();  // ends the wait of a step
+
+private:
+    struct State;
+    std::shared_ptr<State> state_;
+};
+
+}  // namespace web
