@@ -1,5 +1,7 @@
 #include "hall/room/MainSvrProtocolManagerImp.h"
 
+#include <cerrno>
+
 #include "hall/core/InviteData.h"
 #include "hall/core/TamboHall.h"
 #include "hall/core/reconnect/MixGameRecon.h"
@@ -20,9 +22,9 @@ using namespace BexoGameSvr;
 using namespace std::chrono_literals;
 using Event = IMainSvrProtocolManagerEvent;
 
-constexpr auto kTimeOut = 30s;                // of an attempt to connect, and of the login
-constexpr std::uint64_t kEntryTime = 90'000;  // for all attempts to log in together
-constexpr auto kPause = 5s;                   // a network that has just gone needs a moment to come back
+constexpr std::chrono::milliseconds kTimeOut = 30s;    // of an attempt to connect, and of the login
+constexpr std::chrono::milliseconds kEntryTime = 90s;  // for all attempts together
+constexpr auto kPause = 5s;  // a network that has just gone needs a moment to come back
 constexpr auto kLogoutTimeOut = 300ms;
 
 constexpr int kNoServer = 45066;
@@ -106,24 +108,39 @@ void CMainSvrProtocolManagerImp::ConnectToMainServer(std::chrono::seconds pause)
     timers_.once(eumTimerConnectMainSvr, pause, [this] { attempt(); });
 }
 
+std::chrono::milliseconds CMainSvrProtocolManagerImp::sinceBeginning() const {
+    return std::chrono::milliseconds(now() - m_dwEnterRoomStartTime);
+}
+
+// On the way back into a game the clock runs, and a new link gets through sooner than one that was struck. Where the
+// network is slow, each attempt has as much time as all before it.
+std::chrono::milliseconds CMainSvrProtocolManagerImp::patience() const {
+    return loggedIn_ ? std::clamp<std::chrono::milliseconds>(sinceBeginning(), 10s, kTimeOut) : kTimeOut;
+}
+
 void CMainSvrProtocolManagerImp::attempt() {
     // Before connecting, for the link may stand at once.
-    timers_.once(eumTimerConnectMainSvr, kTimeOut, [this] { attemptFailed(); });
+    timers_.once(eumTimerConnectMainSvr, patience(), [this] { attemptFailed(); });
     const auto& settings = GetServerSettings();
     const auto& host = settings.roomHosts.at(GetTamboHallInstance().GetServerType());
     if (!room_.link.ConnectToServer(host, settings.roomPort)) attemptFailed();
 }
 
-void CMainSvrProtocolManagerImp::OnConnConnected(bool success, int /*error*/) {
-    if (!success) return attemptFailed();
+void CMainSvrProtocolManagerImp::OnConnConnected(bool success, int error) {
+    if (!success) return attemptFailed(error == ECONNREFUSED);
     attempts_ = 0;
     timers_.stop(eumTimerConnectMainSvr);
     room_.tell(&Event::OnConnectMainSvrSuccess, IsReConnecting());
 }
 
-void CMainSvrProtocolManagerImp::attemptFailed() {
+void CMainSvrProtocolManagerImp::attemptFailed(bool isRefused) {
     CLocalSetting::SetInt("MainSvr", "port", 0);
     room_.link.Disconnect();
+    // Where nobody answers, the network is away, and the player's seat waits longer than three attempts last.
+    if (IsReConnecting() && !isRefused) {
+        if (sinceBeginning() >= kEntryTime) return OnConnMainSvrFailed(kAttemptsUsedUp);
+        --attempts_;
+    }
     ConnectToMainServer(IsReConnecting() ? kPause : 0s);
 }
 
@@ -176,7 +193,7 @@ void CMainSvrProtocolManagerImp::retryEntry(std::chrono::seconds pause) {
     timers_.stop(eumTimerEnterRoom);
     room_.link.Disconnect();
     status_ = loggedIn_ ? Status::Reconnecting : Status::Connecting;
-    if (now() - m_dwEnterRoomStartTime >= kEntryTime) {
+    if (sinceBeginning() >= kEntryTime) {
         auto reply = std::make_unique<LoginReply>();
         reply->dwResultID = static_cast<std::uint32_t>(kEntryTooSlow);
         return OnEnterRoomFailed(*reply);
@@ -209,7 +226,7 @@ void CMainSvrProtocolManagerImp::RequestBookRouter(std::uint32_t uin, std::uint1
 void CMainSvrProtocolManagerImp::StartEnterRoom() {
     status_ = Status::Entering;
     room_.myself = {};
-    timers_.once(eumTimerEnterRoom, kTimeOut, [this] { retryEntry(); });
+    timers_.once(eumTimerEnterRoom, patience(), [this] { retryEntry(); });
     login_.request(*makeLoginRequest(GetGameVersion()));
 }
 

@@ -74,7 +74,9 @@ private:
     void beginSeries(Status status);
     void ConnectToMainServer(std::chrono::seconds pause = {});
     void attempt();
-    void attemptFailed();
+    void attemptFailed(bool isRefused = false);
+    std::chrono::milliseconds sinceBeginning() const;
+    std::chrono::milliseconds patience() const;
     void OnConnMainSvrFailed(int error);
     void retryEntry(std::chrono::seconds pause = {});
 

@@ -182,12 +182,49 @@ TEST_F(RoomSessionTest, NoticesAServerThatFallsSilent) {
     pass(5s);
     EXPECT_EQ(pings, std::vector{0});
     isSilent = true;
-    pass(19s);
+    pass(14s);
     EXPECT_EQ(takeTold(), "");
     isSilent = false;
     pass(1s);
     EXPECT_EQ(takeTold(), "upload reconnect0 reconnecting connected entered reconnect2 ");
-    EXPECT_EQ(pings, (std::vector{0, 5000, 5000, 5000}));
+    EXPECT_EQ(pings, (std::vector{0, 5000, 5000}));
+}
+
+TEST_F(RoomSessionTest, OnTheWayBackALoginWithoutAnAnswerIsSoonTriedAgain) {
+    const std::string login = "7601 15801";
+    isSilent = true;
+    session().StartConnectToMainServer();
+    steps();
+    pass(29s);
+    EXPECT_EQ(takeHeard(), login) << "a first entry has time";
+    isSilent = false;
+    pass(1s);
+    isSilent = true;
+    session().DoSimulatorDisconnect();
+    steps();
+    takeHeard();
+    pass(9s);
+    EXPECT_EQ(takeHeard(), "");
+    pass(1s);
+    EXPECT_EQ(takeHeard(), login);
+    pass(30s);
+    EXPECT_EQ(takeHeard(), login + " " + login) << "a slow network gets more time";
+}
+
+TEST_F(RoomSessionTest, TheSeatWaitsForANetworkThatIsAway) {
+    enterRoom();
+    GetServerSettings().roomHosts.fill("");  // no way leads there
+    session().DoSimulatorDisconnect();
+    pass(80s);
+    EXPECT_EQ(takeTold(), "reconnect0 reconnecting ");
+    GetServerSettings().roomHosts.fill("127.0.0.1");
+    pass(5s);
+    EXPECT_EQ(takeTold(), "connected entered reconnect2 ");
+
+    GetServerSettings().roomHosts.fill("");
+    session().DoSimulatorDisconnect();
+    pass(91s);
+    EXPECT_EQ(takeTold(), "reconnect0 reconnecting reconnect1 in vain failed-11 left-1 ");
 }
 
 TEST_F(RoomSessionTest, AMoveThatCannotLeaveBringsThePositionBack) {

@@ -3,6 +3,7 @@
 #include <ctime>
 
 #include "hall/log/Log.h"
+#include "hall/platform/text/Gbk.h"
 
 namespace SorvGame {
 namespace {
@@ -44,7 +45,7 @@ void CNetManagerImp::countTraffic() {
     counted_ += elapsed;
     for (std::uint32_t id = 0; id < pool_.size(); ++id) {
         const std::string line = pool_[id]->socket().traffic().Update(elapsed, id);
-        if (!line.empty()) hall::log(hall::LogLevel::Info, "NET", line);
+        if (!line.empty()) hall::log(hall::LogLevel::Info, "NET", GBK_HELPER::GB2312ToUTF_8(line));
     }
 }
 

@@ -1,15 +1,32 @@
 #include "hall/platform/net/ZKGTcpConnection.h"
 
+#include <dlfcn.h>
 #include <fcntl.h>
 #include <gtest/gtest.h>
+#include <netdb.h>
 #include <sys/resource.h>
 
+#include <atomic>
 #include <thread>
 
 #include "hall/platform/net/LoopbackServer.h"
 #include "hall/platform/net/ZKGConnectionPool.h"
 
 using namespace std::chrono_literals;
+
+namespace {
+
+std::atomic<bool> resolverIsSlow = false, resolverHasAnswered = false;
+
+}  // namespace
+
+// Stands in front of the system's resolver, which a test can't make slow.
+extern "C" int getaddrinfo(const char* host, const char* service, const addrinfo* hints, addrinfo** found) {
+    static const auto resolve = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    for (int i = 0; resolverIsSlow && i < 2000; ++i) std::this_thread::sleep_for(1ms);
+    resolverHasAnswered = true;
+    return resolve(host, service, hints, found);
+}
 
 namespace ZKGPlatform {
 namespace {
@@ -139,6 +156,19 @@ TEST_F(TcpConnection, everyEndIsReportedOnce) {
     EXPECT_EQ(diary.events,
               (Events{"connected 0", "received 0", "received " + code, "disconnected " + code}));
     EXPECT_FALSE(link->Send(bytesOf("too late")));
+}
+
+TEST_F(TcpConnection, aNameThatDoesNotResolveHoldsNobodyUp) {
+    resolverIsSlow = true;
+    resolverHasAnswered = false;
+    EXPECT_TRUE(link->Connect("127.0.0.1", 443, 5s));
+    pool.Process();
+    link->Disconnect();
+    EXPECT_TRUE(link->Connect("127.0.0.1", 443, 0s));
+    pool.Process();
+    EXPECT_EQ(diary.events, Events{"connected " + std::to_string(ETIMEDOUT)});
+    EXPECT_FALSE(resolverHasAnswered);
+    resolverIsSlow = false;
 }
 
 TEST_F(TcpConnection, aSendThatFindsTheLinkBrokenSaysSo) {

@@ -16,7 +16,6 @@ constexpr std::string_view javaTimer = "com/varnok/zgame/timer/ZKGTimer";
 class Timer : public testing::Test {
 protected:
     Timer() {
-        auto table = std::make_shared<host::FunctionTable>();
         table->add(javaTimer, "setTimer", [this](std::int32_t) { return ++lastId; });
         table->add(javaTimer, "killTimer", [](std::int32_t) {});
         before = host::use(table);
@@ -28,6 +27,7 @@ protected:
     }
 
     std::atomic<std::int32_t> lastId = 0;
+    std::shared_ptr<host::FunctionTable> table = std::make_shared<host::FunctionTable>();
     std::shared_ptr<host::Backend> before;
 };
 
@@ -70,6 +70,21 @@ TEST_F(Timer, doesNotStartWithoutJavaSide) {
     ZKGTimer timer;
     EXPECT_FALSE(timer.Start(100));
     timer.Stop();
+}
+
+TEST_F(Timer, isNotLostWhenItExpiresWhileItStarts) {
+    std::thread java;
+    table->add(javaTimer, "setTimer", [&](std::int32_t) {
+        java = std::thread([this] { expire(7); });
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));  // time enough to come too early
+        return std::int32_t{7};
+    });
+    Counter counter;
+    ZKGTimer timer;
+    timer.SetObserver(&counter);
+    ASSERT_TRUE(timer.Start(0));
+    java.join();
+    EXPECT_EQ(counter.calls, 1);
 }
 
 struct Slow : ITimerObserver {
