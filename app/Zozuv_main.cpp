@@ -4,8 +4,9 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <thread>
 
-#include "app/LocalPlay.h"
+#include "app/Servers.h"
 #include "engine/assets/Files.h"
 #include "engine/loop/Clock.h"
 #include "engine/scene/Stage.h"
@@ -13,24 +14,32 @@
 #include "game/board/watch/GameWatch.h"
 #include "game/client/OnlineClient.h"
 #include "game/client/Screens.h"
+#include "game/settings/MyUserDefault.h"
 #include "game/shell/launch/AppDelegate.h"
+#include "host/DeviceLog.h"
+#include "host/FunctionTable.h"
+#include "sdk/IOrvoAccountService.h"
 
 namespace {
 
+using OBase::OrvoPlatform;
+
 constexpr const char* kUsage =
-    "zozuv                     plays in a window\n"
-    "zozuv --servers local     the same against servers of its own, without the real ones\n"
-    "zozuv --watch 4           shows a game between simple opponents, two or four of them\n"
-    "zozuv --shot FILE.png     saves what the window would show; needs no display\n"
-    "      --frame 1920x1080   size in pixels (1136x640)\n"
-    "      --after 2.5         seconds to play before the shot (3)\n";
+    "zozuv                       plays in a window\n"
+    "      --servers FILE        on other servers than the real ones; `localserver` writes such a file\n"
+    "      --as lurvi|zank       logs in by itself with that service, as after an earlier login\n"
+    "      --watch 2|4           shows a game between so many simple opponents\n"
+    "      --shot FILE.png       saves what the window would show; needs no display\n"
+    "      --frame 1920x1080     size in pixels (1136x640)\n"
+    "      --after 2.5           seconds to play before the shot (3)\n"
+    "With ZOZUV_LOG=1 it also prints what goes to the log file.\n";
 
 struct Options {
-    std::string shot;
+    std::string servers, shot;
+    OrvoPlatform account = OrvoPlatform::None;
     engine::Size frame{1136, 640};
     float after = 3;
     int watch = 0;  // players
-    bool local = false;
 };
 
 std::optional<Options> read(std::span<char*> words) {
@@ -38,17 +47,19 @@ std::optional<Options> read(std::span<char*> words) {
     for (std::size_t i = 0; i < words.size(); i += 2) {
         const std::string_view name = words[i];
         if (i + 1 == words.size()) return {};
-        const char* value = words[i + 1];
-        if (name == "--shot") {
+        const std::string value = words[i + 1];
+        if (name == "--servers") {
+            options.servers = value;
+        } else if (name == "--as" && (value == "lurvi" || value == "zank")) {
+            options.account = value == "zank" ? OrvoPlatform::Zank : OrvoPlatform::Lurvi;
+        } else if (name == "--watch" && (value == "2" || value == "4")) {
+            options.watch = value[0] - '0';
+        } else if (name == "--shot") {
             options.shot = value;
         } else if (name == "--after") {
-            options.after = std::strtof(value, nullptr);
-        } else if (name == "--watch" && (value == std::string_view("2") || value == std::string_view("4"))) {
-            options.watch = value[0] - '0';
-        } else if (name == "--servers" && value == std::string_view("local")) {
-            options.local = true;
+            options.after = std::strtof(value.c_str(), nullptr);
         } else if (name != "--frame" ||
-                   std::sscanf(value, "%fx%f", &options.frame.width, &options.frame.height) != 2 ||
+                   std::sscanf(value.c_str(), "%fx%f", &options.frame.width, &options.frame.height) != 2 ||
                    options.frame.width < 1 || options.frame.height < 1) {
             return {};
         }
@@ -56,15 +67,48 @@ std::optional<Options> read(std::span<char*> words) {
     return options;
 }
 
+// On a desktop there is no Java side. The hall saves where the game does, and its log goes to a file.
+void startDesktop() {
+    const auto phone = host::desktop({});
+    std::string folder = engine::files().writable();
+    folder.pop_back();
+    for (const char* name : {"GetSaveFilePath", "GetRootPath"})
+        phone->add("com/zankgame/SorvSDK/SorvHelper", name, [folder] { return folder; });
+    if (const auto java = host::use(phone)) {
+        host::use(java);
+    } else if (!std::getenv("ZOZUV_LOG")) {
+        host::printTo([](auto...) {});
+    }
+}
+
+bool start(game::AppDelegate& app, const Options& options) {
+    startDesktop();
+    if (!options.servers.empty() && !app::useServers(options.servers)) {
+        std::fprintf(stderr, "%s names no servers\n", options.servers.c_str());
+        return false;
+    }
+    app.applicationDidFinishLaunching();
+    if (options.account != OrvoPlatform::None) {
+        game::MyUserDefault::sharedUserDefault().setIsAgreeLoginPrivacy(true);
+        NOrvo::FindService<NOrvo::IOrvoAccountService>()->Login(options.account);
+    }
+    if (options.watch) game::watchGame(options.watch);
+    return true;
+}
+
 bool shoot(const Options& options) {
     engine::dice().seed(1);  // the same picture every time
     engine::stage().setFrame(options.frame);
-    std::optional<app::LocalPlay> servers;
-    if (options.local) servers.emplace();
     game::AppDelegate app;
-    app.applicationDidFinishLaunching();
-    if (options.watch) game::watchGame(options.watch);
-    return engine::savePicture(options.shot, options.after);
+    if (!start(app, options)) return false;
+    if (options.servers.empty()) return engine::savePicture(options.shot, options.after);
+
+    const float frame = engine::stage().interval();
+    for (float played = 0; played < options.after; played += frame) {  // servers take their time
+        engine::stage().step(frame);
+        std::this_thread::sleep_for(std::chrono::duration<float>(frame));
+    }
+    return engine::savePicture(options.shot, 0);
 }
 
 bool play(const Options& options) {
@@ -74,11 +118,8 @@ bool play(const Options& options) {
     }
     const auto window = engine::Window::open("RuRuzOziZe", options.frame);
     if (!window) return false;
-    std::optional<app::LocalPlay> servers;
-    if (options.local) servers.emplace();
     game::AppDelegate app;
-    app.applicationDidFinishLaunching();
-    if (options.watch) game::watchGame(options.watch);
+    if (!start(app, options)) return false;
     while (window->frame()) {
     }
     engine::stage().reset();

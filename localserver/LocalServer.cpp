@@ -1,5 +1,6 @@
 #include "localserver/LocalServer.h"
 
+#include <json/writer.h>
 #include <openssl/core_names.h>
 #include <openssl/crypto.h>
 
@@ -60,8 +61,21 @@ void LocalServer::Update(std::chrono::milliseconds wait) {
 WebAnswer LocalServer::answer(const WebQuestion& question) {
     for (WebService* service : std::initializer_list<WebService*>{&login, &profiles})
         if (service->hasPath(question.path)) return service->answer(question);
+    const std::string path = question.path.substr(0, question.path.find('?'));
+    const auto file = world.files.find(path.substr(path.rfind('/') + 1));
+    if (file != world.files.end()) return {.body = file->second};
     refusals.push_back("web: nothing at " + question.path);
     return {.status = 404};
+}
+
+std::string LocalServer::settings() const {
+    Json::Value settings;
+    settings["web"] = web.address();
+    settings["certificates"] = kCertificate;
+    settings["communityHost"] = settings["roomHost"] = "127.0.0.1";
+    settings["communityPort"] = community.frames.port();
+    settings["roomPort"] = rooms.frames.port();
+    return settings.toStyledString();
 }
 
 void LocalServer::install(const std::filesystem::path& folder) const {
@@ -69,6 +83,7 @@ void LocalServer::install(const std::filesystem::path& folder) const {
         {kServerList, serverList(web.address(), std::to_string(community.frames.port()))},
         {kPublicKey, login.publicKey()},
         {kCertificate, web.certificate().pem()},
+        {kSettings, settings()},
     };
     std::filesystem::create_directories(folder);
     for (const auto& [name, text] : files)

@@ -32,11 +32,13 @@ public:
 
     void Update(std::chrono::milliseconds wait);
 
-    // Writes the server list, the login service's public key and the web server's certificate.
+    // Writes what a client needs to find and trust these servers: a hall that saves in the folder reads the server
+    // list, any other program the settings, which stand there last.
     void install(const std::filesystem::path& folder) const;
     static constexpr const char* kServerList = "87.xml";
     static constexpr const char* kPublicKey = "pubkey.key";
     static constexpr const char* kCertificate = "localserver.pem";
+    static constexpr const char* kSettings = "servers.json";
 
     // Keeps all that travels from now on, for a checker that reads it on its own (Login_test.py).
     void record(const std::filesystem::path& file);
@@ -52,6 +54,7 @@ public:
     std::vector<std::string> refusals;
 
 private:
+    std::string settings() const;
     WebAnswer answer(const WebQuestion& question);
 };
 

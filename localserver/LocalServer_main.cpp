@@ -10,7 +10,8 @@ using namespace localserver;
 using namespace std::chrono_literals;
 
 constexpr const char* kUsage =
-    "localserver FOLDER                   serves until it is stopped; a hall that saves in FOLDER finds it\n"
+    "localserver FOLDER                   serves until it is stopped, with FOLDER/servers.json for the "
+    "client\n"
     "localserver --login [ACCOUNT]        logs in, and tells who is logged in\n"
     "            --login ACCOUNT FILE     the same, and keeps all that travelled in FILE\n";
 

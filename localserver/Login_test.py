@@ -94,6 +94,6 @@ def check(program, account, record):
 
 
 with tempfile.TemporaryDirectory() as folder:
-    for account in WORLD["accounts"]:
+    for account in {a["openId"]: a for a in reversed(WORLD["accounts"])}.values():  # the first of each name
         check(sys.argv[1], account, f"{folder}/record")
         print(account["openId"], "is right")

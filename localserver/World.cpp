@@ -1,6 +1,7 @@
 #include "localserver/World.h"
 
 #include <json/reader.h>
+#include <json/writer.h>
 
 #include <algorithm>
 #include <fstream>
@@ -46,6 +47,9 @@ World readWorld(const std::filesystem::path& file) {
         world.rooms.push_back({room["scene"].asUInt(), number(room["server"]), number(room["room"]),
                                number(room["online"]), room["players"].asInt(), room["open"].asBool()});
     for (const Json::Value& name : json["opponents"]) world.opponents.push_back(name.asString());
+    const Json::Value& files = json["files"];
+    for (const std::string& name : files.getMemberNames())
+        world.files[name] = files[name].isString() ? files[name].asString() : files[name].toStyledString();
     return world;
 }
 

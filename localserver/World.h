@@ -1,8 +1,9 @@
-// What the local servers know: accounts and rooms, as World.json lists them.
+// What the local servers know: accounts, rooms and small files, as World.json lists them.
 #pragma once
 
 #include <cstdint>
 #include <filesystem>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -34,7 +35,8 @@ struct Room {
 struct World {
     std::vector<Player> players;
     std::vector<Room> rooms;
-    std::vector<std::string> opponents;  // names of those who take free seats
+    std::vector<std::string> opponents;        // names of those who take free seats
+    std::map<std::string, std::string> files;  // by the last piece of their address
 
     const Player* findPlayer(Family family, std::string_view openId) const;
     const Room* findRoom(std::uint32_t scene) const;

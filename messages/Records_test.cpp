@@ -27,8 +27,8 @@ struct Entry {
 };
 
 template <class Record>
-Entry entry(std::string space) {
-    return {.name = space + "::" + Record::layout.name,
+Entry entry(const char* space) {
+    return {.name = std::string(space) + "::" + Record::layout.name,
             .layout = &Record::layout,
             .largest = Record::staticGetMaxNetSize(),
             .create = [](void* at) { new (at) Record; },
@@ -59,7 +59,7 @@ Entry entry(std::string space) {
 #define CASE(...)
 #define ALSO(...)
 #define END_UNION(...)
-const std::vector<Entry> allRecords = {
+const Entry allRecords[] = {
 #include "messages/AllRecords.inc"
 };
 #include "messages/runtime/ForgetWords.inc"
@@ -147,7 +147,7 @@ private:
 };
 
 TEST(Records, FillTheSizeTheyStateAndComeBackTheSame) {
-    ASSERT_GE(allRecords.size(), 528u);
+    ASSERT_GE(std::size(allRecords), 528u);
     for (const Entry& entry : allRecords) {
         Sample sample(entry), copy(entry);
         Filler filler;

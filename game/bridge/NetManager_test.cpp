@@ -60,6 +60,10 @@ struct NetManagerTest : OnlineTest {
         EXPECT_EQ(std::exchange(story, {}), words);
     }
 
+    static void ping() {
+        SorvGame::GetTamboHallInstance().tell(&SorvGame::ITamboHallEventToGame::OnResponsePing, 80);
+    }
+
     bool playing = false;
     std::string story;
     Model model{story};
@@ -92,6 +96,15 @@ TEST_F(NetManagerTest, ATableForTwo) {
     expectStory("101 ");
     net().OnSendMessage(CS_TAMBOHALL_LEAVE_ROOM);
     expectStory("10 ");
+
+    // A friend's room, and that one again.
+    net().OnSendMessage(CS_TAMBOHALL_ENTER_FRIEND_INVITE_ROOM,
+                        TCMD_ENTER_FRIEND_INVITE_ROOM{.shSvrID = 7, .shRoomID = 1, .dwSceneID = 11087});
+    expectStory("5 103 ");
+    net().OnSendMessage(CS_TAMBOHALL_LEAVE_ROOM);
+    expectStory("10 ");
+    net().OnSendMessage(CS_TAMBOHALL_REENTER_ROOM);
+    expectStory("5 103 ");
 }
 
 TEST_F(NetManagerTest, TheFirstSubscriberStays) {
@@ -100,9 +113,29 @@ TEST_F(NetManagerTest, TheFirstSubscriberStays) {
         Model late(other);
         EXPECT_FALSE(net().SubscribeMessage(SC_TAMBOHALL_PING, &late));
     }
-    SorvGame::GetTamboHallInstance().tell(&SorvGame::ITamboHallEventToGame::OnResponsePing, 80);
+    ping();
     EXPECT_EQ(other, "");
     EXPECT_EQ(story, "114 ");
+}
+
+TEST_F(NetManagerTest, TellsTheModelThenTheWatchThenTheScreens) {
+    engine::Ref screen;
+    engine::notices().observe(&screen, "NOTIFY_PING", [this](auto&) { story += "screen "; });
+    net().SetWatch({.came = [this](auto) { story += "watch "; }});
+    for (int i = 0; i < 3; ++i) net().OnSendMessage(CS_TAMBOHALL_RESET);
+    ping();
+    EXPECT_EQ(story, "114 watch screen ");
+}
+
+TEST_F(NetManagerTest, EndsWithoutAWord) {
+    logIn("lurvi-ming");
+    expectStory("3 121 NotifyOnNetworkReconnectTwice 1 13 asked 4 214 ");
+    net().OnSendMessage(CS_TAMBOHALL_ENTER_GAME, TCMD_ENTER_GAME{.dwSceneID = 10087});
+    expectStory("5 103 ");
+    NetManager::Finalize();
+    seconds(2);
+    EXPECT_EQ(story, "");
+    EXPECT_FALSE(SorvGame::FindTamboHall());
 }
 
 TEST_F(NetManagerTest, AMoveMustBeAnsweredInTime) {

@@ -187,6 +187,7 @@ enum TamboHallCallbackID : std::int32_t {
     SC_TAMBOHALL_COMMENT_ACTIVITY = 936,
     SC_TAMBOHALL_OPEN_INFO = 937,
     SC_TAMBOHALL_SET_OPEN_INFO = 938,
+    SC_TAMBOHALL_CENTER_CONTROL = 14732,  // for this client alone, hence as the server counts
 
     // Groups of friends on their way to a table
     SC_TAMBOHALL_GROUP_MEMBER_READY = 928,  // uint32 uin

@@ -40,9 +40,10 @@ TEST_F(OnlineClientTest, ALoginBringsThePlayerHome) {
     ASSERT_TRUE(stepUntil([&] { return !uin.empty(); }));
     EXPECT_EQ(uin, "10001");
     const auto& players = PlayerModel::GetInstance();
-    EXPECT_TRUE(
-        stepUntil([&] { return players.GetMyInfo() && players.GetMyInfo()->llCoin == answers.purse.coins; }));
-    EXPECT_EQ(players.GetMyInfo()->iLevel, answers.purse.level);
+    EXPECT_TRUE(stepUntil([&] {
+        return players.GetMyInfo() && players.GetMyInfo()->llCoin == server.community.players.purse.coins;
+    }));
+    EXPECT_EQ(players.GetMyInfo()->iLevel, server.community.players.purse.level);
     EXPECT_THAT(server.refusals, testing::IsEmpty());
 }
 

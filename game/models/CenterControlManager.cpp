@@ -6,7 +6,9 @@
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/text/StringParser.h"
+#include "game/text/TextUtils.h"
 #include "hall/log/Log.h"
+#include "messages/community/AppStatusSvr.h"
 #include "sdk/IOrvoCommonService.h"
 
 namespace game {
@@ -23,10 +25,33 @@ bool isPlaying() {
     return screens.GetUILayer(UI_TYPE_GAME_CONTROLLER) || screens.GetUILayer(UI_TYPE_FANFAN_GAME);
 }
 
+const char* textOf(const AppStatusSvr::CCenterControlNotifyPara& push) {
+    switch (push.iMsgType) {
+        case CenterControlManager::Remind:
+            return push.stMsgDetail.stRemind.szZkMsg;
+        case CenterControlManager::Forbid:
+            return push.stMsgDetail.stForbid.szZkMsg;
+        case CenterControlManager::Verify:
+            return push.stMsgDetail.stVerify.szZkJsonStr;
+        default:
+            return "";
+    }
+}
+
 }  // namespace
 
 CenterControlManager::CenterControlManager() {
     engine::notices().observe(this, kPlayerChanged, [this](auto&) { order_ = {}; });
+}
+
+std::span<const CenterControlManager::Route> CenterControlManager::routes() {
+    static constexpr Route kRoutes[] = {
+        {SC_TAMBOHALL_CENTER_CONTROL, deliver<&CenterControlManager::NotifyCenterControlMsg>}};
+    return kRoutes;
+}
+
+void CenterControlManager::NotifyCenterControlMsg(const AppStatusSvr::CCenterControlNotifyPara& push) {
+    Enque(push.iMsgType, push.szTraceId, Utils::URLDecode(textOf(push)));
 }
 
 void CenterControlManager::Enque(int type, std::string traceId, std::string message) {

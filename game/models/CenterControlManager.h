@@ -1,20 +1,22 @@
 // Orders of the operators to this player: a notice, a logout, or a web page on which he proves who he is. One at a time
 // waits until he is in no game.
 //
-//     CenterControlManager::GetInstance().Enque(type, traceId, text);     // the gateway, when one arrives
-//     CenterControlManager::GetInstance().Check();                        // screens that he comes back to
+//     CenterControlManager::GetInstance().Check();     // screens that he comes back to
 //
 // An order is done when the player has answered its box; until then it comes back.
 #pragma once
 
 #include <string>
 
-#include "engine/base/Ref.h"
-#include "game/shell/models/CXSingleton.h"
+#include "game/models/NetModel.h"
+
+namespace AppStatusSvr {
+struct CCenterControlNotifyPara;
+}
 
 namespace game {
 
-class CenterControlManager : public engine::Ref, public CXSingleton<CenterControlManager> {
+class CenterControlManager : public NetModel<CenterControlManager> {
 public:
     enum Type { None = -1, Remind = 1, Forbid = 2, Verify = 3 };
 
@@ -25,6 +27,10 @@ public:
     void Check();
 
 private:
+    friend NetModel;
+    static std::span<const Route> routes();
+    void NotifyCenterControlMsg(const AppStatusSvr::CCenterControlNotifyPara& push);
+
     struct Order {
         int type = None;
         std::string traceId{}, message{};

@@ -55,7 +55,7 @@ struct LoginTest : OnlineTest {
 };
 
 TEST_F(LoginTest, FillsTheModels) {
-    answers.purse = {.coins = 5'000'000'000, .level = 9};
+    server.community.players.purse = {.coins = 5'000'000'000, .level = 9};
     logIn("zank-gang");
     auto& players = PlayerModel::GetInstance();
     ASSERT_TRUE(stepUntil([&] {
@@ -119,6 +119,11 @@ TEST_F(LoginTest, OnlyForPlayersOnTheList) {
     EXPECT_TRUE(stepUntil([&] { return !story.empty() && story.ends_with("NotifyOnLoginEnd "); }));
     EXPECT_EQ(story, "NOTIFY_ON_PLAYER_CHANGED NotifyOnLoginEnd ");
     EXPECT_TRUE(UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX));
+    net().OnSendMessage(CS_TAMBOHALL_SERVER_TIME);
+    constexpr std::int16_t kTime = 14705;
+    EXPECT_TRUE(stepUntil([&] { return std::ranges::count(server.community.heard, kTime) > 0; }));
+    EXPECT_THAT(server.community.heard, testing::Not(testing::Contains(16033)))
+        << "nothing else was asked for";
 
     web.answer("WhiteList", 200, "10001");
     WhiteListModel::GetInstance().GetWhiteList();

@@ -4,6 +4,7 @@
 #include "game/board/model/ChessLogic.h"
 #include "game/board/result/GameResultModel.h"
 #include "game/bridge/HallRecords.h"
+#include "game/models/CenterControlManager.h"
 #include "game/models/LayoutModel.h"
 #include "game/models/LoginModel.h"
 #include "game/models/MailModel.h"
@@ -88,6 +89,7 @@ void installModels() {
     models.Place(ModelPlace::Layout, LayoutModel::GetInstance);
     models.Place(ModelPlace::Time, TimeModel::GetInstance);
     models.Place(ModelPlace::Match, MatchModel::GetInstance);
+    CenterControlManager::GetInstance().Init();  // configuration is nothing to it
 
     ChessLogic::Singleton().UseSettings(&engine::single<BoardSettings>());
     GameMessage::sharedGameMessage().connect(&engine::single<TableNeighbours>());

@@ -250,6 +250,15 @@ struct OrdersTest : ModelsTest {
     int logouts = 0;
 };
 
+TEST_F(OrdersTest, ComeFromTheCommunityServer) {
+    AppStatusSvr::CCenterControlNotifyPara push{.iMsgType = CenterControlManager::Forbid};
+    push.stMsgDetail.construct(push.iMsgType);
+    std::ranges::copy(std::string_view("%E7%A6%81+1"), push.stMsgDetail.stForbid.szZkMsg);
+    orders.OnCommandDataRecv(SC_TAMBOHALL_CENTER_CONTROL, bytesOf(push));
+    orders.Check();
+    EXPECT_EQ(shown(), "禁 1");
+}
+
 TEST_F(OrdersTest, TheStrictestWaitsUntilItIsDone) {
     orders.Enque(CenterControlManager::Remind, "a", "请注意");
     orders.Enque(CenterControlManager::Forbid, "b", "禁止登录");

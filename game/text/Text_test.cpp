@@ -47,11 +47,32 @@ TEST(Strings, TheTableOfThisBuildHasItsPlacesWhereCallersExpectThem) {
     EXPECT_EQ(textOf("no such key"), "");
     EXPECT_EQ(textOf("no such key", {1}), "");
     EXPECT_EQ(textOf("NetworkTips", {"..", 9}), "正在获取您的资料..（9秒）");
-    for (const char* one : {"Center_Control_Forbid", "VelmoEvent1", "VelmoEvent2", "LayoutUnlockTips1",
-                            "LayoutUnlockTips2", "GAME_MATCH_TIPS", "GAME_MATCH_TIPS2"}) {
-        const std::string text = textOf(one, {"<value>"});
-        EXPECT_NE(text.find("<value>"), text.npos) << one;
-        EXPECT_EQ(text.find('%'), text.npos) << one;
+    const struct {
+        std::size_t places;
+        std::vector<const char*> keys;
+    } formats[] = {
+        {1, {"Center_Control_Forbid",  "VelmoEvent1",           "VelmoEvent2",
+             "LayoutUnlockTips1",      "LayoutUnlockTips2",     "GAME_MATCH_TIPS",
+             "GAME_MATCH_TIPS2",       "ERR_ENTER_ROOM",        "SitDownFail",
+             "ERR_TABLE_READY",        "can_not_get_reward",    "StoreGetDataFail",
+             "DQMarketBuy4",           "DQMarketNotEnoughTip",  "ActivityTicketItemInfo",
+             "ActivityAccLoginLimit",  "ActivityChargeLimit",   "ActivityVIPLevelLimit",
+             "ActivityVipDesc3",       "ItemLeftHour",          "ItemLeftDay",
+             "FFCannotAttackFlag",     "JiesuanJiacheng01",     "SCORE_AVOID_FALL_IN1",
+             "SCORE_AVOID_FALL_IN1_2", "SCORE_AVOID_FALL_IN2",  "SCORE_AVOID_FALL_IN2_2",
+             "MATCH_RULER_TEXT_TIME",  "MATCH_RULER_TEXT_TIME2"}},
+        {2, {"NetworkTips", "ActivityKeyExchangeLimit", "VipDailyGetTips"}},
+        {5, {"MATCH_RULER_TEXT_DUANWEI"}},
+    };
+    const std::string_view values[] = {"<1>", "<2>", "<3>", "<4>", "<5>"};
+    for (const auto& [places, keys] : formats) {
+        for (const char* key : keys) {
+            const std::string text = textOf(key, {values[0], values[1], values[2], values[3], values[4]});
+            const auto shown =
+                std::ranges::count_if(values, [&](auto value) { return text.find(value) != text.npos; });
+            EXPECT_EQ(std::size_t(shown), places) << key;
+            EXPECT_EQ(text.find('%'), text.npos) << key;
+        }
     }
 }
 

@@ -55,7 +55,10 @@ CRspRecommandRoom recommendRoom(const World& world, const CReqRecommandRoom& que
 }  // namespace
 
 CommunityServer::CommunityServer(const World& world, const Logins& logins)
-    : frames([&logins](std::uint32_t uin) { return logins.keyOf(uin); }), world_(world), logins_(logins) {
+    : frames([&logins](std::uint32_t uin) { return logins.keyOf(uin); }),
+      players(world, commands),
+      world_(world),
+      logins_(logins) {
     frames.onMessage = [this](const Request& request) { take(request); };
 
     commands.on<StatisticsLogin>({.shMsgID = 14700, .type = 2, .service = 147},

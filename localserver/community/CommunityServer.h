@@ -1,7 +1,7 @@
 // The community server: greets players who are logged in, and tells them which room to enter.
 #pragma once
 
-#include "localserver/Commands.h"
+#include "localserver/community/PlayerAnswers.h"
 #include "localserver/login/Logins.h"
 
 namespace localserver {
@@ -12,6 +12,7 @@ public:
 
     FrameServer frames;
     Commands commands{frames};  // a test may add its own
+    PlayerAnswers players;
 
     bool isSilent = false;            // hears all, and answers nothing
     std::vector<std::int16_t> heard;  // commands, in their order

@@ -41,14 +41,15 @@ struct Head {
 
 // `text` is a whole head, with the end of its last line.
 std::optional<Head> readHead(std::string_view text) {
-    constexpr std::string_view kMethod = "POST ", kVersion = " HTTP/1.1";
+    constexpr std::string_view kGet = "GET ", kPost = "POST ", kVersion = " HTTP/1.1";
     std::string_view first = takeLine(text);
-    if (!first.starts_with(kMethod) || !first.ends_with(kVersion)) return std::nullopt;
-    first.remove_prefix(kMethod.size());
+    const bool isGet = first.starts_with(kGet);
+    if (!(isGet || first.starts_with(kPost)) || !first.ends_with(kVersion)) return std::nullopt;
+    first.remove_prefix(isGet ? kGet.size() : kPost.size());
     first.remove_suffix(kVersion.size());
 
     Head head{.question = {.path = std::string(first)}};
-    bool hasLength = false;
+    bool hasLength = isGet;
     while (!text.empty()) {
         const std::string_view line = takeLine(text);
         const std::string_view value = valueOf(line);
@@ -92,7 +93,7 @@ void WebServer::received(int client, Bytes& bytes) {
         const std::size_t headEnd = text.find("\r\n\r\n");
         if (headEnd == text.npos && text.size() <= kLargestRequest) return;
         auto head = readHead(std::string_view(text).substr(0, headEnd + kLineEnd.size()));
-        if (!head) return refuse(client, "not the web request of a hall");
+        if (!head) return refuse(client, "not a web request");
         const std::size_t bodyBegin = headEnd + 2 * kLineEnd.size();
         if (text.size() < bodyBegin + head->bodyLength) return;
         head->question.body = text.substr(bodyBegin, head->bodyLength);

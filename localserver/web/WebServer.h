@@ -4,7 +4,7 @@
 //     server.onRequest = [](const WebQuestion& question) { return WebAnswer{.body = "{}"}; };
 //     ... trust server.certificate().pem(), and post to server.address() + "/cgi-bin/..."
 //
-// It takes what the hall's services take, posted requests, and hangs up on anything else.
+// It takes what the real services take, plain and posted requests, and hangs up on anything else.
 #pragma once
 
 #include <openssl/ssl.h>

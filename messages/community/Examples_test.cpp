@@ -6,7 +6,6 @@
 #include "messages/community/AppStatusSvr.h"
 #include "messages/community/BestRankSvr.h"
 #include "messages/community/BrocastMsg.h"
-#include "messages/runtime/Counted.h"
 #include "messages/community/DBAssistSvr.h"
 #include "messages/community/LogicSvc_LayoutOperation.h"
 #include "messages/community/LogicSvc_PersonalInfo.h"
@@ -16,6 +15,7 @@
 #include "messages/community/QuerySingleMirrorMsgPara.h"
 #include "messages/community/ZIVOActivity.h"
 #include "messages/community/ZIVODianQuanMarket.h"
+#include "messages/runtime/Counted.h"
 #include "messages/testing/Bytes.h"
 
 namespace {
@@ -41,33 +41,39 @@ void check(std::initializer_list<Example> examples) {
         EXPECT_EQ(example.packed, bytes(example.expected)) << example.what;
 }
 
+// As a new record travels. Some are too large for the stack.
+template <class Record>
+std::vector<std::uint8_t> fresh() {
+    return packed(*std::make_unique<Record>());
+}
+
 TEST(CommunityRecords, StartFromTheirDefaults) {
     const std::string zero = "00000000", one = "00000001", minusOne = "ffffffff";
     check({
-        {"sale", packed(DBAssistSvr::CReqSaleItem{}), "0000" + one + repeat("00000000", 5)},
-        {"pets", packed(DBAssistSvr::TPetBlob{}),
+        {"sale", fresh<DBAssistSvr::CReqSaleItem>(), "0000" + one + repeat("00000000", 5)},
+        {"pets", fresh<DBAssistSvr::TPetBlob>(),
          "00" + one + minusOne + zero + zero + "0001" + zero + one + "0000"},
-        {"fetch mail", packed(PostSvr::CReqFetchMsg{}),
+        {"fetch mail", fresh<PostSvr::CReqFetchMsg>(),
          "0000" + repeat("00000000", 4) + one + one + zero + "0000270f"},
-        {"forward", packed(PostSvr::CReqTransToClientMsg{}), "0000" + zero + "00 0000" + one + zero},
-        {"gift", packed(MailMsgPara::CReqPresentGiftToFriend{}),
+        {"forward", fresh<PostSvr::CReqTransToClientMsg>(), "0000" + zero + "00 0000" + one + zero},
+        {"gift", fresh<MailMsgPara::CReqPresentGiftToFriend>(),
          "0000" + zero + "000000000000" + repeat("ffffffff", 4) + zero},
-        {"claim", packed(MailMsgPara::CReqRecevieOneMail{}),
+        {"claim", fresh<MailMsgPara::CReqRecevieOneMail>(),
          "0000" + minusOne + minusOne + zero + "0000" + zero},
-        {"broadcast", packed(BrocastMsg::BrocastMessage{}), repeat("00", 12) + "0001" + repeat("00", 10)},
-        {"top rank", packed(BestRankSvr::CReqQueryTopRank{}),
+        {"broadcast", fresh<BrocastMsg::BrocastMessage>(), repeat("00", 12) + "0001" + repeat("00", 10)},
+        {"top rank", fresh<BestRankSvr::CReqQueryTopRank>(),
          "0002" + zero + zero + "0000 0000 00" + zero + zero + one + "0000"},
-        {"keyed score", packed(BestRankSvr::CNotifyBestScoreByKey{}), "ffffffffffff" + repeat("00", 16)},
-        {"rank change", packed(BestRankSvr::CNotifyRankChg{}), zero + one + "ffff" + zero + zero},
-        {"market slot", packed(ZIVODianQuanMarket::ItemState{}), minusOne + zero + zero},
-        {"client command", packed(AppStatus::CNotifyClientExeCommond{}), zero + zero + "0001 00"},
-        {"command data", packed(AppStatus::TReLoginSpecInfo{}), zero + zero + "01 0000"},
-        {"quest list", packed(Murnel::CReqGetQuestInfoPara{}), zero + one + one + "00" + zero + zero},
-        {"charge", packed(Murnel::CTotalChargeData{}), zero + "05 0000000000"},
-        {"platform", packed(Murnel::OPIXBaseInfo{}), "00" + minusOne + minusOne + one + "00"},
-        {"players", packed(AppStatusSvr::CReqQueryPlayerBaseInfo{}), one + repeat("00", 24) + one},
-        {"membership", packed(AppStatusSvr::CRspQueryTernelVipInfo{}), one + zero + one + zero},
-        {"control", packed(AppStatusSvr::CCenterControlNotifyPara{}),
+        {"keyed score", fresh<BestRankSvr::CNotifyBestScoreByKey>(), "ffffffffffff" + repeat("00", 16)},
+        {"rank change", fresh<BestRankSvr::CNotifyRankChg>(), zero + one + "ffff" + zero + zero},
+        {"market slot", fresh<ZIVODianQuanMarket::ItemState>(), minusOne + zero + zero},
+        {"client command", fresh<AppStatus::CNotifyClientExeCommond>(), zero + zero + "0001 00"},
+        {"command data", fresh<AppStatus::TReLoginSpecInfo>(), zero + zero + "01 0000"},
+        {"quest list", fresh<Murnel::CReqGetQuestInfoPara>(), zero + one + one + "00" + zero + zero},
+        {"charge", fresh<Murnel::CTotalChargeData>(), zero + "05 0000000000"},
+        {"platform", fresh<Murnel::OPIXBaseInfo>(), "00" + minusOne + minusOne + one + "00"},
+        {"players", fresh<AppStatusSvr::CReqQueryPlayerBaseInfo>(), one + repeat("00", 24) + one},
+        {"membership", fresh<AppStatusSvr::CRspQueryTernelVipInfo>(), one + zero + one + zero},
+        {"control", fresh<AppStatusSvr::CCenterControlNotifyPara>(),
          one + "00" + one + one + "00" + one + "00"},
     });
 }
@@ -101,6 +107,12 @@ TEST(CommunityRecords, TravelAsTheServerReadsThem) {
     ZIVODianQuanMarket::CReqDQMarketPara market{.iCmdID = 1};
     setText(market.szTransparent, market.nTransparentLen, "40");
 
+    const auto mail = std::make_unique<MailMsgPara::CRspRecevieAllMail>();
+    mail->nM_iSuccessMsgIDListLen = 2;
+    mail->m_szSuccessMsgIDList[0] = 1;
+    mail->m_szSuccessMsgIDList[1] = 2;
+    mail->nM_iAttachmentLen = 1;
+
     check({
         {"room search", packed(search),
          "00 00000001 00000040 00000007 0007 00 64 00000003 0c 0000041a 00000007 0000 0000"},
@@ -122,9 +134,7 @@ TEST(CommunityRecords, TravelAsTheServerReadsThem) {
          "0000 0002 0007 00 00002711 0000000000000000 00000001 0032"},
         {"reminder seen", packed(AppStatusSvr::CReqVelmoEvent{5, 8, 2, 0}),
          "00000005 00000008 00000002 00000000"},
-        {"claimed mail",
-         packed(MailMsgPara::CRspRecevieAllMail{
-             .nM_iSuccessMsgIDListLen = 2, .m_szSuccessMsgIDList = {1, 2}, .nM_iAttachmentLen = 1}),
+        {"claimed mail", packed(*mail),
          "0000 00000000 00000000 0002 00000001 00000002 0001" + repeat("00", 14)},
     });
 }

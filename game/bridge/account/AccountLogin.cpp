@@ -106,12 +106,13 @@ bool AccountLogin::autoPLSDKLogin() {
 }
 
 void AccountLogin::OnAccountLoginProc(int result, const Account* account) {
-    engine::mainQueue().post(
-        self_, [success = account && result == 0, shown = account != nullptr](AccountLogin& me) {
-            if (shown) return me.OnOrvoLoginResult(success);
-            auto* controller = UIManager::GetInstance().GetMainController();
-            if (auto* screen = controller ? controller->GetLoginScreen() : nullptr) screen->ShowMenu();
-        });
+    engine::mainQueue().post(self_,
+                             [success = result == 0, hasAccount = account != nullptr](AccountLogin& me) {
+                                 if (hasAccount) return me.OnOrvoLoginResult(success);
+                                 auto* controller = UIManager::GetInstance().GetMainController();
+                                 if (auto* screen = controller ? controller->GetLoginScreen() : nullptr)
+                                     screen->ShowMenu();
+                             });
 }
 
 void AccountLogin::OnOrvoLoginResult(bool success) {

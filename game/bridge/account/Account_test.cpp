@@ -1,6 +1,8 @@
 // From a messaging service into the client: accounts, and the wish to play that came with the app's start.
 #include <gmock/gmock.h>
 
+#include <thread>
+
 #include "engine/loop/Notices.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/account/AccountLogin.h"
@@ -43,6 +45,8 @@ struct AccountTest : ScreenTest {
         account.platform = platform;
         account.openid = std::string(200, 'o');
         account.uin = 7;
+        account.pf = "desktop";
+        account.pfKey = "key";
         account.tokens = {{OBase::_tagOrvoToken::Pay, "pay", 0}, {OBase::_tagOrvoToken::Access, "access", 0}};
         return account;
     }
@@ -70,11 +74,13 @@ TEST_F(AccountTest, WhatTheHallGets) {
                  {OrvoPlatform::Zank, 2, "pay"},
                  {OrvoPlatform::None, 3, "access"}};
     for (const auto& [platform, byPlatform, payToken] : cases) {
+        std::string expected(2438, '\0');
+        expected[0] = char(byPlatform);
+        const std::pair<std::size_t, std::string> texts[] = {
+            {1, std::string(128, 'o')}, {130, "access"}, {1155, "desktop"}, {1284, "key"}, {1413, payToken}};
+        for (const auto& [at, text] : texts) expected.replace(at, text.size(), text);
         const TCMD_LOGIN login = loginOf(account(platform));
-        EXPECT_EQ(login.byPlatform, byPlatform);
-        EXPECT_EQ(login.szOpenID.data(), std::string(128, 'o'));
-        EXPECT_EQ(login.szAccessToken.data(), std::string("access"));
-        EXPECT_EQ(login.szPayToken.data(), payToken);
+        EXPECT_EQ(std::string(reinterpret_cast<const char*>(&login), sizeof login), expected);
     }
 }
 
@@ -128,6 +134,7 @@ TEST_F(AccountTest, WhyTheAppHasBeenOpened) {
         {kLurvi, "", "3000000001x4x10087x7", {}, WakeUp::Lurvi, 3000000001},
         {kLurvi, "", "1x4x10087", {}, WakeUp::Lurvi, 0},
         {kLurvi, "", "1x70000x10087x7", {}, WakeUp::Lurvi, 0},
+        {kLurvi, "", "1x4ax10087x7", {}, WakeUp::Lurvi, 0},
         {kLurvi, "", "1x4x10087x7x8", {}, WakeUp::Lurvi, 0},
         {kLurvi, "o", "LRV_DaduViduvi", {}, WakeUp::Lurvi | WakeUp::LurviCentre, 0},
         {kZank, "", "", {{"gamedata", "5x4x10087x7"}}, WakeUp::Zank, 5},
@@ -138,8 +145,8 @@ TEST_F(AccountTest, WhyTheAppHasBeenOpened) {
     for (const auto& row : cases) {
         SorvGame::GetInviteData() = {};
         QuickLogin quickLogin;
-        wake(row.platform, row.openid, row.messageExt, row.pairs);
-        EXPECT_EQ(quickLogin.wakeUp().kinds, 0u) << "it may be another thread";
+        std::thread([&] { wake(row.platform, row.openid, row.messageExt, row.pairs); }).join();
+        EXPECT_EQ(quickLogin.wakeUp().kinds, 0u);
         frames();
         EXPECT_EQ(quickLogin.wakeUp().kinds, row.kinds) << row.messageExt;
         EXPECT_EQ(SorvGame::GetInviteData().pendingInviterUin, row.inviter) << row.messageExt;
@@ -158,7 +165,17 @@ TEST_F(AccountTest, AnotherAccountIsAskedFor) {
     };
     EXPECT_FALSE(asks(OrvoPlatform::Zank, ""));
     EXPECT_FALSE(asks(OrvoPlatform::Zank, "mine"));
-    EXPECT_TRUE(asks(OrvoPlatform::Zank, "another"));
+    for (const auto& [button, word] : {std::pair("Button_ok", "OK"), {"Button_cancel", "CANCEL"}}) {
+        frame({1136, 640});
+        ASSERT_TRUE(asks(OrvoPlatform::Zank, "another"));
+        int told = 0;
+        notices().observe(&ear, std::string("NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_") + word,
+                          [&](auto&) { ++told; });
+        tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find(button));
+        EXPECT_EQ(told, 1) << word;
+        notices().removeAll(&ear);
+        frames();
+    }
 }
 
 }  // namespace

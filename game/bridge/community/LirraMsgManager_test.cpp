@@ -3,10 +3,12 @@
 #include <gmock/gmock.h>
 
 #include "game/bridge/community/CommunityCommands.h"
-#include "game/bridge/community/testing/CommunityAnswers.h"
 #include "hall/platform/text/Hex.h"
 #include "localserver/LocalHall.h"
+#include "messages/community/DBAssistSvr.h"
 #include "messages/community/LogicSvc_NewbieTask.h"
+#include "messages/community/Murnel.h"
+#include "messages/community/Pellor.h"
 #include "messages/community/ZIVOActivity.h"
 #include "messages/community/ZIVOBuyCoins.h"
 #include "messages/testing/Bytes.h"
@@ -79,7 +81,6 @@ protected:
     }
 
     localserver::LocalServer server;
-    CommunityAnswers answers{server};
     localserver::LocalHall hall{server};
     std::vector<int> told;
     std::vector<std::uint8_t> last;
@@ -185,6 +186,13 @@ TEST_F(LirraMsgManagerTest, WhatCannotBeReadIsDropped) {
     auto cut = packed(DBAssistSvr::CRspBuyGoods{});
     cut.pop_back();
     manager.OnLirraSvrResult({.shMsgID = 16045}, cut);  // must not look like a purchase
+    // Profiles whose sections would be longer than they can be, or shorter than nothing.
+    auto profile = packed(LogicSvc_PersonalInfo::CRspQueryInfoByBitflag{});
+    for (const std::uint8_t high : {0x60, 0x80, 0xFF}) {
+        profile[profile.size() - 2] = high;
+        profile.back() = 1;
+        manager.OnLirraSvrResult({.shMsgID = 16033}, profile);
+    }
     EXPECT_THAT(told, IsEmpty());
 }
 

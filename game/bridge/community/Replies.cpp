@@ -84,6 +84,7 @@ constexpr Reply kReplies[] = {
     {14721, SC_TAMBOHALL_ONLINE_LIST, pass<AppStatusSvr::CRspQueryPlayerBaseInfo>},
     {14723, SC_TAMBOHALL_FRIEND_RECOMM, pass<AppStatusSvr::CRspFriendRecommPara>},
     {14725, SC_TAMBOHALL_VELMO_EVENT, pass<AppStatusSvr::CNotifyVelmoEvent>},
+    {14732, SC_TAMBOHALL_CENTER_CONTROL, pass<AppStatusSvr::CCenterControlNotifyPara>},
     {15903, SC_TAMBOHALL_FETCH_MY_ITEM, pass<DBAssistSvr::CRspGetItemInfo>},
     {15923, SC_TAMBOHALL_FITON_ITEM, pass<DBAssistSvr::CRspSaveAvatar>},
     {15933, SC_TAMBOHALL_USE_SCORE_ITEM, pass<DBAssistSvr::CRspEquipCard>},

@@ -3,7 +3,9 @@
 #include <gmock/gmock.h>
 
 #include "game/bridge/HallRecords.h"
+#include "game/bridge/hall/TesselTimerManager.h"
 #include "hall/core/TamboHall.h"
+#include "hall/entry/StartHall.h"
 #include "hall/game/OtherMsgBlock.h"
 #include "messages/community/AppQuickGameSvr.h"
 #include "messages/community/CPdxTLVUtil.h"
@@ -17,7 +19,10 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 struct AdapterTest : testing::Test {
-    ~AdapterTest() override { ReleaseTamboHall(); }
+    ~AdapterTest() override {
+        ReleaseTamboHall();
+        SetTimerManager(nullptr);
+    }
 
     std::vector<int> told() { return std::exchange(ids, {}); }
     template <class Record>
@@ -56,6 +61,7 @@ struct AdapterTest : testing::Test {
         return reply;
     }
 
+    TesselTimerManager timers;
     std::vector<int> ids;
     std::vector<std::uint8_t> record;
     Tell tell = [this](TamboHallCallbackID id, std::span<std::uint8_t> bytes) {
@@ -77,6 +83,11 @@ TEST_F(AdapterTest, TheRoomThatHoldsThePlayer) {
     EXPECT_EQ(last<TCMD_ROOM_LOCKED>().dwSceneID, 10087u);
     EXPECT_EQ(adapter.LockedRoom.shSvrID, 7);
     EXPECT_EQ(adapter.LockedRoom.shRoomID, 3);
+
+    auto damaged = lockedIn({7, 3, 10087});
+    damaged->astTLVInfo[1].stValue.stLockInfo.nExtendBufLen = 9000;
+    hall.OnEnterRoomFailed(*damaged);
+    EXPECT_THAT(told(), ElementsAre(SC_TAMBOHALL_ROOM_LOCKED));
 
     hall.OnEnterRoomSuccess(*refusal(0), true);
     EXPECT_EQ(adapter.LockedRoom.unSceneID, 0u);
@@ -126,14 +137,34 @@ TEST_F(AdapterTest, WhatCountsDependsOnTheGame) {
 
 TEST_F(AdapterTest, OnlyWhoReconnectsHearsHowItEnds) {
     using enum eumReconnect;
-    reconnect(eReconSuccess);
-    EXPECT_THAT(told(), IsEmpty());
-    reconnect(eStartRecon);
-    reconnect(eReconSuccessInGame);
-    EXPECT_THAT(told(), ElementsAre(SC_TAMBOHALL_RECONNECT_STATE, SC_TAMBOHALL_RECONNECT_STATE));
-    EXPECT_EQ(last<eumReconnect>(), eReconSuccessInGame);
-    reconnect(eReconSuccess);
-    EXPECT_THAT(told(), IsEmpty());
+    StartTamboHall(87, &timers);  // whose room he leaves in the end
+    enum State { Normal, InGame, Reconnecting };
+    const auto state = [this] {  // as closed doors tell it
+        hall.OnEnterRoomFailed(*refusal(5));
+        hall.OnConnectFailed(CONNTYPE_LIRRA);
+        constexpr State kByWords[] = {InGame, Reconnecting, Normal};
+        return kByWords[told().size()];
+    };
+    const struct {
+        eumReconnect phase;
+        State after;  // when he was reconnecting
+    } cases[] = {{eStartRecon, Reconnecting},
+                 {eEndRecon, Reconnecting},
+                 {eReconSuccess, Normal},
+                 {eReconSuccessInGame, InGame}};
+    for (const State before : {Normal, InGame, Reconnecting}) {
+        for (const auto& [phase, after] : cases) {
+            SCOPED_TRACE(testing::Message() << before << " " << int(phase));
+            room(before == InGame ? SC_GAME_START : SC_GAME_END, RoomEventInfo{});
+            if (before == Reconnecting) adapter.SetStatusReconnecting();
+            told();
+            reconnect(phase);
+            const bool counts = before == Reconnecting || phase == eStartRecon;
+            EXPECT_EQ(told().size(), counts);
+            EXPECT_TRUE(!counts || last<eumReconnect>() == phase);
+            EXPECT_EQ(state(), counts ? after : before);
+        }
+    }
 }
 
 TEST_F(AdapterTest, WhoSitsAtTheTable) {
@@ -144,9 +175,11 @@ TEST_F(AdapterTest, WhoSitsAtTheTable) {
     room(SC_USER_LIST, list);
     EXPECT_THAT(told(), ElementsAre(SC_TAMBOHALL_USER_LIST, SC_TAMBOHALL_USER_LIST));
 
-    list.count = 4000;
-    room(SC_USER_LIST, list);
-    EXPECT_THAT(told(), testing::SizeIs(9));
+    for (const auto& [count, taken] : {std::pair(4000, 9), {-1, 0}}) {
+        list.count = count;
+        room(SC_USER_LIST, list);
+        EXPECT_THAT(told(), testing::SizeIs(taken));
+    }
 }
 
 TEST_F(AdapterTest, MessagesThatEndTooEarlyAreDropped) {
@@ -156,7 +189,7 @@ TEST_F(AdapterTest, MessagesThatEndTooEarlyAreDropped) {
     game.OnGameMsg({});
     EXPECT_THAT(told(), ElementsAre(SC_TAMBOHALL_GAME_START, SC_TAMBOHALL_GAME_END, SC_TAMBOHALL_KICKED));
 
-    game.OnGameMsg(SorvGame::Bytes(5000, 7));
+    game.OnGameMsg(SorvGame::Bytes(70'000, 7));
     EXPECT_EQ(last<TCMD_GAME_MSG>().iDataLen, 4096);
 }
 

@@ -12,7 +12,6 @@
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/NetManager.h"
 #include "game/bridge/account/AccountLogin.h"
-#include "game/bridge/community/testing/CommunityAnswers.h"
 #include "hall/platform/files/LoginInfo.h"
 #include "localserver/LocalHall.h"
 
@@ -63,7 +62,6 @@ protected:
     }
 
     localserver::LocalServer server;
-    CommunityAnswers answers{server};
     localserver::LocalHall phone{server};
 };
 

@@ -1,17 +1,36 @@
 #include "game/models/web/Services.h"
 
 #include "engine/assets/DictFile.h"
+#include "engine/base/Single.h"
 #include "engine/loop/Clock.h"
 #include "hall/log/Log.h"
 
 namespace game {
+namespace {
+
+struct ServiceHost {
+    std::string address{};
+};
+
+std::string addressOf(std::string_view service) {
+    std::string address = serviceSetting(service).text();
+    const std::string& host = engine::single<ServiceHost>().address;
+    if (!host.empty()) address.replace(0, address.find('/', std::string_view("https://").size()), host);
+    return address;
+}
+
+}  // namespace
+
+void useServiceHost(std::string address) {
+    engine::single<ServiceHost>().address = std::move(address);
+}
 
 engine::Value serviceSetting(std::string_view name) {
     return engine::DictFile::read("config/services.plist")[name];
 }
 
 void ask(std::string_view service, engine::HttpRequest request, engine::Ref* owner, Body done) {
-    request.url = serviceSetting(service).text() + request.url;
+    request.url = addressOf(service) + request.url;
     engine::http().send(
         std::move(request), owner,
         [name = std::string(service), done = std::move(done)](const engine::HttpResponse& answer) {

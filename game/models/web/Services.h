@@ -15,6 +15,8 @@
 namespace game {
 
 engine::Value serviceSetting(std::string_view name);
+// Where all of them are instead, scheme and host, for whoever plays without the real ones. Empty: back again.
+void useServiceHost(std::string address);
 
 using Body = std::function<void(const std::string& body)>;
 void ask(std::string_view service, engine::HttpRequest request, engine::Ref* owner, Body done);

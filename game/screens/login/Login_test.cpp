@@ -141,6 +141,36 @@ TEST_F(LoginTest, TheButtonsComeBackWhenALoginFails) {
     EXPECT_THAT(gateway->logins, IsEmpty());
 }
 
+TEST_F(LoginTest, TheyComeBackWhateverGoesWrong) {
+    const std::pair<const char*, std::function<void()>> faults[] = {
+        {"the hall refuses, and does not say why",
+         [] {
+             tap(widget("Button_zank"));
+             answer();
+             notices().post("NOTIFY_ONLOGINFAILED", "");
+         }},
+        {"the service's app has gone",
+         [] {
+             localSdk().installed.clear();
+             UIManager::GetInstance().GetMainController()->DelayLogin(OrvoPlatform::Lurvi);
+             EXPECT_FALSE(menuShown());
+             seconds(0.6f);
+         }},
+        {"no account service",
+         [] {
+             NOrvo::IOrvoEx::GetInstance().SetService(NOrvo::IOrvoAccountService::kId, nullptr);
+             tap(widget("Button_zank"));
+         }},
+    };
+    for (const auto& [what, happens] : faults) {
+        SCOPED_TRACE(what);
+        open();
+        happens();
+        EXPECT_TRUE(menuShown());
+        EXPECT_FALSE(isOpen(UI_TYPE_LOADING));
+    }
+}
+
 TEST_F(LoginTest, LurviWorksWithoutItsApp) {
     localSdk().installed.clear();
     open();
@@ -164,8 +194,8 @@ TEST_F(LoginTest, TheLastAccountLogsInByItself) {
         gateway->logins.clear();
         open(true);
         EXPECT_FALSE(menuShown());
-        answer();
-        seconds(0.3f);
+        if (byService) answer();
+        seconds(0.2f);
         EXPECT_THAT(gateway->logins, ElementsAre(OrvoPlatform::Zank));
 
         gateway->logins.clear();
@@ -221,7 +251,16 @@ TEST_F(LoginTest, AnswersTheServiceThatHasOpenedTheApp) {
     notices().post("NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK");
     EXPECT_THAT(asked, ElementsAre("login 1"));
 
+    // He stays with his own account.
+    remember(OrvoPlatform::Zank);
+    gateway->woken.pending = true;
+    open(true);
+    notices().post("NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_CANCEL");
+    seconds(0.2f);
+    EXPECT_THAT(gateway->logins, ElementsAre(OrvoPlatform::Zank));
+
     // The same service, and it doesn't say which account.
+    gateway->woken = {.kinds = WakeUp::LurviCentre, .platform = OrvoPlatform::Lurvi};
     remember(OrvoPlatform::Lurvi);
     gateway->woken.pending = true;
     gateway->logins.clear();

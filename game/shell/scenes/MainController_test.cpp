@@ -35,7 +35,7 @@ struct Main : Client {
 };
 
 struct Home : UIBaseLayer {
-    Home() : UIBaseLayer({.type = UI_TYPE_HOME}) {}
+    explicit Home(eUIType type = UI_TYPE_HOME) : UIBaseLayer({.type = type}) {}
 };
 
 struct MainControllerTest : ScreenTest {
@@ -114,11 +114,14 @@ TEST_F(MainControllerTest, AccountEvents) {
         switchMainScene(MAIN_SCENE_GAMESELECT);
         frames(2);
         told();
+        openScreen<Home>(UI_TYPE_GAME_CONTROLLER);
+        openScreen<Home>(UI_TYPE_GAME_MENU);
         MyUserDefault::sharedUserDefault().setIsAgreeLoginPrivacy(true);
         signals().raise(event, payload);
         frames(2);
         EXPECT_EQ(message(), text);
-        EXPECT_EQ(isOpen(UI_TYPE_HOME), !out);
+        for (eUIType type : {UI_TYPE_HOME, UI_TYPE_GAME_CONTROLLER, UI_TYPE_GAME_MENU})
+            EXPECT_EQ(isOpen(type), !out) << type;
         EXPECT_EQ(MyUserDefault::sharedUserDefault().getIsAgreeLoginPrivacy(), !out);
         EXPECT_EQ(!told().empty(), out);
     }

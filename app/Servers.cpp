@@ -1,0 +1,50 @@
+#include "app/Servers.h"
+
+#include "engine/assets/Files.h"
+#include "engine/media/Http.h"
+#include "game/models/web/Services.h"
+#include "hall/core/servers/ServerSettings.h"
+#include "hall/platform/files/WholeFile.h"
+#include "hall/web/WebJson.h"
+#include "hall/web/WebSettings.h"
+
+namespace app {
+namespace {
+
+SorvGame::ServerAddress serverOf(const Json::Value& settings, const std::string& server) {
+    return {SorvGame::jsonText(settings, (server + "Host").c_str()).value_or(""),
+            std::uint16_t(SorvGame::jsonUnsigned(settings, (server + "Port").c_str()).value_or(0))};
+}
+
+}  // namespace
+
+bool useServers(const std::filesystem::path& file) {
+    const auto settings = SorvGame::readJsonObject(SorvGame::ReadFile(file).value_or(""));
+    const auto address = settings ? SorvGame::jsonText(*settings, "web") : std::nullopt;
+    if (!address) return false;
+    const auto folder = std::filesystem::absolute(file).parent_path();
+    const auto certificates = SorvGame::jsonText(*settings, "certificates");
+
+    auto& web = SorvGame::GetWebSettings();
+    web.productionBase = web.testBase = *address;
+    if (certificates) web.trustedCertificates = folder / *certificates;
+    auto& servers = SorvGame::GetServerSettings();
+    servers.zankDomain = servers.lurviDomain = serverOf(*settings, "community");
+    const auto room = serverOf(*settings, "room");
+    servers.roomHosts.fill(room.host);
+    servers.roomPort = room.port;
+
+    engine::files().addSearchPathInFront(folder.string());
+    engine::useHttp(engine::makeWeb({}, web.trustedCertificates.string()));
+    game::useServiceHost(*address);
+    return true;
+}
+
+void useRealServers() {
+    SorvGame::GetWebSettings() = {};
+    SorvGame::GetServerSettings() = {};
+    engine::useHttp(nullptr);
+    game::useServiceHost({});
+}
+
+}  // namespace app

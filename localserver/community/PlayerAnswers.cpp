@@ -1,0 +1,126 @@
+#include "localserver/community/PlayerAnswers.h"
+
+#include <algorithm>
+#include <ctime>
+
+#include "messages/community/AppStatusSvr.h"
+#include "messages/community/CPdxTLVUtil.h"
+#include "messages/community/DBAssistSvr.h"
+#include "messages/community/LogicSvc_LayoutOperation.h"
+#include "messages/community/LogicSvc_PersonalInfo.h"
+#include "messages/community/Murnel.h"
+#include "messages/community/Pellor.h"
+#include "messages/community/PostSvr.h"
+#include "messages/community/ZIVOLoginReward.h"
+#include "messages/community/ZIVOVip.h"
+
+namespace localserver {
+namespace {
+
+using namespace LogicSvc_PersonalInfo;
+
+template <std::size_t Capacity>
+std::int16_t setText(std::int8_t (&field)[Capacity], const std::string& text) {
+    return static_cast<std::int16_t>(text.copy(reinterpret_cast<char*>(field), Capacity));
+}
+
+Pellor::CRspGetSceneOnlinePara online(const World& world, const Pellor::CReqGetSceneOnlinePara& question) {
+    Pellor::CRspGetSceneOnlinePara reply{.iResult = 0, .nNum = question.nNum};
+    for (int i = 0; i < question.nNum; ++i) {
+        const Room* room = world.findRoom(static_cast<std::uint32_t>(question.OnlineTypeID[i]));
+        reply.OnlineType[i] = question.OnlineType[i];
+        reply.OnlineTypeID[i] = question.OnlineTypeID[i];
+        reply.PlayerNum[i] = room ? room->online : 0;
+    }
+    return reply;
+}
+
+}  // namespace
+
+PlayerAnswers::PlayerAnswers(const World& world, Commands& commands) : world_(world) {
+    commands.on<CReqQueryInfoByBitflag>({.shMsgID = 16033, .service = 160},
+                                        [this](const auto& question) { return profile(question); });
+    commands.on<Pellor::CReqGetSceneOnlinePara>(
+        {.shMsgID = 19603, .service = 196},
+        [&world](const auto& question) { return online(world, question); });
+    commands.on<Pellor::CReqUpdatePlayerOnlineStatus>({.shMsgID = 19604, .service = 160}, [](const auto&) {});
+    commands.on<AppStatusSvr::CReqGetServerTime>({.shMsgID = 14705, .service = 147}, [](const auto&) {
+        return AppStatusSvr::CRspGetServerTime{.llUTCTime = std::time(nullptr), .iZone = 8};
+    });
+    commands.on<AppStatusSvr::CReqFetchPlayerGameStatus>({.shMsgID = 14712, .service = 147}, [](const auto&) {
+        return AppStatusSvr::CRspFetchPlayerGameStatus{};
+    });
+
+    // Nobody has items, tasks, friends, mail or formations yet.
+    commands.on<DBAssistSvr::CReqGetItemInfo>({.shMsgID = 15903, .service = 160}, [](const auto& question) {
+        auto items = std::make_unique<DBAssistSvr::CRspGetItemInfo>();
+        items->dwUin = question.dwUin;
+        items->dwServerTime = static_cast<std::uint32_t>(std::time(nullptr));
+        return items;
+    });
+    commands.on<Murnel::CReqGetQuestInfoPara>({.shMsgID = 19700, .service = 197}, [](const auto&) {
+        auto quests = std::make_unique<Murnel::CRspGetQuestInfoPara>();
+        quests->iResult = 0;
+        return quests;
+    });
+    commands.on<Murnel::CReqGetGameFriendPara>({.shMsgID = 12799, .service = 160}, [](const auto&) {
+        return Murnel::CRspGetGameFriendPara{.iResult = 0};
+    });
+    commands.on<PostSvr::CReqFetchMsg>({.shMsgID = 11001, .service = 110}, [](const auto& question) {
+        auto mail = std::make_unique<PostSvr::CRspFetchMsg>();
+        mail->iM_iResultID = 0;
+        mail->dwM_unUin = question.dwM_unUin;
+        return mail;
+    });
+    commands.on<ZIVOLoginReward::CReqLoginReward>({.shMsgID = 16084, .service = 160}, [](const auto&) {
+        return ZIVOLoginReward::CRspLoginReward{.iAwardFalg = 1};
+    });
+    commands.on<ZIVOVip::CReqVipEventPara>({.shMsgID = 16088, .service = 160}, [](const auto& event) {
+        return ZIVOVip::CRspVipEventPara{.iCmdID = event.iCmdID};
+    });
+    commands.on<LogicSvc_LayoutOperation::CReqChessboardLayout>(
+        {.shMsgID = 16096, .service = 160}, [](const auto& question) {
+            LogicSvc_LayoutOperation::CRspChessboardLayout reply;
+            reply.dwUin = question.dwUin;
+            reply.nCmdID = question.nCmdID;
+            reply.stRspData.construct(question.nCmdID);
+            return reply;
+        });
+}
+
+std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& question) const {
+    auto reply = std::make_unique<Profile>();
+    reply->dwUin = question.dwUin;
+    const auto player = std::ranges::find(world_.players, question.dwUin, &Player::uin);
+    if (player == world_.players.end()) {
+        reply->iRet = 1;
+        return reply;
+    }
+
+    CPdxTLVUtil list;
+    list.initTLVEncodeBuffer(reply->szTLVBuf);
+    const auto add = [&](QueryInfoBitflag flag, const auto& section) {
+        if (!(question.llQueryFlag & flag)) return;
+        const auto bytes = gemlo_pdx::packRequest(section).value();
+        if (list.Push(tagOf(flag), gemlo_pdx::BytesView(bytes)) == 0) reply->llRspQueryFlag |= flag;
+    };
+    add(BIT_FLAG_QUERY_ECSYS, TLVRSPQueryEcSys{.iResult = 0, .llBeanAmt = purse.coins});
+    add(BIT_FLAG_QUERY_DIAMOND, TLVRSPQueryDiamond{.iResult = 0, .iDiamond = purse.diamonds});
+    TLVRSPQueryFaceNick face{.iResult = 0};
+    face.nNickLen = setText(face.szNick, player->nick);
+    face.nFaceUrlLen = setText(face.szFaceUrl, player->picture);
+    add(BIT_FLAG_QUERY_FACE_NICK, face);
+    add(BIT_FLAG_QUERY_AVATAR, TLVRSPQueryAvatarInfo{.iResult = 0, .dwUin = player->uin});
+    add(BIT_FLAG_QUERY_PLAYER_INFO, TLVRSPQueryPlayInfo{.iResult = 0,
+                                                        .dwUin = player->uin,
+                                                        .iPlayerLvl = purse.level,
+                                                        .llExp = purse.experience,
+                                                        .iTotalGame = purse.games,
+                                                        .iWinGame = purse.won,
+                                                        .iLostGame = purse.games - purse.won});
+    add(BIT_FLAG_QUERY_RANK_INFO, TLVRSPQueryRankInfo{.iResult = 0, .dwUin = player->uin});
+    reply->nTLVBufLen = static_cast<std::int16_t>(list.GetBuffLen());
+    return reply;
+}
+
+}  // namespace localserver

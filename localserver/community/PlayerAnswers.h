@@ -1,0 +1,39 @@
+// What the community server answers about its players once they are logged in: money, level, items, tasks, mail.
+//
+//     server.community.players.purse.coins = 8800;      // any time; everybody has the same
+#pragma once
+
+#include "localserver/Commands.h"
+#include "localserver/World.h"
+
+namespace LogicSvc_PersonalInfo {
+struct CReqQueryInfoByBitflag;
+struct CRspQueryInfoByBitflag;
+}  // namespace LogicSvc_PersonalInfo
+
+namespace localserver {
+
+struct Purse {
+    std::int64_t coins = 12800;
+    std::int32_t diamonds = 60;
+    std::int32_t level = 7;
+    std::int64_t experience = 320;
+    std::int32_t games = 42;
+    std::int32_t won = 25;
+};
+
+class PlayerAnswers {
+public:
+    PlayerAnswers(const World& world, Commands& commands);
+
+    Purse purse;
+
+private:
+    using Question = LogicSvc_PersonalInfo::CReqQueryInfoByBitflag;
+    using Profile = LogicSvc_PersonalInfo::CRspQueryInfoByBitflag;
+    std::unique_ptr<Profile> profile(const Question& question) const;
+
+    const World& world_;
+};
+
+}  // namespace localserver
