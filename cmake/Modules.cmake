@@ -84,11 +84,12 @@ module(game/bridge USES game/shell/scenes game/shell/web game/settings/player ha
 module(game/models USES game/bridge game/board/result TEST_USES localserver)
 
 # --- Screens
-module(game/screens/common USES game/shell/screens)
+module(game/screens/common USES game/models)
 module(game/screens/login USES game/shell/scenes game/screens/common)
+module(game/screens/home USES game/screens/common)
 
 # --- Programs
 module(localserver USES hall/protocol messages game/board/referee LIBS OpenSSL::SSL PkgConfig::JSONCPP
   TEST_USES hall/community hall/entry game/board/messages)
-module(game/client USES game/models game/screens/login TEST_USES localserver game/shell/launch)
+module(game/client USES game/screens/home game/screens/login TEST_USES localserver game/shell/launch)
 module(app USES game/board/watch game/shell/launch game/client engine/window TEST_USES localserver)

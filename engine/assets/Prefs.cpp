@@ -17,7 +17,11 @@ bool Prefs::truth(std::string_view key, bool unlessStored) {
     return stored.empty() ? unlessStored : stored.truth();
 }
 
-void Prefs::set(std::string_view key, bool value) {
+std::int64_t Prefs::number(std::string_view key) {
+    return DictFile::read(prefsFile())[key].integer();
+}
+
+void Prefs::set(std::string_view key, const Value& value) {
     Value prefs = DictFile::read(prefsFile());
     prefs.at(key) = value;
     DictFile::write(prefsFile(), prefs);

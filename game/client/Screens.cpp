@@ -1,6 +1,7 @@
 #include "game/client/Screens.h"
 
 #include "game/screens/common/GuestLoginLayer.h"
+#include "game/screens/home/HomeUILayer.h"
 #include "game/screens/login/LoginChooseLayer.h"
 #include "game/shell/screens/ScreenList.h"
 #include "game/shell/screens/UIManager.h"
@@ -18,6 +19,7 @@ void openLogin(const engine::Value&) {
 
 void installScreens() {
     addScreen(UI_TYPE_LOGIN_CHOOSE, openLogin);
+    addScreen<HomeUILayer>(UI_TYPE_HOME);
     addScreen<GuestLoginLayer>(UI_TYPE_GUEST_LOGIN);
 }
 

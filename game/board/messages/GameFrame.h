@@ -68,9 +68,9 @@ public:
 
     XGAME_CMD_DATA(GAME_SID cCmdID, SIDE cSide) : bytes_{cCmdID, cSide, 0, 0, 0, 0, 0, 0} {}
 
-    bool SetData(
-        std::span<const std::uint8_t> data);  // false when it is too long; the frame is then as before
-    void setDataLen(std::int32_t length);     // where the server expects another than the real one
+    // False when it is too long; the frame is then as before.
+    bool SetData(std::span<const std::uint8_t> data);
+    void setDataLen(std::int32_t length);  // where the server expects another than the real one
 
     std::span<const std::uint8_t> bytes() const { return bytes_; }
 

@@ -25,6 +25,54 @@ std::string textOf(std::span<const std::uint8_t> bytes) {
     return {bytes.begin(), std::ranges::find(bytes, 0)};
 }
 
+// What the hall tells of the people at the table.
+enum OtherMsg : std::uint8_t {
+    SC_PLAYER_INFO = 1,
+    SC_USER_ENTER = 2,
+    SC_USER_EXIT = 3,
+    SC_BE_KICKED = 9,
+    SC_UPDATE_SCORE = 17,
+    SC_ROOM_TYPE = 26,
+};
+
+struct OtherCommand {
+    OtherMsg id;
+    std::size_t size;  // the least that the record must have
+    void (*read)(GameTable&, std::span<const std::uint8_t> record);
+};
+constexpr OtherCommand kOtherCommands[] = {
+    {SC_PLAYER_INFO, 21,
+     [](GameTable& table, auto record) {
+         if (record[20] < SideCount) table.NotifyOtherMyInfo(record[20]);
+     }},
+    {SC_USER_EXIT, 8,
+     [](GameTable& table, auto record) { table.NotifyOtherUserExit(numberAt<std::uint32_t>(record, 4)); }},
+    {SC_BE_KICKED, 8,
+     [](GameTable& table, auto record) { table.NotifyOtherBeKicked(numberAt<std::uint32_t>(record, 4)); }},
+    {SC_UPDATE_SCORE, 16 + 92,
+     [](GameTable& table, auto record) {
+         auto info = record.subspan(16);
+         if (info[60] >= SideCount) return;
+         table.NotifyOtherUpdateScore({
+             .uin = numberAt<std::uint32_t>(info, 0),
+             .nickname = textOf(info.subspan(6, 41)),
+             .male = info[47] == 'M',
+             .side = info[60],
+             .status = info[61],
+             .escapeRate = info[67],
+             .winRate = info[68],
+             .money = numberAt<std::int32_t>(info, 72),
+             .games = std::int32_t(numberAt<std::uint32_t>(info, 80) + numberAt<std::uint32_t>(info, 84) +
+                                   numberAt<std::uint32_t>(info, 88)),
+         });
+     }},
+    {SC_ROOM_TYPE, 24,
+     [](GameTable& table, auto record) {
+         if (numberAt<std::uint32_t>(record, 8) < 8) return;
+         table.NotifyOtherRoomType(numberAt<std::int32_t>(record, 16), numberAt<std::int32_t>(record, 20));
+     }},
+};
+
 }  // namespace
 
 // What happens with each kind of message. The game's end, the wish to play on and what partners say about
@@ -95,60 +143,16 @@ void GameManager::HandleUserChatMsg(std::uint32_t uin, std::span<const std::uint
 }
 
 void GameManager::OnOtherMsg(std::span<const std::uint8_t> record) {
-    using Read = void (*)(GameTable&, std::span<const std::uint8_t>);
-    struct Command {
-        std::uint8_t id;
-        std::size_t size;
-        Read read;
-    };
-    static constexpr Command kCommands[] = {
-        {1, 21,
-         [](GameTable& table, auto record) {
-             if (record[20] < SideCount) table.NotifyOtherMyInfo(record[20]);
-         }},
-        {3, 8,
-         [](GameTable& table, auto record) {
-             table.NotifyOtherUserExit(numberAt<std::uint32_t>(record, 4));
-         }},
-        {9, 8,
-         [](GameTable& table, auto record) {
-             table.NotifyOtherBeKicked(numberAt<std::uint32_t>(record, 4));
-         }},
-        {17, 16 + 92,
-         [](GameTable& table, auto record) {
-             auto info = record.subspan(16);
-             if (info[60] >= SideCount) return;
-             table.NotifyOtherUpdateScore({
-                 .uin = numberAt<std::uint32_t>(info, 0),
-                 .nickname = textOf(info.subspan(6, 41)),
-                 .male = info[47] == 'M',
-                 .side = info[60],
-                 .status = info[61],
-                 .escapeRate = info[67],
-                 .winRate = info[68],
-                 .money = numberAt<std::int32_t>(info, 72),
-                 .games = std::int32_t(numberAt<std::uint32_t>(info, 80) + numberAt<std::uint32_t>(info, 84) +
-                                       numberAt<std::uint32_t>(info, 88)),
-             });
-         }},
-        {26, 24,
-         [](GameTable& table, auto record) {
-             if (numberAt<std::uint32_t>(record, 8) < 8) return;
-             table.NotifyOtherRoomType(numberAt<std::int32_t>(record, 16),
-                                       numberAt<std::int32_t>(record, 20));
-         }},
-    };
     GameTable* table = relay_.table();
     if (!table || record.empty()) return;
-    auto command = std::ranges::find(kCommands, record[0], &Command::id);
-    if (command == std::end(kCommands)) return;
+    auto command = std::ranges::find(kOtherCommands, record[0], &OtherCommand::id);
+    if (command == std::end(kOtherCommands)) return;
     if (record.size() < command->size)
         return log("other message " + std::to_string(record[0]) + " is too short");
     command->read(*table, record);
 }
 
 void GameManager::OnParsedOtherMsg(const engine::Value& message) {
-    enum { SC_PLAYER_INFO = 1, SC_USER_ENTER = 2, SC_BE_KICKED = 9 };
     GameTable* table = relay_.table();
     if (!table) return;
     auto uin = std::uint32_t(message["uin"].integer());

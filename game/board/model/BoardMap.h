@@ -32,10 +32,12 @@ public:
     MAP_TYPE kind(Tuple cell) const { return cell.onBoard() ? kinds[cell.number()] : MAP_NONE; }
 
     std::array<MAP_TYPE, CellCount> kinds;
-    std::array<Cells, CellCount> steps;  // cells one step away, but for steps along the railway
-    std::array<std::vector<Cells>, CellCount>
-        runs;                            // each way along the railway without turning off, near to far
-    std::array<Cells, CellCount> joins;  // neighbours on the railway, in the order engineers try them
+    // Cells one step away, but for steps along the railway.
+    std::array<Cells, CellCount> steps;
+    // Each way along the railway without turning off, near to far.
+    std::array<std::vector<Cells>, CellCount> runs;
+    // Neighbours on the railway, in the order engineers try them.
+    std::array<Cells, CellCount> joins;
 };
 
 const BoardMap& boardMap();

@@ -18,13 +18,6 @@ constexpr auto kChessSet = [] {
 // The seats of the sides from mine on, in the server's order.
 constexpr std::uint8_t kSeats[SideCount] = {0, 2, 1, 3};
 
-constexpr Tuple kHeadquarters[SideCount][2] = {
-    {{7, 16}, {9, 16}},
-    {{7, 0}, {9, 0}},
-    {{0, 7}, {0, 9}},
-    {{16, 7}, {16, 9}},
-};
-
 constexpr int kFar = BoardSize - 1;
 
 }  // namespace
@@ -114,8 +107,8 @@ Chess* ChessLogic::GetChess(Tuple cell) {
 
 bool ChessLogic::IsSeatGameOver(int seat) const {
     if (seat < 0 || seat >= SideCount) return false;
-    return std::ranges::none_of(kHeadquarters[seat], [&](Tuple cell) {
-        const Chess* chess = GetChess(cell);
+    return std::ranges::none_of(Headquarters, [&](int index) {
+        const Chess* chess = GetChess(layoutCell(seat, index));
         return chess && chess->seat == seat;
     });
 }

@@ -25,6 +25,7 @@ inline constexpr std::array<int, ChessTypes> ChessPerType = {5, 0, 1, 3, 2, 1, 1
 constexpr bool isCamp(int index) {
     return index == 6 || index == 8 || index == 12 || index == 16 || index == 18;
 }
+inline constexpr int Headquarters[] = {26, 28};
 
 // Where a formation's cell lies on a seat's arm.
 Tuple layoutCell(int seat, int index);

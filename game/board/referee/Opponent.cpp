@@ -9,8 +9,6 @@ namespace game {
 namespace {
 
 constexpr int kStrongest = 9;
-constexpr Tuple kHeadquarters[SideCount][2] = {
-    {{7, 16}, {9, 16}}, {{7, 0}, {9, 0}}, {{0, 7}, {0, 9}}, {{16, 7}, {16, 9}}};
 
 int strengthOf(CHESS_TYPE type) {
     return type >= CHESS_MARSHAL && type < ChessTypes ? CHESS_ENGINEER - type + 1 : 0;
@@ -106,7 +104,8 @@ double Opponent::distanceToFlags(Tuple from) const {
     int nearest = BoardSize;
     for (SIDE side : rules_.sides()) {
         if (rules_.areFriends(side_, side)) continue;
-        for (Tuple cell : kHeadquarters[*board_.GetSeatbySide(side)]) {
+        for (int index : Headquarters) {
+            Tuple cell = layoutCell(*board_.GetSeatbySide(side), index);
             const Chess* chess = board_.GetChess(cell);
             if (chess && chess->side == side) nearest = std::min(nearest, distance(from, cell));
         }

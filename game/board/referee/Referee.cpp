@@ -12,9 +12,6 @@ constexpr SIDE kSideDrawnAsOnTheServer = 1;
 // Where in a formation some pieces may stand.
 constexpr int kFrontRow = 5;  // the cells below it
 constexpr int kMineRows = 20;
-constexpr bool isHeadquarters(int index) {
-    return index == 26 || index == 28;
-}
 
 struct Reward {
     std::int32_t result;
@@ -49,7 +46,7 @@ bool isAllowed(const Layout& layout) {
     if (!hasAllChess(layout) || hasGap(layout)) return false;
     for (int index = 0; index < int(layout.size()); ++index) {
         CHESS_TYPE type = layout[index];
-        if (type == CHESS_FLAG && !isHeadquarters(index)) return false;
+        if (type == CHESS_FLAG && std::ranges::count(Headquarters, index) == 0) return false;
         if (type == CHESS_MINE && index < kMineRows) return false;
         if (type == CHESS_BOMB && index < kFrontRow) return false;
     }

@@ -61,8 +61,11 @@ Own<ChessSprite> ChessSprite::createWithInfoForStart(CHESS_TYPE type, SIDE colou
 bool ChessSprite::updateChessSpriteWithInfo(CHESS_TYPE type, SIDE colour) {
     if (!isPiece(type)) return false;
     initBackGround(type, colour);
-    // Face-down once more, a piece lies under the yellow back, whoever owns it.
-    updateChessSprite(type == CHESS_UNKNOWN ? chessPlate(3, true) : chessFace(type));
+    if (type == CHESS_UNKNOWN) {
+        removeFace();
+    } else {
+        updateChessSprite(chessFace(type));
+    }
     return true;
 }
 
@@ -82,6 +85,11 @@ void ChessSprite::updateChessSprite(std::string_view face) {
         m_pNameSprite->setPosition(middle(*this, -2));
         add(m_pNameSprite);
     }
+}
+
+void ChessSprite::removeFace() {
+    m_chessSpriteName.clear();
+    if (const auto face = std::exchange(m_pNameSprite, nullptr)) face->removeFromParent();
 }
 
 void ChessSprite::updateChessBgByName(std::string_view background) {

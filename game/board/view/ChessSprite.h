@@ -21,8 +21,8 @@ public:
     static engine::Own<ChessSprite> createWithInfoForStart(CHESS_TYPE type, SIDE colour);
     static constexpr int ColouredTag = 3;
 
-    bool updateChessSpriteWithInfo(CHESS_TYPE type,
-                                   SIDE colour);  // false, and no change, when it is no piece
+    // False, and no change, for a type that is no piece.
+    bool updateChessSpriteWithInfo(CHESS_TYPE type, SIDE colour);
     void initBackGround(CHESS_TYPE type, SIDE colour);
 
     // By the names of their pictures, which are empty where there is none.
@@ -37,6 +37,8 @@ public:
     int m_index = 0;  // of the piece's record
 
 private:
+    void removeFace();
+
     engine::Own<Picture> m_pNameSprite;
     std::string m_chessSpriteName, m_bgSpriteName;
 };

@@ -42,8 +42,10 @@ TEST_F(BoardTest, PieceChangesInPlace) {
 
     EXPECT_TRUE(piece->updateChessSpriteWithInfo(CHESS_UNKNOWN, 0));
     EXPECT_EQ(piece->GetBgSpriteName(), "AtlasCommon/blue_back.png");
-    EXPECT_EQ(piece->GetChessSpriteName(), "AtlasCommon/yellow_back.png");
+    EXPECT_EQ(piece->GetChessSpriteName(), "");
+    EXPECT_TRUE(piece->children().empty()) << "its face can still be read";
 
+    EXPECT_TRUE(piece->updateChessSpriteWithInfo(CHESS_BOMB, 0));
     for (int mark = 1; mark <= 19; ++mark) piece->addSign(mark);
     EXPECT_EQ(piece->children().size(), 2u) << "one mark beside the face";
     piece->removeSign();

@@ -14,7 +14,7 @@
 
 namespace game {
 
-enum class LoginType : std::int32_t { None = 0, Lurvi = 1, Zank = 2 };
+enum class LoginType : std::int32_t { None = 0, Lurvi = 1, Zank = 2, Guest = 3 };
 
 class LoginInfoManager : public CXSingleton<LoginInfoManager> {
 public:

@@ -112,6 +112,7 @@ enum eUIType : int {
     UI_TYPE_LOGIN_PRIVACY_TIP3,
     UI_TYPE_PERMISSION_SETTING,
     UI_TYPE_USER_INFO_MANAGER,
+    UI_TYPE_LOBBY_RECONNECT,
 };
 
 }  // namespace game

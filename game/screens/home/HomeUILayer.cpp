@@ -1,0 +1,450 @@
+#include "game/screens/home/HomeUILayer.h"
+
+#include "engine/assets/DictFile.h"
+#include "engine/assets/Files.h"
+#include "engine/assets/Prefs.h"
+#include "engine/loop/Clock.h"
+#include "engine/loop/Signals.h"
+#include "engine/loop/Ticker.h"
+#include "engine/scene/Action.h"
+#include "engine/ui/Ui.h"
+#include "game/bridge/account/LoginInfoManager.h"
+#include "game/models/CenterControlManager.h"
+#include "game/models/LoginModel.h"
+#include "game/models/MailModel.h"
+#include "game/models/MatchModel.h"
+#include "game/models/Tables.h"
+#include "game/models/TimeModel.h"
+#include "game/models/player/FeatureSwitches.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/screens/common/NetworkTipsUILayer.h"
+#include "game/screens/common/VipLevelNode.h"
+#include "game/settings/player/TableSession.h"
+#include "game/shell/client/Client.h"
+#include "game/shell/models/CXModelManager.h"
+#include "game/shell/screens/ScreenList.h"
+#include "game/shell/screens/TipsLayer.h"
+#include "game/shell/screens/UIManager.h"
+#include "game/text/StringParser.h"
+#include "hall/log/Log.h"
+#include "sdk/IOrvoCommonService.h"
+
+namespace game {
+namespace {
+
+using engine::show;
+using engine::Vec2;
+
+constexpr const char* kLayout = "UI/HomeUI/HomeLayer.csb";
+constexpr float kSlide = 0.3f, kEntry = 0.5f;
+constexpr std::int32_t kHiddenScene = 11087, kOpenScene = 21087;
+constexpr std::int32_t kMyProfile = 11199;  // the sections of a profile that this screen shows
+
+// Buttons that only lead to another screen, and what that is told.
+const struct {
+    const char* button;
+    eUIType screen;
+    engine::Value with{};
+} kDoors[] = {
+    {"ImageMailClick", UI_TYPE_MAIL},
+    {"ImageReviewClick", UI_TYPE_REVIEW_GAME},
+    {"ImageLayoutClick", UI_TYPE_LAYOUT},
+    {"ImageTaskClick", UI_TYPE_TASK},
+    {"Button_setting", UI_TYPE_SETTINGS},
+    {"Button_shop", UI_TYPE_STORE},
+    {"Button_bag", UI_TYPE_STORE, 3},  // its tab
+    {"Button_ZankVIP", UI_TYPE_ZANK_VIP},
+    {"Button_zankStart", UI_TYPE_ZANK_LRV_STARTUP, 0},
+    {"Button_lrvStart", UI_TYPE_ZANK_LRV_STARTUP, 1},
+    {"BtnActivity", UI_TYPE_ACTIVITY, 0},
+    {"BtnActivityVip", UI_TYPE_ACTIVITY, 1},
+    {"Button_head", UI_TYPE_PLAYER_INFO},
+    {"Button_diamond", UI_TYPE_RECHARGE, 0},
+    {"Button_coin", UI_TYPE_RECHARGE, 1},
+    {"Button_ticket", UI_TYPE_RECHARGE, 2},
+};
+
+constexpr const char* kModes[] = {"button_fanfan", "button_siguo",  "button_match",
+                                  "button_anqi",   "button_mingqi", "button_dantiao"};
+
+// What moves all the time: a node, and the file that tells how.
+constexpr const char* kEffects[][2] = {
+    {"Node_diamond", "button_daimn"}, {"Node_coin", "button_gold"}, {"Node_ticket", "button_ticket"},
+    {"Node_officer", "officer"},      {"Node_Activity", "BtnActivity"},
+};
+
+// Requests that can wait, in seconds after the screen has come.
+constexpr struct {
+    float after;
+    const char* name;
+    void (*ask)();
+} kRequests[] = {
+    {2, "DelayReqMatch", [] { MatchModel::GetInstance().QueryMatchInfo(); }},
+    {3, "DelayReqMail", [] { MailModel::ReqGetMailQueue(); }},
+    {4, "DelayReqTasks", [] { client().requestTasks(); }},
+};
+
+void slide(engine::Node* node, Vec2 from, Vec2 to) {
+    if (!node) return;
+    node->stopActions();
+    node->setPosition(from);
+    node->run(engine::moveTo(kSlide, to));
+}
+
+int levelOf(const PlayerOnlineInfo& player) {
+    return player.iLevel;
+}
+
+const PlayerOnlineInfo* myInfo() {
+    return PlayerModel::GetInstance().GetMyInfo();
+}
+
+LoginType loginType() {
+    return LoginInfoManager::GetInstance().getLoginType();
+}
+
+}  // namespace
+
+HomeUILayer::HomeUILayer()
+    : UIBaseLayer({.type = UI_TYPE_HOME,
+                   .layout = kLayout,
+                   .showMask = false,
+                   .blockAllTouch = true,
+                   .foregroundAutoLogin = true,
+                   .widgets = {{"Node_right/Node_1", &HomeUILayer::m_pPage1},
+                               {"Node_right/Node_2", &HomeUILayer::m_pPage2},
+                               {"Node_more", &HomeUILayer::m_pMore},
+                               {"button_fanfan", &HomeUILayer::OnBtnFanfanClick},
+                               {"button_siguo", &HomeUILayer::OnBtnSiguoClick},
+                               {"button_match", &HomeUILayer::OnBtnMatchClick},
+                               {"button_anqi", &HomeUILayer::OnBtnAnqiClick},
+                               {"button_mingqi", &HomeUILayer::OnBtnMingqiClick},
+                               {"button_dantiao", &HomeUILayer::OnBtnDantiaoClick},
+                               {"ButtonBack", &HomeUILayer::OnBtnRightPageClick},
+                               {"ImageMoreClick", &HomeUILayer::OnBtnMoreClick},
+                               {"Button_lrvGroup", &HomeUILayer::OnBtnLrvGroupClick},
+                               {"BtnChangeAccount", &HomeUILayer::OnChangeAccount}},
+                   .notices = {{"NOTIFY_VOVIDADUDTIMEUPDATE", &HomeUILayer::OnLoadMyInfo},
+                               {"NOTIFY_ON_COIN_CHANGE", &HomeUILayer::InitView},
+                               {"NOTIFY_ON_BUY_COIN", &HomeUILayer::InitView},
+                               {"NOTIFY_GETRANKHEADURL_SUCCESS", &HomeUILayer::InitView},
+                               {"NOTIFY_ON_SEND_COIN", &HomeUILayer::onSendCoinCallBack},
+                               {"NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE", &HomeUILayer::ShowReconnectTips},
+                               {"NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE", &HomeUILayer::NotifyReConnSuccess},
+                               {"NOTIFY_ON_PAY_SUCCESS", &HomeUILayer::OnPaySuccess},
+                               {"NOTIFY_ON_GET_NOTICE_DATA", &HomeUILayer::OnNoticeLoad},
+                               {"NOTIFY_VELMO_EVENT", &HomeUILayer::OnNotifyVelmoEvent},
+                               {"NOTIFY_MATCH_ENTRANCE", &HomeUILayer::OnMatchEntrance}},
+                   .lowRatioMoves = {{"Node_right", 0.5f}, {"Node_brocast", 1}}}) {}
+
+// --- opening
+
+bool HomeUILayer::Show() {
+    if (!UIBaseLayer::Show()) return false;
+    setPosition({});  // it fills the frame, though its background bears the name of a pop-up's panel
+    CenterControlManager::GetInstance().Check();
+    return true;
+}
+
+void HomeUILayer::Start() {
+    UIManager::ClearTextureMemory();
+    reload(m_rooms, "PVPMatchCfg.bytes");
+    m_firstWin.emplace(*m_pRootNode);
+    BindDoors();
+    BindModes();
+    m_pVip = VipLevelNode::create(FindChildNode("Node_lefttop"), {110, -80}, PlayerModel::GetInstance().GetMyUin(),
+                                  true);
+    engine::setText(FindChildNode("Uin"), std::to_string(PlayerModel::GetInstance().GetMyUin()));
+    engine::setText(FindChildNode("txt_ChangTips"), textOf("ChangeTips"));
+    for (const char* hidden : {"Text_level", "Node_more", "Button_community", "ImageRankClick"})
+        show(FindChildNode(hidden), false);
+    PlayEffects();
+    PlayAllAnimation();
+    OnLoadMyInfo();
+
+    engine::ticker().every(this, "OnModelDataUpdateTimer", 1, [](float) { CXModelManager::GetInstance().Update(); });
+    engine::ticker().every(this, "update", 1, [this](float) { m_firstWin->Tick(); });
+    engine::ticker().once(this, "OnCheckMyInfoTimer1", 5, [this](float) { OnCheckMyInfoTimer1(); });
+    engine::ticker().once(this, "OnCheckMyInfoTimer2", 18, [this](float) { OnCheckMyInfoTimer2(); });
+    DelayReq();
+    OnNoticeLoad();
+}
+
+void HomeUILayer::OnDestroy() {
+    m_reconnect->NotifyReConnSuccess();
+}
+
+void HomeUILayer::ComeBack() {
+    show(m_pRootNode, true);
+    ObserveNotices();
+    PlayAllAnimation();
+    OnLoadMyInfo();
+    DelayReq();
+}
+
+void HomeUILayer::OnAdjustUIForLowScreenRatio() {
+    UIBaseLayer::OnAdjustUIForLowScreenRatio();
+    UIManager::ScaleBgForLowScreenRatio(FindChildNode("Sp_bg/bg"), 1);
+}
+
+void HomeUILayer::BindDoors() {
+    for (const auto& door : kDoors)
+        engine::onClick(FindChildNode(door.button), [&door](auto&) { openScreen(door.screen, door.with); });
+}
+
+void HomeUILayer::BindModes() {
+    for (const char* mode : kModes)
+        engine::onTouch(FindChildNode(mode), [](engine::Widget& button, engine::TouchPhase phase) {
+            if (phase != engine::TouchPhase::Moved) button.setScale(phase == engine::TouchPhase::Began ? 0.95f : 1);
+        });
+}
+
+void HomeUILayer::PlayEffects() {
+    engine::play(m_pRootNode, kLayout, "fadein");
+    const auto loop = [this](const char* node, std::string_view file) {
+        engine::play(FindChildNode(node), "EffectCsb/" + std::string(file) + ".csb", "loop", true);
+    };
+    for (const char* mode : kModes) loop(mode, mode);
+    for (const auto& [node, file] : kEffects) loop(node, file);
+}
+
+void HomeUILayer::PlayAllAnimation() {
+    m_bEntering = true;
+    const float higher = UIManager::GetScreenOffsetY();
+    slide(FindChildNode("Node_left"), {-169, 340 + higher / 2}, {0, 340 + higher / 2});
+    slide(FindChildNode("Node_lefttop"), {-6, 843 + higher}, {-6, 643 + higher});
+    slide(FindChildNode("Node_righttop"), {1152, 822 + higher}, {1152, 622 + higher});
+    OnBtnRightPageClick();
+    engine::ticker().cancel(this, "PlayAllAnimationEnd");
+    engine::ticker().once(this, "PlayAllAnimationEnd", kEntry, [this](float) { m_bEntering = false; });
+}
+
+// --- the player
+
+const TPVPMatchCfg* HomeUILayer::GetMatchCfg(std::int32_t scene) const {
+    for (const auto& [id, room] : m_rooms.rows())
+        if (room.sceneId == scene) return &room;
+    return nullptr;
+}
+
+void HomeUILayer::InitView() {
+    const PlayerOnlineInfo* me = myInfo();
+    const bool vip = FeatureSwitches::GetInstance().m_bVipOn;
+    show(FindChildNode("Node_Activity"), vip);
+    show(FindChildNode("Node_ActivityVip"), false);  // the servers have told of no such activity
+    show(FindChildNode("NodeChangeAccount"), loginType() == LoginType::Guest);
+    ShowMyself(me);
+    if (m_pVip) m_pVip->InitView();
+    RefreshLockView(me);
+    CheckZankVip(me);
+    CheckZankLRVStartup();
+    ResetMoreButtonSize();
+    OnNotifyVelmoEvent();
+}
+
+void HomeUILayer::ShowMyself(const PlayerOnlineInfo* me) {
+    const PlayerOnlineInfo player = me ? *me : PlayerOnlineInfo{};
+    const bool guest = me && loginType() == LoginType::Guest;
+    engine::setText(FindChildNode("Text_nickName"), guest ? "V" + std::to_string(me->dwUin) : player.strDisplayNick);
+    engine::setText(FindChildNode("Text_level"), "Lv " + std::to_string(levelOf(player)));
+    engine::setText(FindChildNode("Text_coinnum"), UIManager::FormatMoneyText(player.llCoin));
+    engine::setText(FindChildNode("Text_diamondnum"), UIManager::FormatMoneyText(player.iDiamond));
+    engine::setText(FindChildNode("Text_ticketNum"), UIManager::FormatMoneyText(player.iCoupon));
+    if (!player.strFacePath.empty() && engine::files().exists(player.strFacePath))
+        engine::setPicture(FindChildNode("Image_head"), player.strFacePath);
+}
+
+void HomeUILayer::RefreshLockView(const PlayerOnlineInfo* me) {
+    const auto *hidden = GetMatchCfg(kHiddenScene), *open = GetMatchCfg(kOpenScene);
+    if (!me || !hidden || !open) return;
+    show(FindChildNode(m_pPage2, "Image_lockanqi"), levelOf(*me) < hidden->unlockLevel);
+    show(FindChildNode(m_pPage2, "Image_lockmingqi"), levelOf(*me) < open->unlockLevel);
+}
+
+void HomeUILayer::CheckZankVip(const PlayerOnlineInfo* me) {
+    constexpr int kSuper = 4, kAny = 7;
+    const bool offered = FeatureSwitches::GetInstance().m_bEnableZankVip && loginType() == LoginType::Zank;
+    const int member = me && offered ? me->iZankVipFlag & kAny : 0;
+    show(FindChildNode("Button_ZankVIP"), offered);
+    show(FindChildNode("Image_zankvip"), member != 0);
+    if (member)
+        engine::setPicture(FindChildNode("Image_zankvip"),
+                           member & kSuper ? "AtlasCommon/zankvip2.png" : "AtlasCommon/zankvip1.png");
+}
+
+void HomeUILayer::CheckZankLRVStartup() {
+    show(FindChildNode("Button_zankStart"), loginType() == LoginType::Zank);
+    show(FindChildNode("Button_lrvStart"), loginType() == LoginType::Lurvi);
+}
+
+// One row from the right, as wide as what is in it.
+void HomeUILayer::ResetMoreButtonSize() {
+    engine::Node* background = FindChildNode("Image_morebg");
+    if (!background || !background->parent()) return;
+    int shown = 0;
+    for (const auto& button : background->parent()->children())
+        if (button.get() != background && button->visible()) button->setPosition({-50 - 90.f * float(shown++), 0});
+    background->setSize({100.f * float(shown), 98});
+}
+
+// --- ways into the games
+
+void HomeUILayer::OnBtnFanfanClick() {
+    if (!m_bEntering) OpenMode(UI_TYPE_FANFAN_SELECT_FIELD);
+}
+
+void HomeUILayer::OnBtnSiguoClick() {
+    if (!m_bEntering) PlayNodeRight2Animation();
+}
+
+void HomeUILayer::PlayNodeRight2Animation() {
+    show(m_pPage1, false);
+    show(m_pPage2, true);
+    slide(m_pPage2, {220, 0}, {-204, 0});
+}
+
+void HomeUILayer::OnBtnRightPageClick() {
+    show(m_pPage1, true);
+    show(m_pPage2, false);
+    slide(m_pPage1, {220, 0}, {-230, 0});
+}
+
+void HomeUILayer::OnBtnAnqiClick() {
+    EnterFourPlayers(kHiddenScene, GAME_ROOM_FOUR_PLAYERS);
+}
+
+void HomeUILayer::OnBtnMingqiClick() {
+    EnterFourPlayers(kOpenScene, GAME_ROOM_FOUR_PLAYERS_OPEN);
+}
+
+void HomeUILayer::OnBtnDantiaoClick() {
+    if (!m_bEntering) OpenMode(UI_TYPE_SELECT_FIELD, GAME_ROOM_TWO_PLAYERS);
+}
+
+void HomeUILayer::EnterFourPlayers(std::int32_t scene, std::int32_t roomType) {
+    const PlayerOnlineInfo* me = myInfo();
+    const TPVPMatchCfg* room = GetMatchCfg(scene);
+    if (m_bEntering || !me || !room) return;
+    if (levelOf(*me) >= room->unlockLevel) return OpenMode(UI_TYPE_SELECT_FIELD, roomType);
+    TipsLayer::showTips(this, std::to_string(room->unlockLevel) + textOf("PlayerTypeLimitTip"), {568, 330});
+}
+
+void HomeUILayer::OnBtnMatchClick() {
+    const PlayerOnlineInfo* me = myInfo();
+    if (!me || !GetMatchCfg(MatchModel::kScene)) return;
+    const int threshold = GetMatchThreshold();
+    if (levelOf(*me) >= threshold) return OpenMode(UI_TYPE_MATCH);
+    TipsLayer::showTips(this, std::to_string(threshold) + textOf("PlayerTypeLimitTip2"), {568, 330});
+}
+
+int HomeUILayer::GetMatchThreshold() const {
+    const int told = TimeModel::GetInstance().GetMatchOpenLevel();
+    const TPVPMatchCfg* room = GetMatchCfg(MatchModel::kScene);
+    return told < 0 && room ? room->unlockLevel : told;
+}
+
+// It stays behind the other screen, and hears nothing until it comes back.
+void HomeUILayer::OpenMode(eUIType type, const engine::Value& with) {
+    if (!openScreen(type, with)) return;
+    show(m_pRootNode, false);
+    IgnoreNotices();
+}
+
+// --- other buttons
+
+void HomeUILayer::OnBtnMoreClick() {
+    show(m_pMore, m_pMore && !m_pMore->visible());
+}
+
+void HomeUILayer::OnBtnLrvGroupClick() {
+    if (auto* service = NOrvo::FindService<NOrvo::IOrvoCommonService>())
+        service->OpenUrl(engine::DictFile::read("config/pages.plist")["lurviGroup"].text() +
+                         LoginInfoManager::GetInstance().getAppid() + "&auth_type=2&ssid=12");
+}
+
+void HomeUILayer::OnChangeAccount() {
+    openScreen(UI_TYPE_GUEST_LOGIN);
+}
+
+// --- what the servers are asked for, and what they tell
+
+void HomeUILayer::DelayReq() {
+    PlayerModel& players = PlayerModel::GetInstance();
+    players.ReqPersonalInfo(players.GetMyUin(), kMyProfile);
+    for (const auto& request : kRequests) {
+        engine::ticker().cancel(this, request.name);
+        engine::ticker().once(this, request.name, request.after, [&request](float) { request.ask(); });
+    }
+}
+
+void HomeUILayer::OnLoadMyInfo() {
+    if (TimeModel::GetInstance().GetServerTime() <= 0) AskServerTime();
+    m_firstWin->Update();
+    InitView();
+    OnMatchEntrance();
+}
+
+// An answer without a time brings us here again, hence the pause.
+void HomeUILayer::AskServerTime() {
+    if (engine::ticker().runs(this, "AskServerTime")) return;
+    TimeModel::GetInstance().ReqServerTime();
+    engine::ticker().once(this, "AskServerTime", 10, [this](float) { OnLoadMyInfo(); });
+}
+
+void HomeUILayer::OnMatchEntrance() {
+    const PlayerOnlineInfo* me = myInfo();
+    const bool isOpen = MatchModel::GetInstance().GetCurMatchInfoByType(0) != nullptr;
+    engine::setTouchable(FindChildNode("button_match"), isOpen);
+    show(FindChildNode("Node_match/Image_lockanqi"), !isOpen || !me || levelOf(*me) < GetMatchThreshold());
+}
+
+void HomeUILayer::OnNoticeLoad() {
+    const LoginNotice& notice = LoginModel::GetInstance().GetNotice();
+    if (notice.version < 1) {
+        if (!std::exchange(m_bNoticeAsked, true)) LoginModel::GetInstance().ReqNoticeInfo();
+        return;
+    }
+    if (engine::Prefs::number("NoticeVersion") >= notice.version) return;
+    const std::int64_t now = engine::wallClock().seconds();
+    if (now < notice.start || now > notice.end)
+        return hall::log(hall::LogLevel::Info, "Zozuv", "HomeUILayer::OnNoticeLoad notice out date");
+    if (!hasScreen(UI_TYPE_NOTICE)) return;
+    openScreen(UI_TYPE_NOTICE, 0);
+    engine::Prefs::set("NoticeVersion", notice.version);
+}
+
+void HomeUILayer::OnNotifyVelmoEvent() {
+    TimeModel& time = TimeModel::GetInstance();
+    const auto event = time.GetVelmoEvent();
+    if (event.iRemindedType != 1 && event.iRemindedType != 2) return;
+    const bool isToday = event.iRemindedType == 1;
+    const int hours = TimeModel::SecToHour(isToday ? event.iCurrGameTime : event.iAccGameTime);
+    time.ResetVelmoEventMsg();
+    MessageBoxUILayer::ShowMessage(textOf(isToday ? "VelmoEvent1" : "VelmoEvent2", {hours}));
+}
+
+void HomeUILayer::OnPaySuccess() {
+    CheckZankVip(myInfo());
+    MessageBoxUILayer::ShowMessage(textOf("ZankVipOpenSuccess"));
+}
+
+void HomeUILayer::onSendCoinCallBack(const engine::Value& answer) {
+    if (answer.empty())
+        return hall::log(hall::LogLevel::Error, "Zozuv", "HomeUILayer::onSendCoinCallBack empty!");
+    const std::int64_t result = answer["result"].integer();
+    if (result == 0) return;
+    const bool isKnown = result >= 1 && result <= 8;
+    MessageBoxUILayer::ShowMessage(textOf(isKnown ? "mail_huoqu" + std::to_string(result) : "MailPresentError"));
+}
+
+void HomeUILayer::OnCheckMyInfoTimer1() {
+    if (!myInfo()) openScreen<NetworkTipsUILayer>([] { return myInfo() != nullptr; });
+}
+
+void HomeUILayer::OnCheckMyInfoTimer2() {
+    if (myInfo()) return;
+    MessageBoxUILayer::ShowMessage(textOf("DontGetMyInfoTips"), false,
+                                   [](int) { engine::signals().raise("REQUEST_LOGOUT_DIRECT"); });
+}
+
+}  // namespace game

@@ -1,0 +1,91 @@
+// The lobby: who the player is and what he owns, the ways into the games, and the buttons to everything else.
+//
+// A list of rooms hides it instead of closing it, and brings it back:
+//
+//     if (auto* home = UIManager::GetInstance().GetUILayer<HomeUILayer>(UI_TYPE_HOME)) home->ComeBack();
+//
+// LobbyReconnect.h has what is seen while the line is down, FirstWinPlaque.h the plaque under the player's name.
+#pragma once
+
+#include <optional>
+
+#include "game/board/tables/PVPMatchCfg.h"
+#include "game/screens/home/FirstWinPlaque.h"
+#include "game/screens/home/LobbyReconnect.h"
+#include "game/settings/player/PlayerOnlineInfo.h"
+
+namespace game {
+
+class VipLevelNode;
+
+class HomeUILayer : public UIBaseLayer {
+public:
+    HomeUILayer();
+    bool Show() override;
+
+    void ComeBack();  // shown, listening and up to date again
+    void InitView();  // what is known of the player now
+
+    // --- Buttons that a task may press for the player.
+    void OnBtnFanfanClick();
+    void OnBtnMatchClick();
+    void OnBtnAnqiClick();
+    void OnBtnMingqiClick();
+    void OnBtnDantiaoClick();
+    void PlayNodeRight2Animation();
+
+private:
+    void Start() override;
+    void OnDestroy() override;
+    void OnAdjustUIForLowScreenRatio() override;
+
+    // --- Building
+    void BindDoors();
+    void BindModes();
+    void PlayEffects();
+    void PlayAllAnimation();
+
+    // --- The player
+    const TPVPMatchCfg* GetMatchCfg(std::int32_t scene) const;  // null: there is no such room
+    void ShowMyself(const PlayerOnlineInfo* me);
+    void RefreshLockView(const PlayerOnlineInfo* me);
+    void CheckZankVip(const PlayerOnlineInfo* me);
+    void CheckZankLRVStartup();
+    void ResetMoreButtonSize();
+
+    // --- Ways into the games
+    void OnBtnSiguoClick();
+    void OnBtnRightPageClick();
+    void EnterFourPlayers(std::int32_t scene, std::int32_t roomType);
+    void OpenMode(eUIType type, const engine::Value& with = {});
+    int GetMatchThreshold() const;
+
+    // --- Other buttons
+    void OnBtnMoreClick();
+    void OnBtnLrvGroupClick();
+    void OnChangeAccount();
+
+    // --- What the servers are asked for, and what they tell
+    void DelayReq();
+    void OnLoadMyInfo();
+    void AskServerTime();
+    void OnMatchEntrance();
+    void OnNoticeLoad();
+    void OnNotifyVelmoEvent();
+    void OnPaySuccess();
+    void onSendCoinCallBack(const engine::Value& answer);
+    void ShowReconnectTips() { m_reconnect->ShowReconnectTips(); }
+    void NotifyReConnSuccess() { m_reconnect->NotifyReConnSuccess(); }
+    void OnCheckMyInfoTimer1();
+    void OnCheckMyInfoTimer2();
+
+    PVPMatchCfgLoader m_rooms;
+    std::optional<FirstWinPlaque> m_firstWin;
+    engine::Own<LobbyReconnect> m_reconnect = engine::make<LobbyReconnect>();
+    VipLevelNode* m_pVip = nullptr;
+    engine::Node *m_pPage1 = nullptr, *m_pPage2 = nullptr, *m_pMore = nullptr;
+    bool m_bEntering = false;     // the panels still move
+    bool m_bNoticeAsked = false;  // a notice without a version would be asked for again and again
+};
+
+}  // namespace game

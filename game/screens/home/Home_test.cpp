@@ -1,0 +1,262 @@
+// The lobby, with the test as player, servers and next screens at once.
+#include <gmock/gmock.h>
+
+#include "engine/assets/Prefs.h"
+#include "engine/loop/Clock.h"
+#include "engine/loop/Notices.h"
+#include "engine/loop/Signals.h"
+#include "engine/media/Http.h"
+#include "engine/ui/Ui.h"
+#include "game/bridge/HallRecords.h"
+#include "game/bridge/community/PersonalInfo.h"
+#include "game/bridge/account/LoginInfoManager.h"
+#include "game/config/ConfigLoadModel.h"
+#include "game/models/LoginModel.h"
+#include "game/models/MatchModel.h"
+#include "game/models/TimeModel.h"
+#include "game/models/player/FeatureSwitches.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/screens/common/VipLevelNode.h"
+#include "game/screens/home/HomeUILayer.h"
+#include "game/shell/screens/ScreenTest.h"
+
+namespace game {
+namespace {
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct HomeTest : ScreenTest {
+    static constexpr std::uint32_t kMe = 10001;
+
+    HomeTest() {
+        ConfigLoadModel::GetInstance().Init();
+        PlayerModel::Renew();
+        TimeModel::Renew();
+        MatchModel::Renew();
+        LoginModel::Renew();
+        LoginInfoManager::Renew();
+        FeatureSwitches::Renew();
+        PlayerModel::GetInstance().Init();
+        PlayerModel::GetInstance().SetMyUin(kMe);
+        for (eUIType type : {UI_TYPE_SELECT_FIELD, UI_TYPE_MATCH, UI_TYPE_FANFAN_SELECT_FIELD, UI_TYPE_NOTICE})
+            addScreen(type, [this, type](const Value& with) {
+                opened.push_back(std::to_string(type) + ":" + with.text());
+            });
+    }
+    ~HomeTest() override {
+        useHttp(nullptr);
+        wallClock().use({});
+    }
+
+    static PlayerOnlineInfo& me() { return PlayerModel::GetInstance().AddPlayerInfo(kMe); }
+    void knowMe(int level) {
+        TCMD_LOGIN_INFO info;
+        info.dwUin = kMe;
+        info.iRspQueryFlag = LogicSvc_PersonalInfo::BIT_FLAG_QUERY_PLAYER_INFO;
+        PlayerModel::GetInstance().OnCommandDataRecv(SC_TAMBOHALL_PERSONAL_INFO, bytesOf(info));
+        me().iLevel = level;
+    }
+    HomeUILayer& openHome() {
+        home = openScreen<HomeUILayer>();
+        if (!home) throw std::runtime_error("home does not open");
+        seconds(1);
+        return *home;
+    }
+    static void lineIs(bool up) {
+        notices().post(up ? "NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE" : "NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE");
+    }
+    std::string text(std::string_view name) { return textOf(home->find(name)); }
+    bool shown(std::string_view name) { return home->find(name)->visible(); }
+    std::vector<std::string> taken() { return std::exchange(opened, {}); }
+
+    HttpTable& web = recordHttp();
+    HomeUILayer* home = nullptr;
+    std::vector<std::string> opened;
+};
+
+TEST_F(HomeTest, FindsAllItsWidgets) {
+    knowMe(5);
+    takeMissingNames();
+    openHome();
+    EXPECT_THAT(takeMissingNames(), IsEmpty());
+}
+
+TEST_F(HomeTest, LevelsOpenTheGames) {
+    struct {
+        const char *button, *opens;
+        int needed;
+    } const kModes[] = {{"button_anqi", "15:0", 3}, {"button_mingqi", "15:1", 1}, {"button_match", "16:", 10}};
+    for (const auto& [button, opens, needed] : kModes) {
+        for (const int level : {needed - 1, needed}) {
+            SCOPED_TRACE(std::string(button) + " at level " + std::to_string(level));
+            knowMe(level);
+            openHome();
+            if (std::string_view(button) == "button_match") {
+                setTouchable(home->find(button), true);
+            } else {
+                tap(*home->find("button_siguo"));
+                seconds(0.5f);
+            }
+            tap(*home->find(button));
+            const bool enters = level == needed;
+            EXPECT_EQ(taken(), enters ? std::vector<std::string>{opens} : std::vector<std::string>{});
+            EXPECT_EQ(home->find("Node_right")->parent()->visible(), !enters);
+            home->Hide();
+            frames();
+        }
+    }
+}
+
+TEST_F(HomeTest, ComesBackListeningAndAsksOnce) {
+    knowMe(5);
+    openHome();
+    tap(*home->find("button_dantiao"));
+    EXPECT_THAT(taken(), ElementsAre("15:2"));
+    me().llCoin = 70;
+    notices().post("NOTIFY_ON_COIN_CHANGE");
+    EXPECT_EQ(text("Text_coinnum"), "0") << "it listens behind the list";
+
+    home->ComeBack();
+    home->ComeBack();
+    EXPECT_EQ(text("Text_coinnum"), "70");
+    tap(*home->find("button_dantiao"));
+    EXPECT_THAT(taken(), IsEmpty()) << "the panels still move";
+    seconds(0.6f);
+    tap(*home->find("button_dantiao"));
+    EXPECT_THAT(taken(), ElementsAre("15:2"));
+}
+
+TEST_F(HomeTest, AScreenToComeLeavesThePlayerAtHome) {
+    knowMe(5);
+    forgetScreens();
+    openHome();
+    tap(*home->find("button_dantiao"));
+    EXPECT_TRUE(home->find("Node_right")->parent()->visible());
+}
+
+TEST_F(HomeTest, ALostLineCountsAsksAndLeavesNothing) {
+    const std::pair<const char*, float> kMoments[] = {{"at once", 0}, {"while it counts", 7}, {"at the question", 17}};
+    knowMe(5);
+    openHome();
+    for (const auto& [moment, after] : kMoments) {
+        SCOPED_TRACE(moment);
+        lineIs(false);
+        lineIs(false);
+        ASSERT_TRUE(isOpen(UI_TYPE_LOBBY_RECONNECT));
+        const Node& tips = *UIManager::GetInstance().GetUILayer(UI_TYPE_LOBBY_RECONNECT);
+        EXPECT_THAT(textOf(const_cast<Node&>(tips).find("Text_tips")), testing::HasSubstr("15"));
+        seconds(after);
+        EXPECT_EQ(isOpen(UI_TYPE_MESSAGE_BOX), after > 16);
+        lineIs(true);
+        EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX) || isOpen(UI_TYPE_LOBBY_RECONNECT));
+        frames(2);
+    }
+
+    // He says "OK" again and again, until he is told that it won't help; then the next loss is shown.
+    lineIs(false);
+    int rounds = 0;
+    for (; isOpen(UI_TYPE_LOBBY_RECONNECT); ++rounds) {
+        seconds(16.2f);
+        ASSERT_TRUE(isOpen(UI_TYPE_MESSAGE_BOX));
+        tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find("Button_ok"));
+        frames(2);
+    }
+    EXPECT_LE(rounds, LobbyReconnect::kRounds);
+    ASSERT_TRUE(isOpen(UI_TYPE_MESSAGE_BOX));
+    tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find("Button_ok"));
+    frames(2);
+    lineIs(false);
+    EXPECT_TRUE(isOpen(UI_TYPE_LOBBY_RECONNECT));
+    home->Hide();
+    EXPECT_FALSE(isOpen(UI_TYPE_LOBBY_RECONNECT));
+}
+
+TEST_F(HomeTest, AsksForTheNoticeOnceAndShowsEachOnce) {
+    std::int64_t now = 1000;
+    wallClock().use([&] { return now * 1000; });
+    const auto asked = [&] {
+        return std::ranges::count_if(web.sent, [](const HttpRequest& request) {
+            return request.url.find("notice.json") != request.url.npos;
+        });
+    };
+    knowMe(5);
+    for (const char* broken : {"{}", "[]", "3", R"({"version":"x","start":[]})"}) {
+        SCOPED_TRACE(broken);
+        web.answer("notice.json", 200, broken);
+        const auto before = asked();
+        openHome();
+        seconds(3);
+        EXPECT_EQ(asked(), before + 1);
+        EXPECT_THAT(taken(), IsEmpty());
+        home->Hide();
+        frames();
+    }
+}
+
+TEST_F(HomeTest, WithoutAnswersThePlayerIsAskedToWaitThenToLogInAgain) {
+    int logouts = 0;
+    signals().listen("REQUEST_LOGOUT_DIRECT", [&](auto&) { ++logouts; });
+    openHome();
+    seconds(4.5f);
+    EXPECT_TRUE(isOpen(UI_TYPE_NETWORK_TIPS));
+    seconds(13);
+    ASSERT_TRUE(isOpen(UI_TYPE_MESSAGE_BOX));
+    tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find("Button_ok"));
+    EXPECT_EQ(logouts, 1);
+}
+
+TEST_F(HomeTest, TheFirstWinBringsMoreEveryTwentyTwoHours) {
+    knowMe(5);
+    AppStatusSvr::CRspGetServerTime time;
+    time.llUTCTime = 1'700'000'000;
+    TimeModel::GetInstance().OnCommandDataRecv(SC_TAMBOHALL_SERVER_TIME, bytesOf(time));
+    me().dwLastFirstWinTime = 1'700'000'000 - 79'200 + 3'727;
+    openHome();
+    seconds(1.1f);
+    EXPECT_EQ(text("txt_vovidadud"), "01:02:05");
+    EXPECT_FALSE(shown("Image_vovidadud2"));
+    me().dwLastFirstWinTime = 1'700'000'000 - 79'200 + 1;
+    notices().post("NOTIFY_VOVIDADUDTIMEUPDATE");
+    seconds(1.1f);
+    EXPECT_TRUE(shown("Image_vovidadud2"));
+}
+
+TEST_F(HomeTest, AGuestIsOfferedAnAccount) {
+    knowMe(5);
+    LoginInfoManager::GetInstance().setLoginType(LoginType::Guest);
+    openHome();
+    EXPECT_EQ(text("Text_nickName"), "V10001");
+    EXPECT_TRUE(shown("NodeChangeAccount"));
+    EXPECT_FALSE(shown("Button_lrvStart") || shown("Button_zankStart"));
+}
+
+TEST_F(HomeTest, TheBadgeShowsEveryLevel) {
+    struct {
+        int level, growth;
+        const char* text;
+        bool wide;
+    } const kLevels[] = {
+        {0, 30, "30/100", false},         {9, 10, "10/3000", false},
+        {10, 30'000'000, "30000000/4000", true}, {15, 7, "0/0", true},
+        {16, 30, "30/100", false},
+    };
+    Node& place = *scene;
+    VipLevelNode& badge = *VipLevelNode::create(&place, {}, 77, true);
+    EXPECT_FALSE(badge.find("Image_num2_0_0")->visible()) << "nobody knows him";
+    EXPECT_TRUE(badge.find("Image_bg1")->visible());
+    for (const auto& row : kLevels) {
+        SCOPED_TRACE(row.level);
+        PlayerOnlineInfo& player = PlayerModel::GetInstance().AddPlayerInfo(77);
+        player.iVipLevel = row.level;
+        player.iVipValue = row.growth;
+        badge.InitView();
+        EXPECT_EQ(textOf(badge.find("Text_val")), row.text);
+        EXPECT_EQ(badge.find("Image_num2")->visible(), row.wide);
+        EXPECT_EQ(badge.find("Image_num2_0_0")->position().x, row.wide ? 113 : 100);
+    }
+}
+
+}  // namespace
+}  // namespace game
