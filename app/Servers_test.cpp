@@ -7,6 +7,7 @@
 #include "engine/loop/Signals.h"
 #include "engine/scene/StageTest.h"
 #include "engine/ui/Ui.h"
+#include "game/bridge/account/LoginInfoManager.h"
 #include "game/client/OnlineClient.h"
 #include "game/client/Screens.h"
 #include "game/models/player/PlayerModel.h"
@@ -95,6 +96,17 @@ TEST_F(ServersTest, FromLaunchToTheHomeScreen) {
     EXPECT_THAT(servers.refusals, testing::IsEmpty());
     EXPECT_THAT(log, testing::HasSubstr("account event REQUEST_LOGOUT_DIRECT"));
     EXPECT_THAT(log, testing::Not(testing::HasSubstr(servers.world.findPlayer({}, "desktop")->token)));
+}
+
+TEST_F(ServersTest, ChangesTheServiceWithoutAnotherTouch) {
+    ASSERT_TRUE(playUntil([&] { return widget("CheckBox") != nullptr; }));
+    tap(*widget("CheckBox"));
+    tap(*widget("Button_zank"));
+    ASSERT_TRUE(playUntil(isHome));
+    engine::signals().raise("REQUEST_LOGOUT_DIRECT_LRV_LOGIN");
+    EXPECT_FALSE(isHome());
+    EXPECT_TRUE(playUntil(isHome));
+    EXPECT_EQ(LoginInfoManager::GetInstance().getLoginType(), LoginType::Lurvi);
 }
 
 TEST_F(ServersTest, AfterAFailureHeTriesAgain) {

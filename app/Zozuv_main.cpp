@@ -18,6 +18,7 @@
 #include "game/shell/launch/AppDelegate.h"
 #include "host/DeviceLog.h"
 #include "host/FunctionTable.h"
+#include "host/Host.h"
 #include "sdk/IOrvoAccountService.h"
 
 namespace {
@@ -76,9 +77,10 @@ void startDesktop() {
         phone->add("com/zankgame/SorvSDK/SorvHelper", name, [folder] { return folder; });
     if (const auto java = host::use(phone)) {
         host::use(java);
-    } else if (!std::getenv("ZOZUV_LOG")) {
-        host::printTo([](auto...) {});
+        return;
     }
+    host::deliver("com/varnok/zgame/dir/ZKGDir", "setSDPath", engine::files().writable());
+    if (!std::getenv("ZOZUV_LOG")) host::printTo([](auto...) {});
 }
 
 bool start(game::AppDelegate& app, const Options& options) {

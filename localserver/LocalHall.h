@@ -9,8 +9,6 @@
 // `hall.timers.advance(5s)`.
 #pragma once
 
-#include <thread>
-
 #include "hall/community/CommunityLink.h"
 #include "hall/core/login/ResponseZankInfoPara.h"
 #include "hall/core/modules/MainSvrProtocolManager.h"

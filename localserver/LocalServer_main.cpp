@@ -60,8 +60,9 @@ int logIn(const std::string& openId, const std::string& record) {
 int main(int count, char** words) try {
     const std::vector<std::string> arguments(words + 1, words + count);
     const bool isLogin = !arguments.empty() && arguments[0] == "--login";
-    if (arguments.empty() || arguments.size() > (isLogin ? 3 : 1)) return std::fputs(kUsage, stderr), 2;
-    if (!isLogin) return serve(arguments[0]);
+    const bool isFolder = arguments.size() == 1 && !arguments[0].starts_with('-');
+    if (isFolder) return serve(arguments[0]);
+    if (!isLogin || arguments.size() > 3) return std::fputs(kUsage, stderr), 2;
     return logIn(arguments.size() > 1 ? arguments[1] : "lurvi-ming",
                  arguments.size() > 2 ? arguments[2] : "");
 } catch (const std::exception& problem) {

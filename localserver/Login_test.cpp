@@ -194,7 +194,7 @@ TEST_F(LoginTest, WithoutACommunityServerEachLoginTriesThreeTimes) {
             stepAWhile();
             hall.timers.advance(1s);
         }
-        EXPECT_TRUE(hall.told.ends_with("retry retry unreachable ")) << hall.told;
+        EXPECT_EQ(hall.told, "stage1 stage2 retry retry unreachable ");
     }
     server.community.frames.comeBack();
     logInAndWait("lurvi-ming");

@@ -4,6 +4,7 @@
 
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/TamboHallIds.h"
+#include "host/DeviceLog.h"
 
 namespace game {
 namespace {
@@ -52,6 +53,17 @@ TEST_F(ZelSDKTest, NonsenseDoesNothing) {
     InitCallBackFunc(nullptr);
     send(CS_TAMBOHALL_RESET);
     UpdateFrame();
+    EXPECT_THAT(told(), testing::IsEmpty());
+}
+
+TEST_F(ZelSDKTest, AnUnknownRequestIsOnlyNoted) {
+    send(CS_TAMBOHALL_INIT, 87);
+    std::vector<std::string> lines;
+    const auto printer = host::printTo([&](auto, auto, std::string_view line) { lines.emplace_back(line); });
+    send(925);
+    host::printTo(printer);
+    EXPECT_THAT(lines, testing::ElementsAre(testing::EndsWith("cCmdID:925"),
+                                            testing::EndsWith("cCmdID:925 not handle!!!!!!!!")));
     EXPECT_THAT(told(), testing::IsEmpty());
 }
 

@@ -85,6 +85,16 @@ TEST_F(ArchiveTest, ADamagedDownloadGivesWayAndGoes) {
     }
 }
 
+TEST_F(ArchiveTest, ADamagedInstalledOneUncoversThePackagedOne) {
+    const std::string resources = ConfigLoadModel::GetDravoResourceUsePath();
+    const std::string installed = resources + "config/config.dat";
+    files.makeFolder(resources + "config");
+    files.addSearchPathInFront(resources);
+    files.write(installed, "damaged");
+    EXPECT_EQ(chosen("", archive(1, {{"from", "package"}})), "package");
+    EXPECT_FALSE(files.exists(installed));
+}
+
 TEST_F(ArchiveTest, EntriesAreFoundByTheirWholeName) {
     chosen(archive(1, {{"a", "first"}, {"a", "second"}, {"empty", ""}}), archive(0, {}));
     EXPECT_EQ(text("a"), "first");

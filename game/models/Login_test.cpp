@@ -83,6 +83,9 @@ TEST_F(LoginTest, MovesOldFormationsOneByOne) {
     server.community.commands.on<LogicSvc_LayoutOperation::CReqChessboardLayout>(
         {.shMsgID = 16096, .service = 160}, [&](const auto& request) {
             const auto& update = request.stReqData.stReqUpdate;
+            EXPECT_EQ(UserSettingInfo::getInstance().oldLayouts().empty(),
+                      request.nCmdID == LayoutModel::Fetch)
+                << "a lost link loses none";
             sent += std::to_string(request.nCmdID);
             if (request.nCmdID == LayoutModel::Save)
                 sent += ":" + std::to_string(update.nIndex) +

@@ -11,10 +11,12 @@
 #include "game/models/MatchModel.h"
 #include "game/models/Models.h"
 #include "game/models/NetStatusWatchModel.h"
+#include "game/models/Tables.h"
 #include "game/models/TimeModel.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/settings/player/UserSettingInfo.h"
+#include "game/shell/scenes/MainController.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "game/text/TextUtils.h"
@@ -198,6 +200,19 @@ TEST_F(ModelsTest, KeepsTheLastGoodMatches) {
     EXPECT_EQ(MatchModel::FormatOpenTime({{9, 5, 0}, {21, 30, 0}}), "09:05-21:30");
 }
 
+// --- tables
+
+TEST_F(ModelsTest, ADamagedTableReplacesNoGoodOne) {
+    UnlockChessboardLayoutCfgLoader unlocks;
+    reload(unlocks, "UnlockChessboardLayoutCfg.bytes");
+    const std::size_t rows = unlocks.rows().size();
+    EXPECT_GT(rows, 0u);
+    reload(unlocks, "VIPGrowthCfg.bytes");  // its rows are too short
+    reload(unlocks, "missing.bytes");
+    EXPECT_EQ(unlocks.rows().size(), rows);
+    EXPECT_TRUE(unlocks.find(unlocks.rows().begin()->first));
+}
+
 // --- formations
 
 TEST_F(ModelsTest, FormationsOutlastOtherAnswers) {
@@ -257,6 +272,24 @@ TEST_F(OrdersTest, ComeFromTheCommunityServer) {
     orders.OnCommandDataRecv(SC_TAMBOHALL_CENTER_CONTROL, bytesOf(push));
     orders.Check();
     EXPECT_EQ(shown(), "禁 1");
+}
+
+TEST_F(OrdersTest, WaitForTheEndOfAGame) {
+    struct Table : UIBaseLayer {
+        Table() : UIBaseLayer({.type = UI_TYPE_GAME_CONTROLLER}) {}
+    };
+    switchMainScene(MAIN_SCENE_GAMESELECT);
+    frames(2);
+    UIManager::GetInstance().ClearAllUILayer();
+    openScreen<Table>();
+    orders.Enque(CenterControlManager::Forbid, "a", "禁止登录");
+    EXPECT_FALSE(box());
+    UIManager::GetInstance().ClearAllUILayer();
+    orders.Check();  // the screen behind the game
+    ASSERT_EQ(shown(), "禁止登录");
+    engine::stage().releaseKey(engine::kBackKey);
+    frames();
+    EXPECT_EQ(logouts, 1);
 }
 
 TEST_F(OrdersTest, TheStrictestWaitsUntilItIsDone) {

@@ -130,6 +130,16 @@ TEST_F(CommunityLinkTest, EachSeriesHasThreeAttemptsByTurns) {
     EXPECT_EQ(told, "up stage3 stuff end ");
 }
 
+TEST_F(CommunityLinkTest, AnAttemptEndsTheOneBeforeIt) {
+    session().ConnectToLirraSvr(false);  // would succeed with the next steps
+    session().ConnectToLirraSvr(true);   // in a second
+    steps();
+    EXPECT_EQ(told, "");
+    timers.advance(1s);
+    ASSERT_TRUE(stepUntil([&] { return ProtocolTest::heard.size() == 3; }));
+    EXPECT_EQ(told, "up stage3 stuff end ");
+}
+
 TEST_F(CommunityLinkTest, NothingConnectsAfterALogout) {
     session().ConnectToLirraSvr(true);  // in a second
     GetTamboHallInstance().Exit();

@@ -61,6 +61,7 @@ void CGameHallProtocolManagerImp::Unitialize() {
 
 bool CGameHallProtocolManagerImp::ConnectToLirraSvr(bool useDefaultAddress) {
     timers_.stopAll();
+    link_.Disconnect();  // a late success of the attempt before would be cut off by this one
     const auto* servers = FindHallModule<CMixDataManagerImp>();
     if (!servers) return false;
     useDefaultAddress_ = useDefaultAddress;

@@ -16,6 +16,7 @@
 //   reconnect/ which game was open last, for the next start
 //   settings/  small settings that the hall keeps
 //   servers/   hosts, server lists and the tree of scenes
+//   web/       web requests of the game itself
 //   HallSettings.h, TamboHallEventToGame.h, InviteData.h   what game and hall tell each other
 //
 // The hall object itself stays small: it begins and ends the modules, steps them, and passes on what they

@@ -305,8 +305,8 @@ TEST_F(EntryTest, LinksFollowTheNetwork) {
         int last, current;
         bool reconnects;
     } cases[] = {
-        {k3G, kWifi, true},   {kWifi, kOther, true}, {kNone, kWifi, true},  {kNone, k3G, true},
-        {k3G, kOther, false}, {kWifi, kWifi, false}, {kWifi, kNone, false},
+        {k3G, kWifi, true},   {kWifi, kOther, true}, {kNone, kWifi, true}, {kNone, k3G, true},
+        {k3G, kOther, false}, {kWifi, kWifi, false}, {kWifi, kNone, true},
     };
     keeper().networkChanged(kNone, kWifi);  // nobody is logged in
     EXPECT_EQ(takeTold(), "");

@@ -84,9 +84,7 @@ void CLinkKeeper::watch() {
 }
 
 void CLinkKeeper::networkChanged(int last, int current) {
-    // Without a network no attempt could succeed, and the player would lose his seat. The links wait for it.
-    if (networkOf(current) == Network::None || networkOf(last) == networkOf(current)) return;
-    if (!communityLink_.isInUse()) return;
+    if (networkOf(last) == networkOf(current) || !communityLink_.isInUse()) return;
     if (hall_.IsInInterrupt())
         closeLinks();
     else

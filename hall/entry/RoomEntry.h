@@ -49,7 +49,6 @@ private:
 
     void search(QuickGame by, std::uint32_t id, int attempt);
     void searchFailed(int result);
-    void connect(const _SvrInfo& room);
     void entryFailed(const BexoGameSvr::CResponseLoginBXGPara& reply);
     void entryFailed(int result);
     void unlock(const Lock& lock);

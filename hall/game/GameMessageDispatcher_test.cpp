@@ -9,6 +9,7 @@ namespace SorvGame {
 namespace {
 
 using namespace BexoGameSvr;
+using namespace std::chrono_literals;
 using messages::testing::bytes;
 using messages::testing::packed;
 
@@ -27,7 +28,7 @@ protected:
 
     void OnGameMsg(BytesView data) override { frames.emplace_back(data.begin(), data.end()); }
     void OnChatMsg(BytesView block) override { OnOtherMsg(0, block); }
-    void OnLirraMsg(std::int32_t, BytesView) override {}
+    void OnLirraMsg(std::int32_t type, BytesView block) override { OnOtherMsg(type & 0xFF, block); }
     void OnOtherMsg(std::int32_t id, BytesView block) override {
         EXPECT_EQ(block.size(), 65552u);
         EXPECT_EQ(block[0], id);
@@ -216,6 +217,12 @@ TEST_F(GameInRoomTest, HearsTheAnswersToItsRequests) {
         EXPECT_EQ(takeAllHeard(), std::to_string(c.command));
         EXPECT_EQ(takeBlock(c.size), c.block) << c.request;
     }
+}
+
+TEST_F(GameInRoomTest, HearsThatAnAnswerStaysAway) {
+    site().SendOtherMsg(1, Bytes(1));
+    pass(15s);
+    EXPECT_EQ(takeBlock(0), "255 0 -1 ");
 }
 
 TEST_F(GameInRoomTest, ARequestWithTooLittleDataOrOfAnotherKindIsDropped) {

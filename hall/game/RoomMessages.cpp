@@ -256,4 +256,10 @@ void CRoomMessages::OnGroupPlayerEvent(const CNotifyGroupPlayerEventPara& notice
     send(proxy_, SC_GROUP_PLAYER_EVENT, notice);
 }
 
+// The game does not hear which request it was that had no reply.
+void CRoomMessages::OnTimerOut(std::uint32_t /*command*/, std::int32_t context) {
+    const OtherMsgBlock block{.byID = static_cast<std::uint8_t>(context), .iResult = -1};
+    proxy_.SendLirraMessageToGame(context, bytesOf(block));
+}
+
 }  // namespace SorvGame

@@ -31,6 +31,7 @@ private:
     void OnTalkOnTable(const BexoGameSvr::CNotifyTableMsgsParaBXG& notice) override;
     void OnGroupReady(const BexoGameSvr::CNotifyGroupReadyPara& notice) override;
     void OnGroupPlayerEvent(const BexoGameSvr::CNotifyGroupPlayerEventPara& notice) override;
+    void OnTimerOut(std::uint32_t command, std::int32_t context) override;
 
     void sendEntered(const BexoGameSvr::TGameEvent& event) const;
     void sendStoodUp(const BexoGameSvr::TGameEvent& event) const;

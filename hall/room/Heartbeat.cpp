@@ -9,7 +9,7 @@ namespace {
 using namespace std::chrono_literals;
 
 constexpr auto kPeriod = 5s;
-constexpr int kPatience = 2;  // hellos without an answer: with more, a player would lose his turn
+constexpr int kPatience = 3;  // hellos without an answer: 15 seconds
 
 std::uint32_t now() {
     return static_cast<std::uint32_t>(GetSystemFactoryInstance()->GetSystemAPI()->GetCurrentTime());

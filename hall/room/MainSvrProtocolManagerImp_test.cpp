@@ -143,10 +143,16 @@ TEST_F(RoomSessionTest, ShowsWhyItWasRefusedOnce) {
 }
 
 TEST_F(RoomSessionTest, GivesUpAfterThreeAttempts) {
+    struct : INetEvent {
+        void OnConnConnected(ITCPConnection&, bool success, int) override { failed += !success; }
+        int failed = 0;
+    } attempts;
+    GetHallModule<INetManager>()->AddEventHandler(&attempts);
     server.goDown();
     session().StartConnectToMainServer();
     steps();
     EXPECT_EQ(takeTold(), "reconnect1 failed-11 ");
+    EXPECT_EQ(std::exchange(attempts.failed, 0), 3);
 
     server.comeBack();
     enterRoom();
@@ -158,6 +164,8 @@ TEST_F(RoomSessionTest, GivesUpAfterThreeAttempts) {
     EXPECT_EQ(takeTold(), "reconnect1 in vain failed-11 ");
     pass(60s);
     EXPECT_EQ(takeTold(), "left-1 ");
+    EXPECT_EQ(attempts.failed, 3);
+    GetHallModule<INetManager>()->RemoveEventHandler(&attempts);
 }
 
 TEST_F(RoomSessionTest, AShortLossOfTheNetworkCostsNothing) {
@@ -182,12 +190,12 @@ TEST_F(RoomSessionTest, NoticesAServerThatFallsSilent) {
     pass(5s);
     EXPECT_EQ(pings, std::vector{0});
     isSilent = true;
-    pass(14s);
+    pass(19s);
     EXPECT_EQ(takeTold(), "");
     isSilent = false;
     pass(1s);
     EXPECT_EQ(takeTold(), "upload reconnect0 reconnecting connected entered reconnect2 ");
-    EXPECT_EQ(pings, (std::vector{0, 5000, 5000}));
+    EXPECT_EQ(pings, (std::vector{0, 5000, 5000, 5000}));
 }
 
 TEST_F(RoomSessionTest, OnTheWayBackALoginWithoutAnAnswerIsSoonTriedAgain) {

@@ -66,7 +66,7 @@ TEST_F(WholeGameTest, FromTheLoginToTheLogout) {
     EXPECT_TRUE(server.refusals.empty()) << server.refusals.front();
 }
 
-TEST_F(WholeGameTest, AServerThatFallsSilentCostsLessThanTwentySeconds) {
+TEST_F(WholeGameTest, AServerThatFallsSilentCostsNoTurn) {
     beginGame();
     server.rooms.fallSilent(10001);
     std::chrono::milliseconds time{};
@@ -75,6 +75,8 @@ TEST_F(WholeGameTest, AServerThatFallsSilentCostsLessThanTwentySeconds) {
     expectTold("reconnect0 o172 o194 g120 o171 g73 g70 g36 reconnect3 g68 g67 g127 ");
     EXPECT_TRUE(hall.game.isPlaying);
     EXPECT_EQ(hall.game.questions, 1);
+    hall.game.move({11, 8}, {8, 8});  // it is still his turn
+    expectTold("g49 ");
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "game/bridge/hall/TesselTimerManager.h"
 #include "game/bridge/hall/TesselZelSDKEventAdapter.h"
 #include "game/bridge/hall/ZankSelfInfoImp.h"
+#include "game/shell/client/Version.h"
 #include "game/shell/web/HttpsCommonProtocolHandler.h"
 #include "hall/core/TamboHall.h"
 #include "hall/core/login/GameLogin.h"
@@ -33,8 +34,8 @@ struct HallBridge::Parts {
     void refreshToken(const TCMD_LOGIN& command);
     void cancelLogin() { hall().CancelLoginProcess(); }
     void tellLoginInfo();
-    void enterBackground() { hall().part<CLinkKeeper>().EnterInterrupt(); }
-    void enterForeground() { hall().part<CLinkKeeper>().LeaveInterrupt(); }
+    void enterBackground();
+    void enterForeground();
 
     // --- the way into a room
     void enterGame(const TCMD_ENTER_GAME& command);
@@ -74,13 +75,12 @@ struct HallBridge::Parts {
 };
 
 void HallBridge::Parts::start(const TCMD_INIT& command) {
-    constexpr const char* kVersion = "1.46.2.0";
     if (std::exchange(started, true)) return;
     hall().SetServerType(SERVER_ANDROID);
     if (!StartTamboHall(static_cast<std::int16_t>(command.iGameID), &timers))
         hall::log(hall::LogLevel::Error, "Zozuv", "the hall does not start");
-    hall().SetGameVersionString(kVersion);
-    CDeviceInfo::GetInstance()->SetGameVersionString(kVersion);
+    hall().SetGameVersionString(kClientVersion);
+    CDeviceInfo::GetInstance()->SetGameVersionString(kClientVersion);
     hall().SetZankSelfInfo(&self);
     hall().SetGamePtr(&adapter);
 }
@@ -116,6 +116,16 @@ void HallBridge::Parts::tellLoginInfo() {
     info.shPlayerID = static_cast<std::int16_t>(hall().GetPlayerID());
     if (const auto* profile = FindHallModule<IZankLoginInfo>()) info.cGender = profile->GetGender();
     tell(SC_TAMBOHALL_LOGIN_INFO, {reinterpret_cast<std::uint8_t*>(&info), sizeof info});
+}
+
+void HallBridge::Parts::enterBackground() {
+    hall().part<CLinkKeeper>().EnterInterrupt();
+    ZKGLoggerSystem::GetLoggerServiceInstance()->EnterBackground();  // the app may not come back
+}
+
+void HallBridge::Parts::enterForeground() {
+    ZKGLoggerSystem::GetLoggerServiceInstance()->EnterForeground();
+    hall().part<CLinkKeeper>().LeaveInterrupt();
 }
 
 void HallBridge::Parts::enterGame(const TCMD_ENTER_GAME& command) {

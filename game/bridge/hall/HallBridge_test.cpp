@@ -4,8 +4,12 @@
 #include <gmock/gmock.h>
 
 #include "game/bridge/HallRecords.h"
+#include "hall/log/Log.h"
+#include "hall/logger/LogFiles.h"
+#include "hall/platform/files/TestFile.h"
 #include "hall/platform/text/Hex.h"
 #include "hall/protocol/GameProxyImp.h"
+#include "host/Host.h"
 
 namespace game {
 namespace {
@@ -62,6 +66,14 @@ TEST_F(HallBridgeTest, PassesOnWhatIsAskedAtTheTable) {
                                             "0300"
                                             "0200"
                                             "aabb0000"));
+}
+
+TEST_F(HallBridgeTest, TheLogIsWrittenBeforeTheAppIsPutAway) {
+    host::deliver("com/varnok/zgame/dir/ZKGDir", "setSDPath", TestFile("log/"));
+    hall::log(hall::LogLevel::Info, "GAME", "last words");
+    bridge.OnZelSDKMessage(CS_TAMBOHALL_ENTER_BACKGROUND);
+    EXPECT_THAT(ZKGLoggerSystem::LogFiles::readLast(10000), testing::HasSubstr("):last words\n"));
+    host::deliver("com/varnok/zgame/dir/ZKGDir", "setSDPath", "");
 }
 
 }  // namespace

@@ -79,9 +79,8 @@ constexpr struct {
     const char* name;
     void (*ask)();
 } kRequests[] = {
-    {2, "DelayReqMatch", [] { MatchModel::GetInstance().QueryMatchInfo(); }},
-    {3, "DelayReqMail", [] { MailModel::ReqGetMailQueue(); }},
     {4, "DelayReqTasks", [] { client().requestTasks(); }},
+    {4, "DelayReqMail", [] { MailModel::ReqGetMailQueue(); }},
 };
 
 void slide(engine::Node* node, Vec2 from, Vec2 to) {
@@ -326,7 +325,7 @@ void HomeUILayer::EnterFourPlayers(std::int32_t scene, std::int32_t roomType) {
     const TPVPMatchCfg* room = GetMatchCfg(scene);
     if (m_bEntering || !me || !room) return;
     if (levelOf(*me) >= room->unlockLevel) return OpenMode(UI_TYPE_SELECT_FIELD, roomType);
-    TipsLayer::showTips(this, std::to_string(room->unlockLevel) + textOf("PlayerTypeLimitTip"), {568, 330});
+    TipsLayer::showTips(std::to_string(room->unlockLevel) + textOf("PlayerTypeLimitTip"));
 }
 
 void HomeUILayer::OnBtnMatchClick() {
@@ -334,7 +333,7 @@ void HomeUILayer::OnBtnMatchClick() {
     if (!me || !GetMatchCfg(MatchModel::kScene)) return;
     const int threshold = GetMatchThreshold();
     if (levelOf(*me) >= threshold) return OpenMode(UI_TYPE_MATCH);
-    TipsLayer::showTips(this, std::to_string(threshold) + textOf("PlayerTypeLimitTip2"), {568, 330});
+    TipsLayer::showTips(std::to_string(threshold) + textOf("PlayerTypeLimitTip2"));
 }
 
 int HomeUILayer::GetMatchThreshold() const {
@@ -345,7 +344,7 @@ int HomeUILayer::GetMatchThreshold() const {
 
 // It stays behind the other screen, and hears nothing until it comes back.
 void HomeUILayer::OpenMode(eUIType type, const engine::Value& with) {
-    if (!openScreen(type, with)) return;
+    if (!openScreen(type, with) || !UIManager::GetInstance().GetUILayer(type)) return;
     show(m_pRootNode, false);
     IgnoreNotices();
 }
@@ -371,6 +370,7 @@ void HomeUILayer::OnChangeAccount() {
 void HomeUILayer::DelayReq() {
     PlayerModel& players = PlayerModel::GetInstance();
     players.ReqPersonalInfo(players.GetMyUin(), kMyProfile);
+    MatchModel::GetInstance().QueryMatchInfo();
     for (const auto& request : kRequests) {
         engine::ticker().cancel(this, request.name);
         engine::ticker().once(this, request.name, request.after, [&request](float) { request.ask(); });

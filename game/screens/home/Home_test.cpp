@@ -43,6 +43,7 @@ struct HomeTest : ScreenTest {
         for (eUIType type : {UI_TYPE_SELECT_FIELD, UI_TYPE_MATCH, UI_TYPE_FANFAN_SELECT_FIELD, UI_TYPE_NOTICE})
             addScreen(type, [this, type](const Value& with) {
                 opened.push_back(std::to_string(type) + ":" + with.text());
+                if (opens) openScreen<UIBaseLayer>(UIBaseLayer::Plan{.type = type, .showMask = false});
             });
     }
     ~HomeTest() override {
@@ -74,6 +75,7 @@ struct HomeTest : ScreenTest {
     HttpTable& web = recordHttp();
     HomeUILayer* home = nullptr;
     std::vector<std::string> opened;
+    bool opens = true;  // the other screens
 };
 
 TEST_F(HomeTest, FindsAllItsWidgets) {
@@ -103,7 +105,7 @@ TEST_F(HomeTest, LevelsOpenTheGames) {
             const bool enters = level == needed;
             EXPECT_EQ(taken(), enters ? std::vector<std::string>{opens} : std::vector<std::string>{});
             EXPECT_EQ(home->find("Node_right")->parent()->visible(), !enters);
-            home->Hide();
+            UIManager::GetInstance().ClearAllUILayer();
             frames();
         }
     }
@@ -118,6 +120,7 @@ TEST_F(HomeTest, ComesBackListeningAndAsksOnce) {
     notices().post("NOTIFY_ON_COIN_CHANGE");
     EXPECT_EQ(text("Text_coinnum"), "0") << "it listens behind the list";
 
+    UIManager::GetInstance().GetUILayer(UI_TYPE_SELECT_FIELD)->Hide();
     home->ComeBack();
     home->ComeBack();
     EXPECT_EQ(text("Text_coinnum"), "70");
@@ -128,10 +131,13 @@ TEST_F(HomeTest, ComesBackListeningAndAsksOnce) {
     EXPECT_THAT(taken(), ElementsAre("15:2"));
 }
 
-TEST_F(HomeTest, AScreenToComeLeavesThePlayerAtHome) {
+TEST_F(HomeTest, StaysWhereNoOtherScreenOpens) {
     knowMe(5);
-    forgetScreens();
     openHome();
+    opens = false;
+    tap(*home->find("button_dantiao"));
+    EXPECT_TRUE(home->find("Node_right")->parent()->visible());
+    forgetScreens();  // it is still to come
     tap(*home->find("button_dantiao"));
     EXPECT_TRUE(home->find("Node_right")->parent()->visible());
 }

@@ -9,6 +9,7 @@
 #include "engine/ui/Ui.h"
 #include "game/screens/login/LoginPrivacy.h"
 #include "game/shell/client/Client.h"
+#include "game/shell/client/Version.h"
 #include "game/shell/screens/LoadingLayer.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/OrvoLogin.h"
@@ -76,6 +77,7 @@ void LoginChooseLayer::constructUI() {
         const std::string key = "AntiAddictionTips" + std::to_string(line);
         setText(find(key), textOf(key));
     }
+    setText(find("Text_version"), kClientVersion);
     Node* strip = find("Node_LoginPrivacy");
     m_pPrivacy = std::make_unique<LoginPrivacy>(strip ? *strip : *this);
     AddSparks();

@@ -48,8 +48,8 @@ void show(const std::string& text) {
 void forbid(const std::string& seconds) {
     if (seconds.empty()) return show(seconds);
     const auto end = ZKGPlatform::ZKGDateTime::fromSecsSinceEpoch(std::atoll(seconds.c_str()));
-    const std::string date = fill("%d-%02d-%02d %02d:%02d:%02d", {end.m_nYear, end.m_nMonth, end.m_nDay,
-                                                                  end.m_nHour, end.m_nMinute, end.m_nSecond});
+    const std::string date =
+        end.dateToString() + " " + end.timeToString(ZKGPlatform::ETimeFormat::HourToSecond);
     const std::string text = textOf("Center_Control_Forbid", {date});
     MessageBoxUILayer::ShowMessage(text.empty() ? date : text, false, [](int button) {
         if (button == MessageBoxUILayer::kOk) logOut();

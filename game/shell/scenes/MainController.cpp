@@ -15,11 +15,6 @@ namespace {
 
 constexpr int kLoginZ = 2;
 
-void tell(std::string_view key) {
-    TipsLayer::showTips(UIManager::GetInstance().GetCurrentScene(), textOf(key),
-                        {kDesignSize.width / 2, kDesignSize.height / 2 + 10});
-}
-
 }  // namespace
 
 void MainController::initWith(GameMainScene state) {
@@ -92,12 +87,12 @@ void MainController::NotifyLoginFailed(const engine::Value& reason) {
 void MainController::goodsPayNotification() {
     const auto purchase = client().takePurchase();
     if (purchase == Client::Purchase::None) return;
-    tell(purchase == Client::Purchase::Goods ? "buySuccess" : "renewSuccess");
+    TipsLayer::showTips(textOf(purchase == Client::Purchase::Goods ? "buySuccess" : "renewSuccess"));
     client().requestItems();
 }
 
 void MainController::buyCardNotification() {
-    tell("buyCardSuccess");
+    TipsLayer::showTips(textOf("buyCardSuccess"));
     client().requestTasks();
 }
 

@@ -3,6 +3,8 @@
 
 #include <gmock/gmock.h>
 
+#include <ctime>
+
 #include "engine/loop/Notices.h"
 #include "engine/loop/Signals.h"
 #include "engine/ui/Ui.h"
@@ -11,7 +13,6 @@
 #include "game/shell/screens/ScreenTest.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/widgets/KMHelper.h"
-#include "hall/platform/time/ZKGDateTime.h"
 
 namespace game {
 namespace {
@@ -131,10 +132,11 @@ TEST_F(MainControllerTest, WhoMayNotPlayIsLoggedOutOnceHeHasReadIt) {
     const GlobalEventListener listener;
     switchMainScene(MAIN_SCENE_GAMESELECT);
     frames(2);
-    const auto end = ZKGPlatform::ZKGDateTime::fromSecsSinceEpoch(1700000000);
+    const std::time_t end = 1700000000;
+    char date[32];
+    std::strftime(date, sizeof(date), "%F %T", std::localtime(&end));
     signals().raise("NOTIFY_CENTER_CONTROL_FORBID", std::string("1700000000"));
-    EXPECT_THAT(message(), testing::HasSubstr(end.dateToString() + " " +
-                                              end.timeToString(ZKGPlatform::ETimeFormat::HourToSecond)));
+    EXPECT_THAT(message(), testing::HasSubstr(date));
     EXPECT_TRUE(isOpen(UI_TYPE_HOME));
     tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find("Button_ok"));
     frames(2);

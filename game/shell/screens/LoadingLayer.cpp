@@ -47,8 +47,7 @@ void LoadingLayer::DoCircleAction(float seconds, engine::Vec2 offset) {
 }
 
 void LoadingLayer::OnTimeOut() {
-    TipsLayer::showTips(UIManager::GetInstance().GetCurrentScene(), textOf("NetTimeOut"),
-                        kMiddle + engine::Vec2{0, 10});
+    TipsLayer::showTips(textOf("NetTimeOut"));
     Hide();
 }
 

@@ -1,7 +1,9 @@
 #include "game/shell/screens/ScreenList.h"
 
+#include <map>
+
+#include "game/shell/models/CXSingleton.h"
 #include "game/shell/screens/TipsLayer.h"
-#include "game/shell/screens/UIManager.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -39,8 +41,7 @@ struct Openers : CXSingleton<Openers> {
 void tellThatItIsToCome(eUIType type) {
     const auto* row = std::ranges::find(kToCome, type, &ScreenToCome::type);
     const std::string name = row == std::end(kToCome) ? "此功能" : row->name;
-    TipsLayer::showTips(UIManager::GetInstance().GetCurrentScene(), textOf("ScreenToCome", {name}),
-                        {kDesignSize.width / 2, kDesignSize.height / 2 + 10});
+    TipsLayer::showTips(textOf("ScreenToCome", {name}));
 }
 
 }  // namespace

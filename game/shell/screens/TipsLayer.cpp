@@ -23,6 +23,11 @@ void replace(Node* parent, const Own<TipsLayer>& tips) {
 
 }  // namespace
 
+void TipsLayer::showTips(std::string_view text) {
+    showTips(UIManager::GetInstance().GetCurrentScene(), text,
+             {kDesignSize.width / 2, kDesignSize.height / 2 + 10});
+}
+
 void TipsLayer::showTips(Node* parent, std::string_view text, Vec2 position, bool adjustForLowRatio) {
     if (!parent) return;
     const std::vector<_RichTextElement> run{{{}, std::string(text)}};

@@ -1,5 +1,6 @@
 #include "hall/community/handlers/FetchMissionStatusProtocolHandler.h"
 #include "hall/community/handlers/GetItemInfoProtocolHandler.h"
+#include "hall/community/handlers/NotifyMissionCompleteProtocolHandler.h"
 #include "hall/community/handlers/NotifyMsgParaProtocolHandler.h"
 #include "hall/community/handlers/QueryBackgroundProtocolHandler.h"
 #include "hall/protocol/ProtocolTest.h"
@@ -14,6 +15,7 @@ using messages::testing::bytes;
 class CommunityHandlers : public ProtocolTest,
                           IQueryBackgroundProtocolHandlerEvent,
                           INotifyMsgParaProtocolHandlerEvent,
+                          INotifyMissionCompleteProtocolHandlerEvent,
                           IRspGetItemInfoProtocolHandlerEvent,
                           IRspFetchMissionStatusProtocolHandlerEvent {
 protected:
@@ -23,8 +25,9 @@ protected:
         notify.AddEventHandler(this);
         items.AddEventHandler(this);
         missions.AddEventHandler(this);
+        completions.AddEventHandler(this);
         logIn();
-        connect(background, notify, items, missions);
+        connect(background, notify, items, missions, completions);
     }
 
     // What the listeners hear of a message.
@@ -49,6 +52,10 @@ protected:
         told += "missions" + std::to_string(reply.result) + " ";
         status = reply;
     }
+    void OnNotifyMissionComplete(const _CNotifyMissionComplete& notice) override {
+        told += "mission" + std::to_string(notice.shMissionID) + ":" + std::to_string(notice.unFinishTime) +
+                ":" + std::to_string(notice.shMissionStatus) + " ";
+    }
     void OnTimerOut(std::uint32_t command, std::int32_t) override {
         told += "late" + std::to_string(command) + " ";
     }
@@ -57,6 +64,7 @@ protected:
     CNotifyMsgParaProtocolHandler notify;
     CGetItemInfoProtocolHandler items;
     CFetchMissionStatusProtocolHandler missions;
+    CNotifyMissionCompleteProtocolHandler completions;
     std::string told;
     std::vector<_FriendIviteData> invitations;
     _CRspFetchMissionStatus status;
@@ -126,6 +134,12 @@ TEST_F(CommunityHandlers, MissionsBeyondTheRoomAreSkipped) {
     CEncodeHelper cut;
     cut.EncodeBuffer(BytesView(body.bytes()).first(1000));
     EXPECT_EQ(receive(7304, cut), "missions-1 ");
+}
+
+TEST_F(CommunityHandlers, HearOfACompletedMission) {
+    CEncodeHelper notice;
+    notice.EncodeBuffer(bytes("00002711 0057 0009 01 00000E10 0002"));
+    EXPECT_EQ(receive(7310, notice), "mission9:3600:2 ");
 }
 
 struct Parameter {

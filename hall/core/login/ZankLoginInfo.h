@@ -24,7 +24,7 @@ public:
     virtual ~IZankSelfInfo() = default;
     virtual std::uint32_t GetUIN() const = 0;
     virtual void SetUIN(std::uint32_t uin) = 0;
-    virtual std::vector<std::uint8_t> GetSignature() const = 0;  // at most 256 bytes
+    virtual std::vector<std::uint8_t> GetSignature() const = 0;  // at most 255 bytes
     virtual void SetSignature(std::span<const std::uint8_t> signature) = 0;
     virtual CryptKey GetCryptKey() const = 0;
     virtual void SetCryptKey(std::span<const std::uint8_t> key) = 0;

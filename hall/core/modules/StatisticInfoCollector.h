@@ -10,12 +10,10 @@ class IStatisticInfoCollector : public ITamboObject {
 public:
     static constexpr auto ModuleId = eumMODULEID::StatisticInfoCollector;
 
-    virtual void OnBeginLogin() {}
     virtual void OnEndLogin(bool /*success*/, bool /*flag*/) {}
     virtual void OnBeginEnterRoom() {}
     virtual void OnEndEnterRoom(bool /*success*/, bool /*flag*/) {}
     virtual void OnBeginReconnecting() {}
-    virtual void StartSendReportInfo() {}
 };
 
 }  // namespace SorvGame

@@ -10,12 +10,20 @@ namespace {
 
 constexpr int kFramedConnections = 5;
 
+void logTraffic(const std::string& gbk) {
+    hall::log(hall::LogLevel::Info, "NET", GBK_HELPER::GB2312ToUTF_8(gbk));
+}
+
 }  // namespace
 
 void CNetManagerImp::Unitialize() {
     for (std::size_t i = 0; i < pool_.size(); ++i) {
         pool_[i]->Close();
         pool_[i]->Reset();  // should a listener have connected anew
+        CStatistics& traffic = pool_[i]->socket().traffic();
+        traffic.Update(std::chrono::seconds(1), i);  // the sum knows whole seconds only
+        logTraffic("connection " + std::to_string(i) + traffic.OutInfo());
+        traffic.Reset();
     }
     held_.clear();
     paused_ = false;
@@ -45,7 +53,7 @@ void CNetManagerImp::countTraffic() {
     counted_ += elapsed;
     for (std::uint32_t id = 0; id < pool_.size(); ++id) {
         const std::string line = pool_[id]->socket().traffic().Update(elapsed, id);
-        if (!line.empty()) hall::log(hall::LogLevel::Info, "NET", GBK_HELPER::GB2312ToUTF_8(line));
+        if (!line.empty()) logTraffic(line);
     }
 }
 

@@ -1,5 +1,6 @@
 #include "hall/core/net/LoopbackPeer.h"
 #include "hall/core/net/NetManagerImp.h"
+#include "hall/log/Log.h"
 
 namespace SorvGame {
 namespace {
@@ -211,6 +212,18 @@ TEST_F(NetManagerTest, AListenerMayConnectAnewInsideAnEvent) {
     steps();
     EXPECT_EQ(events, "connected ") << "the old link's end reached the new one";
     EXPECT_EQ(received, Frames{frame(5, 'a')}) << "the old link's data reached the new one";
+}
+
+TEST_F(NetManagerTest, TheLogTellsInTheEndWhatCameAndWent) {
+    connect();
+    connection->SendData(frame(5));
+    peer.write(frame(7));
+    EXPECT_TRUE(stepUntil([&] { return !received.empty(); }));
+    std::string log;
+    hall::setLogSink([&](const hall::LogEntry& entry) { log += entry.text; });
+    manager.Unitialize();
+    hall::setLogSink({});
+    EXPECT_THAT(log, testing::HasSubstr("connection 0\n收到的数据总和：7,发出的数据总和：5\n"));
 }
 
 TEST_F(NetManagerTest, FiveFramedLinksAndAnyNumberOfRawOnes) {

@@ -60,8 +60,7 @@ enum eumTimer : std::uint32_t {
     eumTimerOnlineNumber = 127,        // community link
     eumTimerInterrupt = 128,           // interruption: drops the links of a game in the background
     eumTimerZankBaseInfo = 129,        // login: own profile
-    eumTimerHttpRequest = 1000 + 117,  // + index of the web client: time-out of its request
-    eumTimerHttpKick = 5000 + 117,     // + index of the web client
+    eumTimerHttpRequest = 1000 + 117,  // login: reply of the web service
     eumTimerReply = 30000,             // + command of a request that waits for its reply
 };
 
