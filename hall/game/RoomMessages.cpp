@@ -30,11 +30,15 @@ bool isPrivateRoom() {
     return hall && hall->IsPrivateRoom();
 }
 
+// On the heap, for a phone's threads have small stacks.
 template <class Payload>
-OtherMsgBlock blockOf(std::uint8_t id, const Payload& payload, std::int32_t result = 0) {
+std::unique_ptr<OtherMsgBlock> blockOf(std::uint8_t id, const Payload& payload, std::int32_t result = 0) {
     static_assert(std::is_trivially_copyable_v<Payload> && sizeof payload <= sizeof OtherMsgBlock::abData);
-    OtherMsgBlock block{.byID = id, .iDataLen = sizeof payload, .iResult = result};
-    std::memcpy(block.abData, &payload, sizeof payload);
+    auto block = std::make_unique<OtherMsgBlock>();
+    block->byID = id;
+    block->iDataLen = sizeof payload;
+    block->iResult = result;
+    std::memcpy(block->abData, &payload, sizeof payload);
     return block;
 }
 
@@ -48,7 +52,7 @@ void send(const CGameProxyImp& proxy, const OtherMsgBlock& block) {
 
 template <class Payload>
 void send(const CGameProxyImp& proxy, TamboHallOtherCmd id, const Payload& payload, std::int32_t result = 0) {
-    send(proxy, blockOf(id, payload, result));
+    send(proxy, *blockOf(id, payload, result));
 }
 
 RoomEventInfo infoOf(const TGameEvent& event) {
@@ -217,9 +221,9 @@ void CRoomMessages::OnStartGameResult(const CResponseReadyBXGPara& reply) {
     ReadyInfo info{.player = {.iPlayerID = static_cast<std::int32_t>(session_.GetPlayerID())},
                    .nResultStrLen = reply.nResultStrLen};
     std::ranges::copy(reply.szResultStr, info.szResultStr);
-    OtherMsgBlock block = blockOf(SC_USER_READY, info, reply.dwResultID);
-    block.iDataLen = sizeof info.player;  // the text does not count
-    send(proxy_, block);
+    const auto block = blockOf(SC_USER_READY, info, reply.dwResultID);
+    block->iDataLen = sizeof info.player;  // the text does not count
+    send(proxy_, *block);
 }
 
 void CRoomMessages::OnStandUp(std::int16_t reason) {
@@ -245,7 +249,7 @@ void CRoomMessages::OnNotifyCallPlayer(const CNotifyCallPlayerBXGPara& notice) {
 }
 
 void CRoomMessages::OnTalkOnTable(const CNotifyTableMsgsParaBXG& notice) {
-    proxy_.SendChatMessageToGame(bytesOf(blockOf(0, notice)));
+    proxy_.SendChatMessageToGame(bytesOf(*blockOf(0, notice)));
 }
 
 void CRoomMessages::OnGroupReady(const CNotifyGroupReadyPara& notice) {
@@ -258,8 +262,10 @@ void CRoomMessages::OnGroupPlayerEvent(const CNotifyGroupPlayerEventPara& notice
 
 // The game does not hear which request it was that had no reply.
 void CRoomMessages::OnTimerOut(std::uint32_t /*command*/, std::int32_t context) {
-    const OtherMsgBlock block{.byID = static_cast<std::uint8_t>(context), .iResult = -1};
-    proxy_.SendLirraMessageToGame(context, bytesOf(block));
+    auto block = std::make_unique<OtherMsgBlock>();
+    block->byID = static_cast<std::uint8_t>(context);
+    block->iResult = -1;
+    proxy_.SendLirraMessageToGame(context, bytesOf(*block));
 }
 
 }  // namespace SorvGame

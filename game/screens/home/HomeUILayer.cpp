@@ -70,7 +70,7 @@ constexpr const char* kModes[] = {"button_fanfan", "button_siguo",  "button_matc
 // What moves all the time: a node, and the file that tells how.
 constexpr const char* kEffects[][2] = {
     {"Node_diamond", "button_daimn"}, {"Node_coin", "button_gold"}, {"Node_ticket", "button_ticket"},
-    {"Node_officer", "officer"},      {"Node_Activity", "BtnActivity"},
+    {"Node_officer", "officer"},
 };
 
 // Requests that can wait, in seconds after the screen has come.
@@ -88,10 +88,6 @@ void slide(engine::Node* node, Vec2 from, Vec2 to) {
     node->stopActions();
     node->setPosition(from);
     node->run(engine::moveTo(kSlide, to));
-}
-
-int levelOf(const PlayerOnlineInfo& player) {
-    return player.iLevel;
 }
 
 const PlayerOnlineInfo* myInfo() {
@@ -245,7 +241,7 @@ void HomeUILayer::ShowMyself(const PlayerOnlineInfo* me) {
     const PlayerOnlineInfo player = me ? *me : PlayerOnlineInfo{};
     const bool guest = me && loginType() == LoginType::Guest;
     engine::setText(FindChildNode("Text_nickName"), guest ? "V" + std::to_string(me->dwUin) : player.strDisplayNick);
-    engine::setText(FindChildNode("Text_level"), "Lv " + std::to_string(levelOf(player)));
+    engine::setText(FindChildNode("Text_level"), "Lv " + std::to_string(player.iLevel));
     engine::setText(FindChildNode("Text_coinnum"), UIManager::FormatMoneyText(player.llCoin));
     engine::setText(FindChildNode("Text_diamondnum"), UIManager::FormatMoneyText(player.iDiamond));
     engine::setText(FindChildNode("Text_ticketNum"), UIManager::FormatMoneyText(player.iCoupon));
@@ -256,8 +252,8 @@ void HomeUILayer::ShowMyself(const PlayerOnlineInfo* me) {
 void HomeUILayer::RefreshLockView(const PlayerOnlineInfo* me) {
     const auto *hidden = GetMatchCfg(kHiddenScene), *open = GetMatchCfg(kOpenScene);
     if (!me || !hidden || !open) return;
-    show(FindChildNode(m_pPage2, "Image_lockanqi"), levelOf(*me) < hidden->unlockLevel);
-    show(FindChildNode(m_pPage2, "Image_lockmingqi"), levelOf(*me) < open->unlockLevel);
+    show(FindChildNode(m_pPage2, "Image_lockanqi"), me->iLevel < hidden->unlockLevel);
+    show(FindChildNode(m_pPage2, "Image_lockmingqi"), me->iLevel < open->unlockLevel);
 }
 
 void HomeUILayer::CheckZankVip(const PlayerOnlineInfo* me) {
@@ -324,7 +320,7 @@ void HomeUILayer::EnterFourPlayers(std::int32_t scene, std::int32_t roomType) {
     const PlayerOnlineInfo* me = myInfo();
     const TPVPMatchCfg* room = GetMatchCfg(scene);
     if (m_bEntering || !me || !room) return;
-    if (levelOf(*me) >= room->unlockLevel) return OpenMode(UI_TYPE_SELECT_FIELD, roomType);
+    if (me->iLevel >= room->unlockLevel) return OpenMode(UI_TYPE_SELECT_FIELD, roomType);
     TipsLayer::showTips(std::to_string(room->unlockLevel) + textOf("PlayerTypeLimitTip"));
 }
 
@@ -332,7 +328,7 @@ void HomeUILayer::OnBtnMatchClick() {
     const PlayerOnlineInfo* me = myInfo();
     if (!me || !GetMatchCfg(MatchModel::kScene)) return;
     const int threshold = GetMatchThreshold();
-    if (levelOf(*me) >= threshold) return OpenMode(UI_TYPE_MATCH);
+    if (me->iLevel >= threshold) return OpenMode(UI_TYPE_MATCH);
     TipsLayer::showTips(std::to_string(threshold) + textOf("PlayerTypeLimitTip2"));
 }
 
@@ -395,7 +391,7 @@ void HomeUILayer::OnMatchEntrance() {
     const PlayerOnlineInfo* me = myInfo();
     const bool isOpen = MatchModel::GetInstance().GetCurMatchInfoByType(0) != nullptr;
     engine::setTouchable(FindChildNode("button_match"), isOpen);
-    show(FindChildNode("Node_match/Image_lockanqi"), !isOpen || !me || levelOf(*me) < GetMatchThreshold());
+    show(FindChildNode("Node_match/Image_lockanqi"), !isOpen || !me || me->iLevel < GetMatchThreshold());
 }
 
 void HomeUILayer::OnNoticeLoad() {

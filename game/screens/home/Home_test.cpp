@@ -179,9 +179,7 @@ TEST_F(HomeTest, ALostLineCountsAsksAndLeavesNothing) {
     EXPECT_FALSE(isOpen(UI_TYPE_LOBBY_RECONNECT));
 }
 
-TEST_F(HomeTest, AsksForTheNoticeOnceAndShowsEachOnce) {
-    std::int64_t now = 1000;
-    wallClock().use([&] { return now * 1000; });
+TEST_F(HomeTest, AsksForABrokenNoticeOnce) {
     const auto asked = [&] {
         return std::ranges::count_if(web.sent, [](const HttpRequest& request) {
             return request.url.find("notice.json") != request.url.npos;
@@ -197,6 +195,28 @@ TEST_F(HomeTest, AsksForTheNoticeOnceAndShowsEachOnce) {
         EXPECT_EQ(asked(), before + 1);
         EXPECT_THAT(taken(), IsEmpty());
         home->Hide();
+        frames();
+    }
+}
+
+TEST_F(HomeTest, ShowsEachNoticeOnceInItsTime) {
+    std::int64_t now = 0;
+    wallClock().use([&] { return now * 1000; });
+    web.answer("notice.json", 200,
+               R"({"version":6,"start":"2026-01-01 00:00:00","end":"2026-01-02 00:00:00"})");
+    LoginModel::GetInstance().ReqNoticeInfo();
+    frames(2);
+    const LoginNotice notice = LoginModel::GetInstance().GetNotice();
+    ASSERT_EQ(notice.version, 6);
+
+    knowMe(5);
+    const std::pair<std::int64_t, bool> kMoments[] = {
+        {notice.start - 1, false}, {notice.end + 1, false}, {notice.end, true}, {notice.end, false}};
+    for (const auto& [moment, isShown] : kMoments) {
+        now = moment;
+        openHome();
+        EXPECT_EQ(taken().size(), isShown ? 1 : 0) << moment;
+        UIManager::GetInstance().ClearAllUILayer();
         frames();
     }
 }
