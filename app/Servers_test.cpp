@@ -4,7 +4,6 @@
 #include <gmock/gmock.h>
 
 #include "engine/assets/Files.h"
-#include "engine/loop/Signals.h"
 #include "engine/scene/StageTest.h"
 #include "engine/ui/Ui.h"
 #include "game/bridge/account/LoginInfoManager.h"
@@ -91,7 +90,7 @@ TEST_F(ServersTest, FromLaunchToTheHomeScreen) {
         const auto& players = PlayerModel::GetInstance();
         EXPECT_TRUE(playUntil([&] { return players.GetMyInfo() && players.GetMyInfo()->llCoin > 0; }));
 
-        engine::signals().raise("REQUEST_LOGOUT_DIRECT");
+        engine::notices().post(REQUEST_LOGOUT_DIRECT);
     }
     EXPECT_THAT(servers.refusals, testing::IsEmpty());
     EXPECT_THAT(log, testing::HasSubstr("account event REQUEST_LOGOUT_DIRECT"));
@@ -103,7 +102,7 @@ TEST_F(ServersTest, ChangesTheServiceWithoutAnotherTouch) {
     tap(*widget("CheckBox"));
     tap(*widget("Button_zank"));
     ASSERT_TRUE(playUntil(isHome));
-    engine::signals().raise("REQUEST_LOGOUT_DIRECT_LRV_LOGIN");
+    engine::notices().post(REQUEST_LOGOUT_DIRECT_LRV_LOGIN);
     EXPECT_FALSE(isHome());
     EXPECT_TRUE(playUntil(isHome));
     EXPECT_EQ(LoginInfoManager::GetInstance().getLoginType(), LoginType::Lurvi);

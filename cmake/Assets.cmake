@@ -1,7 +1,6 @@
 # Packs assets/ into the build's own assets/: drawings become pictures, written sounds become waves, all else is
 # copied. Every file is a step of its own, so only what changed is packed again, side by side.
 find_program(RSVG_CONVERT rsvg-convert REQUIRED)
-find_package(Python3 REQUIRED COMPONENTS Interpreter)
 
 set(from ${CMAKE_SOURCE_DIR}/assets)
 set(to ${CMAKE_BINARY_DIR}/assets)

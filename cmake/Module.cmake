@@ -22,6 +22,10 @@ target_link_libraries(zozuv.std.test PRIVATE GTest::gmock)
 add_custom_target(tests)
 add_custom_target(benches)
 
+find_package(Python3 REQUIRED COMPONENTS Interpreter)
+add_custom_target(includes ALL COMMAND Python3::Interpreter ${CMAKE_CURRENT_LIST_DIR}/Includes.py ${CMAKE_SOURCE_DIR}
+  COMMENT "Comparing what modules include with what they may use" VERBATIM)
+
 file(STRINGS ${CMAKE_CURRENT_LIST_DIR}/Modules.cmake modules REGEX "^module\\(")
 list(TRANSFORM modules REPLACE "^module\\(([^ )]+).*" "\\1")
 
@@ -41,7 +45,7 @@ function(module folder)
   string(REPLACE "/" "." name ${folder})
   set(dir ${CMAKE_SOURCE_DIR}/${folder})
   if(NOT IS_DIRECTORY ${dir})
-    return()
+    message(FATAL_ERROR "cmake/Modules.cmake names the folder ${folder}, which doesn't exist")
   endif()
 
   module_files(sources ${folder} *.cpp)

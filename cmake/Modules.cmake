@@ -1,5 +1,5 @@
 # Every module, with the modules and libraries it may use. Dependencies point upwards in this list, but for those of
-# tests.
+# tests. The build ends where a file includes anything else (Includes.py).
 find_package(PkgConfig REQUIRED)
 find_package(ZLIB REQUIRED)
 find_package(BZip2 REQUIRED)
@@ -11,13 +11,13 @@ pkg_check_modules(SDL2 REQUIRED IMPORTED_TARGET sdl2 SDL2_image SDL2_ttf SDL2_mi
 
 # --- Below everything: records that travel, the phone, the web
 module(messages)
-module(host)
+module(host TEST_USES hall/platform/device)
 module(web LIBS CURL::libcurl)
 
 # --- The hall: its platform, then links and login, then community and rooms
 module(hall/log)
-module(hall/platform/text)
-module(hall/platform/crypto LIBS OpenSSL::Crypto ZLIB::ZLIB)
+module(hall/platform/text TEST_USES hall/platform/files)
+module(hall/platform/crypto LIBS OpenSSL::Crypto ZLIB::ZLIB TEST_USES hall/platform/files)
 module(hall/platform/files USES hall/platform/text LIBS PkgConfig::TINYXML)
 module(hall/platform/device USES hall/log host)
 module(hall/platform/threads)
@@ -31,15 +31,15 @@ module(hall/platform/compress LIBS ZLIB::ZLIB)
 module(hall/logger USES hall/log hall/platform/files hall/platform/storage hall/platform/system hall/platform/threads
   hall/platform/time)
 module(hall/web USES hall/log web LIBS PkgConfig::JSONCPP TEST_USES hall/platform/net)
-module(hall/stats USES hall/platform/device hall/platform/text)
+module(hall/stats USES hall/platform/device hall/platform/text TEST_USES hall/platform/files)
 module(hall/core USES hall/log hall/logger hall/stats hall/web hall/platform/crypto hall/platform/device
   hall/platform/text hall/platform/files)
-module(hall/protocol USES hall/core hall/platform/crypto hall/platform/text messages TEST_USES localserver)
-module(hall/community USES hall/protocol hall/stats TEST_USES localserver)
-module(hall/room USES hall/protocol TEST_USES localserver)
-module(hall/game USES hall/room TEST_USES localserver)
-module(hall/player USES hall/community TEST_USES localserver)
-module(hall/entry USES hall/community hall/room hall/game hall/player TEST_USES localserver)
+module(hall/protocol USES hall/core hall/platform/crypto hall/platform/text messages TEST_USES localserver/testing)
+module(hall/community USES hall/protocol hall/stats TEST_USES localserver/testing)
+module(hall/room USES hall/protocol TEST_USES localserver/testing)
+module(hall/game USES hall/room TEST_USES localserver/testing)
+module(hall/player USES hall/community TEST_USES localserver/testing)
+module(hall/entry USES hall/community hall/room hall/game hall/player TEST_USES localserver/testing)
 
 # --- The engine, and the messaging services
 module(engine/base)
@@ -57,31 +57,32 @@ module(game/config USES engine/assets hall/log hall/platform/storage)
 module(game/settings USES engine/assets hall/log)
 module(game/text USES engine/base engine/assets hall/platform/text)
 module(game/device USES engine/assets engine/loop host)
+module(game/notices USES engine/loop)
 module(game/sound USES game/settings engine/media hall/log)
 
 # --- The board: rules, what they need to travel and to be seen
 module(game/board/model)
-module(game/board/messages USES game/board/model engine/loop hall/log)
-module(game/board/referee USES game/board/model TEST_USES game/board/messages)
+module(game/board/messages USES game/board/model game/notices hall/log)
+module(game/board/referee USES game/board/messages)
 module(game/board/tables USES game/config)
 module(game/board/result USES game/board/messages game/board/tables)
-module(game/board/view USES game/board/model game/sound game/text engine/ui)
+module(game/board/view USES game/board/model game/notices game/sound game/text engine/ui)
 module(game/board/motion USES game/board/view)
 module(game/board/watch USES game/board/motion game/board/messages game/board/referee)
 
 # --- The shell: what all screens stand on, and the launch
 module(game/shell/models USES engine/loop game/config hall/log)
-module(game/shell/client USES engine/loop)
+module(game/shell/client USES game/notices)
 module(game/shell/widgets USES engine/ui game/sound)
-module(game/shell/screens USES game/shell/models game/shell/client game/shell/widgets game/text sdk)
+module(game/shell/screens USES game/notices game/shell/models game/shell/client game/shell/widgets game/text sdk)
 module(game/shell/scenes USES game/shell/screens game/settings hall/platform/time)
 module(game/shell/launch USES game/shell/scenes game/settings)
 module(game/shell/web USES engine/loop hall/web)
 
 # --- Between game and servers
 module(game/settings/player USES game/board/model game/board/tables game/text messages)
-module(game/bridge USES game/shell/scenes game/shell/web game/settings/player hall/entry sdk TEST_USES localserver)
-module(game/models USES game/bridge game/board/result TEST_USES localserver)
+module(game/bridge USES game/shell/scenes game/shell/web game/settings/player hall/entry sdk TEST_USES localserver/testing)
+module(game/models USES game/bridge game/board/result TEST_USES localserver/testing)
 
 # --- Screens
 module(game/screens/common USES game/models)
@@ -90,6 +91,8 @@ module(game/screens/home USES game/screens/common)
 
 # --- Programs
 module(localserver USES hall/protocol messages game/board/referee LIBS OpenSSL::SSL PkgConfig::JSONCPP
-  TEST_USES hall/community hall/entry game/board/messages)
-module(game/client USES game/screens/home game/screens/login TEST_USES localserver game/shell/launch)
-module(app USES game/board/watch game/shell/launch game/client engine/window TEST_USES localserver)
+  TEST_USES localserver/testing)
+module(localserver/testing USES localserver hall/community)
+module(localserver/play USES localserver/testing hall/entry game/board/messages)
+module(game/client USES game/screens/home game/screens/login TEST_USES localserver/testing game/shell/launch)
+module(app USES game/board/watch game/shell/launch game/client engine/window TEST_USES localserver/testing)

@@ -2,7 +2,7 @@
 #include <csignal>
 #include <cstdio>
 
-#include "localserver/LocalHall.h"
+#include "localserver/testing/LocalHall.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include "hall/platform/crypto/Base64.h"
 #include "hall/platform/files/WholeFile.h"
 #include "hall/platform/text/Hex.h"
-#include "localserver/LocalHall.h"
+#include "localserver/testing/LocalHall.h"
 
 namespace localserver {
 namespace {

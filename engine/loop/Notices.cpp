@@ -11,7 +11,7 @@ namespace engine {
 struct Notices::State {
     struct Observer {
         Weak<Ref> who;
-        Handler handler;
+        Hear hear;
     };
     using Observers = SafeList<Observer>;
     std::map<std::string, Observers, std::less<>> byName;
@@ -24,11 +24,11 @@ struct Notices::State {
 Notices::Notices() : state_(std::make_unique<State>()) {}
 Notices::~Notices() = default;
 
-void Notices::observe(Ref* observer, std::string_view name, Handler handler) {
-    if (!observer || !handler) return;
+void Notices::add(Ref* observer, std::string_view name, Hear hear) {
+    if (!observer) return;
     auto& observers = state_->byName[std::string(name)];
     observers.removeIf(State::is(nullptr));  // who died without leaving
-    if (!observers.find(State::is(observer))) observers.add({observer, std::move(handler)});
+    if (!observers.find(State::is(observer))) observers.add({observer, std::move(hear)});
 }
 
 void Notices::remove(Ref* observer, std::string_view name) {
@@ -41,11 +41,11 @@ void Notices::removeAll(Ref* observer) {
     for (auto& [name, observers] : state_->byName) observers.removeIf(State::is(observer));
 }
 
-void Notices::post(std::string_view name, const Value& value) {
+void Notices::post(std::string_view name, const void* carried) {
     const auto found = state_->byName.find(name);
     if (found == state_->byName.end()) return;
     found->second.each([&](State::Observer& observer) {
-        if (observer.who) observer.handler(value);
+        if (observer.who) observer.hear(carried);
     });
 }
 

@@ -1,13 +1,19 @@
-// Named notifications, from whoever knows something to whoever shows it.
+// Notices, from whoever knows something to whoever shows it. Each is declared once, with what it carries, so that a
+// wrong name or a wrong reading doesn't compile:
 //
-//     notices().observe(this, "NOTIFY_ON_COIN_CHANGE", [this](const Value&) { showCoins(); });
-//     notices().post("NOTIFY_ON_COIN_CHANGE");
+//     inline constexpr Notice<> kCoinsChanged{"coins changed"};
+//     inline constexpr Notice<std::uint32_t> kProfileCame{"profile came"};      // whose
 //
-// - Observers hear a post at once, inside `post`, in the order in which they registered.
-// - A second registration of the same observer and name is ignored: the first handler stays.
+//     notices().observe(this, kProfileCame, [this](std::uint32_t uin) { showProfile(uin); });
+//     notices().post(kProfileCame, 10001);
+//
+// - Observers hear a post at once, inside `post`, in the order in which they registered. Who doesn't care what the
+//   notice carries takes no argument.
+// - A second registration of the same observer and notice is ignored: the first handler stays.
 // - During a post anybody may observe or leave, and the sender may die. Who has left is not called any more,
 //   who has come waits for the next post.
 // - An observer is not kept alive, and one that has died is not called.
+// - All of it happens on the main thread. MainQueue.h is the way there from others, and to a later frame.
 #pragma once
 
 #include <functional>
@@ -15,24 +21,51 @@
 #include <string_view>
 
 #include "engine/base/Ref.h"
-#include "engine/base/Value.h"
 
 namespace engine {
 
+template <class Carried = void>
+struct Notice {
+    const char* name;  // for logs; no two notices share one
+};
+
 class Notices {
 public:
-    using Handler = std::function<void(const Value&)>;
-
     Notices();
     ~Notices();
 
-    void observe(Ref* observer, std::string_view name, Handler handler);
-    void remove(Ref* observer, std::string_view name);
+    template <class Handler>
+    void observe(Ref* observer, const Notice<>& notice, Handler handler) {
+        add(observer, notice.name, [handler = std::move(handler)](const void*) mutable { handler(); });
+    }
+    template <class Carried, class Handler>
+    void observe(Ref* observer, const Notice<Carried>& notice, Handler handler) {
+        add(observer, notice.name, [handler = std::move(handler)](const void* carried) mutable {
+            if constexpr (std::is_invocable_v<Handler&, const Carried&>)
+                handler(*static_cast<const Carried*>(carried));
+            else
+                handler();
+        });
+    }
+    template <class Carried>
+    void remove(Ref* observer, const Notice<Carried>& notice) {
+        remove(observer, std::string_view(notice.name));
+    }
     void removeAll(Ref* observer);
-    void post(std::string_view name, const Value& value = {});
+
+    void post(const Notice<>& notice) { post(notice.name, nullptr); }
+    template <class Carried>
+    void post(const Notice<Carried>& notice, const std::type_identity_t<Carried>& carried) {
+        post(notice.name, &carried);
+    }
     void reset();
 
 private:
+    using Hear = std::function<void(const void* carried)>;
+    void add(Ref* observer, std::string_view name, Hear hear);
+    void remove(Ref* observer, std::string_view name);
+    void post(std::string_view name, const void* carried);
+
     struct State;
     std::unique_ptr<State> state_;
 };

@@ -6,7 +6,6 @@
 #include "engine/draw/Canvas.h"
 #include "engine/loop/MainQueue.h"
 #include "engine/loop/Notices.h"
-#include "engine/loop/Signals.h"
 #include "engine/loop/Ticker.h"
 #include "engine/scene/TouchRouter.h"
 
@@ -152,7 +151,6 @@ void Stage::reset() {
     ticker().reset();
     mainQueue().reset();
     notices().reset();
-    signals().reset();
     releasePool().drain();
 }
 

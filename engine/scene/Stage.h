@@ -67,7 +67,7 @@ public:
 
     void end();  // asks the program to end
     bool ended() const;
-    // An empty stage, as at the start: no scene, no timers, posts, observers or signals.
+    // An empty stage, as at the start: no scene, no timers, posts, or observers.
     void reset();
 
 private:

@@ -62,6 +62,8 @@ TEST_F(StageTest, TheSceneChangesBetweenFramesAndTheOldOneGoesOnUntilThen) {
 // A screen that closes itself, or replaces the whole scene, in any kind of callback, and goes on working.
 struct SelfRemovalTest : StageTest, testing::WithParamInterface<bool> {};
 
+constexpr Notice<> kClose{"close"};
+
 struct Screen : Layer {
     explicit Screen(bool replacesScene) : replacesScene(replacesScene) {}
     void close() {
@@ -73,7 +75,7 @@ struct Screen : Layer {
         notices().removeAll(this);
     }
     void update(float) override {
-        if (closesInUpdate) notices().post("close");
+        if (closesInUpdate) notices().post(kClose);
     }
     bool replacesScene, closesInUpdate = false;
     std::string text = "a text that is too long for the string's own room";
@@ -93,7 +95,7 @@ TEST_P(SelfRemovalTest, InEveryKindOfCallback) {
          [](Screen& s) {
              s.closesInUpdate = true;
              s.wantUpdates();
-             notices().observe(&s, "close", [&](const Value&) { s.close(); });
+             notices().observe(&s, kClose, [&] { s.close(); });
          }},
         {"posted call", [](Screen& s) { mainQueue().post(Weak<Screen>(&s), [](Screen& t) { t.close(); }); }},
         {"end of a touch",

@@ -4,13 +4,12 @@
 
 #include "engine/base/Single.h"
 #include "engine/loop/Clock.h"
-#include "engine/loop/Notices.h"
-#include "engine/loop/Signals.h"
 #include "engine/loop/Ticker.h"
 #include "game/bridge/Deliver.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/community/PersonalInfo.h"
 #include "game/bridge/hall/HallBridge.h"
+#include "game/notices/Notices.h"
 #include "game/shell/client/Client.h"
 #include "game/shell/models/CXModelBase.h"
 #include "game/text/TextUtils.h"
@@ -35,8 +34,8 @@ bool isMove(std::span<const std::uint8_t> command) {
     return message && std::ranges::count(kMoves, message->abyData[0]) != 0;
 }
 
-void report(const char* event) {
-    client().report(event);
+void report(const engine::Notice<NetworkReport>& event) {
+    client().report(event.name);
 }
 
 }  // namespace
@@ -122,8 +121,8 @@ void NetManager::enterForeground() {
     const std::int64_t away = engine::wallClock().milliseconds() - leftAt_;
     const bool isLong = away > kLongestWait || away < 0;  // the clock was set back
     if (isLong && client().gameInPlay()) {
-        report(client().playsFlipVariant() ? "NotifyOnNetworkDisconnectedHomeFanfan"
-                                           : "NotifyOnNetworkDisconnectedHomeSiguo");
+        report(client().playsFlipVariant() ? NotifyOnNetworkDisconnectedHomeFanfan
+                                           : NotifyOnNetworkDisconnectedHomeSiguo);
         OnSendMessage(CS_TAMBOHALL_RECONNECT_MAINSVR);
     }
     OnSendMessage(CS_TAMBOHALL_SERVER_TIME);
@@ -142,25 +141,23 @@ void NetManager::OnNetworkChanged(const TCMD_NETWORK_CHANGED& change) {
 }
 
 void NetManager::OnNotifyPing(const TCMD_PING& ping) {
-    engine::notices().post("NOTIFY_PING", std::to_string(ping.iMilliseconds));
+    engine::notices().post(NOTIFY_PING, ping.iMilliseconds);
 }
 
 void NetManager::OnServerDisconnected() {
-    engine::notices().post("NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE");
-    if (disconnects_++ == 0) report("NotifyOnNetworkDisconnectedOutGame");
+    engine::notices().post(NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE);
+    if (disconnects_++ == 0) report(NotifyOnNetworkDisconnectedOutGame);
 }
 
 void NetManager::OnServerConnected() {
-    engine::notices().post("NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE");
-    report(std::exchange(disconnects_, 0) == 1 ? "NotifyOnNetworkReconnectNormal"
-                                               : "NotifyOnNetworkReconnectTwice");
+    engine::notices().post(NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE);
+    report(std::exchange(disconnects_, 0) == 1 ? NotifyOnNetworkReconnectNormal
+                                               : NotifyOnNetworkReconnectTwice);
 }
 
 void NetManager::OnQueryOnlinePlayerNum(const Pellor::CRspGetSceneOnlinePara& numbers) {
     for (int i = 0; i < numbers.nNum; ++i)
-        engine::notices().post(
-            "NOTIFY_UPDATE_ONLINENUM",
-            engine::Value{{"unSceneID", numbers.OnlineTypeID[i]}, {"unOnline", numbers.PlayerNum[i]}});
+        engine::notices().post(NOTIFY_UPDATE_ONLINENUM, {numbers.OnlineTypeID[i], numbers.PlayerNum[i]});
 }
 
 void NetManager::OnNotifyClientCommand(const AppStatus::CNotifyClientExeCommond& command) {
@@ -176,13 +173,12 @@ void NetManager::OnNotifyClientCommand(const AppStatus::CNotifyClientExeCommond&
     if (order->bErrMsgCodeFormat == kUtf8) text = raw;
     if (order->bErrMsgCodeFormat == kGB2312) text = Utils::GB2312ToUTF_8(raw);
 
-    const char* event = "NOTIFY_FROM_SERVER";
-    if (std::ranges::count(kLogOut, command.iFirstLvlCmd)) {
-        event = order->iFirstErrCode == kForbidden ? "NOTIFY_CENTER_CONTROL_FORBID"
-                : order->iFirstErrCode == kBlocked ? "REQUEST_LOGOUT_BLOCK"
-                                                   : "REQUEST_LOGOUT";
-    }
-    engine::signals().raise(event, text);
+    const bool logsOut = std::ranges::count(kLogOut, command.iFirstLvlCmd) > 0;
+    engine::notices().post(!logsOut                             ? NOTIFY_FROM_SERVER
+                           : order->iFirstErrCode == kForbidden ? NOTIFY_CENTER_CONTROL_FORBID
+                           : order->iFirstErrCode == kBlocked   ? REQUEST_LOGOUT_BLOCK
+                                                                : REQUEST_LOGOUT,
+                           text);
 }
 
 }  // namespace game

@@ -4,10 +4,9 @@
 #include <gmock/gmock.h>
 
 #include "engine/loop/Clock.h"
-#include "engine/loop/Notices.h"
-#include "engine/loop/Signals.h"
 #include "game/bridge/community/PersonalInfo.h"
 #include "game/bridge/testing/OnlineTest.h"
+#include "game/notices/Notices.h"
 #include "game/shell/client/Client.h"
 #include "game/shell/models/CXModelBase.h"
 #include "hall/core/TamboHall.h"
@@ -120,7 +119,7 @@ TEST_F(NetManagerTest, TheFirstSubscriberStays) {
 
 TEST_F(NetManagerTest, TellsTheModelThenTheWatchThenTheScreens) {
     engine::Ref screen;
-    engine::notices().observe(&screen, "NOTIFY_PING", [this](auto&) { story += "screen "; });
+    engine::notices().observe(&screen, NOTIFY_PING, [this] { story += "screen "; });
     net().SetWatch({.came = [this](auto) { story += "watch "; }});
     for (int i = 0; i < 3; ++i) net().OnSendMessage(CS_TAMBOHALL_RESET);
     ping();
@@ -160,7 +159,8 @@ TEST_F(NetManagerTest, BackInTheForeground) {
         net().enterBackground();
         now += away;
         net().enterForeground();
-        const bool told = std::exchange(story, {}).find("NotifyOnNetworkDisconnectedHomeSiguo") != story.npos;
+        const bool told =
+            std::exchange(story, {}).find(NotifyOnNetworkDisconnectedHomeSiguo.name) != story.npos;
         EXPECT_EQ(told, reconnects) << away;
     }
 }
@@ -170,17 +170,20 @@ TEST_F(NetManagerTest, WhatTheServerOrders) {
     const struct {
         int command, error;
         std::uint8_t format;
-        std::string text, event, told;
+        std::string text;
+        const engine::Notice<std::string>& notice;
+        std::string told;
     } cases[] = {
-        {100, 10300, 2, gb2312, "REQUEST_LOGOUT_BLOCK", "你好"},
-        {101, 10400, 1, "1700000000", "NOTIFY_CENTER_CONTROL_FORBID", "1700000000"},
-        {101, 0, 1, "你好", "REQUEST_LOGOUT", "你好"},
-        {102, 10300, 3, "?", "NOTIFY_FROM_SERVER", ""},
+        {100, 10300, 2, gb2312, REQUEST_LOGOUT_BLOCK, "你好"},
+        {101, 10400, 1, "1700000000", NOTIFY_CENTER_CONTROL_FORBID, "1700000000"},
+        {101, 0, 1, "你好", REQUEST_LOGOUT, "你好"},
+        {102, 10300, 3, "?", NOTIFY_FROM_SERVER, ""},
     };
+    engine::Ref ear;
     std::string heard;
     for (const auto& row : cases)
-        engine::signals().listen(row.event, [&heard, &row](const std::any& text) {
-            heard += row.event + ":" + std::any_cast<std::string>(text);
+        engine::notices().observe(&ear, row.notice, [&heard, &row](const std::string& text) {
+            heard += row.notice.name + (":" + text);
         });
     for (const auto& row : cases) {
         AppStatus::TReLoginSpecInfo order{.iFirstErrCode = row.error, .bErrMsgCodeFormat = row.format};
@@ -192,9 +195,8 @@ TEST_F(NetManagerTest, WhatTheServerOrders) {
         SorvGame::GetTamboHallInstance().tell(
             &SorvGame::ITamboHallEventToGame::OnLirraSvrCommonProtocolResult,
             SorvGame::_tagMsgHead{.shMsgID = 14710}, messages::testing::packed(push));
-        EXPECT_EQ(std::exchange(heard, {}), row.event + ":" + row.told);
+        EXPECT_EQ(std::exchange(heard, {}), row.notice.name + (":" + row.told));
     }
-    for (const auto& row : cases) engine::signals().removeAll(row.event);
 }
 
 }  // namespace

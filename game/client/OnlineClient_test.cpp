@@ -3,10 +3,10 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/loop/Notices.h"
 #include "game/bridge/testing/OnlineTest.h"
 #include "game/client/Screens.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/notices/Notices.h"
 #include "game/shell/launch/AppDelegate.h"
 #include "game/shell/scenes/MainController.h"
 #include "game/shell/screens/UIManager.h"
@@ -34,11 +34,11 @@ TEST_F(OnlineClientTest, ALoginBringsThePlayerHome) {
     seconds(5);  // the splash, and nobody who tells which features are on
     ASSERT_TRUE(UIManager::GetInstance().GetMainController());
     engine::Ref ear;
-    std::string uin;
-    engine::notices().observe(&ear, "NOTIFY_ONLOGINSUCCESS", [&](const auto& who) { uin = who.text(); });
+    std::uint32_t uin = 0;
+    engine::notices().observe(&ear, NOTIFY_ONLOGINSUCCESS, [&](std::uint32_t who) { uin = who; });
     client().logIn(accountOf(server.world.players[0]));
-    ASSERT_TRUE(stepUntil([&] { return !uin.empty(); }));
-    EXPECT_EQ(uin, "10001");
+    ASSERT_TRUE(stepUntil([&] { return uin != 0; }));
+    EXPECT_EQ(uin, 10001u);
     const auto& players = PlayerModel::GetInstance();
     EXPECT_TRUE(stepUntil([&] {
         return players.GetMyInfo() && players.GetMyInfo()->llCoin == server.community.players.purse.coins;

@@ -1,8 +1,7 @@
 #include "game/models/CenterControlManager.h"
 
-#include "engine/loop/Notices.h"
-#include "engine/loop/Signals.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/notices/Notices.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/text/StringParser.h"
@@ -41,7 +40,7 @@ const char* textOf(const AppStatusSvr::CCenterControlNotifyPara& push) {
 }  // namespace
 
 CenterControlManager::CenterControlManager() {
-    engine::notices().observe(this, kPlayerChanged, [this](auto&) { order_ = {}; });
+    engine::notices().observe(this, NOTIFY_ON_PLAYER_CHANGED, [this] { order_ = {}; });
 }
 
 std::span<const CenterControlManager::Route> CenterControlManager::routes() {
@@ -75,7 +74,7 @@ void CenterControlManager::Check() {
 
 void CenterControlManager::CarryOut(const Order& order) {
     if (order_.traceId == order.traceId) order_ = {};
-    if (order.type == Forbid) engine::signals().raise("REQUEST_LOGOUT_DIRECT");
+    if (order.type == Forbid) engine::notices().post(REQUEST_LOGOUT_DIRECT);
     if (order.type != Verify) return;
     if (auto* service = commonService()) service->OpenWebViewWithJson(order.message);
 }

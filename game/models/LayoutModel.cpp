@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/loop/Notices.h"
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/Tables.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/notices/Notices.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "hall/platform/text/Utf8.h"
 
@@ -32,7 +32,7 @@ std::span<const LayoutModel::Route> LayoutModel::routes() {
 
 void LayoutModel::Init() {
     NetModel::Init();
-    engine::notices().observe(this, kPlayerChanged, [this](auto&) { forgetPlayer(); });
+    engine::notices().observe(this, NOTIFY_ON_PLAYER_CHANGED, [this] { forgetPlayer(); });
     reload(unlocks_, "UnlockChessboardLayoutCfg.bytes");
     recentSlot = -1;
     recentCells = {};
@@ -76,7 +76,7 @@ void LayoutModel::OnResLayoutFunction(const LogicSvc_LayoutOperation::CRspChessb
         else if (reply.iRet == 0)
             ReqLayoutInfo();
     }
-    engine::notices().post("NOTIFY_ON_LAYOUT_FUNCTION");
+    engine::notices().post(NOTIFY_ON_LAYOUT_FUNCTION);
 }
 
 void LayoutModel::take(const LogicSvc_LayoutOperation::CRspFetchLayout& fetched) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/assets/Files.h"
-#include "engine/loop/Notices.h"
 #include "engine/scene/Stage.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/account/LoginInfoManager.h"
@@ -15,6 +14,7 @@
 #include "game/models/WhiteListModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/web/Services.h"
+#include "game/notices/Notices.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/client/Client.h"
 #include "game/shell/scenes/MainController.h"
@@ -84,7 +84,7 @@ void LoginModel::OnLoginSuccess() {
     NetStatusWatchModel::GetInstance().OnRecvNetCmd(NetStatusWatchModel::kGuestLogin);
     request(CS_TAMBOHALL_GET_LOGIN_INFO);  // before it returns, `OnLoginInfo` knows who has come
     if (WhiteListModel::GetInstance().mayPlay(PlayerModel::GetInstance().GetMyUin())) AskForEverything();
-    engine::notices().post("NotifyOnLoginEnd");
+    engine::notices().post(NotifyOnLoginEnd);
 }
 
 void LoginModel::OnLoginInfo(const TCMD_LOGIN_INFO& info) {
@@ -98,7 +98,7 @@ void LoginModel::OnLoginInfo(const TCMD_LOGIN_INFO& info) {
 
     if (std::exchange(LoginInfoManager::GetInstance().m_bLoginSuccessPosted, true)) return;
     UserSettingInfo::getInstance().readUserDefaultInfo();
-    engine::notices().post("NOTIFY_ONLOGINSUCCESS", std::to_string(info.dwUin));
+    engine::notices().post(NOTIFY_ONLOGINSUCCESS, info.dwUin);
 }
 
 void LoginModel::AskForEverything() {
@@ -125,10 +125,10 @@ void LoginModel::OnLoginFailed(const TCMD_LOGIN_FAILED& failure) {
     const auto* controller = UIManager::GetInstance().GetMainController();
     if (controller && controller->GetLoginScreen()) LoginInfoManager::GetInstance().resetInfo();
 
-    engine::notices().post("NOTIFY_ONLOGINFAILED", textOf(noKey ? "LoginFaildTip1" : "LoginFaildTip2"));
+    engine::notices().post(NOTIFY_ONLOGINFAILED, textOf(noKey ? "LoginFaildTip1" : "LoginFaildTip2"));
     if (noKey) client().report("NotifyOnLoginPubKeyFail");
     if (failure.iStage == SorvGame::LOGIN_STAGE_SAFECGI) client().report("NotifyOnLoginSafeCgiFail");
-    engine::notices().post("NotifyOnLoginEnd");
+    engine::notices().post(NotifyOnLoginEnd);
 }
 
 // --- how many play where
@@ -143,7 +143,7 @@ void LoginModel::ReqOnlinePlayerNum(std::span<const std::int32_t> scenes) {
 void LoginModel::OnGetOnLinePlayerInfo(const Pellor::CRspGetSceneOnlinePara& numbers) {
     online_.clear();
     for (int i = 0; i < numbers.nNum; ++i) online_[numbers.OnlineTypeID[i]] = numbers.PlayerNum[i];
-    engine::notices().post("NOTIFY_ON_GET_ONLINE_PLAYERINFO");
+    engine::notices().post(NOTIFY_ON_GET_ONLINE_PLAYERINFO);
 }
 
 int LoginModel::GetOnlineNumber(std::int32_t scene) const {
@@ -166,7 +166,7 @@ void LoginModel::OnGetNoticeInfo(std::string_view body) {
                .end = timeOf(text("end")),
                .header = text("header"),
                .content = text("content")};
-    engine::notices().post("NOTIFY_ON_GET_NOTICE_DATA");
+    engine::notices().post(NOTIFY_ON_GET_NOTICE_DATA);
 }
 
 }  // namespace game

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "engine/assets/Files.h"
-#include "engine/loop/Notices.h"
 #include "engine/media/Http.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/bridge/testing/OnlineTest.h"
@@ -12,6 +11,7 @@
 #include "game/models/WhiteListModel.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/notices/Notices.h"
 #include "game/settings/player/TableSession.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/models/CXModelManager.h"
@@ -41,11 +41,18 @@ struct LoginTest : OnlineTest {
         TableSession::GetInstance() = {};
         installModels();
         CXModelManager::GetInstance().Init();
-        for (const char* name :
-             {"NotifyOnLoginEnd", "NOTIFY_ONLOGINFAILED", "NOTIFY_ONLOGINSUCCESS", kPlayerChanged})
-            engine::notices().observe(&ear, name, [this, name](const engine::Value& value) {
-                story += name + (value.empty() ? "" : ":" + value.text()) + " ";
-            });
+        const auto hear = [this](const auto& notice) {
+            engine::notices().observe(&ear, notice,
+                                      [this, &notice] { story += std::string(notice.name) + " "; });
+        };
+        hear(NotifyOnLoginEnd);
+        engine::notices().observe(&ear, NOTIFY_ONLOGINFAILED, [this](const std::string& reason) {
+            story += NOTIFY_ONLOGINFAILED.name + (":" + reason) + " ";
+        });
+        hear(NOTIFY_ON_PLAYER_CHANGED);
+        engine::notices().observe(&ear, NOTIFY_ONLOGINSUCCESS, [this](std::uint32_t uin) {
+            story += NOTIFY_ONLOGINSUCCESS.name + (":" + std::to_string(uin)) + " ";
+        });
     }
 
     ~LoginTest() override { engine::files().setWritable(home); }

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/assets/Files.h"
-#include "engine/loop/Notices.h"
+#include "game/notices/Notices.h"
 #include "game/text/TextUtils.h"
 #include "hall/log/Log.h"
 
@@ -36,7 +36,7 @@ void MatchModel::OnQueryMatchModel(const MatchSvr::CRspMatchInfoPara& info) {
                          "MatchModel::OnQueryMatchModel error rsp->iResult=" + std::to_string(info.iResult));
     }
     info_ = info;
-    engine::notices().post("NOTIFY_MATCH_ENTRANCE");
+    engine::notices().post(NOTIFY_MATCH_ENTRANCE);
 }
 
 const MatchSvr::CMatchTypeInfo* MatchModel::GetCurMatchInfoByType(int type) const {

@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "engine/loop/Notices.h"
-#include "engine/loop/Signals.h"
 #include "engine/media/Http.h"
 #include "engine/ui/Ui.h"
 #include "game/board/model/ChessLogic.h"
@@ -15,6 +13,7 @@
 #include "game/models/TimeModel.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/notices/Notices.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/scenes/MainController.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
@@ -39,8 +38,8 @@ struct ModelsTest : ScreenTest {
     }
     ~ModelsTest() override { engine::useHttp(nullptr); }
 
-    void hear(const char* name) {
-        engine::notices().observe(&ear, name, [this, name](auto&) { heard.push_back(name); });
+    void hear(const auto& notice) {
+        engine::notices().observe(&ear, notice, [this, &notice] { heard.emplace_back(notice.name); });
     }
     std::vector<std::string> told() { return std::exchange(heard, {}); }
 
@@ -53,7 +52,7 @@ struct ModelsTest : ScreenTest {
 
 TEST_F(ModelsTest, FeaturesAreOnWhenTheServiceSaysOne) {
     auto& switches = FeatureSwitches::GetInstance();
-    hear(kSwitchesKnown);
+    hear(NOTIFY_ON_HTTP_DOWNLOAD_LOGIN_CGI_SUCCESS);
     const auto fetch = [&](std::string body) {
         web.answer("Common_QueryConfig", 200, std::move(body));
         switches.GetCGI();
@@ -103,7 +102,7 @@ TEST_F(ModelsTest, TheRealTimeConfiguration) {
 
 TEST_F(ModelsTest, RemindsOfLongPlayUnlessSwitchedOff) {
     auto& time = TimeModel::GetInstance();
-    hear("NOTIFY_VELMO_EVENT");
+    hear(NOTIFY_VELMO_EVENT);
     const auto come = [&](int type) {
         const AppStatusSvr::CNotifyVelmoEvent event{.iRemindedType = type, .iCurrGameTime = 7199};
         time.OnCommandDataRecv(SC_TAMBOHALL_VELMO_EVENT, bytesOf(event));
@@ -125,8 +124,8 @@ TEST_F(ModelsTest, RemindsOfLongPlayUnlessSwitchedOff) {
 
 TEST_F(ModelsTest, WatchesForAnswers) {
     auto& watch = NetStatusWatchModel::GetInstance();
-    hear("NOTIFY_INGAME_WEAK_NETWORK_START");
-    hear("NOTIFY_INGAME_WEAK_NETWORK_END");
+    hear(NOTIFY_INGAME_WEAK_NETWORK_START);
+    hear(NOTIFY_INGAME_WEAK_NETWORK_END);
     watch.AddWatchInfo(300, 150, 3);
     seconds(2);
     watch.AddWatchInfo(300, 150, 30);  // the first one counts
@@ -135,13 +134,12 @@ TEST_F(ModelsTest, WatchesForAnswers) {
     seconds(0.9f);
     EXPECT_THAT(told(), IsEmpty());
     seconds(0.2f);
-    EXPECT_THAT(told(), ElementsAre("NOTIFY_INGAME_WEAK_NETWORK_START"));
+    EXPECT_THAT(told(), ElementsAre(NOTIFY_INGAME_WEAK_NETWORK_START.name));
     watch.OnRecvNetCmd(150);
-    EXPECT_THAT(told(), ElementsAre("NOTIFY_INGAME_WEAK_NETWORK_END"));
+    EXPECT_THAT(told(), ElementsAre(NOTIFY_INGAME_WEAK_NETWORK_END.name));
 
     // A screen that closes on the news takes its own watches along.
-    engine::notices().observe(&ear, "NOTIFY_INGAME_WEAK_NETWORK_START",
-                              [&](auto&) { watch.RemoveWatchInfo(&ear); });
+    engine::notices().observe(&ear, NOTIFY_INGAME_WEAK_NETWORK_START, [&] { watch.RemoveWatchInfo(&ear); });
     watch.AddWatchInfo(300, 150, 1, &ear);
     watch.AddWatchInfo(217, 218, 1, &ear);
     seconds(2);
@@ -181,7 +179,7 @@ TEST_F(ModelsTest, MatchRanks) {
 
 TEST_F(ModelsTest, KeepsTheLastGoodMatches) {
     auto& match = MatchModel::GetInstance();
-    hear("NOTIFY_MATCH_ENTRANCE");
+    hear(NOTIFY_MATCH_ENTRANCE);
     const auto info = std::make_unique<MatchSvr::CRspMatchInfoPara>();
     const auto come = [&](int result, int types) {
         info->iResult = result;
@@ -219,7 +217,7 @@ TEST_F(ModelsTest, FormationsOutlastOtherAnswers) {
     using namespace LogicSvc_LayoutOperation;
     auto& layouts = LayoutModel::GetInstance();
     layouts.Init();
-    hear("NOTIFY_ON_LAYOUT_FUNCTION");
+    hear(NOTIFY_ON_LAYOUT_FUNCTION);
     CRspChessboardLayout reply{.nCmdID = LayoutModel::Fetch};
     reply.stRspData.construct(LayoutModel::Fetch);
     auto& group = reply.stRspData.stRspFetch.stChessBoardLayoutGroup;
@@ -248,7 +246,7 @@ TEST_F(ModelsTest, FormationsOutlastOtherAnswers) {
     EXPECT_EQ(layouts.GetLayoutNum(), 3);
     EXPECT_EQ(told().size(), 2);
 
-    engine::notices().post(kPlayerChanged);
+    engine::notices().post(NOTIFY_ON_PLAYER_CHANGED);
     EXPECT_EQ(layouts.GetLayoutNum(), 0);
 }
 
@@ -256,7 +254,7 @@ TEST_F(ModelsTest, FormationsOutlastOtherAnswers) {
 
 struct OrdersTest : ModelsTest {
     OrdersTest() {
-        engine::signals().listen("REQUEST_LOGOUT_DIRECT", [this](auto&) { ++logouts; });
+        engine::notices().observe(&ear, REQUEST_LOGOUT_DIRECT, [this] { ++logouts; });
     }
     static auto* box() { return UIManager::GetInstance().GetUILayer<MessageBoxUILayer>(UI_TYPE_MESSAGE_BOX); }
     std::string shown() { return box() ? engine::textOf(box()->find("Text_tips")) : ""; }

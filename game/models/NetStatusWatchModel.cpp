@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/loop/Notices.h"
 #include "engine/loop/Ticker.h"
+#include "game/notices/Notices.h"
 #include "hall/log/Log.h"
 
 namespace game {
@@ -41,13 +41,13 @@ void NetStatusWatchModel::RemoveWatchInfo(const void* owner) {
 
 void NetStatusWatchModel::OnRecvNetCmd(int answer) {
     remove([answer](const WatchInfo& watch) { return watch.answer == answer; });
-    if (answer == kGameMessageCame) engine::notices().post("NOTIFY_INGAME_WEAK_NETWORK_END");
+    if (answer == kGameMessageCame) engine::notices().post(NOTIFY_INGAME_WEAK_NETWORK_END);
 }
 
 void NetStatusWatchModel::TimeOut(int request) {
     note("TimeOut cmdid = ", request);
     remove([request](const WatchInfo& watch) { return watch.request == request; });
-    if (request == kGameMessageSent) engine::notices().post("NOTIFY_INGAME_WEAK_NETWORK_START");
+    if (request == kGameMessageSent) engine::notices().post(NOTIFY_INGAME_WEAK_NETWORK_START);
 }
 
 }  // namespace game

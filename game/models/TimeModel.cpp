@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "engine/loop/Notices.h"
 #include "engine/loop/Ticker.h"
 #include "game/board/tables/PVPMatchCfg.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/web/Services.h"
+#include "game/notices/Notices.h"
 #include "hall/web/WebJson.h"
 
 namespace game {
@@ -46,7 +46,7 @@ void TimeModel::Destroy() {
 void TimeModel::OnRspServerTime(const AppStatusSvr::CRspGetServerTime& answer) {
     serverTime_ = answer.llUTCTime;
     serverZone_ = answer.iZone;
-    engine::notices().post("NOTIFY_VOVIDADUDTIMEUPDATE");
+    engine::notices().post(NOTIFY_VOVIDADUDTIMEUPDATE);
 }
 
 // --- how long he has played
@@ -59,7 +59,7 @@ void TimeModel::OnNotifyVelmoEvent(const AppStatusSvr::CNotifyVelmoEvent& event)
                 .iMsgType = kShown, .iRemindedType = event.iRemindedType, .iNeedRsp = 0});
     if (!FeatureSwitches::GetInstance().m_bEnableVelmo) return;
     velmoEvent_ = event;
-    engine::notices().post("NOTIFY_VELMO_EVENT");
+    engine::notices().post(NOTIFY_VELMO_EVENT);
 }
 
 void TimeModel::ResetVelmoEventMsg() {
@@ -87,7 +87,7 @@ void TimeModel::OnGetRealTimeInfo(std::string_view body) {
         const Json::Value& times = (*config)["OnlineNumTimes_" + std::to_string(room.sceneId)];
         onlineTimes_[room.sceneId] = times.isNumeric() ? times.asFloat() : 0;
     }
-    engine::notices().post("NOTIFY_MATCH_ENTRANCE");
+    engine::notices().post(NOTIFY_MATCH_ENTRANCE);
 }
 
 float TimeModel::GetOnlineNumTimes(std::int32_t scene) const {

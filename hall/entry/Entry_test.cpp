@@ -3,7 +3,7 @@
 #include "hall/entry/StartHall.h"
 #include "hall/protocol/TamboGame.h"
 #include "hall/room/RoomTest.h"
-#include "localserver/LocalHall.h"
+#include "localserver/testing/LocalHall.h"
 #include "messages/community/AppQuickGameSvr.h"
 
 namespace SorvGame {

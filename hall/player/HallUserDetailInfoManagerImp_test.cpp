@@ -3,7 +3,7 @@
 #include <numeric>
 
 #include "hall/player/PlayerMessages.h"
-#include "localserver/LocalHall.h"
+#include "localserver/testing/LocalHall.h"
 #include "messages/community/BXOMissionWareHouse.h"
 #include "messages/community/FetchPunishInfoMsgPara.h"
 #include "messages/community/PostSvr.h"

@@ -1,5 +1,5 @@
-#include "localserver/LocalHall.h"
 #include "localserver/community/CommunityMessages.h"
+#include "localserver/testing/LocalHall.h"
 
 namespace localserver {
 namespace {

@@ -18,7 +18,7 @@
 #include "hall/game/OtherMsgBlock.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "hall/protocol/TamboGame.h"
-#include "localserver/LocalHall.h"
+#include "localserver/testing/LocalHall.h"
 
 namespace localserver {
 

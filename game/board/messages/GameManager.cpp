@@ -152,21 +152,19 @@ void GameManager::OnOtherMsg(std::span<const std::uint8_t> record) {
     command->read(*table, record);
 }
 
-void GameManager::OnParsedOtherMsg(const engine::Value& message) {
+void GameManager::OnParsedOtherMsg(const ParsedOtherMsg& message) {
     GameTable* table = relay_.table();
     if (!table) return;
-    auto uin = std::uint32_t(message["uin"].integer());
-    switch (message["cCmdID"].integer()) {
-        case SC_PLAYER_INFO: {
-            auto chair = message["chair"].integer();
-            if (chair >= 0 && chair < SideCount) table->NotifyParsedOtherMyInfo(uin, SIDE(chair));
+    switch (message.cCmdID) {
+        case SC_PLAYER_INFO:
+            if (message.chair >= 0 && message.chair < SideCount)
+                table->NotifyParsedOtherMyInfo(message.uin, SIDE(message.chair));
             break;
-        }
         case SC_USER_ENTER:
-            table->NotifyParsedOtherUserEnter(uin);
+            table->NotifyParsedOtherUserEnter(message.uin);
             break;
         case SC_BE_KICKED:
-            table->NotifyParsedBeSOKicked(message["isMe"].truth(), int(message["reason"].integer()));
+            table->NotifyParsedBeSOKicked(message.isMe, message.reason);
             break;
     }
 }

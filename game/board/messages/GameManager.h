@@ -6,10 +6,10 @@
 //     game.gameData().sideToMove;
 #pragma once
 
-#include "engine/base/Value.h"
 #include "game/board/messages/GameData.h"
 #include "game/board/messages/GameMessage.h"
 #include "game/board/model/ChessLogic.h"
+#include "game/notices/Notices.h"
 
 namespace game {
 
@@ -30,7 +30,7 @@ public:
     void HandleUserGameMsg(std::span<const std::uint8_t> frame);
     void HandleUserChatMsg(std::uint32_t uin, std::span<const std::uint8_t> text);
     void OnOtherMsg(std::span<const std::uint8_t> record);
-    void OnParsedOtherMsg(const engine::Value& message);
+    void OnParsedOtherMsg(const ParsedOtherMsg& message);
 
     // To the room server
     void SendGameLayout();  // the formation, when it is complete, and then that the player is ready

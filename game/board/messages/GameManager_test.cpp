@@ -4,8 +4,8 @@
 
 #include <random>
 
-#include "engine/loop/Notices.h"
 #include "game/board/messages/TestHall.h"
+#include "game/notices/Notices.h"
 
 namespace game {
 namespace {
@@ -259,34 +259,30 @@ TEST_F(GameManagerTest, ReadsWhatTheHallTellsOfPlayers) {
 }
 
 TEST_F(GameManagerTest, TheRelayPassesOnWhatTheHallPosts) {
-    auto post = [this](std::string_view name, const engine::Value& value) {
-        engine::notices().post(name, value);
+    auto post = [this](const auto& notice, const auto& carried) {
+        engine::notices().post(notice, carried);
         return hall.gameTable.calls();
     };
-    auto ready = bytesOf("47 00 00*6  02"), chat = bytesOf("6869 00 6869"),
-         exit = bytesOf("03 00*3 2a000000");
-    auto carry = [](int length, const std::vector<std::uint8_t>& data) {
-        return engine::Value{{"length", length}, {"data", std::span<const std::uint8_t>(data)}, {"Uin", 42}};
+    const auto ready = bytesOf("47 00 00*6  02"), chat = bytesOf("6869 00 6869"),
+               exit = bytesOf("03 00*3 2a000000");
+    const std::vector<std::uint8_t> longChat(1100, 'a');
+    EXPECT_EQ(post(NOTIFY_ONGAMEMSG, ready), "ready 2");
+    EXPECT_EQ(post(NOTIFY_ONOTHERMSG, exit), "exit 42");
+    EXPECT_EQ(post(NOTIFY_ONCHATMSG, TableChat{42, chat}), "chat 42 hi");
+    EXPECT_EQ(post(NOTIFY_ONCHATMSG, TableChat{42, longChat}), "chat 42 " + std::string(1013, 'a'));
+    const std::pair<ParsedOtherMsg, const char*> people[] = {
+        {{.cCmdID = 1, .uin = 42, .chair = 2}, "parsedMyInfo 42 2"},
+        {{.cCmdID = 1, .uin = 42}, ""},
+        {{.cCmdID = 2, .uin = 42}, "enter 42"},
+        {{.cCmdID = 9, .isMe = true, .reason = 1236}, "removed 1 1236"},
     };
-    EXPECT_EQ(post("NOTIFY_ONGAMEMSG", carry(9, ready)), "ready 2");
-    EXPECT_EQ(post("NOTIFY_ONGAMEMSG", carry(-1, ready)), "");
-    EXPECT_EQ(post("NOTIFY_ONGAMEMSG", carry(10, ready)), "");
-    EXPECT_EQ(post("NOTIFY_ONOTHERMSG", carry(8, exit)), "exit 42");
-    EXPECT_EQ(post("NOTIFY_ONCHATMSG", carry(16, chat)), "chat 42 hi");
-    EXPECT_EQ(post("NOTIFY_ONCHATMSG", carry(16, std::vector<std::uint8_t>(1100, 'a'))),
-              "chat 42 " + std::string(1013, 'a'));
-    EXPECT_EQ(post("NOTIFY_ONPARSEDOTHERMSG", {{"cCmdID", 1}, {"uin", 42}, {"chair", 2}}),
-              "parsedMyInfo 42 2");
-    EXPECT_EQ(post("NOTIFY_ONPARSEDOTHERMSG", {{"cCmdID", 1}, {"uin", 42}, {"chair", -1}}), "");
-    EXPECT_EQ(post("NOTIFY_ONPARSEDOTHERMSG", {{"cCmdID", 2}, {"uin", 42}}), "enter 42");
-    EXPECT_EQ(post("NOTIFY_ONPARSEDOTHERMSG", {{"cCmdID", 9}, {"isMe", true}, {"reason", 1236}}),
-              "removed 1 1236");
+    for (const auto& [message, call] : people) EXPECT_EQ(post(NOTIFY_ONPARSEDOTHERMSG, message), call);
 
     hall.flipVariant = true;
-    EXPECT_EQ(post("NOTIFY_ONGAMEMSG", carry(9, ready)), "");
+    EXPECT_EQ(post(NOTIFY_ONGAMEMSG, ready), "");
     hall.flipVariant = false;
     relay.registGameManager(nullptr);
-    EXPECT_EQ(post("NOTIFY_ONGAMEMSG", carry(9, ready)), "");
+    EXPECT_EQ(post(NOTIFY_ONGAMEMSG, ready), "");
 }
 
 TEST_F(GameManagerTest, TheHallTakesNoFrameAboveItsRecord) {

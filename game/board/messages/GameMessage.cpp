@@ -1,54 +1,28 @@
 #include "game/board/messages/GameMessage.h"
 
 #include "engine/base/Single.h"
-#include "engine/loop/Notices.h"
 #include "game/board/messages/GameManager.h"
+#include "game/notices/Notices.h"
 #include "hall/log/Log.h"
 
 namespace game {
-namespace {
-
-// The notice tells the length of what it carries; one that cannot be makes it worthless.
-std::span<const std::uint8_t> carried(const engine::Value& notice) {
-    auto data = notice["data"].bytes();
-    auto length = notice["length"].integer();
-    if (length >= 0 && length <= std::int64_t(data.size())) return data.first(std::size_t(length));
-    hall::log(hall::LogLevel::Warning, "Zozuv", "notice with a wrong length: " + std::to_string(length));
-    return {};
-}
-
-void deliverGameMsg(GameManager& manager, const engine::Value& notice) {
-    manager.HandleUserGameMsg(carried(notice));
-}
-void deliverOtherMsg(GameManager& manager, const engine::Value& notice) {
-    manager.OnOtherMsg(carried(notice));
-}
-void deliverChatMsg(GameManager& manager, const engine::Value& notice) {
-    manager.HandleUserChatMsg(std::uint32_t(notice["Uin"].integer()), notice["data"].bytes());
-}
-void deliverParsedOtherMsg(GameManager& manager, const engine::Value& notice) {
-    manager.OnParsedOtherMsg(notice);
-}
-
-constexpr std::pair<std::string_view, void (*)(GameManager&, const engine::Value&)> kNotices[] = {
-    {"NOTIFY_ONGAMEMSG", deliverGameMsg},
-    {"NOTIFY_ONOTHERMSG", deliverOtherMsg},
-    {"NOTIFY_ONCHATMSG", deliverChatMsg},
-    {"NOTIFY_ONPARSEDOTHERMSG", deliverParsedOtherMsg},
-};
-
-}  // namespace
 
 GameMessage& GameMessage::sharedGameMessage() {
     return engine::single<GameMessage>();
 }
 
 GameMessage::GameMessage() {
-    for (auto [name, deliver] : kNotices) {
-        engine::notices().observe(this, name, [this, deliver = deliver](const engine::Value& notice) {
-            if (manager_ && neighbours_ && !neighbours_->isFlipVariant()) deliver(*manager_, notice);
+    const auto pass = [this](const auto& notice, auto deliver) {
+        engine::notices().observe(this, notice, [this, deliver](const auto& carried) {
+            if (manager_ && neighbours_ && !neighbours_->isFlipVariant()) deliver(*manager_, carried);
         });
-    }
+    };
+    pass(NOTIFY_ONGAMEMSG, [](GameManager& game, auto frame) { game.HandleUserGameMsg(frame); });
+    pass(NOTIFY_ONOTHERMSG, [](GameManager& game, auto record) { game.OnOtherMsg(record); });
+    pass(NOTIFY_ONCHATMSG,
+         [](GameManager& game, const TableChat& chat) { game.HandleUserChatMsg(chat.uin, chat.text); });
+    pass(NOTIFY_ONPARSEDOTHERMSG,
+         [](GameManager& game, const ParsedOtherMsg& message) { game.OnParsedOtherMsg(message); });
 }
 
 GameMessage::~GameMessage() {

@@ -1,9 +1,9 @@
 #include "game/board/result/GameResultModel.h"
 
 #include "engine/base/Single.h"
-#include "engine/loop/Notices.h"
 #include "game/board/model/ChessLogic.h"
 #include "game/config/ConfigLoadModel.h"
+#include "game/notices/Notices.h"
 #include "hall/log/Log.h"
 
 namespace game {
@@ -49,7 +49,7 @@ void GameResultModel::OnCommandDataRecv(int command, std::span<const std::uint8_
 
 void GameResultModel::OnGameContinue(const NOTIFY_GAME_CONTINUE& record) {
     if (auto seat = ChessLogic::Singleton().GetSeatbySide(record.nPlayerNum)) {
-        engine::notices().post("NOTIFY_QIPAO_SEATID", engine::Value{{"seatID", *seat}});
+        engine::notices().post(NOTIFY_QIPAO_SEATID, *seat);
     }
     if (relay_.table()) relay_.table()->onSoMessageGameContinue(record);
 }

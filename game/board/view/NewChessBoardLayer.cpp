@@ -2,12 +2,12 @@
 
 #include <cmath>
 
-#include "engine/loop/Notices.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Ui.h"
 #include "game/board/view/BoardGeometry.h"
+#include "game/notices/Notices.h"
 
 namespace game {
 namespace {
@@ -35,7 +35,7 @@ NewChessBoardLayer::NewChessBoardLayer(BoardTable* table)
     uncover();
     if (!table_) return;
     listenToTouch();
-    notices().observe(this, "NOTIFY_QIPAN_SUOXIAO", [this](const Value&) { qipanScale(); });
+    notices().observe(this, NOTIFY_QIPAN_SUOXIAO, [this] { qipanScale(); });
     table_->zoom().registNode(board_.get());
     table_->zoom().setZoomEnable(true);
     table_->zoom().setCanMove(true);

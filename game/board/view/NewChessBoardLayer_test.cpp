@@ -2,8 +2,8 @@
 
 #include "engine/assets/Files.h"
 #include "engine/draw/SdlCanvas.h"
-#include "engine/loop/Notices.h"
 #include "game/board/view/BoardTest.h"
+#include "game/notices/Notices.h"
 
 namespace game {
 namespace {
@@ -99,7 +99,7 @@ TEST_F(BoardTest, EnlargedBoardComesBack) {
     enlarge();
     EXPECT_FALSE(board.isTouchInChessBoard(board.ConvertMapIndexToWorldPos({8, 8}))) << "it is being dragged";
     table.tutorial = true;
-    notices().post("NOTIFY_QIPAN_SUOXIAO");
+    notices().post(NOTIFY_QIPAN_SUOXIAO);
     EXPECT_EQ(table.shrunk, 0);
 
     table.tutorial = false;

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/loop/MainQueue.h"
-#include "engine/loop/Notices.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/NetManager.h"
 #include "game/bridge/account/LoginInfoManager.h"
+#include "game/notices/Notices.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/scenes/MainController.h"
 #include "game/shell/screens/OrvoLogin.h"
@@ -37,9 +37,12 @@ bool checkCurNetworkState() {
     return host::call<bool>("com/varnok/kwpt/PembaZIVO/ActivityMain", "isNetworkAvailable").value_or(true);
 }
 
-void postLater(std::string name, engine::Value value = {}) {
-    engine::mainQueue().post(
-        [name = std::move(name), value = std::move(value)] { engine::notices().post(name, value); });
+void tellNoNetwork() {
+    engine::notices().post(NOTIFY_ONLOGINFAILED, textOf("login_network_error"));
+}
+
+void later(std::function<void()> call) {
+    engine::mainQueue().post(std::move(call));
 }
 
 void beginLogin() {
@@ -83,13 +86,13 @@ void AccountLogin::LoginWithOrvoInfo(const Account& account) {
     auto& stored = LoginInfoManager::GetInstance();
     const LoginType type = account.platform == OrvoPlatform::Lurvi ? LoginType::Lurvi : LoginType::Zank;
     if (stored.getLoginType() != type) stored.setLoginType(LoginType::None);
-    if (!checkCurNetworkState()) return postLater("NOTIFY_ONLOGINFAILED", textOf("login_network_error"));
+    if (!checkCurNetworkState()) return later([] { tellNoNetwork(); });
 
     stored.useAccount(type, account.openid, std::uint32_t(account.uin));
     hall::log(hall::LogLevel::Info, "Zozuv",
               "login type " + std::to_string(int(type)) + ", openid " + account.openid);
     NetManager::sharedNetManager().OnSendMessage(CS_TAMBOHALL_LOGIN, loginOf(account));
-    postLater("NOTIFY_STARTACCESS");
+    later([] { engine::notices().post(NOTIFY_STARTACCESS); });
 }
 
 void AccountLogin::RefreshTokenWithOrvoInfo(const Account& account) {
@@ -101,7 +104,7 @@ bool AccountLogin::autoPLSDKLogin() {
     if (online)
         beginLogin();
     else
-        engine::notices().post("NOTIFY_ONLOGINFAILED", textOf("login_network_error"));
+        tellNoNetwork();
     return online;
 }
 

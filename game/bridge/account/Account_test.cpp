@@ -3,11 +3,11 @@
 
 #include <thread>
 
-#include "engine/loop/Notices.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/account/AccountLogin.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/bridge/account/QuickLogin.h"
+#include "game/notices/Notices.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/OrvoLogin.h"
 #include "game/shell/screens/ScreenTest.h"
@@ -32,8 +32,8 @@ struct AccountTest : ScreenTest {
         LoginInfoManager::Renew();
         OrvoLogin::Renew();
         SorvGame::GetInviteData() = {};
-        notices().observe(&ear, "NOTIFY_STARTACCESS", [this](auto&) { heard += "started "; });
-        notices().observe(&ear, "NOTIFY_ONLOGINFAILED", [this](auto&) { heard += "failed "; });
+        notices().observe(&ear, NOTIFY_STARTACCESS, [this] { heard += "started "; });
+        notices().observe(&ear, NOTIFY_ONLOGINFAILED, [this] { heard += "failed "; });
     }
     ~AccountTest() override {
         host::use(nullptr);
@@ -165,14 +165,16 @@ TEST_F(AccountTest, AnotherAccountIsAskedFor) {
     };
     EXPECT_FALSE(asks(OrvoPlatform::Zank, ""));
     EXPECT_FALSE(asks(OrvoPlatform::Zank, "mine"));
-    for (const auto& [button, word] : {std::pair("Button_ok", "OK"), {"Button_cancel", "CANCEL"}}) {
+    const std::pair<const char*, Notice<>> kAnswers[] = {
+        {"Button_ok", NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK},
+        {"Button_cancel", NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_CANCEL}};
+    for (const auto& [button, answer] : kAnswers) {
         frame({1136, 640});
         ASSERT_TRUE(asks(OrvoPlatform::Zank, "another"));
         int told = 0;
-        notices().observe(&ear, std::string("NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_") + word,
-                          [&](auto&) { ++told; });
+        notices().observe(&ear, answer, [&] { ++told; });
         tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find(button));
-        EXPECT_EQ(told, 1) << word;
+        EXPECT_EQ(told, 1) << answer.name;
         notices().removeAll(&ear);
         frames();
     }

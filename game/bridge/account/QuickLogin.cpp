@@ -4,7 +4,7 @@
 #include <charconv>
 
 #include "engine/loop/MainQueue.h"
-#include "engine/loop/Notices.h"
+#include "game/notices/Notices.h"
 #include "game/shell/scenes/GlobalEventListener.h"
 #include "game/shell/scenes/MainController.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
@@ -65,7 +65,7 @@ bool isOtherAccount(const _tagWakeupInfo& info) {
 }
 
 void changeAccount(OrvoPlatform platform) {
-    engine::notices().post("NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK");
+    engine::notices().post(NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK);
     if (loginScreen()) return;  // it has heard it
     GlobalEventListener::onLogout(platform);
     UIManager::GetInstance().GetMainController()->m_bAutoLoginAllowed = false;
@@ -116,7 +116,7 @@ void QuickLogin::askToChangeAccount(OrvoPlatform to) {
     const char* text = to == OrvoPlatform::Lurvi ? "DiffAccountTipsLRV" : "DiffAccountTipsZank";
     MessageBoxUILayer::ShowMessage(textOf(text), true, [to](int button) {
         if (button == MessageBoxUILayer::kOk) return changeAccount(to);
-        engine::notices().post("NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_CANCEL");
+        engine::notices().post(NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_CANCEL);
     });
 }
 

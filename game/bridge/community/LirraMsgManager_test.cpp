@@ -4,7 +4,7 @@
 
 #include "game/bridge/community/CommunityCommands.h"
 #include "hall/platform/text/Hex.h"
-#include "localserver/LocalHall.h"
+#include "localserver/testing/LocalHall.h"
 #include "messages/community/DBAssistSvr.h"
 #include "messages/community/LogicSvc_NewbieTask.h"
 #include "messages/community/Murnel.h"

@@ -1,7 +1,7 @@
 #include "game/bridge/hall/TesselZelSDKEventAdapter.h"
 
-#include "engine/loop/Notices.h"
 #include "game/bridge/HallRecords.h"
+#include "game/notices/Notices.h"
 #include "hall/core/TamboHall.h"
 #include "hall/game/OtherMsgBlock.h"
 #include "hall/log/Log.h"
@@ -121,11 +121,11 @@ void TesselZelSDKEventAdapter::OnConnDisconnect(eumCONNTYPE link) {
 }
 
 void TesselZelSDKEventAdapter::OnStartReconnecting() {
-    engine::notices().post("NotifyOnNetworkReconnectBegin");
+    engine::notices().post(NotifyOnNetworkReconnectBegin);
 }
 
 void TesselZelSDKEventAdapter::OnEndReconnecting(bool ok) {
-    if (ok) engine::notices().post("NotifyOnNetworkReconnectEnd");
+    if (ok) engine::notices().post(NotifyOnNetworkReconnectEnd);
 }
 
 void TesselZelSDKEventAdapter::OnResponsePing(int milliseconds) {

@@ -13,7 +13,7 @@
 #include "game/bridge/NetManager.h"
 #include "game/bridge/account/AccountLogin.h"
 #include "hall/platform/files/LoginInfo.h"
-#include "localserver/LocalHall.h"
+#include "localserver/testing/LocalHall.h"
 
 namespace game {
 

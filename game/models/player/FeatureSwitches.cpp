@@ -1,7 +1,7 @@
 #include "game/models/player/FeatureSwitches.h"
 
-#include "engine/loop/Notices.h"
 #include "game/models/web/Services.h"
+#include "game/notices/Notices.h"
 #include "game/shell/client/Client.h"
 #include "hall/log/Log.h"
 #include "hall/web/WebJson.h"
@@ -41,13 +41,13 @@ void FeatureSwitches::OnHttpCgiRequestCompleted(std::string_view body) {
         this->*feature = SorvGame::jsonText(*reply, name) == "1" || SorvGame::jsonInteger(*reply, name) == 1;
     m_bVipOn = true;
     m_bCgiReceived = true;
-    engine::notices().post(kSwitchesKnown);
+    engine::notices().post(NOTIFY_ON_HTTP_DOWNLOAD_LOGIN_CGI_SUCCESS);
 }
 
 void FeatureSwitches::CGITimeOut() {
     if (m_bCgiReceived) return;
     m_bVipOn = false;
-    engine::notices().post(kSwitchesKnown);
+    engine::notices().post(NOTIFY_ON_HTTP_DOWNLOAD_LOGIN_CGI_SUCCESS);
 }
 
 }  // namespace game

@@ -1,7 +1,6 @@
 // What the servers tell about players, and where it goes.
 #include <algorithm>
 
-#include "engine/loop/Notices.h"
 #include "game/board/tables/PVPMatchCfg.h"
 #include "game/bridge/community/PersonalInfo.h"
 #include "game/models/MatchModel.h"
@@ -10,6 +9,7 @@
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/web/Services.h"
+#include "game/notices/Notices.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ScreenList.h"
@@ -165,19 +165,18 @@ void PlayerModel::OnQueryPersonalInfo(const TCMD_LOGIN_INFO& info) {
     if (sitsThere) session.SetPlayerInfo(player);
 
     if (isMine) TellOfMe(info.iRspQueryFlag);
-    const engine::Value who{{"Uin", info.dwUin}};
-    engine::notices().post("NOTIFY_VOVIDADUDTIMEUPDATE", who);
-    engine::notices().post("NOTIFY_GET_PLAYER_INFO", who);
+    engine::notices().post(NOTIFY_VOVIDADUDTIMEUPDATE);
+    engine::notices().post(NOTIFY_GET_PLAYER_INFO, info.dwUin);
 }
 
 void PlayerModel::TellOfMe(std::uint32_t sections) {
     auto& notices = engine::notices();
-    if (sections & (BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_DIAMOND)) notices.post("NOTIFY_ON_COIN_CHANGE");
+    if (sections & (BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_DIAMOND)) notices.post(NOTIFY_ON_COIN_CHANGE);
     if (sections & BIT_FLAG_QUERY_PLAYER_INFO) {
-        notices.post("NOTIFY_UPDATE_GAMERESULT");
+        notices.post(NOTIFY_UPDATE_GAMERESULT);
         CheckVipLevel(m_pMyInfo->iVipLevel);
     }
-    if (sections & BIT_FLAG_QUERY_ONLINE_STATUS) notices.post("NOTIFY_LOGINREWARD_REFRESH_PLATFORM");
+    if (sections & BIT_FLAG_QUERY_ONLINE_STATUS) notices.post(NOTIFY_LOGINREWARD_REFRESH_PLATFORM);
 }
 
 // --- lists
@@ -197,15 +196,15 @@ void PlayerModel::OnReqOnlineListInfo(const AppStatusSvr::CRspQueryPlayerBaseInf
         player.stMatchInfo.astMatchInfoData[0].iMatchCurrRank = info.Value[5];
         player.stMatchInfo.astMatchInfoData[0].iMatchCurrStar = info.Value[6];
     }
-    engine::notices().post("NOTIFY_RANKUPDATE_UI");
-    engine::notices().post("NOTIFY_GET_FRIENDLIST");
+    engine::notices().post(NOTIFY_RANKUPDATE_UI);
+    engine::notices().post(NOTIFY_GET_FRIENDLIST);
 }
 
 void PlayerModel::RspBatchQueryPlayerStatus(const Pellor::CRspBatchQueryPlayerStatus& list) {
     if (!isFine(list.iResult)) return;
     for (const auto& status : std::span(list.astStatusList, list.iUinNum))
         AddPlayerInfo(status.dwUin).iPlatformLogin = status.nStatus;
-    engine::notices().post("NOTIFY_GET_PLAYER_STATUS_SUCCESS");
+    engine::notices().post(NOTIFY_GET_PLAYER_STATUS_SUCCESS);
 }
 
 void PlayerModel::OnReqOpenInfo(const QuerySingleMirrorMsgPara::CRspSingleMirrorInfo& answer) {
@@ -235,7 +234,7 @@ void PlayerModel::CheckVipLevel(int level) {
 void PlayerModel::OnQueryVipEvent(const ZIVOVip::CRspVipEventPara& event) {
     constexpr int kOpenInvitation = 1, kLogin = 2, kInvite = 1608801;
     if (event.iCmdID == kOpenInvitation && event.iResult == 0)
-        engine::notices().post("NOTIFY_ON_VIP_OPEN_MAIL_SUCCESS");
+        engine::notices().post(NOTIFY_ON_VIP_OPEN_MAIL_SUCCESS);
     if (event.iCmdID != kLogin) return;
     if (event.iResult == kInvite) surprise(UI_TYPE_VIP_INVITATION_OPEN);
     if (event.iResult != 0 || (event.iPrizeVipGrowth <= 0 && event.iPrizeVipDianQuan <= 0)) return;

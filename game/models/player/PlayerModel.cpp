@@ -3,7 +3,6 @@
 #include <json/writer.h>
 
 #include "engine/assets/DictFile.h"
-#include "engine/loop/Notices.h"
 #include "game/board/model/ChessLogic.h"
 #include "game/board/result/GameResultModel.h"
 #include "game/bridge/HallRecords.h"
@@ -11,6 +10,7 @@
 #include "game/models/Tables.h"
 #include "game/models/player/DisplayNick.h"
 #include "game/models/web/Services.h"
+#include "game/notices/Notices.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/client/Client.h"
 #include "hall/core/login/GameLogin.h"
@@ -60,7 +60,7 @@ void PlayerModel::SetMyUin(std::uint32_t uin) {
     m_pMyInfo = nullptr;
     m_lastVipLevel = -1;
     ClearGamePlayer();
-    engine::notices().post(kPlayerChanged);
+    engine::notices().post(NOTIFY_ON_PLAYER_CHANGED);
 }
 
 PlayerOnlineInfo* PlayerModel::GetPlayerInfo(std::uint32_t uin) {

@@ -9,11 +9,11 @@
 //     "NOTIFY_ON_COIN_CHANGE"                 my coins or diamonds
 //     "NOTIFY_UPDATE_GAMERESULT"              my level and games
 //     "NOTIFY_LOGINREWARD_REFRESH_PLATFORM"   my privileges for how I came
-//     "NOTIFY_GET_PLAYER_INFO"                a profile; {"Uin": whose}. "NOTIFY_VOVIDADUDTIMEUPDATE" goes before it
+//     "NOTIFY_GET_PLAYER_INFO"                whose profile has come. "NOTIFY_VOVIDADUDTIMEUPDATE" goes before it
 //     "NOTIFY_RANKUPDATE_UI"                  names and levels of a list; "NOTIFY_GET_FRIENDLIST" follows
 //     "NOTIFY_GET_PLAYER_STATUS_SUCCESS"      how the players of a list came
 //     "NOTIFY_ON_VIP_OPEN_MAIL_SUCCESS"       I have opened my VIP invitation
-//     kPlayerChanged                          somebody else has logged in
+//     "NOTIFY_ON_PLAYER_CHANGED"              somebody else has logged in
 //
 // Beside it: FeatureSwitches.h, DisplayNick.h, VipCfg.h.
 #pragma once
@@ -43,9 +43,6 @@ struct CRspVipEventPara;
 }
 
 namespace game {
-
-// What belonged to the last player must not be shown to this one.
-inline constexpr const char* kPlayerChanged = "NOTIFY_ON_PLAYER_CHANGED";
 
 struct TCMD_LOGIN_INFO;
 struct TCMD_NOTIFY_USERENTER;

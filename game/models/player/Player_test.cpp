@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "engine/loop/Notices.h"
 #include "game/board/model/ChessLogic.h"
 #include "game/board/result/GameResultModel.h"
 #include "game/bridge/HallRecords.h"
@@ -8,6 +7,7 @@
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/player/DisplayNick.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/notices/Notices.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "messages/community/AppStatusSvr.h"
@@ -47,11 +47,14 @@ struct PlayerTest : ScreenTest {
         TableSession::GetInstance() = {};
         players().Init();
         players().SetMyUin(kMe);
-        for (const char* name :
-             {"NOTIFY_ON_COIN_CHANGE", "NOTIFY_UPDATE_GAMERESULT", "NOTIFY_GET_PLAYER_INFO"})
-            engine::notices().observe(&ear, name, [this, name](const engine::Value& value) {
-                heard.push_back(name + std::to_string(value["Uin"].integer()));
+        const auto hear = [this](const auto& notice) {
+            engine::notices().observe(&ear, notice, [this, &notice](const auto&... uin) {
+                heard.push_back((notice.name + ... + std::to_string(uin)));
             });
+        };
+        hear(NOTIFY_ON_COIN_CHANGE);
+        hear(NOTIFY_UPDATE_GAMERESULT);
+        hear(NOTIFY_GET_PLAYER_INFO);
         for (eUIType type : {UI_TYPE_VIP_BEING, UI_TYPE_VIP_DAILY_GET})
             addScreen(type, [this, type](const engine::Value& with) {
                 heard.push_back("screen" + std::to_string(type) + ":" + with.text() +
@@ -82,7 +85,7 @@ TEST_F(PlayerTest, TakesOnlyTheSectionsThatWereAnswered) {
     EXPECT_FALSE(players().GetMyInfo());
     come(info);
     const PlayerOnlineInfo& me = *players().GetMyInfo();
-    EXPECT_THAT(told(), ElementsAre("NOTIFY_ON_COIN_CHANGE0", "NOTIFY_UPDATE_GAMERESULT0",
+    EXPECT_THAT(told(), ElementsAre("NOTIFY_ON_COIN_CHANGE", "NOTIFY_UPDATE_GAMERESULT",
                                     "NOTIFY_GET_PLAYER_INFO10001"));
     EXPECT_EQ(me.llCoin, 500);
     EXPECT_EQ(me.iDiamond, 0);

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "engine/loop/Signals.h"
 #include "game/screens/common/GuestLoginLayer.h"
 #include "game/screens/common/NetworkTipsUILayer.h"
 #include "game/screens/common/ToastLayer.h"
@@ -18,8 +17,9 @@ struct CommonTest : ScreenTest {
 
 TEST_F(CommonTest, AGuestChangesToAnAccount) {
     std::vector<std::string> heard;
-    for (const char* event : {"REQUEST_LOGOUT_DIRECT_LRV_LOGIN", "REQUEST_LOGOUT_DIRECT_Zank_LOGIN"})
-        signals().listen(event, [&heard, event](auto&) { heard.emplace_back(event); });
+    Ref ear;
+    for (const auto& notice : {REQUEST_LOGOUT_DIRECT_LRV_LOGIN, REQUEST_LOGOUT_DIRECT_Zank_LOGIN})
+        notices().observe(&ear, notice, [&heard, name = notice.name] { heard.emplace_back(name); });
 
     openScreen<GuestLoginLayer>(false);
     auto* box = openScreen<GuestLoginLayer>();  // in place of the first
@@ -34,7 +34,7 @@ TEST_F(CommonTest, AGuestChangesToAnAccount) {
     EXPECT_EQ(box->find("Sp_bg")->rotation(), 270);
     tap(*box->find("btn_login_zank"));
     EXPECT_FALSE(isOpen(UI_TYPE_GUEST_LOGIN));
-    EXPECT_THAT(heard, testing::ElementsAre("REQUEST_LOGOUT_DIRECT_Zank_LOGIN"));
+    EXPECT_THAT(heard, testing::ElementsAre(REQUEST_LOGOUT_DIRECT_Zank_LOGIN.name));
 }
 
 TEST_F(CommonTest, SeveralToastsFloatAtOnce) {

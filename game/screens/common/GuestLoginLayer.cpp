@@ -1,6 +1,5 @@
 #include "game/screens/common/GuestLoginLayer.h"
 
-#include "engine/loop/Signals.h"
 #include "game/shell/client/Client.h"
 #include "game/text/StringParser.h"
 
@@ -27,9 +26,9 @@ void GuestLoginLayer::SetLand(bool land) {
     if (engine::Node* panel = FindChildNode("Sp_bg")) panel->setRotation(land ? 270 : 0);
 }
 
-void GuestLoginLayer::ChangeTo(const char* event) {
+void GuestLoginLayer::ChangeTo(const engine::Notice<>& logout) {
     Hide();
-    engine::signals().raise(event);
+    engine::notices().post(logout);
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 //     openScreen<GuestLoginLayer>(false);   // after the tutorial, without that line
 #pragma once
 
+#include "game/notices/Notices.h"
 #include "game/shell/screens/UIBaseLayer.h"
 
 namespace game {
@@ -16,9 +17,9 @@ public:
 private:
     void Start() override;
     void SetLand(bool land) override;  // turns the panel alone
-    void OnBtnLRVLoginClick() { ChangeTo("REQUEST_LOGOUT_DIRECT_LRV_LOGIN"); }
-    void OnBtnZankLoginClick() { ChangeTo("REQUEST_LOGOUT_DIRECT_Zank_LOGIN"); }
-    void ChangeTo(const char* event);
+    void OnBtnLRVLoginClick() { ChangeTo(REQUEST_LOGOUT_DIRECT_LRV_LOGIN); }
+    void OnBtnZankLoginClick() { ChangeTo(REQUEST_LOGOUT_DIRECT_Zank_LOGIN); }
+    void ChangeTo(const engine::Notice<>& logout);
 
     bool m_bFirstLine;
 };

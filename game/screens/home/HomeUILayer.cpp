@@ -4,7 +4,6 @@
 #include "engine/assets/Files.h"
 #include "engine/assets/Prefs.h"
 #include "engine/loop/Clock.h"
-#include "engine/loop/Signals.h"
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Action.h"
 #include "engine/ui/Ui.h"
@@ -69,7 +68,9 @@ constexpr const char* kModes[] = {"button_fanfan", "button_siguo",  "button_matc
 
 // What moves all the time: a node, and the file that tells how.
 constexpr const char* kEffects[][2] = {
-    {"Node_diamond", "button_daimn"}, {"Node_coin", "button_gold"}, {"Node_ticket", "button_ticket"},
+    {"Node_diamond", "button_daimn"},
+    {"Node_coin", "button_gold"},
+    {"Node_ticket", "button_ticket"},
     {"Node_officer", "officer"},
 };
 
@@ -119,17 +120,17 @@ HomeUILayer::HomeUILayer()
                                {"ImageMoreClick", &HomeUILayer::OnBtnMoreClick},
                                {"Button_lrvGroup", &HomeUILayer::OnBtnLrvGroupClick},
                                {"BtnChangeAccount", &HomeUILayer::OnChangeAccount}},
-                   .notices = {{"NOTIFY_VOVIDADUDTIMEUPDATE", &HomeUILayer::OnLoadMyInfo},
-                               {"NOTIFY_ON_COIN_CHANGE", &HomeUILayer::InitView},
-                               {"NOTIFY_ON_BUY_COIN", &HomeUILayer::InitView},
-                               {"NOTIFY_GETRANKHEADURL_SUCCESS", &HomeUILayer::InitView},
-                               {"NOTIFY_ON_SEND_COIN", &HomeUILayer::onSendCoinCallBack},
-                               {"NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE", &HomeUILayer::ShowReconnectTips},
-                               {"NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE", &HomeUILayer::NotifyReConnSuccess},
-                               {"NOTIFY_ON_PAY_SUCCESS", &HomeUILayer::OnPaySuccess},
-                               {"NOTIFY_ON_GET_NOTICE_DATA", &HomeUILayer::OnNoticeLoad},
-                               {"NOTIFY_VELMO_EVENT", &HomeUILayer::OnNotifyVelmoEvent},
-                               {"NOTIFY_MATCH_ENTRANCE", &HomeUILayer::OnMatchEntrance}},
+                   .notices = {{NOTIFY_VOVIDADUDTIMEUPDATE, &HomeUILayer::OnLoadMyInfo},
+                               {NOTIFY_ON_COIN_CHANGE, &HomeUILayer::InitView},
+                               {NOTIFY_ON_BUY_COIN, &HomeUILayer::InitView},
+                               {NOTIFY_GETRANKHEADURL_SUCCESS, &HomeUILayer::InitView},
+                               {NOTIFY_ON_SEND_COIN, &HomeUILayer::onSendCoinCallBack},
+                               {NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE, &HomeUILayer::ShowReconnectTips},
+                               {NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE, &HomeUILayer::NotifyReConnSuccess},
+                               {NOTIFY_ON_PAY_SUCCESS, &HomeUILayer::OnPaySuccess},
+                               {NOTIFY_ON_GET_NOTICE_DATA, &HomeUILayer::OnNoticeLoad},
+                               {NOTIFY_VELMO_EVENT, &HomeUILayer::OnNotifyVelmoEvent},
+                               {NOTIFY_MATCH_ENTRANCE, &HomeUILayer::OnMatchEntrance}},
                    .lowRatioMoves = {{"Node_right", 0.5f}, {"Node_brocast", 1}}}) {}
 
 // --- opening
@@ -147,8 +148,8 @@ void HomeUILayer::Start() {
     m_firstWin.emplace(*m_pRootNode);
     BindDoors();
     BindModes();
-    m_pVip = VipLevelNode::create(FindChildNode("Node_lefttop"), {110, -80}, PlayerModel::GetInstance().GetMyUin(),
-                                  true);
+    m_pVip = VipLevelNode::create(FindChildNode("Node_lefttop"), {110, -80},
+                                  PlayerModel::GetInstance().GetMyUin(), true);
     engine::setText(FindChildNode("Uin"), std::to_string(PlayerModel::GetInstance().GetMyUin()));
     engine::setText(FindChildNode("txt_ChangTips"), textOf("ChangeTips"));
     for (const char* hidden : {"Text_level", "Node_more", "Button_community", "ImageRankClick"})
@@ -157,7 +158,8 @@ void HomeUILayer::Start() {
     PlayAllAnimation();
     OnLoadMyInfo();
 
-    engine::ticker().every(this, "OnModelDataUpdateTimer", 1, [](float) { CXModelManager::GetInstance().Update(); });
+    engine::ticker().every(this, "OnModelDataUpdateTimer", 1,
+                           [](float) { CXModelManager::GetInstance().Update(); });
     engine::ticker().every(this, "update", 1, [this](float) { m_firstWin->Tick(); });
     engine::ticker().once(this, "OnCheckMyInfoTimer1", 5, [this](float) { OnCheckMyInfoTimer1(); });
     engine::ticker().once(this, "OnCheckMyInfoTimer2", 18, [this](float) { OnCheckMyInfoTimer2(); });
@@ -190,7 +192,8 @@ void HomeUILayer::BindDoors() {
 void HomeUILayer::BindModes() {
     for (const char* mode : kModes)
         engine::onTouch(FindChildNode(mode), [](engine::Widget& button, engine::TouchPhase phase) {
-            if (phase != engine::TouchPhase::Moved) button.setScale(phase == engine::TouchPhase::Began ? 0.95f : 1);
+            if (phase != engine::TouchPhase::Moved)
+                button.setScale(phase == engine::TouchPhase::Began ? 0.95f : 1);
         });
 }
 
@@ -240,7 +243,8 @@ void HomeUILayer::InitView() {
 void HomeUILayer::ShowMyself(const PlayerOnlineInfo* me) {
     const PlayerOnlineInfo player = me ? *me : PlayerOnlineInfo{};
     const bool guest = me && loginType() == LoginType::Guest;
-    engine::setText(FindChildNode("Text_nickName"), guest ? "V" + std::to_string(me->dwUin) : player.strDisplayNick);
+    engine::setText(FindChildNode("Text_nickName"),
+                    guest ? "V" + std::to_string(me->dwUin) : player.strDisplayNick);
     engine::setText(FindChildNode("Text_level"), "Lv " + std::to_string(player.iLevel));
     engine::setText(FindChildNode("Text_coinnum"), UIManager::FormatMoneyText(player.llCoin));
     engine::setText(FindChildNode("Text_diamondnum"), UIManager::FormatMoneyText(player.iDiamond));
@@ -278,7 +282,8 @@ void HomeUILayer::ResetMoreButtonSize() {
     if (!background || !background->parent()) return;
     int shown = 0;
     for (const auto& button : background->parent()->children())
-        if (button.get() != background && button->visible()) button->setPosition({-50 - 90.f * float(shown++), 0});
+        if (button.get() != background && button->visible())
+            button->setPosition({-50 - 90.f * float(shown++), 0});
     background->setSize({100.f * float(shown), 98});
 }
 
@@ -424,13 +429,11 @@ void HomeUILayer::OnPaySuccess() {
     MessageBoxUILayer::ShowMessage(textOf("ZankVipOpenSuccess"));
 }
 
-void HomeUILayer::onSendCoinCallBack(const engine::Value& answer) {
-    if (answer.empty())
-        return hall::log(hall::LogLevel::Error, "Zozuv", "HomeUILayer::onSendCoinCallBack empty!");
-    const std::int64_t result = answer["result"].integer();
-    if (result == 0) return;
-    const bool isKnown = result >= 1 && result <= 8;
-    MessageBoxUILayer::ShowMessage(textOf(isKnown ? "mail_huoqu" + std::to_string(result) : "MailPresentError"));
+void HomeUILayer::onSendCoinCallBack(const CoinsSent& answer) {
+    if (answer.result == 0) return;
+    const bool isKnown = answer.result >= 1 && answer.result <= 8;
+    MessageBoxUILayer::ShowMessage(
+        textOf(isKnown ? "mail_huoqu" + std::to_string(answer.result) : "MailPresentError"));
 }
 
 void HomeUILayer::OnCheckMyInfoTimer1() {
@@ -440,7 +443,7 @@ void HomeUILayer::OnCheckMyInfoTimer1() {
 void HomeUILayer::OnCheckMyInfoTimer2() {
     if (myInfo()) return;
     MessageBoxUILayer::ShowMessage(textOf("DontGetMyInfoTips"), false,
-                                   [](int) { engine::signals().raise("REQUEST_LOGOUT_DIRECT"); });
+                                   [](int) { engine::notices().post(REQUEST_LOGOUT_DIRECT); });
 }
 
 }  // namespace game

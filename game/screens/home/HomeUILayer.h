@@ -9,6 +9,7 @@
 
 #include <optional>
 
+#include "engine/base/Value.h"
 #include "game/board/tables/PVPMatchCfg.h"
 #include "game/screens/home/FirstWinPlaque.h"
 #include "game/screens/home/LobbyReconnect.h"
@@ -73,7 +74,7 @@ private:
     void OnNoticeLoad();
     void OnNotifyVelmoEvent();
     void OnPaySuccess();
-    void onSendCoinCallBack(const engine::Value& answer);
+    void onSendCoinCallBack(const CoinsSent& answer);
     void ShowReconnectTips() { m_reconnect->ShowReconnectTips(); }
     void NotifyReConnSuccess() { m_reconnect->NotifyReConnSuccess(); }
     void OnCheckMyInfoTimer1();

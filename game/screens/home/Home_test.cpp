@@ -3,19 +3,18 @@
 
 #include "engine/assets/Prefs.h"
 #include "engine/loop/Clock.h"
-#include "engine/loop/Notices.h"
-#include "engine/loop/Signals.h"
 #include "engine/media/Http.h"
 #include "engine/ui/Ui.h"
 #include "game/bridge/HallRecords.h"
-#include "game/bridge/community/PersonalInfo.h"
 #include "game/bridge/account/LoginInfoManager.h"
+#include "game/bridge/community/PersonalInfo.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/LoginModel.h"
 #include "game/models/MatchModel.h"
 #include "game/models/TimeModel.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/notices/Notices.h"
 #include "game/screens/common/VipLevelNode.h"
 #include "game/screens/home/HomeUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
@@ -40,7 +39,8 @@ struct HomeTest : ScreenTest {
         FeatureSwitches::Renew();
         PlayerModel::GetInstance().Init();
         PlayerModel::GetInstance().SetMyUin(kMe);
-        for (eUIType type : {UI_TYPE_SELECT_FIELD, UI_TYPE_MATCH, UI_TYPE_FANFAN_SELECT_FIELD, UI_TYPE_NOTICE})
+        for (eUIType type :
+             {UI_TYPE_SELECT_FIELD, UI_TYPE_MATCH, UI_TYPE_FANFAN_SELECT_FIELD, UI_TYPE_NOTICE})
             addScreen(type, [this, type](const Value& with) {
                 opened.push_back(std::to_string(type) + ":" + with.text());
                 if (opens) openScreen<UIBaseLayer>(UIBaseLayer::Plan{.type = type, .showMask = false});
@@ -66,7 +66,7 @@ struct HomeTest : ScreenTest {
         return *home;
     }
     static void lineIs(bool up) {
-        notices().post(up ? "NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE" : "NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE");
+        notices().post(up ? NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE : NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE);
     }
     std::string text(std::string_view name) { return textOf(home->find(name)); }
     bool shown(std::string_view name) { return home->find(name)->visible(); }
@@ -89,7 +89,8 @@ TEST_F(HomeTest, LevelsOpenTheGames) {
     struct {
         const char *button, *opens;
         int needed;
-    } const kModes[] = {{"button_anqi", "15:0", 3}, {"button_mingqi", "15:1", 1}, {"button_match", "16:", 10}};
+    } const kModes[] = {
+        {"button_anqi", "15:0", 3}, {"button_mingqi", "15:1", 1}, {"button_match", "16:", 10}};
     for (const auto& [button, opens, needed] : kModes) {
         for (const int level : {needed - 1, needed}) {
             SCOPED_TRACE(std::string(button) + " at level " + std::to_string(level));
@@ -117,7 +118,7 @@ TEST_F(HomeTest, ComesBackListeningAndAsksOnce) {
     tap(*home->find("button_dantiao"));
     EXPECT_THAT(taken(), ElementsAre("15:2"));
     me().llCoin = 70;
-    notices().post("NOTIFY_ON_COIN_CHANGE");
+    notices().post(NOTIFY_ON_COIN_CHANGE);
     EXPECT_EQ(text("Text_coinnum"), "0") << "it listens behind the list";
 
     UIManager::GetInstance().GetUILayer(UI_TYPE_SELECT_FIELD)->Hide();
@@ -143,7 +144,8 @@ TEST_F(HomeTest, StaysWhereNoOtherScreenOpens) {
 }
 
 TEST_F(HomeTest, ALostLineCountsAsksAndLeavesNothing) {
-    const std::pair<const char*, float> kMoments[] = {{"at once", 0}, {"while it counts", 7}, {"at the question", 17}};
+    const std::pair<const char*, float> kMoments[] = {
+        {"at once", 0}, {"while it counts", 7}, {"at the question", 17}};
     knowMe(5);
     openHome();
     for (const auto& [moment, after] : kMoments) {
@@ -223,7 +225,8 @@ TEST_F(HomeTest, ShowsEachNoticeOnceInItsTime) {
 
 TEST_F(HomeTest, WithoutAnswersThePlayerIsAskedToWaitThenToLogInAgain) {
     int logouts = 0;
-    signals().listen("REQUEST_LOGOUT_DIRECT", [&](auto&) { ++logouts; });
+    Ref ear;
+    notices().observe(&ear, REQUEST_LOGOUT_DIRECT, [&] { ++logouts; });
     openHome();
     seconds(4.5f);
     EXPECT_TRUE(isOpen(UI_TYPE_NETWORK_TIPS));
@@ -244,7 +247,7 @@ TEST_F(HomeTest, TheFirstWinBringsMoreEveryTwentyTwoHours) {
     EXPECT_EQ(text("txt_vovidadud"), "01:02:05");
     EXPECT_FALSE(shown("Image_vovidadud2"));
     me().dwLastFirstWinTime = 1'700'000'000 - 79'200 + 1;
-    notices().post("NOTIFY_VOVIDADUDTIMEUPDATE");
+    notices().post(NOTIFY_VOVIDADUDTIMEUPDATE);
     seconds(1.1f);
     EXPECT_TRUE(shown("Image_vovidadud2"));
 }
@@ -264,9 +267,8 @@ TEST_F(HomeTest, TheBadgeShowsEveryLevel) {
         const char* text;
         bool wide;
     } const kLevels[] = {
-        {0, 30, "30/100", false},         {9, 10, "10/3000", false},
-        {10, 30'000'000, "30000000/4000", true}, {15, 7, "0/0", true},
-        {16, 30, "30/100", false},
+        {0, 30, "30/100", false}, {9, 10, "10/3000", false}, {10, 30'000'000, "30000000/4000", true},
+        {15, 7, "0/0", true},     {16, 30, "30/100", false},
     };
     Node& place = *scene;
     VipLevelNode& badge = *VipLevelNode::create(&place, {}, 77, true);

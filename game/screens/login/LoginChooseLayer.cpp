@@ -1,12 +1,12 @@
 #include "game/screens/login/LoginChooseLayer.h"
 
 #include "engine/loop/Clock.h"
-#include "engine/loop/Notices.h"
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Picture.h"
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Ui.h"
+#include "game/notices/Notices.h"
 #include "game/screens/login/LoginPrivacy.h"
 #include "game/shell/client/Client.h"
 #include "game/shell/client/Version.h"
@@ -118,11 +118,10 @@ void LoginChooseLayer::FitFrame() {
 
 void LoginChooseLayer::Observe() {
     ticker().every(this, "OnCheckOrvoLoginTimer", 0.2f, [this](float) { OnCheckOrvoLoginTimer(); });
-    notices().observe(this, "NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK", [this](auto&) { OnChangeAccountOK(); });
-    notices().observe(this, "NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_CANCEL",
-                      [this](auto&) { OnChangeAccountCancel(); });
-    notices().observe(this, "NOTIFY_ON_DADUVIDUVI_CHANGE_PRIVACY_AGREE_STATE",
-                      [this](auto&) { m_pPrivacy->SetPrivacyState(); });
+    notices().observe(this, NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK, [this] { OnChangeAccountOK(); });
+    notices().observe(this, NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_CANCEL, [this] { OnChangeAccountCancel(); });
+    notices().observe(this, NOTIFY_ON_DADUVIDUVI_CHANGE_PRIVACY_AGREE_STATE,
+                      [this] { m_pPrivacy->SetPrivacyState(); });
     onKey([](int code) {
         if (code == kBackKey) MessageBoxUILayer::AskToQuit();
     });
@@ -180,7 +179,7 @@ void LoginChooseLayer::Login(OrvoPlatform platform) {
     }
     OrvoLogin::GetInstance().m_bWaitOrvoLogin = true;
     service->Login(platform);
-    notices().post("NotifyOnLoginBegin");
+    notices().post(NotifyOnLoginBegin);
     HideMenu();
 }
 
@@ -265,7 +264,7 @@ void LoginChooseLayer::TakeResult(bool success) {
 
 void LoginChooseLayer::OnChangeAccountOK() {
     using WakeUp = Client::WakeUp;
-    notices().remove(this, "NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK");
+    notices().remove(this, NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK);
     client().answerWakeUp();
     const unsigned kinds = client().wakeUp().kinds;
     if (kinds & (WakeUp::ZankCentre | WakeUp::Zank)) {
@@ -276,7 +275,7 @@ void LoginChooseLayer::OnChangeAccountOK() {
 }
 
 void LoginChooseLayer::OnChangeAccountCancel() {
-    notices().remove(this, "NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_CANCEL");
+    notices().remove(this, NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_CANCEL);
     client().forgetWakeUp();
     LogInByItself();
 }

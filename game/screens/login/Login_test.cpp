@@ -1,8 +1,7 @@
 // The login screen, with the test as player, network gateway and account service at once.
 #include <gmock/gmock.h>
 
-#include "engine/loop/Notices.h"
-#include "engine/loop/Signals.h"
+#include "game/notices/Notices.h"
 #include "game/screens/login/LoginChooseLayer.h"
 #include "game/settings/MyUserDefault.h"
 #include "game/shell/scenes/GlobalEventListener.h"
@@ -119,7 +118,7 @@ TEST_F(LoginTest, NobodyLogsInWithoutConsent) {
 TEST_F(LoginTest, ConsentGivenInANoticeCounts) {
     agree(false);
     open();
-    notices().post("NOTIFY_ON_DADUVIDUVI_CHANGE_PRIVACY_AGREE_STATE");
+    notices().post(NOTIFY_ON_DADUVIDUVI_CHANGE_PRIVACY_AGREE_STATE);
     EXPECT_TRUE(isSelected(&widget("CheckBox")));
     tap(widget("Button_lurvi"));
     EXPECT_THAT(asked, ElementsAre("login 1"));
@@ -147,7 +146,7 @@ TEST_F(LoginTest, TheyComeBackWhateverGoesWrong) {
          [] {
              tap(widget("Button_zank"));
              answer();
-             notices().post("NOTIFY_ONLOGINFAILED", "");
+             notices().post(NOTIFY_ONLOGINFAILED, "");
          }},
         {"the service's app has gone",
          [] {
@@ -212,12 +211,12 @@ TEST_F(LoginTest, LogsInAgainAfterAChangeOfTheService) {
     const GlobalEventListener listener;
     remember(OrvoPlatform::Zank);
     open();
-    signals().raise("REQUEST_LOGOUT_DIRECT_LRV_LOGIN");
+    notices().post(REQUEST_LOGOUT_DIRECT_LRV_LOGIN);
     frames(2);
     seconds(0.6f);
     EXPECT_THAT(asked, testing::Contains("login 1"));
 
-    signals().raise("REQUEST_LOGOUT_DIRECT");
+    notices().post(REQUEST_LOGOUT_DIRECT);
     frames(2);
     answer();
     EXPECT_TRUE(menuShown());
@@ -228,7 +227,7 @@ TEST_F(LoginTest, AChangeOfTheServiceWaitsForAnUpdate) {
     const GlobalEventListener listener;
     open();
     addScreen(UI_TYPE_UPDATE, [](const Value&) {});
-    signals().raise("REQUEST_LOGOUT_DIRECT_Zank_LOGIN");
+    notices().post(REQUEST_LOGOUT_DIRECT_Zank_LOGIN);
     seconds(1);
     EXPECT_THAT(asked, ElementsAre("logout"));
     UIManager::GetInstance().GetMainController()->loadLoginLayer();  // there was none
@@ -247,15 +246,15 @@ TEST_F(LoginTest, AnswersTheServiceThatHasOpenedTheApp) {
     open(true);
     EXPECT_THAT(gateway->changes, ElementsAre(OrvoPlatform::Lurvi));
     EXPECT_TRUE(menuShown());
-    notices().post("NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK");
-    notices().post("NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK");
+    notices().post(NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK);
+    notices().post(NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK);
     EXPECT_THAT(asked, ElementsAre("login 1"));
 
     // He stays with his own account.
     remember(OrvoPlatform::Zank);
     gateway->woken.pending = true;
     open(true);
-    notices().post("NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_CANCEL");
+    notices().post(NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_CANCEL);
     seconds(0.2f);
     EXPECT_THAT(gateway->logins, ElementsAre(OrvoPlatform::Zank));
 

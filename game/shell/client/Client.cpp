@@ -1,7 +1,7 @@
 #include "game/shell/client/Client.h"
 
 #include "engine/base/Single.h"
-#include "engine/loop/Notices.h"
+#include "game/notices/Notices.h"
 
 namespace game {
 namespace {
@@ -13,7 +13,7 @@ std::unique_ptr<Client>& held() {
 }  // namespace
 
 void Client::useDefaultSwitches() {
-    engine::notices().post(kSwitchesKnown);
+    engine::notices().post(NOTIFY_ON_HTTP_DOWNLOAD_LOGIN_CGI_SUCCESS);
 }
 
 Client& client() {

@@ -25,9 +25,6 @@ enum class OrvoPlatform : std::int32_t;
 
 namespace game {
 
-// Posted once the feature switches are known, from the network or by default.
-inline constexpr const char* kSwitchesKnown = "NOTIFY_ON_HTTP_DOWNLOAD_LOGIN_CGI_SUCCESS";
-
 class Client {
 public:
     virtual ~Client() = default;
@@ -40,7 +37,8 @@ public:
     virtual void reportInterruptedGame() {}
     virtual void dropOldLogs() {}
 
-    // --- The splash. The answer to the first is `kSwitchesKnown`; after the third it must have been posted.
+    // --- The splash. The answer to the first is NOTIFY_ON_HTTP_DOWNLOAD_LOGIN_CGI_SUCCESS; after the
+    // third it must have been posted.
     virtual void requestSwitches() {}
     virtual void requestWhiteList() {}
     virtual void useDefaultSwitches();

@@ -1,9 +1,9 @@
 #include "game/shell/launch/AppDelegate.h"
 
 #include "engine/assets/Files.h"
-#include "engine/loop/Notices.h"
 #include "engine/scene/Stage.h"
 #include "game/config/ConfigLoadModel.h"
+#include "game/notices/Notices.h"
 #include "game/settings/MyUserDefault.h"
 #include "game/shell/client/Client.h"
 #include "game/shell/models/CXModelManager.h"
@@ -63,13 +63,13 @@ void AppDelegate::applicationDidEnterBackground() {
     client().enterBackground();
     engine::stage().pause();
     SoundManager::pauseMusic();
-    engine::notices().post("NOTIFY_ONCLIENTOFFLINE");
+    engine::notices().post(NOTIFY_ONCLIENTOFFLINE);
 }
 
 void AppDelegate::applicationWillEnterForeground() {
     engine::stage().resume();
     if (MyUserDefault::sharedUserDefault().getBgmusicEnable() && !tableOpen()) SoundManager::resumeMusic();
-    engine::notices().post("NOTIFY_ONCLIENTONLINE");
+    engine::notices().post(NOTIFY_ONCLIENTONLINE);
     client().enterForeground();
 }
 

@@ -2,11 +2,11 @@
 #include <gmock/gmock.h>
 
 #include "engine/assets/Files.h"
-#include "engine/loop/Notices.h"
 #include "engine/media/Sound.h"
 #include "engine/scene/Picture.h"
 #include "engine/scene/StageTest.h"
 #include "game/config/ConfigLoadModel.h"
+#include "game/notices/Notices.h"
 #include "game/settings/MyUserDefault.h"
 #include "game/shell/client/Client.h"
 #include "game/shell/launch/AppDelegate.h"
@@ -138,7 +138,7 @@ TEST_F(LaunchTest, TheSplashHandsOverByItself) {
     EXPECT_TRUE(controller->m_bAutoLoginOnEntry);
     EXPECT_EQ(UIManager::GetInstance().GetCurrentScene(), stage().scene());
 
-    notices().post(kSwitchesKnown);  // a late answer
+    notices().post(NOTIFY_ON_HTTP_DOWNLOAD_LOGIN_CGI_SUCCESS);  // a late answer
     seconds(4);
     EXPECT_TRUE(told().empty());
     EXPECT_EQ(UIManager::GetInstance().GetMainController(), controller);
@@ -148,7 +148,7 @@ TEST_F(LaunchTest, AnAnswerEndsTheSplashEarly) {
     launch();
     seconds(1.3f);
     told();
-    notices().post(kSwitchesKnown);
+    notices().post(NOTIFY_ON_HTTP_DOWNLOAD_LOGIN_CGI_SUCCESS);
     EXPECT_FALSE(UIManager::GetInstance().GetMainController()) << "only once the new scene has entered";
     frames();
     EXPECT_THAT(told(), ElementsAre("login screen", "login"));
@@ -184,8 +184,8 @@ TEST_F(LaunchTest, PausesAndResumes) {
         Table() : UIBaseLayer({.type = UI_TYPE_GAME_CONTROLLER}) {}
     };
     launch();
-    for (const char* notice : {"NOTIFY_ONCLIENTOFFLINE", "NOTIFY_ONCLIENTONLINE"})
-        notices().observe(&listener, notice, [this, notice](auto&) { calls.push_back(notice); });
+    for (const auto& notice : {NOTIFY_ONCLIENTOFFLINE, NOTIFY_ONCLIENTONLINE})
+        notices().observe(&listener, notice, [this, name = notice.name] { calls.push_back(name); });
     const auto musicAfterReturn = [&] {
         app->applicationDidEnterBackground();
         EXPECT_TRUE(stage().paused() && heard.paused);

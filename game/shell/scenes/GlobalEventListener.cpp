@@ -2,7 +2,7 @@
 
 #include <cstdlib>
 
-#include "engine/loop/Signals.h"
+#include "game/notices/Notices.h"
 #include "game/settings/MyUserDefault.h"
 #include "game/shell/client/Client.h"
 #include "game/shell/scenes/MainController.h"
@@ -31,7 +31,7 @@ void logOutTelling(const std::string& text) {
 
 // The player only changes the service, so his consent stays as it is.
 template <OrvoPlatform service>
-void changeTo(const std::string&) {
+void changeTo() {
     MyUserDefault& options = MyUserDefault::sharedUserDefault();
     const bool agreed = options.getIsAgreeLoginPrivacy();
     GlobalEventListener::clearLoginRecord();
@@ -56,33 +56,22 @@ void forbid(const std::string& seconds) {
     });
 }
 
-constexpr struct {
-    const char* event;
-    void (*act)(const std::string& text);
-} kEvents[] = {
-    {"REQUEST_LOGOUT", logOutTelling},
-    {"REQUEST_LOGOUT_BLOCK", logOutTelling},
-    {"REQUEST_LOGOUT_DIRECT", [](const std::string&) { logOut(); }},
-    {"REQUEST_LOGOUT_DIRECT_LRV_LOGIN", changeTo<OrvoPlatform::Lurvi>},
-    {"REQUEST_LOGOUT_DIRECT_Zank_LOGIN", changeTo<OrvoPlatform::Zank>},
-    {"NOTIFY_FROM_SERVER", show},
-    {"NOTIFY_CENTER_CONTROL_FORBID", forbid},
-};
-
 }  // namespace
 
 GlobalEventListener::GlobalEventListener() {
-    for (const auto& [event, act] : kEvents) {
-        engine::signals().listen(event, [event, act](const std::any& payload) {
-            hall::log(hall::LogLevel::Info, "Zozuv", std::string("account event ") + event);
-            const auto* text = std::any_cast<std::string>(&payload);
-            act(text ? *text : "");
+    const auto act = [this](const auto& notice, auto call) {
+        engine::notices().observe(this, notice, [name = notice.name, call](const auto&... text) {
+            hall::log(hall::LogLevel::Info, "Zozuv", std::string("account event ") + name);
+            call(text...);
         });
-    }
-}
-
-GlobalEventListener::~GlobalEventListener() {
-    for (const auto& row : kEvents) engine::signals().removeAll(row.event);
+    };
+    act(REQUEST_LOGOUT, logOutTelling);
+    act(REQUEST_LOGOUT_BLOCK, logOutTelling);
+    act(REQUEST_LOGOUT_DIRECT, logOut);
+    act(REQUEST_LOGOUT_DIRECT_LRV_LOGIN, changeTo<OrvoPlatform::Lurvi>);
+    act(REQUEST_LOGOUT_DIRECT_Zank_LOGIN, changeTo<OrvoPlatform::Zank>);
+    act(NOTIFY_FROM_SERVER, show);
+    act(NOTIFY_CENTER_CONTROL_FORBID, forbid);
 }
 
 void GlobalEventListener::clearLoginRecord() {

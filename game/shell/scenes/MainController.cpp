@@ -1,7 +1,7 @@
 #include "game/shell/scenes/MainController.h"
 
-#include "engine/loop/Notices.h"
 #include "engine/scene/Stage.h"
+#include "game/notices/Notices.h"
 #include "game/shell/client/Client.h"
 #include "game/shell/screens/LoadingLayer.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
@@ -39,12 +39,12 @@ void MainController::initWith(GameMainScene state) {
 
 void MainController::Observe() {
     auto& notices = engine::notices();
-    notices.observe(this, "NOTIFY_ONLOGINSUCCESS", [this](auto&) { NotifyLoginSuccess(); });
-    notices.observe(this, "NOTIFY_ONLOGINFAILED", [this](auto& reason) { NotifyLoginFailed(reason); });
-    notices.observe(this, "NOTIFY_ONGOODSPAY", [this](auto&) { goodsPayNotification(); });
-    notices.observe(this, "NOTIFY_ONBUYCARD", [this](auto&) { buyCardNotification(); });
-    notices.observe(this, "NOTIFY_ONENTERROOM_LOCKED",
-                    [](auto&) { MessageBoxUILayer::ShowMessage(textOf("room_locked")); });
+    notices.observe(this, NOTIFY_ONLOGINSUCCESS, [this] { NotifyLoginSuccess(); });
+    notices.observe(this, NOTIFY_ONLOGINFAILED, [this](auto& reason) { NotifyLoginFailed(reason); });
+    notices.observe(this, NOTIFY_ONGOODSPAY, [this] { goodsPayNotification(); });
+    notices.observe(this, NOTIFY_ONBUYCARD, [this] { buyCardNotification(); });
+    notices.observe(this, NOTIFY_ONENTERROOM_LOCKED,
+                    [] { MessageBoxUILayer::ShowMessage(textOf("room_locked")); });
 }
 
 void MainController::onLayerEnterTransitionDidFinish(BaseLayer& layer) {
@@ -76,9 +76,8 @@ void MainController::NotifyLoginSuccess() {
     for (const std::string& notice : client().notices("2")) MessageBoxUILayer::ShowMessage(notice);
 }
 
-void MainController::NotifyLoginFailed(const engine::Value& reason) {
-    const std::string text = reason.text();
-    MessageBoxUILayer::ShowMessage(text.empty() ? textOf("login_faild") : text);
+void MainController::NotifyLoginFailed(const std::string& reason) {
+    MessageBoxUILayer::ShowMessage(reason.empty() ? textOf("login_faild") : reason);
     if (m_pLoginScreen) m_pLoginScreen->ShowMenu();
 }
 

@@ -10,10 +10,6 @@
 
 #include "game/shell/scenes/LoginScreen.h"
 
-namespace engine {
-class Value;
-}
-
 namespace game {
 
 enum GameMainScene { MAIN_SCENE_LOGIN = 0, MAIN_SCENE_GAMESELECT = 1, MAIN_SCENE_SELECTFIELD = 5 };
@@ -39,7 +35,7 @@ public:
 private:
     void Observe();
     void NotifyLoginSuccess();
-    void NotifyLoginFailed(const engine::Value& reason);
+    void NotifyLoginFailed(const std::string& reason);
     void goodsPayNotification();
     void buyCardNotification();
 

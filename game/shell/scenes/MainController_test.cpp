@@ -5,9 +5,8 @@
 
 #include <ctime>
 
-#include "engine/loop/Notices.h"
-#include "engine/loop/Signals.h"
 #include "engine/ui/Ui.h"
+#include "game/notices/Notices.h"
 #include "game/settings/MyUserDefault.h"
 #include "game/shell/scenes/GlobalEventListener.h"
 #include "game/shell/screens/ScreenTest.h"
@@ -64,22 +63,22 @@ TEST_F(MainControllerTest, ALoginLeadsHomeWithTheLatestNotice) {
     frames(2);
     EXPECT_THAT(told(), ElementsAre("login screen", "login"));
 
-    notices().post("NOTIFY_ONLOGINSUCCESS");
+    notices().post(NOTIFY_ONLOGINSUCCESS, 10001);
     frames(2);
     EXPECT_TRUE(isOpen(UI_TYPE_HOME));
     EXPECT_EQ(message(), "二");
     EXPECT_THAT(told(), ElementsAre());
     const auto* home = UIManager::GetInstance().GetUILayer(UI_TYPE_HOME);
-    notices().post("NOTIFY_ONLOGINSUCCESS");  // after a reconnection
+    notices().post(NOTIFY_ONLOGINSUCCESS, 10001);  // after a reconnection
     frames(2);
     EXPECT_NE(UIManager::GetInstance().GetUILayer(UI_TYPE_HOME), home);
 }
 
 TEST_F(MainControllerTest, AFailedLoginAlwaysSaysSomething) {
     switchMainScene(MAIN_SCENE_LOGIN);
-    notices().post("NOTIFY_ONLOGINFAILED", "密码错误");
+    notices().post(NOTIFY_ONLOGINFAILED, "密码错误");
     EXPECT_EQ(message(), "密码错误");
-    notices().post("NOTIFY_ONLOGINFAILED", "");
+    notices().post(NOTIFY_ONLOGINFAILED, "");
     EXPECT_EQ(message(), "登录失败，请重新登录。");
 }
 
@@ -87,38 +86,36 @@ TEST_F(MainControllerTest, APurchaseIsToldOnce) {
     switchMainScene(MAIN_SCENE_GAMESELECT);
     frames(2);
     main->purchase = Client::Purchase::Renewal;
-    notices().post("NOTIFY_ONGOODSPAY");
+    notices().post(NOTIFY_ONGOODSPAY);
     EXPECT_TRUE(tipShown());
-    notices().post("NOTIFY_ONGOODSPAY");
-    notices().post("NOTIFY_ONBUYCARD");
+    notices().post(NOTIFY_ONGOODSPAY);
+    notices().post(NOTIFY_ONBUYCARD);
     EXPECT_THAT(told(), ElementsAre("items", "tasks"));
 }
 
 TEST_F(MainControllerTest, AccountEvents) {
     const GlobalEventListener listener;
     const struct {
-        const char* event;
-        std::any payload;
+        std::function<void()> happens;
         std::string message;
         bool out;
     } cases[] = {
-        {"REQUEST_LOGOUT", std::string("停机维护"), "停机维护", true},
-        {"REQUEST_LOGOUT", {}, "tip MultiLogin", true},
-        {"REQUEST_LOGOUT_BLOCK", std::string(), "tip MultiLogin", true},
-        {"REQUEST_LOGOUT_DIRECT", {}, "", true},
-        {"NOTIFY_FROM_SERVER", std::string("您好"), "您好", false},
-        {"NOTIFY_FROM_SERVER", {}, "", false},
-        {"NOTIFY_CENTER_CONTROL_FORBID", {}, "", false},
+        {[] { notices().post(REQUEST_LOGOUT, "停机维护"); }, "停机维护", true},
+        {[] { notices().post(REQUEST_LOGOUT_BLOCK, ""); }, "tip MultiLogin", true},
+        {[] { notices().post(REQUEST_LOGOUT_DIRECT); }, "", true},
+        {[] { notices().post(NOTIFY_FROM_SERVER, "您好"); }, "您好", false},
+        {[] { notices().post(NOTIFY_FROM_SERVER, ""); }, "", false},
+        {[] { notices().post(NOTIFY_CENTER_CONTROL_FORBID, ""); }, "", false},
     };
-    for (const auto& [event, payload, text, out] : cases) {
-        SCOPED_TRACE(event);
+    for (const auto& [happens, text, out] : cases) {
+        SCOPED_TRACE(text);
         switchMainScene(MAIN_SCENE_GAMESELECT);
         frames(2);
         told();
         openScreen<Home>(UI_TYPE_GAME_CONTROLLER);
         openScreen<Home>(UI_TYPE_GAME_MENU);
         MyUserDefault::sharedUserDefault().setIsAgreeLoginPrivacy(true);
-        signals().raise(event, payload);
+        happens();
         frames(2);
         EXPECT_EQ(message(), text);
         for (eUIType type : {UI_TYPE_HOME, UI_TYPE_GAME_CONTROLLER, UI_TYPE_GAME_MENU})
@@ -135,7 +132,7 @@ TEST_F(MainControllerTest, WhoMayNotPlayIsLoggedOutOnceHeHasReadIt) {
     const std::time_t end = 1700000000;
     char date[32];
     std::strftime(date, sizeof(date), "%F %T", std::localtime(&end));
-    signals().raise("NOTIFY_CENTER_CONTROL_FORBID", std::string("1700000000"));
+    notices().post(NOTIFY_CENTER_CONTROL_FORBID, "1700000000");
     EXPECT_THAT(message(), testing::HasSubstr(date));
     EXPECT_TRUE(isOpen(UI_TYPE_HOME));
     tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find("Button_ok"));

@@ -1,10 +1,10 @@
 #include "game/shell/scenes/SplashScene.h"
 
-#include "engine/loop/Notices.h"
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Picture.h"
 #include "engine/scene/Stage.h"
+#include "game/notices/Notices.h"
 #include "game/shell/client/Client.h"
 #include "game/shell/scenes/MainController.h"
 #include "game/shell/screens/UIManager.h"
@@ -34,7 +34,7 @@ private:
 class SplashController : public BaseController {
 public:
     explicit SplashController(BaseScene& scene) : BaseController(scene) {
-        engine::notices().observe(this, kSwitchesKnown, [this](auto&) { handOver(); });
+        engine::notices().observe(this, NOTIFY_ON_HTTP_DOWNLOAD_LOGIN_CGI_SUCCESS, [this] { handOver(); });
         setRootLayer(engine::make<SplashLayer>(*this));
     }
 

@@ -6,8 +6,8 @@
 #include <string>
 #include <string_view>
 
-#include "engine/base/Value.h"
 #include "engine/ui/Widget.h"
+#include "game/notices/Notices.h"
 
 namespace game {
 
@@ -23,11 +23,11 @@ struct Owner<Type Screen::*> {
 };
 
 // Calls a member function with what has happened, or without it when the function doesn't want to know.
-template <class Function, class Event>
-void call(UIBaseLayer& screen, Function function, Event& event) {
+template <class Function, class... Event>
+void call(UIBaseLayer& screen, Function function, Event&... event) {
     auto& self = static_cast<typename Owner<Function>::Class&>(screen);
-    if constexpr (std::is_invocable_v<Function, decltype(self), Event&>)
-        std::invoke(function, self, event);
+    if constexpr (std::is_invocable_v<Function, decltype(self), Event&...>)
+        std::invoke(function, self, event...);
     else
         std::invoke(function, self);
 }
@@ -61,14 +61,15 @@ private:
 };
 
 struct NoticeBinding {
-    template <class Function>
-    NoticeBinding(std::string_view notice, Function function)
-        : name(notice), hear([function](UIBaseLayer& screen, const engine::Value& it) {
-              binding::call(screen, function, it);
+    template <class Carried, class Function>
+    NoticeBinding(const engine::Notice<Carried>& notice, Function function)
+        : observe([notice, function](UIBaseLayer& screen) {
+              engine::notices().observe(&screen, notice, [&screen, function](const auto&... carried) {
+                  binding::call(screen, function, carried...);
+              });
           }) {}
 
-    std::string name;
-    std::function<void(UIBaseLayer&, const engine::Value&)> hear;
+    std::function<void(UIBaseLayer&)> observe;
 };
 
 }  // namespace game

@@ -3,10 +3,10 @@
 #include <gmock/gmock.h>
 #include <malloc.h>
 
-#include "engine/loop/Notices.h"
 #include "engine/media/Sound.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/Text.h"
+#include "game/notices/Notices.h"
 #include "game/shell/screens/AbstractLayer.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/OrvoLogin.h"
@@ -26,6 +26,8 @@ using testing::ElementsAre;
 
 // --- a list of rows
 
+constexpr Notice<> kRank{"rank"};
+
 struct RankUILayer : UIBaseLayer {
     explicit RankUILayer(std::vector<std::string> players)
         : UIBaseLayer(
@@ -33,7 +35,7 @@ struct RankUILayer : UIBaseLayer {
                .layout = "Test/Rank.csb",
                .blockAllTouch = true,
                .widgets = {{"List", &RankUILayer::list}, {"Node_top/Button_close", &RankUILayer::Hide}},
-               .notices = {{"NOTIFY_RANK", &RankUILayer::Fill}}}),
+               .notices = {{kRank, &RankUILayer::Fill}}}),
           names(std::move(players)) {}
 
     void Start() override {
@@ -117,12 +119,12 @@ TEST_F(ScreensTest, OpenAndCloseByType) {
     EXPECT_EQ(rank->parent(), scene);
 
     rank->names.push_back("王五");
-    notices().post("NOTIFY_RANK");
+    notices().post(kRank);
     EXPECT_EQ(rank->list->count(), 3);
 
     tap(*rank->find("Button_close"));
     EXPECT_FALSE(isOpen(UI_TYPE_RANK_LIST));
-    notices().post("NOTIFY_RANK");  // to nobody
+    notices().post(kRank);  // to nobody
     frames();
     EXPECT_TRUE(scene->children().empty());
 }
@@ -296,7 +298,7 @@ TEST_F(ScreensTest, RenewTheLoginWhenThePlayerComesBack) {
     obase_target_unity_update();
 
     openScreen<Home>();
-    notices().post("NOTIFY_ONCLIENTONLINE");
+    notices().post(NOTIFY_ONCLIENTONLINE);
     OrvoLogin& login = OrvoLogin::GetInstance();
     EXPECT_TRUE(login.m_bWaitOrvoLogin);
     seconds(1);

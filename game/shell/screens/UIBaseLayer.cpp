@@ -2,11 +2,11 @@
 
 #include <ranges>
 
-#include "engine/loop/Notices.h"
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Picture.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layouts.h"
+#include "game/notices/Notices.h"
 #include "game/shell/client/Client.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/OrvoLogin.h"
@@ -41,12 +41,12 @@ bool UIBaseLayer::Show() {
     if (Panel()) setPosition({kDesignSize.width / 2, kDesignSize.height / 2});
     if (UIManager::IsLowScreenRatio()) OnAdjustUIForLowScreenRatio();
     UIManager::AddButtonStype(m_pRootNode);
-    engine::notices().post("NOTIFY_ON_UI_LAYER_SHOW");
+    engine::notices().post(NOTIFY_ON_UI_LAYER_SHOW);
     return true;
 }
 
 void UIBaseLayer::Hide() {
-    engine::notices().post("NOTIFY_ON_UI_LAYER_HIDE");
+    engine::notices().post(NOTIFY_ON_UI_LAYER_HIDE);
     OnDestroy();
     IgnoreNotices();
     if (UIManager::GetInstance().RemoveLayer(*this)) removeFromParent();
@@ -84,12 +84,9 @@ engine::Node* UIBaseLayer::Panel() const {
 }
 
 void UIBaseLayer::ObserveNotices() {
-    for (const NoticeBinding& notice : plan_.notices)
-        engine::notices().observe(this, notice.name,
-                                  [this, hear = notice.hear](auto& value) { hear(*this, value); });
+    for (const NoticeBinding& notice : plan_.notices) notice.observe(*this);
     if (plan_.foregroundAutoLogin && client().refreshesLoginInForeground())
-        engine::notices().observe(this, "NOTIFY_ONCLIENTONLINE",
-                                  [this](auto&) { OnClientEnterForeGround(); });
+        engine::notices().observe(this, NOTIFY_ONCLIENTONLINE, [this] { OnClientEnterForeGround(); });
 }
 
 void UIBaseLayer::IgnoreNotices() {

@@ -10,7 +10,7 @@
 //                            .widgets = {{"Text_num", &GiftUILayer::m_txtNum},                 // kept
 //                                        {"Button_get", &GiftUILayer::OnBtnGetClick},          // heard
 //                                        {"Node_top/Button_close", &GiftUILayer::Hide}},
-//                            .notices = {{"NOTIFY_ON_COIN_CHANGE", &GiftUILayer::ShowCoins}}}) { ... }
+//                            .notices = {{NOTIFY_ON_COIN_CHANGE, &GiftUILayer::ShowCoins}}}) { ... }
 //         void Start() override { setText(m_txtNum, ...); }      // widgets are bound, notices observed
 //     ...
 //     openScreen<GiftUILayer>(600);
