@@ -58,7 +58,8 @@ module(game/settings USES engine/assets hall/log)
 module(game/text USES engine/base engine/assets hall/platform/text)
 module(game/device USES engine/assets engine/loop host)
 module(game/notices USES engine/loop)
-module(game/sound USES game/settings engine/media hall/log)
+module(game/playing)
+module(game/sound USES game/playing game/settings engine/media hall/log)
 
 # --- The board: rules, what they need to travel and to be seen
 module(game/board/model)

@@ -40,7 +40,9 @@ Stage::~Stage() = default;
 // --- sizes
 
 void Stage::setFrame(Size pixels) {
-    if (pixels.width > 0 && pixels.height > 0) state_->frame = pixels;
+    if (pixels.width <= 0 || pixels.height <= 0 || pixels == state_->frame) return;
+    state_->frame = pixels;
+    notices().post(kFrameChanged);
 }
 Size Stage::frame() const {
     return state_->frame;

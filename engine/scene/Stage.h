@@ -16,12 +16,16 @@
 
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
+#include "engine/loop/Notices.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Touch.h"
 
 namespace engine {
 
 class Canvas;
+
+// The window has another size: whoever has fitted something to it does so again.
+inline constexpr Notice<> kFrameChanged{"frame changed"};
 
 enum class Fit {
     Exact,       // both sides are stretched to the design size

@@ -1,4 +1,5 @@
 #include "game/bridge/NetManager.h"
+#include "game/playing/Playing.h"
 
 #include <algorithm>
 
@@ -120,8 +121,8 @@ void NetManager::enterForeground() {
     OnSendMessage(CS_TAMBOHALL_ENTER_FOREGROUND);
     const std::int64_t away = engine::wallClock().milliseconds() - leftAt_;
     const bool isLong = away > kLongestWait || away < 0;  // the clock was set back
-    if (isLong && client().gameInPlay()) {
-        report(client().playsFlipVariant() ? NotifyOnNetworkDisconnectedHomeFanfan
+    if (isLong && isPlayed(Play::Game)) {
+        report(isPlayed(Play::FlipVariant) ? NotifyOnNetworkDisconnectedHomeFanfan
                                            : NotifyOnNetworkDisconnectedHomeSiguo);
         OnSendMessage(CS_TAMBOHALL_RECONNECT_MAINSVR);
     }

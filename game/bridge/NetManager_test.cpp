@@ -7,6 +7,7 @@
 #include "game/bridge/community/PersonalInfo.h"
 #include "game/bridge/testing/OnlineTest.h"
 #include "game/notices/Notices.h"
+#include "game/playing/Playing.h"
 #include "game/shell/client/Client.h"
 #include "game/shell/models/CXModelBase.h"
 #include "hall/core/TamboHall.h"
@@ -49,7 +50,6 @@ struct NetManagerTest : OnlineTest {
 
     struct PlayedClient : Client {
         explicit PlayedClient(NetManagerTest& test) : test(test) {}
-        bool gameInPlay() const override { return test.playing; }
         void report(std::string_view event) override { test.story += std::string(event) + " "; }
         NetManagerTest& test;
     };
@@ -63,7 +63,6 @@ struct NetManagerTest : OnlineTest {
         SorvGame::GetTamboHallInstance().tell(&SorvGame::ITamboHallEventToGame::OnResponsePing, 80);
     }
 
-    bool playing = false;
     std::string story;
     Model model{story};
 };
@@ -150,12 +149,13 @@ TEST_F(NetManagerTest, AMoveMustBeAnsweredInTime) {
 TEST_F(NetManagerTest, BackInTheForeground) {
     const struct {
         std::int64_t away;
-        bool playing, reconnects;
+        bool inPlay, reconnects;
     } cases[] = {{20'000, true, false}, {20'500, true, true}, {60'000, false, false}, {-5'000, true, true}};
     for (const auto& [away, inPlay, reconnects] : cases) {
         std::int64_t now = 1'000'000;
         engine::wallClock().use([&now] { return now; });
-        playing = inPlay;
+        std::optional<Playing> game;
+        if (inPlay) game.emplace(Play::Game);
         net().enterBackground();
         now += away;
         net().enterForeground();

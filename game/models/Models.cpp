@@ -1,4 +1,5 @@
 #include "game/models/Models.h"
+#include "game/playing/Playing.h"
 
 #include "engine/base/Single.h"
 #include "game/board/model/ChessLogic.h"
@@ -14,7 +15,6 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/settings/player/TableSession.h"
 #include "game/settings/player/UserSettingInfo.h"
-#include "game/shell/client/Client.h"
 #include "game/shell/models/CXModelManager.h"
 #include "game/shell/screens/UIBaseLayer.h"
 #include "game/shell/screens/UIManager.h"
@@ -41,7 +41,7 @@ struct TableNeighbours : GameNeighbours {
     }
     void requestReady() override { NetManager::sharedNetManager().OnSendMessage(CS_TAMBOHALL_READY); }
 
-    bool isFlipVariant() const override { return client().playsFlipVariant(); }
+    bool isFlipVariant() const override { return isPlayed(Play::FlipVariant); }
     SIDE serverSeat() const override {
         const int seat = TableSession::GetInstance().GetMyServerSeat();
         return seat < 0 ? NoSide : SIDE(seat);

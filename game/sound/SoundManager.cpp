@@ -1,8 +1,8 @@
 #include "game/sound/SoundManager.h"
 
-#include "engine/base/Single.h"
 #include "engine/media/Device.h"
 #include "engine/media/Sound.h"
+#include "game/playing/Playing.h"
 #include "game/settings/MyUserDefault.h"
 #include "hall/log/Log.h"
 
@@ -54,13 +54,6 @@ std::string fileOf(int id, const char* Names::*use, const char* ending = "") {
     return name ? std::string("music/") + name + ending : std::string();
 }
 
-SoundManager::Scene& scene() {
-    return engine::single<SoundManager::Scene>();
-}
-bool holds(const std::function<bool()>& fact) {
-    return fact && fact();
-}
-
 const MyUserDefault& options() {
     return MyUserDefault::sharedUserDefault();
 }
@@ -70,11 +63,10 @@ void log(const std::string& text) {
 
 }  // namespace
 
-void SoundManager::follow(Scene facts) {
-    scene() = std::move(facts);
+void SoundManager::follow() {
     MyUserDefault::onBgmusicSwitch([](bool on) {
         if (!on) return stopMusic();
-        if (!holds(scene().tableOpen)) playMusic(SOUND_GAME_BG_MUSIC, true);
+        if (!isPlayed(Play::Table)) playMusic(SOUND_GAME_BG_MUSIC, true);
     });
 }
 
@@ -95,7 +87,7 @@ void SoundManager::playMusic(int id, bool loop) {
 
 void SoundManager::playEffectMusic(int id, bool loop) {
     const std::string path = fileOf(id, &Names::effectMusic);
-    if (path.empty() || holds(scene().tutorialRuns) || !options().getGamesoundEnable()) return;
+    if (path.empty() || isPlayed(Play::Tutorial) || !options().getGamesoundEnable()) return;
     log("SoundManager::playEffectMusic name = " + path + ",loop = " + std::to_string(loop));
     engine::sound().playMusic(path, loop);
     engine::sound().setMusicVolume(kEffectMusicVolume);
@@ -103,7 +95,7 @@ void SoundManager::playEffectMusic(int id, bool loop) {
 
 void SoundManager::stopMusic() {
     log("SoundManager::stopMusic ");
-    if (!holds(scene().tutorialRuns)) engine::sound().stopMusic();
+    if (!isPlayed(Play::Tutorial)) engine::sound().stopMusic();
 }
 void SoundManager::pauseMusic() {
     engine::sound().pauseMusic();

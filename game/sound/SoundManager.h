@@ -5,14 +5,9 @@
 //     SoundManager::playMusic(SOUND_GAME_BG_MUSIC, true);
 //     SoundManager::playEffectMusic(SOUND_TIMER, true);    // in place of the music, which doesn't come back
 //
-// What the client is doing matters too. Whoever knows says so once, at launch; from then on the music also
-// follows the player's switch in the settings:
-//
-//     SoundManager::follow({.tableOpen = [] { return ui.GetGameController() != nullptr; },
-//                           .tutorialRuns = [] { return newbie.isRunning(); }});
+// What goes on matters too (game/playing): a table has no background music, and the tutorial keeps what it has.
 #pragma once
 
-#include <functional>
 #include <string_view>
 
 namespace game {
@@ -49,10 +44,7 @@ enum eSoundType {
 
 class SoundManager {
 public:
-    struct Scene {
-        std::function<bool()> tableOpen, tutorialRuns;  // empty: no
-    };
-    static void follow(Scene scene);
+    static void follow();  // from now on the music follows the player's switch in the settings
 
     static void playSound(int id);  // one without a file is silent
     static void playSoundWithFilePath(std::string_view path);

@@ -5,6 +5,7 @@
 
 #include "engine/media/Device.h"
 #include "engine/media/Sound.h"
+#include "game/playing/Playing.h"
 #include "game/settings/MyUserDefault.h"
 
 namespace game {
@@ -15,16 +16,13 @@ using testing::ElementsAre;
 struct SoundTest : testing::Test {
     engine::SilentSound& heard = engine::recordSound();
     MyUserDefault& options = MyUserDefault::sharedUserDefault();
-    bool table = false, tutorial = false;
 
     SoundTest() {
-        SoundManager::follow(
-            {.tableOpen = [this] { return table; }, .tutorialRuns = [this] { return tutorial; }});
+        SoundManager::follow();
         options.setGamesoundEnable(true);
         options.setBgmusicEnable(true);
         heard = {};
     }
-    ~SoundTest() override { SoundManager::follow({}); }
 };
 
 TEST_F(SoundTest, EffectsNeedTheGameSounds) {
@@ -57,7 +55,7 @@ TEST_F(SoundTest, MusicAndTheCountdownShareOnePlace) {
 }
 
 TEST_F(SoundTest, InTheTutorialTheMusicStays) {
-    tutorial = true;
+    const Playing tutorial(Play::Tutorial);
     SoundManager::playMusic(SOUND_GAME_BG_MUSIC, true);
     SoundManager::playEffectMusic(SOUND_MATCHING, true);
     SoundManager::stopMusic();
@@ -70,7 +68,7 @@ TEST_F(SoundTest, TheMusicFollowsItsSwitchButNotAtTheTable) {
     options.setBgmusicEnable(false);
     EXPECT_EQ(heard.music, "");
     SoundManager::playMusic(SOUND_GAME_BG_MUSIC, true);
-    table = true;
+    const Playing table(Play::Table);
     options.setBgmusicEnable(true);
     EXPECT_EQ(heard.music, "");
 }

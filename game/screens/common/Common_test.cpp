@@ -28,7 +28,7 @@ TEST_F(CommonTest, AGuestChangesToAnAccount) {
     tap(*box->find("btn_cancel"));
     EXPECT_FALSE(isOpen(UI_TYPE_GUEST_LOGIN));
 
-    played->flipVariant = true;
+    const Playing upright(Play::FlipVariant);
     box = openScreen<GuestLoginLayer>(false);
     EXPECT_FALSE(box->find("Text_tips_0")->visible());
     EXPECT_EQ(box->find("Sp_bg")->rotation(), 270);

@@ -1,6 +1,6 @@
 #include "game/screens/common/GuestLoginLayer.h"
 
-#include "game/shell/client/Client.h"
+#include "game/playing/Playing.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -19,7 +19,7 @@ GuestLoginLayer::GuestLoginLayer(bool firstLine)
 void GuestLoginLayer::Start() {
     engine::show(FindChildNode("Text_tips_0"), m_bFirstLine);
     engine::setText(FindChildNode("Text_tips_1"), textOf("ChangeTips1"));
-    if (client().playsFlipVariant()) SetLand(true);
+    if (isPlayed(Play::FlipVariant)) SetLand(true);
 }
 
 void GuestLoginLayer::SetLand(bool land) {

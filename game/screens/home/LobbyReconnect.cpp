@@ -1,7 +1,7 @@
 #include "game/screens/home/LobbyReconnect.h"
 
 #include "engine/loop/Ticker.h"
-#include "game/shell/client/Client.h"
+#include "game/playing/Playing.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/text/StringParser.h"
 
@@ -24,7 +24,7 @@ private:
             const engine::Size text = m_txtTips->size();
             m_imgBg->setSize({text.width + 94, text.height + 94});
         }
-        if (client().playsFlipVariant()) SetLand(true);
+        if (isPlayed(Play::FlipVariant)) SetLand(true);
         engine::ticker().every(this, "UpdateTipsTime", 1, [this](float) { UpdateTipsTime(); });
     }
 
@@ -65,12 +65,13 @@ void LobbyReconnect::OnTimeOut() {
 }
 
 void LobbyReconnect::Ask(std::string_view key, void (LobbyReconnect::*onAnswer)()) {
-    MessageBoxUILayer::ShowMessage(textOf(key), false, [self = engine::Weak<LobbyReconnect>(this), onAnswer](int) {
-        LobbyReconnect* me = self.get();
-        if (!me) return;
-        me->m_pBox = {};
-        (me->*onAnswer)();
-    });
+    MessageBoxUILayer::ShowMessage(textOf(key), false,
+                                   [self = engine::Weak<LobbyReconnect>(this), onAnswer](int) {
+                                       LobbyReconnect* me = self.get();
+                                       if (!me) return;
+                                       me->m_pBox = {};
+                                       (me->*onAnswer)();
+                                   });
     m_pBox = UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX);
 }
 

@@ -87,9 +87,6 @@ public:
     virtual void stopReports() {}
 
     // --- What goes on, for the screens.
-    virtual bool tutorialRuns() const { return false; }
-    virtual bool playsFlipVariant() const { return false; }  // its screens are held upright
-    virtual bool gameInPlay() const { return false; }
     virtual bool refreshesLoginInForeground() const { return false; }
     virtual void useNewTokens(const OBase::_tagOrvoAccountInfo&) {}
     virtual void report(std::string_view /*event*/) {}

@@ -4,6 +4,7 @@
 #include "engine/scene/Stage.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/notices/Notices.h"
+#include "game/playing/Playing.h"
 #include "game/settings/MyUserDefault.h"
 #include "game/shell/client/Client.h"
 #include "game/shell/models/CXModelManager.h"
@@ -15,10 +16,6 @@
 
 namespace game {
 namespace {
-
-bool tableOpen() {
-    return UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_CONTROLLER) != nullptr;
-}
 
 void startServices() {
     NPlsdkAdapter::Install();
@@ -50,7 +47,7 @@ void AppDelegate::applicationDidFinishLaunching() {
     client().startNetwork();
     findResources();
     CXModelManager::GetInstance().Init();
-    SoundManager::follow({.tableOpen = tableOpen, .tutorialRuns = [] { return client().tutorialRuns(); }});
+    SoundManager::follow();
     client().reportInterruptedGame();
 
     const auto splash = engine::make<SplashScene>();
@@ -68,7 +65,8 @@ void AppDelegate::applicationDidEnterBackground() {
 
 void AppDelegate::applicationWillEnterForeground() {
     engine::stage().resume();
-    if (MyUserDefault::sharedUserDefault().getBgmusicEnable() && !tableOpen()) SoundManager::resumeMusic();
+    if (MyUserDefault::sharedUserDefault().getBgmusicEnable() && !isPlayed(Play::Table))
+        SoundManager::resumeMusic();
     engine::notices().post(NOTIFY_ONCLIENTONLINE);
     client().enterForeground();
 }

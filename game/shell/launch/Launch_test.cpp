@@ -7,6 +7,7 @@
 #include "engine/scene/StageTest.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/notices/Notices.h"
+#include "game/playing/Playing.h"
 #include "game/settings/MyUserDefault.h"
 #include "game/shell/client/Client.h"
 #include "game/shell/launch/AppDelegate.h"
@@ -180,9 +181,6 @@ TEST_F(LaunchTest, SplashPicturesFillEveryFrame) {
 TEST_F(LaunchTest, PausesAndResumes) {
     struct Listener : Ref {
     } listener;
-    struct Table : UIBaseLayer {
-        Table() : UIBaseLayer({.type = UI_TYPE_GAME_CONTROLLER}) {}
-    };
     launch();
     for (const auto& notice : {NOTIFY_ONCLIENTOFFLINE, NOTIFY_ONCLIENTONLINE})
         notices().observe(&listener, notice, [this, name = notice.name] { calls.push_back(name); });
@@ -200,9 +198,10 @@ TEST_F(LaunchTest, PausesAndResumes) {
 
     EXPECT_TRUE(musicAfterReturn());
     EXPECT_THAT(told(), ElementsAre("left", "NOTIFY_ONCLIENTOFFLINE", "NOTIFY_ONCLIENTONLINE", "back"));
-    openScreen<Table>();
-    EXPECT_FALSE(musicAfterReturn());
-    UIManager::GetInstance().ClearAllUILayer();
+    {
+        const Playing table(Play::Table);
+        EXPECT_FALSE(musicAfterReturn());
+    }
     options.setBgmusicEnable(false);
     EXPECT_FALSE(musicAfterReturn());
 }

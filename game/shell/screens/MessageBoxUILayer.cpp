@@ -2,6 +2,7 @@
 
 #include "engine/loop/MainQueue.h"
 #include "engine/scene/Stage.h"
+#include "game/playing/Playing.h"
 #include "game/shell/client/Client.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/sound/SoundManager.h"
@@ -12,7 +13,7 @@ namespace {
 
 void quit(int button) {
     if (button != MessageBoxUILayer::kOk) return;
-    if (client().gameInPlay()) client().report("NotifyOnNetworkDisconnectedQuit");
+    if (isPlayed(Play::Game)) client().report("NotifyOnNetworkDisconnectedQuit");
     SoundManager::pauseMusic();
     engine::stage().end();
 }
@@ -40,7 +41,7 @@ void MessageBoxUILayer::ShowMessage(std::string_view text, bool showCancel, Call
     box->SetCallback(std::move(callback));
     if (!showCancel) box->HideCancel();
     if (!tipsPre.empty()) box->ShowSummary(tipsPre);
-    if (client().playsFlipVariant()) box->SetLand(true);
+    if (isPlayed(Play::FlipVariant)) box->SetLand(true);
 }
 
 void MessageBoxUILayer::AskToQuit() {
@@ -50,7 +51,7 @@ void MessageBoxUILayer::AskToQuit() {
 
 // A box that is open when the tutorial starts goes with the first that would follow it.
 bool MessageBoxUILayer::Show() {
-    if (!client().tutorialRuns()) return UIBaseLayer::Show();
+    if (!isPlayed(Play::Tutorial)) return UIBaseLayer::Show();
     if (auto* open = UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)) open->Hide();
     return false;
 }

@@ -12,6 +12,7 @@
 
 #include "engine/assets/Files.h"
 #include "engine/scene/StageTest.h"
+#include "game/playing/Playing.h"
 #include "game/shell/client/Client.h"
 #include "game/shell/screens/ScreenList.h"
 #include "game/shell/screens/UIManager.h"
@@ -21,12 +22,9 @@ namespace game {
 class ScreenTest : public engine::StageTest {
 protected:
     struct PlayedClient : Client {
-        bool tutorial = false, flipVariant = false, inPlay = false, refreshesLogin = false;
+        bool refreshesLogin = false;
         std::vector<std::string> reports;
 
-        bool tutorialRuns() const override { return tutorial; }
-        bool playsFlipVariant() const override { return flipVariant; }
-        bool gameInPlay() const override { return inPlay; }
         bool refreshesLoginInForeground() const override { return refreshesLogin; }
         void report(std::string_view event) override { reports.emplace_back(event); }
     };

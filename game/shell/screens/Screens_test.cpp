@@ -213,11 +213,11 @@ TEST_F(ScreensTest, BackAsksOnceWhetherToQuit) {
     openScreen<GiftUILayer>();
     openScreen<Panel>();
     openScreen<NoticeLayer>();
-    played->tutorial = true;
-    stage().releaseKey(kBackKey);
-    EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
-
-    played->tutorial = false;
+    {
+        const Playing tutorial(Play::Tutorial);
+        stage().releaseKey(kBackKey);
+        EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
+    }
     stage().releaseKey(kBackKey + 1);
     EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
     openScreen<Panel>(UI_TYPE_HOME);
@@ -232,7 +232,7 @@ TEST_F(ScreensTest, BackAsksOnceWhetherToQuit) {
     EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
     EXPECT_FALSE(stage().ended());
 
-    played->inPlay = true;
+    const Playing game(Play::Game);
     stage().releaseKey(kBackKey);
     tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find("Button_ok"));
     EXPECT_TRUE(stage().ended());
@@ -272,7 +272,7 @@ TEST_F(ScreensTest, MessageBoxes) {
     EXPECT_EQ(textOf(box()->find("Text_tips")), "四");
     EXPECT_THAT(log, ElementsAre("second1", "third1"));
 
-    played->tutorial = true;
+    const Playing tutorial(Play::Tutorial);
     MessageBoxUILayer::ShowMessage("五");
     EXPECT_FALSE(box());
 }

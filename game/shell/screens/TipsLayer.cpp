@@ -4,7 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Text.h"
-#include "game/shell/client/Client.h"
+#include "game/playing/Playing.h"
 #include "game/shell/screens/UIManager.h"
 
 namespace game {
@@ -47,7 +47,7 @@ void TipsLayer::RemoveTipsLayer(Node* parent) {
 }
 
 TipsLayer::TipsLayer(const std::vector<_RichTextElement>& runs, Vec2 position, bool adjustForLowRatio) {
-    const bool upright = client().playsFlipVariant();
+    const bool upright = isPlayed(Play::FlipVariant);
     if (upright) setRotation(270);
     if (adjustForLowRatio && UIManager::IsLowScreenRatio())
         (upright ? position.x : position.y) += UIManager::GetLowScreenRatioOffsetY() / 2;

@@ -41,7 +41,8 @@ TEST_F(TipsTest, StandInTheMiddleOfEveryFrame) {
     TipsLayer::showTips(scene, "一", {568, 320}, false);
     EXPECT_NEAR(middleOfTips().y, 320, 0.1f);
 
-    played->flipVariant = true;  // the phone is held upright: the message stands on the frame's side
+    const Playing upright(
+        Play::FlipVariant);  // the phone is held upright: the message stands on the frame's side
     TipsLayer::showTips(scene, "一", {568, 426});
     EXPECT_NEAR(middleOfTips().x, 568, 0.1f);
     EXPECT_NEAR(middleOfTips().y, 532, 0.1f);

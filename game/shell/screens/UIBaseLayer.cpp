@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Layouts.h"
 #include "game/notices/Notices.h"
+#include "game/playing/Playing.h"
 #include "game/shell/client/Client.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/OrvoLogin.h"
@@ -130,7 +131,7 @@ void UIBaseLayer::EndTouch(const engine::Touch& touch) {
 }
 
 void UIBaseLayer::ReleaseKey(int code) {
-    if (client().tutorialRuns()) return;
+    if (isPlayed(Play::Tutorial)) return;
     if (!OnKeyReleased(code) && code == engine::kBackKey) MessageBoxUILayer::AskToQuit();
 }
 
