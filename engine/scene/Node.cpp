@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <set>
 
+#include "engine/assets/Log.h"
 #include "engine/base/SafeList.h"
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Action.h"
@@ -161,17 +163,55 @@ Node* Node::childByTag(int tag) const {
     return found == children_.end() ? nullptr : found->get();
 }
 
-Node* Node::childByName(std::string_view name) const {
-    const auto found =
-        std::ranges::find(children_, name, [](auto& child) -> std::string_view { return child->name_; });
-    return found == children_.end() ? nullptr : found->get();
+// --- names
+
+namespace {
+
+std::set<std::string>& missingNames() {
+    static std::set<std::string> names;
+    return names;
 }
 
-Node* Node::find(std::string_view name) {
-    if (name_ == name) return this;
+void tellMiss(const std::string& sceneFile, std::string_view path) {
+    const std::string name = (sceneFile.empty() ? "" : sceneFile + ": ") + std::string(path);
+    if (missingNames().insert(name).second) warn("No node has this name: " + name);
+}
+
+}  // namespace
+
+std::vector<std::string> takeMissingNames() {
+    const auto names = std::exchange(missingNames(), {});
+    return {names.begin(), names.end()};
+}
+
+Node* Node::find(std::string_view path) {
+    Node* found = findIfAny(path);
+    if (!found) tellMiss(sceneFile(), path);
+    return found;
+}
+
+Node* Node::findIfAny(std::string_view path) {
+    const std::size_t end = path.find('/');
+    const std::string_view name = path.substr(0, end);
+    if (name_ == name) {
+        if (end == path.npos) return this;
+        if (Node* found = findBelow(path.substr(end + 1))) return found;
+    }
+    return findBelow(path);
+}
+
+Node* Node::findBelow(std::string_view path) {
     for (auto& child : children_)
-        if (Node* found = child->find(name)) return found;
+        if (Node* found = child->findIfAny(path)) return found;
     return nullptr;
+}
+
+const std::string& Node::sceneFile() const {
+    for (const Node* node = this; node; node = node->parent_)
+        if (!node->sceneFile_.empty()) return node->sceneFile_;
+    // A screen holds the tree of its file.
+    const auto tree = std::ranges::find_if(children_, [](auto& child) { return !child->sceneFile_.empty(); });
+    return tree == children_.end() ? sceneFile_ : (*tree)->sceneFile_;
 }
 
 // --- on and off stage. The hooks may change the tree, so each walk goes over a copy of the children and
@@ -297,6 +337,7 @@ Own<Node> Node::copy() const {
 
 void Node::copyTo(Node& other) const {
     other.name_ = name_;
+    other.sceneFile_ = sceneFile_;
     other.position_ = position_;
     other.anchor_ = anchor_;
     other.scale_ = scale_;

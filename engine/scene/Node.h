@@ -82,8 +82,17 @@ public:
     virtual void removeAllChildren();
 
     Node* childByTag(int tag) const;  // direct children, first match
-    Node* childByName(std::string_view name) const;
-    Node* find(std::string_view name);  // depth first, this node included, first match
+    // The first node of that name, depth first, this one included. A path "Row/Text" means the first `Text` below a
+    // `Row`. A miss leaves a line in the log, once, with the name of the scene file.
+    Node* find(std::string_view path);
+    template <class Kind>
+    Kind* find(std::string_view path) {
+        return cast<Kind>(find(path));
+    }
+    Node* findIfAny(std::string_view path);  // for whoever only asks whether it is there
+    // The file that a tree was made from; its root knows it.
+    void setSceneFile(std::string_view file) { sceneFile_ = file; }
+    const std::string& sceneFile() const;
     bool onStage() const { return onStage_; }
     bool ticking() const override { return onStage_; }
 
@@ -128,6 +137,7 @@ private:
     const std::vector<Own<TouchListener>>& listeners() const;
     void insert(Own<Node> child);
     Own<Node> take(Node& child);
+    Node* findBelow(std::string_view path);
     void enterTree();
     void finishEnterTree();
     void leaveTree();
@@ -135,7 +145,7 @@ private:
     bool lives() const { return wantsUpdates_ || bindings_; }
     void stepActions(float seconds);
 
-    std::string name_;
+    std::string name_, sceneFile_;
     std::vector<Own<Node>> children_;
     Node* parent_ = nullptr;
     std::unique_ptr<Bindings> bindings_;
@@ -147,5 +157,8 @@ private:
     bool visible_ = true, passesOpacity_ = false, standsOnOrigin_ = false;
     bool wantsUpdates_ = false, onStage_ = false, enterFinished_ = false;
 };
+
+// What `find` did not find since the last call: a test of a screen sees here what its scene file lacks.
+std::vector<std::string> takeMissingNames();
 
 }  // namespace engine

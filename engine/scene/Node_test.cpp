@@ -1,5 +1,6 @@
 #include "engine/scene/Node.h"
 
+#include "engine/assets/Log.h"
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/StageTest.h"
@@ -106,9 +107,9 @@ TEST_F(NodeTest, ChildrenStandByZThenByTheOrderOfAdding) {
     root->add(named("d"), 5);
     root->add(named("e"));
     EXPECT_EQ(names(*root), "bcead");
-    root->childByName("c")->setZ(5);
+    root->find("c")->setZ(5);
     EXPECT_EQ(names(*root), "beadc");
-    root->childByName("e")->setZ(100000);
+    root->find("e")->setZ(100000);
     EXPECT_EQ(names(*root), "badce");
 }
 
@@ -119,11 +120,31 @@ TEST_F(NodeTest, FindsByNameAndByTag) {
     root->add(deep, 1, -1028);
     root->add(named("point"), 2, -1028);
     EXPECT_EQ(root->find("point")->tag(), 1) << "depth first";
-    EXPECT_EQ(root->childByName("point")->tag(), -1028) << "direct children";
     EXPECT_EQ(root->find("root"), root.get());
-    EXPECT_EQ(root->find("nobody"), nullptr);
     EXPECT_EQ(root->childByTag(-1028), deep.get()) << "first match";
     EXPECT_EQ(root->childByTag(1), nullptr) << "direct children only";
+}
+
+TEST_F(NodeTest, APathLeadsThroughNamesAndAMissIsToldOnceWithItsFile) {
+    std::vector<std::string> told;
+    onWarning([&](std::string_view text) { told.emplace_back(text); });
+    takeMissingNames();
+    auto screen = make<Node>(), root = named("root"), empty = named("row"), row = named("row"),
+         inner = named("x");
+    root->setSceneFile("UI/Mail.csb");
+    screen->add(root);
+    root->add(empty);
+    root->add(row);
+    row->add(inner);
+    inner->add(named("text"));
+    EXPECT_EQ(screen->find("row/text"), inner->children()[0].get());
+    EXPECT_EQ(row->findIfAny("row/row"), nullptr) << "below means below";
+    EXPECT_TRUE(told.empty());
+
+    for (Node* from : {screen.get(), root.get(), row.get()}) EXPECT_EQ(from->find("row/txet"), nullptr);
+    EXPECT_EQ(told.size(), 1u);
+    EXPECT_EQ(takeMissingNames(), std::vector<std::string>{"UI/Mail.csb: row/txet"});
+    onWarning(nullptr);
 }
 
 TEST_F(NodeTest, HarmlessMistakes) {

@@ -330,6 +330,7 @@ Own<Node> loadLayout(std::string_view file) {
     open.push_back(name);
     Own<Node> root = Reader(name).node(*top);
     open.pop_back();
+    root->setSceneFile(name);
     return root;
 }
 

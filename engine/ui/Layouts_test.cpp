@@ -158,7 +158,7 @@ TEST_F(LayoutsTest, APartStandsWhereTheOuterFilePutsItAndNeverHoldsItself) {
     const std::string part = files().writable() + "part.csb";
     files().write(part, "<layout w='40' h='30'><text name='Inner'/><file src='" + part + "'/></layout>");
     const Own<Node> root = load("<layout><file name='FileNode_1' src='" + part + "' x='7' y='8'/></layout>");
-    Node* node = root->childByName("FileNode_1");
+    Node* node = find(root, "FileNode_1");
     ASSERT_NE(node, nullptr);
     EXPECT_EQ(node->position(), (Vec2{7, 8}));
     EXPECT_EQ(node->size(), (Size{40, 30}));

@@ -1,7 +1,5 @@
 #include "engine/ui/Ui.h"
 
-#include <set>
-
 #include "engine/scene/Picture.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CheckBox.h"
@@ -12,26 +10,6 @@
 #include "engine/ui/TextField.h"
 
 namespace engine {
-namespace {
-
-std::set<std::string, std::less<>>& missingNames() {
-    static std::set<std::string, std::less<>> names;
-    return names;
-}
-
-}  // namespace
-
-Node* find(Node* root, std::string_view name) {
-    if (!root) return nullptr;
-    Node* found = root->find(name);
-    if (!found) missingNames().emplace(name);
-    return found;
-}
-
-std::vector<std::string> takeMissingNames() {
-    const auto names = std::exchange(missingNames(), {});
-    return {names.begin(), names.end()};
-}
 
 void show(Node* node, bool visible) {
     if (node) node->setVisible(visible);

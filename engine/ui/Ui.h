@@ -9,7 +9,6 @@
 #include <functional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "engine/scene/Node.h"
 #include "engine/scene/Reel.h"
@@ -17,17 +16,20 @@
 
 namespace engine {
 
-Node* find(Node* root, std::string_view name);  // depth first, the root included, first match
-inline Node* find(const Own<Node>& root, std::string_view name) {
-    return find(root.get(), name);
+// Node::find and Node::findIfAny, for a root that may be missing.
+inline Node* find(Node* root, std::string_view path) {
+    return root ? root->find(path) : nullptr;
 }
-template <class T, class Root>
-T* find(const Root& root, std::string_view name) {
-    return cast<T>(find(root, name));
+inline Node* find(const Own<Node>& root, std::string_view path) {
+    return find(root.get(), path);
 }
-
-// Names that `find` did not find since the last call: a test of a screen sees here what its scene file lacks.
-std::vector<std::string> takeMissingNames();
+template <class Kind, class Root>
+Kind* find(const Root& root, std::string_view path) {
+    return cast<Kind>(find(root, path));
+}
+inline Node* findIfAny(Node* root, std::string_view path) {
+    return root ? root->findIfAny(path) : nullptr;
+}
 
 void show(Node* node, bool visible);
 void remove(Node* node);  // from its parent

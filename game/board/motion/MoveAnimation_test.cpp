@@ -68,7 +68,7 @@ TEST_F(MotionTest, EveryKindOfMoveHappens) {
                                                               : std::nullopt);
         expectInStep();
         EXPECT_EQ(heard(kind.sound), 1);
-        const Node* mark = board->boardNode().childByName(kind.mark);
+        const Node* mark = board->boardNode().findIfAny(kind.mark);
         EXPECT_TRUE(mark->visible());
         EXPECT_EQ(mark->position(), convertIndexToPixel(to));
     }

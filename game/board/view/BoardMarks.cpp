@@ -14,7 +14,7 @@ constexpr float kChosenScale = 1.15f;
 
 // Where the scene file lacks a mark, nothing is seen of it.
 Own<Node> markOf(Node& board, std::string_view name) {
-    Node* found = board.childByName(name);
+    Node* found = board.findIfAny(name);
     const Own<Node> mark = found ? Own<Node>(found) : make<Node>();
     mark->setVisible(false);
     return mark;

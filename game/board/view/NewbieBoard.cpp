@@ -32,7 +32,7 @@ void NewbieBoard::ScaleBoardSmall() {
 
 void NewbieBoard::ShowNewbieTips(bool show) {
     Node& board = board_.boardNode();
-    Node* panel = board.childByName("PanelNewbie");
+    Node* panel = board.findIfAny("PanelNewbie");
     if (!panel && show) {
         const Own<Node> loaded = loadLayout(kTipsFile);
         if (!loaded) return;
@@ -46,7 +46,7 @@ void NewbieBoard::ShowNewbieTips(bool show) {
 }
 
 void NewbieBoard::ShowNewbieMask(Mask mode) {
-    Node* mask = board_.boardNode().childByName("NewbieMask");
+    Node* mask = board_.boardNode().findIfAny("NewbieMask");
     if (!mask) return;
     mask->setVisible(mode != Mask::Hidden);
     mask->setZ(mode == Mask::Over ? kOverZ : kUnderZ);

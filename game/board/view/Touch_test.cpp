@@ -19,7 +19,7 @@ struct BoardTouchTest : BoardTest {
     Vec2 at(Tuple cell) const { return board->ConvertMapIndexToWorldPos(cell); }
     void touch(Tuple cell) { tap(at(cell)); }
     bool marked(std::string_view name, Tuple cell) const {
-        const Node* mark = board->boardNode().childByName(name);
+        const Node* mark = board->boardNode().findIfAny(name);
         return mark->visible() && mark->position() == convertIndexToPixel(cell);
     }
     bool chosen(Tuple cell) const {
@@ -39,7 +39,7 @@ TEST_F(BoardTouchTest, AsksForOneMove) {
     touch({8, 11});
     EXPECT_TRUE(chosen({8, 11}));
     EXPECT_TRUE(heard("Select"));
-    EXPECT_TRUE(board->boardNode().childByName("Targets")->visible());
+    EXPECT_TRUE(board->boardNode().findIfAny("Targets")->visible());
 
     touch({7, 10});  // a track, on which nothing ever stands
     EXPECT_FALSE(marked("SpriteLimit", {7, 10}));
@@ -65,7 +65,7 @@ TEST_F(BoardTouchTest, ChoosesAnotherPiece) {
     for (const Tuple still : {Tuple{10, 15}, Tuple{7, 16}, Tuple{9, 16}}) {
         touch(still);
         EXPECT_TRUE(marked("SpriteLimit", still));
-        EXPECT_FALSE(board->boardNode().childByName("SpriteSelect")->visible());
+        EXPECT_FALSE(board->boardNode().findIfAny("SpriteSelect")->visible());
     }
     touch({8, 11});
     touch({9, 11});

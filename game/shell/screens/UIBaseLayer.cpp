@@ -81,7 +81,7 @@ engine::Node* UIBaseLayer::FindChildNode(engine::Node* node, std::string_view pa
 }
 
 engine::Node* UIBaseLayer::Panel() const {
-    return m_pRootNode ? m_pRootNode->find("Sp_bg") : nullptr;
+    return m_pRootNode ? m_pRootNode->findIfAny("Sp_bg") : nullptr;
 }
 
 void UIBaseLayer::ObserveNotices() {
