@@ -247,7 +247,7 @@ TEST_F(LoginTest, ThenTheHallFindsARoom) {
     logInAndWait("lurvi-ming");
     Search search;
     auto& handler = hall.community().handler<CQuickSvrProtocolHandlerImp>();
-    handler.AddEventHandler(&search);
+    const auto heardOf = handler.AddEventHandler(&search);
     const Room& room = server.world.rooms[1];
     for (std::uint32_t scene : {room.scene, 1u}) {
         search.found.reset();
@@ -259,7 +259,6 @@ TEST_F(LoginTest, ThenTheHallFindsARoom) {
         EXPECT_EQ(result.nSvrID, scene == room.scene ? room.server : 0);
         EXPECT_EQ(result.nRoomID, scene == room.scene ? room.room : -1);
     }
-    handler.RemoveEventHandler(&search);
 }
 
 }  // namespace

@@ -19,19 +19,13 @@ CGameHallProtocolManagerImp* session() {
 }  // namespace
 
 CCommunityLink::CCommunityLink(CTamboHallImp& hall) : hall_(hall), login_(hall.part<CGameLogin>()) {
-    login_.AddEventHandler(this);
-    session()->AddEventHandler(this);
-    session()->handler<CLirraSvrCommonProtocolHandlerImp>().AddEventHandler(this);
-}
-
-void CCommunityLink::end() {
-    login_.RemoveEventHandler(this);
-    session()->RemoveEventHandler(this);
-    session()->handler<CLirraSvrCommonProtocolHandlerImp>().RemoveEventHandler(this);
+    heard_.push_back(login_.AddEventHandler(this));
+    heard_.push_back(session()->AddEventHandler(this));
+    heard_.push_back(session()->handler<CLirraSvrCommonProtocolHandlerImp>().AddEventHandler(this));
 }
 
 void CCommunityLink::endLogin() {
-    timers_.stopAll();
+    attempt_.stop();
     attempts_ = 0;
     hasStood_ = false;
     loginEnded_ = false;
@@ -49,12 +43,12 @@ void CCommunityLink::ConnectToLirraSvr() {
 
 void CCommunityLink::attempt(bool useDefaultAddress) {
     ++attempts_;
-    timers_.once(eumTimerConnectLirra, kConnectTime, [this] { OnConnectLirraSvrFailed(kTimedOut); });
+    attempt_.once(kConnectTime, [this] { OnConnectLirraSvrFailed(kTimedOut); });
     session()->ConnectToLirraSvr(useDefaultAddress);
 }
 
 void CCommunityLink::OnConnectLirraSvrSuccess() {
-    timers_.stopAll();
+    attempt_.stop();
     attempts_ = 0;
     hasStood_ = true;
     hall_.tell(&ITamboHallEventToGame::OnLirraSvrConnectSuccess);
@@ -63,7 +57,7 @@ void CCommunityLink::OnConnectLirraSvrSuccess() {
 }
 
 void CCommunityLink::OnConnectLirraSvrFailed(int error) {
-    timers_.stopAll();
+    attempt_.stop();
     hall::log(hall::LogLevel::Warning, "Community",
               "attempt " + std::to_string(attempts_) + " failed: " + std::to_string(error));
     if (session()->IsBaseProtocolValid()) return;

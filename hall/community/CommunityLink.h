@@ -23,11 +23,11 @@ public:
 
     void ConnectToLirraSvr();  // anew, with three attempts
 
+    bool isConnecting() const { return attempt_.isArmed(); }
     // The link has stood since the login, so that it is worth repairing when it is lost.
     bool isInUse() const { return hasStood_; }
 
     void endLogin() override;
-    void end() override;
 
 private:
     void OnLoginAccepted() override;
@@ -43,7 +43,7 @@ private:
 
     CTamboHallImp& hall_;
     CGameLogin& login_;
-    Timers timers_;
+    Timer attempt_;
     int attempts_ = 0;
     bool hasStood_ = false;
     bool loginEnded_ = false;  // and the game knows

@@ -32,7 +32,7 @@ protected:
         auto& hall = GetTamboHallInstance();
         hall.SetGameID(87);
         hall.SetLoginType(LOGINTYPE_LURVI);
-        hall.AddHallEvent(this);
+        hallEvents = hall.AddHallEvent(this);
         AddCreator<CMixDataManagerImp>();
         AddCreator<CGameHallProtocolManagerImp>();
         GetHallModule<CMixDataManagerImp>()->Initialize();
@@ -78,6 +78,7 @@ protected:
     }
 
     std::string told;
+    hall::Subscription hallEvents;
 };
 
 TEST_F(CommunityLinkTest, ConnectsAndSaysWhoIsThere) {
@@ -208,7 +209,7 @@ TEST_F(CommunityLinkTest, FindsARoom) {
     connect();
     auto& quickGame = session().handler<CQuickSvrProtocolHandlerImp>();
     Search search;
-    quickGame.AddEventHandler(&search);
+    const auto heardOf = quickGame.AddEventHandler(&search);
 
     // The rooms below a node, then those of a scene: nothing of the first search may be left in the second.
     const std::string head = "00 00000001 00000040 00000057 0057 00 64 ";
@@ -224,7 +225,6 @@ TEST_F(CommunityLinkTest, FindsARoom) {
     EXPECT_EQ(heard[4].body.size(), 34u);
     EXPECT_EQ(heard[4].body, bytes(scene));
     EXPECT_EQ(search.found, "0 87001 7 9");
-    quickGame.RemoveEventHandler(&search);
 }
 
 }  // namespace

@@ -47,27 +47,26 @@ CGameHallProtocolManagerImp::CGameHallProtocolManagerImp() : handlers_(makeHandl
 
 bool CGameHallProtocolManagerImp::Initialize() {
     if (!link_.Initialize()) return false;
-    link_.AddEventHandler(this);
+    linkEvents_ = link_.AddEventHandler(this);
     for (auto& [type, handler] : handlers_) link_.RegisterProtocolHandler(*handler);
     GetTamboHallInstance().part<CCommunityLink>();
     return true;
 }
 
 void CGameHallProtocolManagerImp::Unitialize() {
-    timers_.stopAll();
-    link_.RemoveEventHandler(this);
+    domain_.stop();
     link_.Unitialize();
 }
 
 bool CGameHallProtocolManagerImp::ConnectToLirraSvr(bool useDefaultAddress) {
-    timers_.stopAll();
+    domain_.stop();
     link_.Disconnect();  // a late success of the attempt before would be cut off by this one
     const auto* servers = FindHallModule<CMixDataManagerImp>();
     if (!servers) return false;
     useDefaultAddress_ = useDefaultAddress;
     const auto server = useDefaultAddress ? std::nullopt : servers->QueryLirraInfo(GetNetWorkType());
     if (server) return link_.ConnectToServer(server->host, server->port);
-    timers_.once(eumTimerLirraConnectStep, 1s, [this] { ConnectToDomain(); });
+    domain_.once(1s, [this] { ConnectToDomain(); });
     return true;
 }
 
@@ -77,7 +76,7 @@ void CGameHallProtocolManagerImp::ConnectToDomain() {
 }
 
 void CGameHallProtocolManagerImp::Release() {
-    timers_.stopAll();
+    domain_.stop();
     if (IsBaseProtocolValid())
         handler<CMissionLogoutProtocolHandler>().ResMissionLogout(GetTamboHallInstance().GetUIN());
     link_.Disconnect();

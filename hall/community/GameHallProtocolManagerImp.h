@@ -6,7 +6,7 @@
 // the handler, and listens to it:
 //
 //     auto& quickGame = session->handler<CQuickSvrProtocolHandlerImp>();
-//     quickGame.AddEventHandler(this);                   // OnRespQuickGameInfo
+//     heard_ = quickGame.AddEventHandler(this);          // OnRespQuickGameInfo
 //     quickGame.RequestQuickGame(QuickGame::Scene, 87001);
 //
 // A new handler is one line in the table in GameHallProtocolManagerImp.cpp.
@@ -64,7 +64,8 @@ private:
 
     std::map<std::type_index, std::unique_ptr<IProtocolHandler>> handlers_;
     CBaseProtocolHandlerImp link_;
-    Timers timers_;
+    hall::Subscription linkEvents_;
+    Timer domain_;  // until the server's own name is tried
     bool useDefaultAddress_ = false;
     bool reconnecting_ = false;
 };

@@ -93,6 +93,7 @@ void CTamboHallImp::Unitialize() {
     if (auto* apn = GetApnServiceInstance()) apn->RemoveObserver(this);
     eachPart(&HallPart::endLogin);
     eachPart(&HallPart::end);
+    for (auto& [type, part] : parts_) part->heard_.clear();
     for (auto& part : std::exchange(parts_, {}) | std::views::reverse) hall::retire(std::move(part.second));
 
     for (eumMODULEID id : kModules | std::views::reverse)
@@ -116,10 +117,6 @@ void CTamboHallImp::Exit() {
 void CTamboHallImp::CancelLoginProcess() {
     order<IGameHallProtocolManager>(&IGameHallProtocolManager::Release);
     eachPart(&HallPart::endLogin);
-}
-
-void CTamboHallImp::AddHallEvent(ITamboHallEventToGame* sink) {
-    if (sink && !sinks_.contains(sink)) sinks_.append(sink);
 }
 
 void CTamboHallImp::OnNetworkChanged(int last, int current) {
@@ -218,10 +215,7 @@ void ReleaseTamboHall() {
     if (!FindTamboHall()) return;
     FindTamboHall()->Unitialize();
     hall::retire(std::exchange(*tamboHall, nullptr));
-    // Last of all, for whatever is deleted late still stops its timers.
-    hall::retire({nullptr, [](void*) {
-                      if (!FindTamboHall()) SetTimerManager(nullptr);
-                  }});
+    SetTimerManager(nullptr);
 }
 
 void CallGameUICmd(eumCALLGAMEUICMD command, std::string_view text) {

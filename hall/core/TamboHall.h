@@ -2,14 +2,14 @@
 //
 //     auto& hall = GetTamboHallInstance();
 //     hall.Initialize(87, &timerManager);     // true when all modules stand
-//     hall.AddHallEvent(&sink);               // what happens arrives there
+//     heard = hall.AddHallEvent(&sink);       // what happens arrives there, as long as `heard` is kept
 //     hall.Update();                          // every frame
 //     ReleaseTamboHall();
 //
 // Where things are:
 //   modules/   the eleven modules of the hall, found by their interface: network, login store, sessions, ...
 //   events/    how modules report to their listeners
-//   timers/    timers, and the list of their numbers
+//   timers/    timers
 //   net/       TCP links
 //   login/     who is logged in
 //   texts/     the hall's own texts
@@ -31,8 +31,7 @@
 //     };
 //     GetTamboHallInstance().part<CRoomEntry>().EnterGame(scene);
 //
-// A part tells the game through `hall.tell(&ITamboHallEventToGame::OnEnterRoomFailed, reply)` and keeps its
-// timers in a `Timers` of its own.
+// A part tells the game through `hall.tell(&ITamboHallEventToGame::OnEnterRoomFailed, reply)`.
 //
 // All runs on the engine's main thread, in `Update`, in a timer or in a call of the game. Anyone who is
 // called from here may log out or end the hall before he returns (events/Retirement.h). What comes back from
@@ -70,9 +69,12 @@ public:
     // The player cancelled the login or logged out: stop timers, close exchanges that wait for a reply.
     virtual void endLogin() {}
     virtual void exit() {}  // after endLogin, and only when he logged out
-    // The hall ends, its modules still stand: take back every registration with them.
-    virtual void end() {}
+    virtual void end() {}   // the hall ends; its modules still stand
     virtual void networkChanged(int /*last*/, int /*current*/) {}  // before the game hears of it
+
+protected:
+    friend class CTamboHallImp;
+    std::vector<hall::Subscription> heard_;  // what the part listens to, until the hall ends
 };
 
 class CTamboHallImp final : public HallSettings, IApnObserver {
@@ -89,9 +91,8 @@ public:
     void Exit();                // log out of everything; the next login can follow at once
     void CancelLoginProcess();  // the same, but a room stays as it is
 
-    void AddHallEvent(ITamboHallEventToGame* sink);  // one that is there already keeps its place
-    void RemoveHallEvent(ITamboHallEventToGame* sink) { sinks_.remove(sink); }
-    void RemoveAllHallEvent() { sinks_.clear(); }
+    // One that is there already keeps its place.
+    hall::Subscription AddHallEvent(ITamboHallEventToGame* sink) { return sinks_.add(sink); }
 
     // Calls a handler of every sink, first to last.
     template <class Handler, class... Arguments>

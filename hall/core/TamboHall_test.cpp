@@ -25,15 +25,15 @@ class Session final : public IGameHallProtocolManager, INetEvent {
 public:
     bool Initialize() override {
         network_ = FindHallModule<INetManager>();
-        network_->AddEventHandler(this);
+        networkEvents_ = network_->AddEventHandler(this);
         connection_ = network_->GetFreeConnection(LinkKind::Framed);
-        timers_.every(eumTimerLirraConnectStep, 1s, [] { CallGameUICmd(GAMEUICMD_ERROR_TEXT, "tick"); });
+        tick_.every(1s, [] { CallGameUICmd(GAMEUICMD_ERROR_TEXT, "tick"); });
         return true;
     }
     void Unitialize() override {
-        timers_.stopAll();
+        tick_.stop();
         connection_.reset();
-        network_->RemoveEventHandler(this);
+        networkEvents_ = {};
     }
     void Release() override { connection_->Close(); }
     void connect(std::uint16_t port) {
@@ -48,7 +48,8 @@ private:
     }
     INetManager* network_ = nullptr;
     ConnectionPtr connection_;
-    Timers timers_;
+    hall::Subscription networkEvents_;
+    Timer tick_;
     int framesDone_ = 0;
 };
 
@@ -81,9 +82,11 @@ struct Sink : ITamboHallEventToGame {
         if (reaction) reaction();
     }
     void OnNetworkChanged(int, int) override { heard += "network "; }
+    void heardFrom(CTamboHallImp& hall) { subscription = hall.AddHallEvent(this); }
     std::string& heard;
     std::string name;
     std::function<void()> reaction;
+    hall::Subscription subscription;
 };
 
 class TamboHallTest : public testing::Test {
@@ -110,7 +113,7 @@ protected:
     CTamboHallImp& start() {
         auto& hall = GetTamboHallInstance();
         EXPECT_TRUE(hall.Initialize(87, &timers));
-        hall.AddHallEvent(&sink);
+        sink.heardFrom(hall);
         return hall;
     }
 
@@ -159,18 +162,18 @@ TEST_F(TamboHallTest, WithoutModulesAnswersAreNeutral) {
 TEST_F(TamboHallTest, SinksMayLeaveAndComeBackWhileTheyAreCalled) {
     auto& hall = start();
     Sink first{heard, "1"}, second{heard, "2"}, third{heard, "3"};
-    hall.RemoveAllHallEvent();
-    hall.AddHallEvent(&first);
-    hall.AddHallEvent(&second);
-    first.reaction = [&] {  // as the game does when it logs out
-        hall.RemoveHallEvent(&first);
-        hall.AddHallEvent(&first);
-        hall.AddHallEvent(&third);
+    sink.subscription = {};
+    first.heardFrom(hall);
+    second.heardFrom(hall);
+    first.reaction = [&] {
+        first.subscription = {};
+        first.heardFrom(hall);
+        third.heardFrom(hall);
     };
     CallGameUICmd(GAMEUICMD_ERROR_TEXT, "x");
     EXPECT_EQ(heard, "1x 2x ");
     heard.clear();
-    first.reaction = [&] { hall.RemoveHallEvent(&third); };
+    first.reaction = [&] { third.subscription = {}; };
     CallGameUICmd(GAMEUICMD_ERROR_TEXT, "y");
     EXPECT_EQ(heard, "2y 1y ");
 }

@@ -53,7 +53,7 @@ protected:
         hall.SetServerType(SERVER_ANDROID);
         hall.SetPublicKeyPath((local.folder / localserver::LocalServer::kPublicKey).string());
         hall.SetZankSelfInfo(&local.account);
-        hall.AddHallEvent(this);
+        hallEvents = hall.AddHallEvent(this);
     }
 
     static CRoomEntry& entry() { return GetTamboHallInstance().part<CRoomEntry>(); }
@@ -152,6 +152,7 @@ protected:
     int client = -1;  // of the community server
     std::string told;
     std::string endsAt;  // this word ends the hall
+    hall::Subscription hallEvents;
 };
 
 TEST_F(EntryTest, EntersARoomTakesASeatAndLeaves) {

@@ -31,13 +31,13 @@ CLinkKeeper::CLinkKeeper(CTamboHallImp& hall)
       communityLink_(hall.part<CCommunityLink>()),
       community_(*FindHallModule<CGameHallProtocolManagerImp>()),
       room_(*FindHallModule<CMainSvrProtocolManagerImp>()) {
-    login_.AddEventHandler(this);
-    room_.AddEventHandler(this);
+    heard_.push_back(login_.AddEventHandler(this));
+    heard_.push_back(room_.AddEventHandler(this));
 }
 
-void CLinkKeeper::end() {
-    login_.RemoveEventHandler(this);
-    room_.RemoveEventHandler(this);
+void CLinkKeeper::endLogin() {
+    absence_.stop();
+    watch_.stop();
 }
 
 // The background
@@ -50,7 +50,7 @@ void CLinkKeeper::EnterInterrupt(Links links) {
         case Links::HoldData:
             return hall_.PauseEvent();
         case Links::CloseSoon:
-            return timers_.once(eumTimerInterrupt, kLongestAbsence, [this] { closeLinks(); });
+            return absence_.once(kLongestAbsence, [this] { closeLinks(); });
         case Links::Close:
             room_.StopMainSvrTimers();
             return closeLinks();
@@ -60,9 +60,8 @@ void CLinkKeeper::EnterInterrupt(Links links) {
 void CLinkKeeper::LeaveInterrupt(bool reconnectNow) {
     if (!hall_.IsInInterrupt()) return;
     // A phone may stop a hidden app altogether, its timers too.
-    const bool wasAwayTooLong =
-        timers_.isArmed(eumTimerInterrupt) && now() - leftAt_ >= kLongestAbsence.count();
-    timers_.stop(eumTimerInterrupt);
+    const bool wasAwayTooLong = absence_.isArmed() && now() - leftAt_ >= kLongestAbsence.count();
+    absence_.stop();
     hall_.SetInInterrupt(false);
     hall_.RestoreEvent();
     if (!communityLink_.isInUse()) return;
@@ -75,12 +74,12 @@ void CLinkKeeper::LeaveInterrupt(bool reconnectNow) {
 // Losses
 
 void CLinkKeeper::OnLoginAccepted() {
-    timers_.every(eumTimerLinkWatch, kWatch, [this] { watch(); });
+    watch_.every(kWatch, [this] { watch(); });
 }
 
 void CLinkKeeper::watch() {
     if (!communityLink_.isInUse() || hall_.IsInInterrupt()) return;
-    if (!community_.IsBaseProtocolValid() && !isConnectingLirra()) ReConnectLirra();
+    if (!community_.IsBaseProtocolValid() && !communityLink_.isConnecting()) ReConnectLirra();
 }
 
 void CLinkKeeper::networkChanged(int last, int current) {
@@ -93,7 +92,7 @@ void CLinkKeeper::networkChanged(int last, int current) {
 
 // The room session has begun to find its way back.
 void CLinkKeeper::OnStartReconnect() {
-    if (communityLink_.isInUse() && !isConnectingLirra()) ReConnectLirra();
+    if (communityLink_.isInUse() && !communityLink_.isConnecting()) ReConnectLirra();
 }
 
 void CLinkKeeper::OnEndReconnect(int error) {
@@ -117,10 +116,6 @@ void CLinkKeeper::ReConnectLirra() {
     if (!communityLink_.isInUse()) return;  // a sink has logged out
     community_.StartReConnecting();
     if (communityLink_.isInUse()) communityLink_.ConnectToLirraSvr();
-}
-
-bool CLinkKeeper::isConnectingLirra() const {
-    return GetTimerManager()->IsActiveTimer(eumTimerConnectLirra);
 }
 
 }  // namespace SorvGame

@@ -24,8 +24,7 @@ public:
     void EnterInterrupt(Links links = Links::CloseSoon);
     void LeaveInterrupt(bool reconnectNow = false);  // or only when a link was lost
 
-    void endLogin() override { timers_.stopAll(); }
-    void end() override;
+    void endLogin() override;
     void networkChanged(int last, int current) override;
 
 private:
@@ -37,14 +36,13 @@ private:
     void ReConnecting();
     void ReConnectLirra();
     void watch();
-    bool isConnectingLirra() const;
 
     CTamboHallImp& hall_;
     CGameLogin& login_;
     CCommunityLink& communityLink_;
     CGameHallProtocolManagerImp& community_;
     CMainSvrProtocolManagerImp& room_;
-    Timers timers_;
+    Timer absence_, watch_;
     std::uint64_t leftAt_ = 0;
 };
 

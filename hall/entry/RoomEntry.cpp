@@ -40,17 +40,12 @@ CRoomEntry::CRoomEntry(CTamboHallImp& hall)
       session_(*FindHallModule<CMainSvrProtocolManagerImp>()),
       quickGame_(FindHallModule<CGameHallProtocolManagerImp>()->handler<CQuickSvrProtocolHandlerImp>()),
       last_(*FindHallModule<CMixGameRecon>()) {
-    session_.AddEventHandler(this);
-    quickGame_.AddEventHandler(this);
-}
-
-void CRoomEntry::end() {
-    session_.RemoveEventHandler(this);
-    quickGame_.RemoveEventHandler(this);
+    heard_.push_back(session_.AddEventHandler(this));
+    heard_.push_back(quickGame_.AddEventHandler(this));
 }
 
 void CRoomEntry::endLogin() {
-    timers_.stopAll();
+    search_.stop();
     lock_.reset();
 }
 
@@ -68,7 +63,7 @@ void CRoomEntry::QuickEnterGame(std::uint32_t node) {
 
 void CRoomEntry::search(QuickGame by, std::uint32_t id, int attempt) {
     const bool sent = quickGame_.RequestQuickGame(by, id);
-    timers_.once(eumTimerQuickGame, sent ? kReplyTime : kPause, [=, this] {
+    search_.once(sent ? kReplyTime : kPause, [=, this] {
         if (sent || attempt == kMostAttempts) return searchFailed(kNoReply);
         search(by, id, attempt + 1);
     });
@@ -80,8 +75,8 @@ void CRoomEntry::searchFailed(int result) {
 }
 
 void CRoomEntry::OnRespQuickGameInfo(const AppQuickGameSvr::CRspRecommandRoom& reply) {
-    if (!timers_.isArmed(eumTimerQuickGame)) return;  // nobody waits for it any more
-    timers_.stop(eumTimerQuickGame);
+    if (!search_.isArmed()) return;  // nobody waits for it any more
+    search_.stop();
     const auto& found = reply.stSearchResultInfo;
     if (found.iResultID != 0) return searchFailed(found.iResultID);
 
@@ -100,7 +95,7 @@ void CRoomEntry::OnRespQuickGameInfo(const AppQuickGameSvr::CRspRecommandRoom& r
 // Entering
 
 void CRoomEntry::EnterRoom(const _SvrInfo& room) {
-    timers_.stopAll();
+    search_.stop();
     scene_ = room.unSceneID;
     last_.SetServerID(room.shSvrID);
     last_.SetSceneRoomID(room.shRoomID);
@@ -171,7 +166,7 @@ void CRoomEntry::OnMainSvrCommonProtocolResult(const _tagMsgHead& head, BytesVie
 }
 
 void CRoomEntry::CancelEnterRoom(bool leave) {
-    timers_.stopAll();
+    search_.stop();
     if (auto* community = FindHallModule<CGameHallProtocolManagerImp>()) community->Release();
     communityLink_.ConnectToLirraSvr();
     session_.CancelEnterRoom(leave);

@@ -38,7 +38,6 @@ public:
     void LeaveRoom();
 
     void endLogin() override;
-    void end() override;
 
 private:
     struct Lock {
@@ -68,7 +67,7 @@ private:
     CMainSvrProtocolManagerImp& session_;
     CQuickSvrProtocolHandlerImp& quickGame_;
     CMixGameRecon& last_;
-    Timers timers_;
+    Timer search_;
     std::uint32_t scene_ = 0;  // being entered, or played in
     std::optional<Lock> lock_;
 };

@@ -45,16 +45,16 @@ bool CGameMessageDispatcher::Initialize() {
     session_ = FindHallModule<CMainSvrProtocolManagerImp>();
     if (!proxy_ || !session_) return false;
     if (!messages_) messages_ = std::make_unique<CRoomMessages>(*session_, *proxy_);
-    session_->AddEventHandler(messages_.get());
-    proxy_->AddEventHandler(this);
+    roomEvents_ = session_->AddEventHandler(messages_.get());
+    gameEvents_ = proxy_->AddEventHandler(this);
     return true;
 }
 
 void CGameMessageDispatcher::Unitialize() {
     if (!messages_) return;
-    proxy_->RemoveEventHandler(this);
+    roomEvents_ = {};
+    gameEvents_ = {};
     proxy_->SetIGamePtr(nullptr);  // news that are on their way would find it gone
-    session_->RemoveEventHandler(messages_.get());
 }
 
 void CGameMessageDispatcher::OnSendGameMessageToServer(BytesView data) {

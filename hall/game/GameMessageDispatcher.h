@@ -31,6 +31,7 @@ private:
     CGameProxyImp* proxy_ = nullptr;
     CMainSvrProtocolManagerImp* session_ = nullptr;
     std::unique_ptr<CRoomMessages> messages_;
+    hall::Subscription roomEvents_, gameEvents_;
 };
 
 }  // namespace SorvGame

@@ -113,16 +113,10 @@ bool CHallUserDetailInfoManagerImp::Initialize() {
     auto* common = find<CLirraSvrCommonProtocolHandlerImp>();
     if (!common) return false;
     common->RegisterLirraSvrCommonProtocol(kPunishment);
-    common->AddEventHandler(this);
-    find<CFetchMissionStatusProtocolHandler>()->AddEventHandler(this);
-    find<CGetItemInfoProtocolHandler>()->AddEventHandler(this);
+    heard_.push_back(common->AddEventHandler(this));
+    heard_.push_back(find<CFetchMissionStatusProtocolHandler>()->AddEventHandler(this));
+    heard_.push_back(find<CGetItemInfoProtocolHandler>()->AddEventHandler(this));
     return true;
-}
-
-void CHallUserDetailInfoManagerImp::Unitialize() {
-    if (auto* common = find<CLirraSvrCommonProtocolHandlerImp>()) common->RemoveEventHandler(this);
-    if (auto* missions = find<CFetchMissionStatusProtocolHandler>()) missions->RemoveEventHandler(this);
-    if (auto* items = find<CGetItemInfoProtocolHandler>()) items->RemoveEventHandler(this);
 }
 
 bool CHallUserDetailInfoManagerImp::QueryMoney(std::uint32_t uin) {

@@ -9,6 +9,7 @@
 
 #include <span>
 #include <string_view>
+#include <vector>
 
 #include "hall/community/handlers/FetchMissionStatusProtocolHandler.h"
 #include "hall/community/handlers/GetItemInfoProtocolHandler.h"
@@ -25,7 +26,7 @@ public:
     static constexpr auto ModuleId = eumMODULEID::HallUserDetailInfoManager;
 
     bool Initialize() override;
-    void Unitialize() override;
+    void Unitialize() override { heard_.clear(); }
 
     bool QueryMoney(std::uint32_t uin);  // only the player's own
     bool QueryHeadInfo(std::string_view text1, std::string_view text2, std::string_view text3,
@@ -46,6 +47,8 @@ private:
     void OnTimerOut(std::uint32_t command, std::int32_t context) override;
     void OnRspFetchMissionStatus(const _CRspFetchMissionStatus& reply) override;
     void OnRspGetItemInfo(const DBAssistSvr::CRspGetItemInfo& reply) override;
+
+    std::vector<hall::Subscription> heard_;
 };
 
 }  // namespace SorvGame

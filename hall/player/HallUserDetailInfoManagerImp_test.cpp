@@ -23,7 +23,6 @@ struct WithPlayerModule {
 class PlayerRequestsTest : public testing::Test, WithPlayerModule, ITamboHallEventToGame {
 protected:
     PlayerRequestsTest() {
-        GetTamboHallInstance().AddHallEvent(this);
         local.logIn("lurvi-ming");
         EXPECT_TRUE(local.stepUntil([&] { return server.community.heard.size() == 3; }));
         server.community.frames.onMessage = [this](const localserver::FrameServer::Request& request) {
@@ -84,6 +83,7 @@ protected:
     std::string heard;
     Bytes body;
     std::string told;
+    hall::Subscription hallEvents = GetTamboHallInstance().AddHallEvent(this);
 };
 
 TEST_F(PlayerRequestsTest, MoneyHeadAndMailAreAskedFor) {
@@ -177,7 +177,7 @@ TEST_F(PlayerRequestsTest, TheGameHearsTheAnswers) {
     player().ReqMessageInfo(1, 1, 1, 1);
     player().QueryMoney(10001);
     local.timers.advance(15s);
-    EXPECT_EQ(told, "status -1 mail -1 missions -1 ");
+    EXPECT_EQ(told, "missions -1 status -1 mail -1 ");
 }
 
 }  // namespace

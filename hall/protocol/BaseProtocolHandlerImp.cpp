@@ -19,17 +19,16 @@ bool CBaseProtocolHandlerImp::Initialize() {
     if (connection_ || !network || !login) return false;
     connection_ = network->GetFreeConnection(LinkKind::Framed);
     if (!connection_) return false;
-    network->AddEventHandler(this);
-    login->AddEventHandler(this);
+    network_ = network->AddEventHandler(this);
+    login_ = login->AddEventHandler(this);
     return true;
 }
 
 void CBaseProtocolHandlerImp::Unitialize() {
-    handlers_.firstToLast([](IProtocolHandler& handler) { handler.SetBaseProtocolHandler(nullptr); });
+    handlers_.firstToLast([](IProtocolHandler& handler) { handler.SetBaseProtocolHandler(nullptr, {}); });
     handlers_.clear();
-    if (!connection_) return;
-    if (auto* login = FindHallModule<IZankLoginInfo>()) login->RemoveEventHandler(this);
-    connection_.get_deleter().manager->RemoveEventHandler(this);
+    network_ = {};
+    login_ = {};
     connection_ = nullptr;
 }
 
@@ -53,13 +52,7 @@ bool CBaseProtocolHandlerImp::IsBaseProtocolValid() const {
 }
 
 void CBaseProtocolHandlerImp::RegisterProtocolHandler(IProtocolHandler& handler) {
-    if (!handlers_.contains(&handler)) handlers_.append(&handler);
-    handler.SetBaseProtocolHandler(this);
-}
-
-void CBaseProtocolHandlerImp::UnregisterProtocolHandler(IProtocolHandler& handler) {
-    handlers_.remove(&handler);
-    handler.SetBaseProtocolHandler(nullptr);
+    handler.SetBaseProtocolHandler(this, handlers_.add(&handler));
 }
 
 bool CBaseProtocolHandlerImp::SendPackage(BytesView message, Signature signature) {

@@ -1,7 +1,7 @@
 // A link to one of the hall's servers. The session that talks to that server owns it, with the protocol
 // handlers that write and read the messages (ProtocolHandler.h):
 //
-//     link_.AddEventHandler(this);
+//     heard_ = link_.AddEventHandler(this);
 //     if (!link_.Initialize()) return false;
 //     link_.RegisterProtocolHandler(hello_);
 //     link_.ConnectToServer(host, port);       // OnConnConnected tells how it ended
@@ -46,8 +46,7 @@ public:
     void DoSimulatorDisconnect();      // as if the server had hung up
     bool IsBaseProtocolValid() const;  // connected
 
-    void RegisterProtocolHandler(IProtocolHandler& handler);
-    void UnregisterProtocolHandler(IProtocolHandler& handler);
+    void RegisterProtocolHandler(IProtocolHandler& handler);  // until one of the two goes
 
     // The number that the room server gave the player; -1 for none.
     void SetProtocolHeadField(std::int32_t value) { headField_ = value; }
@@ -75,6 +74,7 @@ private:
     std::uint32_t uin_ = 0;
     std::optional<CryptKey> key_;
     Bytes signature_;
+    hall::Subscription network_, login_;
 };
 
 }  // namespace SorvGame

@@ -22,8 +22,6 @@ struct Ear final : IProtocolHandlerImpl<JBX::IEvent> {
 
 class LinkTest : public ProtocolTest, protected IBaseProtocolHandlerEvent {
 protected:
-    LinkTest() { link.AddEventHandler(this); }
-
     void OnConnConnected(bool success, int) override { events += success ? "connected " : "failed "; }
     void OnConnDisConnect() override { events += "lost "; }
     void OnReleaseConn() override { events += "released "; }
@@ -36,6 +34,7 @@ protected:
     std::string events;
     std::string said;
     Ear ear{[this](const Message& message) { said.append(message.body.begin(), message.body.end()); }};
+    hall::Subscription linkEvents = link.AddEventHandler(this);
 };
 
 TEST_F(LinkTest, TheWholeExamplePackagesPassTheLink) {
@@ -164,11 +163,11 @@ TEST_F(LinkTest, AMessageReachesAllWhoHaveItsCommandUnlessTheyAreGone) {
         said += "end";
         link.Unitialize();
     });
-    link.UnregisterProtocolHandler(ear);
+    Ear late([this](const Message&) { said += "late"; });
     link.RegisterProtocolHandler(ender);
-    link.RegisterProtocolHandler(ear);
-    link.ReceiveMessage(message("late"));
-    EXPECT_EQ(said, "remover end");
+    link.RegisterProtocolHandler(late);
+    link.ReceiveMessage(message("last "));
+    EXPECT_EQ(said, "remover last end");
 }
 
 TEST_F(LinkTest, TheOwnerHearsWhatBecomesOfTheConnection) {

@@ -40,7 +40,7 @@ TEST(GameProxy, PassesMessagesBothWays) {
     EXPECT_EQ(heard, "game4chatother198lirra12");
 
     Session session;
-    proxy.AddEventHandler(&session);
+    const auto heardBySession = proxy.AddEventHandler(&session);
     ITamboGameSite& site = *proxy.GetGameSite();
     site.SendGameMsg("move");
     site.SendChatMsg("hi");

@@ -13,10 +13,6 @@ constexpr std::int16_t kDownload = 10401;  // takes as long as it takes; whoever
 
 }  // namespace
 
-IProtocolHandler::~IProtocolHandler() {
-    if (link_) link_->UnregisterProtocolHandler(*this);
-}
-
 bool IProtocolHandler::receive(std::int16_t command, Receiver receiver) {
     return receivers_.emplace(command, std::move(receiver)).second;
 }
@@ -41,16 +37,23 @@ bool IProtocolHandler::sendBody(_tagMsgHead head, std::optional<BytesView> body,
 
 void IProtocolHandler::waitForReply(std::int16_t command) {
     if (command == kDownload) return;
-    replyTimers_.once(eumTimerReply + command, kReplyTime, [this, command] { replyIsMissing(command); });
+    awaited_[command].once(kReplyTime, [this, command] { replyIsMissing(command); });
 }
 
 void IProtocolHandler::stopWaiting(std::int16_t command) {
-    replyTimers_.stop(eumTimerReply + command);
+    awaited_.erase(command);
 }
 
-void IProtocolHandler::SetBaseProtocolHandler(CBaseProtocolHandlerImp* link) {
+bool IProtocolHandler::isAnswerAwaited(std::int16_t command) const {
+    const auto answer = awaited_.find(command);
+    return answer != awaited_.end() && answer->second.isArmed();
+}
+
+void IProtocolHandler::SetBaseProtocolHandler(CBaseProtocolHandlerImp* link,
+                                              hall::Subscription registration) {
     link_ = link;
-    if (!link) replyTimers_.stopAll();
+    registration_ = std::move(registration);
+    if (!link) awaited_.clear();
 }
 
 }  // namespace SorvGame

@@ -47,9 +47,11 @@ public:
     IProtocolHandler() = default;
     IProtocolHandler(const IProtocolHandler&) = delete;
     IProtocolHandler& operator=(const IProtocolHandler&) = delete;
-    virtual ~IProtocolHandler();
+    virtual ~IProtocolHandler() = default;
 
     bool IsInCommandScope(std::int16_t command) const { return receivers_.contains(command); }
+    // There is a request with this command whose answer may still come.
+    bool isAnswerAwaited(std::int16_t command) const;
 
 protected:
     using Receiver = std::function<void(const Message&)>;
@@ -75,13 +77,14 @@ private:
     virtual void replyIsMissing(std::int16_t command) = 0;
     bool sendBody(_tagMsgHead head, std::optional<BytesView> body, Signature signature);
     void waitForReply(std::int16_t command);
-    void SetBaseProtocolHandler(CBaseProtocolHandlerImp* link);
+    void SetBaseProtocolHandler(CBaseProtocolHandlerImp* link, hall::Subscription registration);
     void ReceivePackage(const Message& message);
 
     CBaseProtocolHandlerImp* link_ = nullptr;
+    hall::Subscription registration_;
     std::int32_t sequence_ = 0;
     std::map<std::int16_t, Receiver> receivers_;
-    Timers replyTimers_;
+    std::map<std::int16_t, Timer> awaited_;  // answers, by command
 };
 
 template <class Event>

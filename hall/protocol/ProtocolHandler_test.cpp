@@ -62,10 +62,6 @@ public:
 
 class ProtocolHandlerTest : public ProtocolTest, protected HelloEvent, protected BackgroundEvent {
 protected:
-    ProtocolHandlerTest() {
-        hello.AddEventHandler(this);
-        background.AddEventHandler(this);
-    }
     void OnSayHelloResult(const CResponseHelloBXGPara& reply) override {
         events += "hello:" + std::to_string(static_cast<std::int32_t>(reply.dwResultID)) + " ";
     }
@@ -78,6 +74,7 @@ protected:
     QueryBackground background;
     std::string events;
     std::vector<Background> backgrounds;
+    hall::Subscription subscriptions[2] = {hello.AddEventHandler(this), background.AddEventHandler(this)};
 };
 
 TEST_F(ProtocolHandlerTest, ARecordGoesOutAndAnotherComesBack) {
@@ -146,7 +143,7 @@ TEST_F(ProtocolHandlerTest, AnyMessageWithTheCommandEndsTheWaiting) {
     struct Deaf final : IProtocolHandlerImpl<JBX::IEvent> {
         bool ask(std::int16_t command) { return send({.shMsgID = command}, CEncodeHelper()); }
     } deaf;
-    deaf.AddEventHandler(static_cast<HelloEvent*>(this));
+    const auto answers = deaf.AddEventHandler(static_cast<HelloEvent*>(this));
     logIn();
     connect(deaf);
     deaf.ask(361);

@@ -22,7 +22,7 @@ Heartbeat::Heartbeat(Room& room, std::function<void()> onLost)
 
 void Heartbeat::StartSayHelloTimer() {
     unanswered_ = 0;
-    timers_.every(eumTimerProtocolHello, kPeriod, [this] { OnTimer(); });
+    beat_.every(kPeriod, [this] { OnTimer(); });
 }
 
 void Heartbeat::OnTimer() {

@@ -21,7 +21,7 @@ public:
     Heartbeat(Room& room, std::function<void()> onLost);
 
     void StartSayHelloTimer();
-    void StopSayHelloTimerTruely() { timers_.stopAll(); }
+    void StopSayHelloTimerTruely() { beat_.stop(); }
 
 private:
     void OnTimer();
@@ -31,7 +31,7 @@ private:
     Room& room_;
     std::function<void()> onLost_;
     CHelloProtocolHandlerImp hello_;
-    Timers timers_;
+    Timer beat_;
     int unanswered_ = 0;  // hellos in a row
     std::uint32_t m_dwLastHelloTime = 0;
 };

@@ -69,14 +69,13 @@ CMainSvrProtocolManagerImp::CMainSvrProtocolManagerImp()
 
 bool CMainSvrProtocolManagerImp::Initialize() {
     if (!room_.link.Initialize()) return false;
-    room_.link.AddEventHandler(this);
+    linkEvents_ = room_.link.AddEventHandler(this);
     GetTamboHallInstance().part<RoomOfLogin>();
     return true;
 }
 
 void CMainSvrProtocolManagerImp::Unitialize() {
     forgetRoom();
-    room_.link.RemoveEventHandler(this);
     room_.link.Unitialize();
 }
 
@@ -87,7 +86,7 @@ std::uint32_t CMainSvrProtocolManagerImp::GetGameVersion() const {
 // Connecting
 
 void CMainSvrProtocolManagerImp::StartConnectToMainServer() {
-    if (timers_.isArmed(eumTimerLogout)) OnLogoutRsp(nullptr);  // of the room before
+    if (leaving_.isArmed()) OnLogoutRsp(nullptr);  // of the room before
     beginSeries(Status::Connecting);
     ConnectToMainServer();
 }
@@ -97,7 +96,11 @@ void CMainSvrProtocolManagerImp::beginSeries(Status status) {
     m_dwEnterRoomStartTime = now();
     attempts_ = 0;
     room_.m_iPlayerID = -1;
-    timers_.stopAll();
+    stopTimers();
+}
+
+void CMainSvrProtocolManagerImp::stopTimers() {
+    for (Timer* timer : {&connecting_, &entering_, &leaving_}) timer->stop();
 }
 
 void CMainSvrProtocolManagerImp::ConnectToMainServer(std::chrono::seconds pause) {
@@ -105,7 +108,7 @@ void CMainSvrProtocolManagerImp::ConnectToMainServer(std::chrono::seconds pause)
     if (!servers) return OnConnMainSvrFailed(kNoServer);
     if (++attempts_ >= servers->GetMaxRetryIPTimes()) return OnConnMainSvrFailed(kAttemptsUsedUp);
     if (pause == 0s) return attempt();
-    timers_.once(eumTimerConnectMainSvr, pause, [this] { attempt(); });
+    connecting_.once(pause, [this] { attempt(); });
 }
 
 std::chrono::milliseconds CMainSvrProtocolManagerImp::sinceBeginning() const {
@@ -120,7 +123,7 @@ std::chrono::milliseconds CMainSvrProtocolManagerImp::patience() const {
 
 void CMainSvrProtocolManagerImp::attempt() {
     // Before connecting, for the link may stand at once.
-    timers_.once(eumTimerConnectMainSvr, patience(), [this] { attemptFailed(); });
+    connecting_.once(patience(), [this] { attemptFailed(); });
     const auto& settings = GetServerSettings();
     const auto& host = settings.roomHosts.at(GetTamboHallInstance().GetServerType());
     if (!room_.link.ConnectToServer(host, settings.roomPort)) attemptFailed();
@@ -129,7 +132,7 @@ void CMainSvrProtocolManagerImp::attempt() {
 void CMainSvrProtocolManagerImp::OnConnConnected(bool success, int error) {
     if (!success) return attemptFailed(error == ECONNREFUSED);
     attempts_ = 0;
-    timers_.stop(eumTimerConnectMainSvr);
+    connecting_.stop();
     room_.tell(&Event::OnConnectMainSvrSuccess, IsReConnecting());
 }
 
@@ -147,7 +150,7 @@ void CMainSvrProtocolManagerImp::attemptFailed(bool isRefused) {
 void CMainSvrProtocolManagerImp::OnConnMainSvrFailed(int error) {
     const bool wasReConnecting = IsReConnecting();
     status_ = Status::Idle;
-    timers_.stop(eumTimerConnectMainSvr);
+    connecting_.stop();
     room_.link.Disconnect();
     forgetLastGame();
     ShowLocalErrMsg(wasReConnecting && error == kAttemptsUsedUp ? kNoWayBack : error);
@@ -159,7 +162,7 @@ void CMainSvrProtocolManagerImp::OnConnMainSvrFailed(int error) {
 
 void CMainSvrProtocolManagerImp::OnConnDisConnect() {
     if (loggedIn_) return room_.isIn() ? StartReConnecting() : retryEntry(kPause);
-    if (timers_.isArmed(eumTimerLogout)) return OnLogoutRsp(nullptr);
+    if (leaving_.isArmed()) return OnLogoutRsp(nullptr);
     room_.tell(&Event::OnLeaveRoom, -1, -1, std::string());
 }
 
@@ -175,7 +178,7 @@ void CMainSvrProtocolManagerImp::OnSayHelloReponseTimeOut() {
 }
 
 void CMainSvrProtocolManagerImp::StartReConnecting() {
-    if (IsBaseProtocolValid() || timers_.isArmed(eumTimerConnectMainSvr)) return;
+    if (IsBaseProtocolValid() || connecting_.isArmed()) return;
     if (!loggedIn_) {
         if (status_ != Status::Idle) StartConnectToMainServer();
         return;
@@ -190,7 +193,7 @@ void CMainSvrProtocolManagerImp::StartReConnecting() {
 
 // The link stood, but did not bring the player into the room.
 void CMainSvrProtocolManagerImp::retryEntry(std::chrono::seconds pause) {
-    timers_.stop(eumTimerEnterRoom);
+    entering_.stop();
     room_.link.Disconnect();
     status_ = loggedIn_ ? Status::Reconnecting : Status::Connecting;
     if (sinceBeginning() >= kEntryTime) {
@@ -203,8 +206,8 @@ void CMainSvrProtocolManagerImp::retryEntry(std::chrono::seconds pause) {
 }
 
 void CMainSvrProtocolManagerImp::Release() {
-    timers_.stop(eumTimerConnectMainSvr);
-    timers_.stop(eumTimerEnterRoom);
+    connecting_.stop();
+    entering_.stop();
     StopSayHelloTimerTruely();
     room_.link.Disconnect();
 }
@@ -226,13 +229,13 @@ void CMainSvrProtocolManagerImp::RequestBookRouter(std::uint32_t uin, std::uint1
 void CMainSvrProtocolManagerImp::StartEnterRoom() {
     status_ = Status::Entering;
     room_.myself = {};
-    timers_.once(eumTimerEnterRoom, patience(), [this] { retryEntry(); });
+    entering_.once(patience(), [this] { retryEntry(); });
     login_.request(*makeLoginRequest(GetGameVersion()));
 }
 
 void CMainSvrProtocolManagerImp::OnLoginRsp(const LoginReply& reply) {
     if (status_ != Status::Entering) return;  // the player has left meanwhile
-    timers_.stop(eumTimerEnterRoom);
+    entering_.stop();
     if (reply.dwResultID != 0) {
         room_.link.Disconnect();
         return OnEnterRoomFailed(reply);
@@ -316,7 +319,7 @@ void CMainSvrProtocolManagerImp::LeaveRoom() {
     logout_.request({.nReason = 0});
     forgetRoom();
     if (!IsBaseProtocolValid()) room_.link.Disconnect();  // or it might still come to stand
-    timers_.once(eumTimerLogout, kLogoutTimeOut, [this] { OnLogoutRsp(nullptr); });
+    leaving_.once(kLogoutTimeOut, [this] { OnLogoutRsp(nullptr); });
 }
 
 void CMainSvrProtocolManagerImp::CancelEnterRoom(bool leave) {
@@ -330,7 +333,7 @@ void CMainSvrProtocolManagerImp::forgetRoom() {
     room_.m_iPlayerID = -1;
     StopSayHelloTimerTruely();
     table_.stopWaiting();
-    timers_.stopAll();
+    stopTimers();
 }
 
 void CMainSvrProtocolManagerImp::OnLogoutRsp(const CResponseLogoutBXGPara* reply) {

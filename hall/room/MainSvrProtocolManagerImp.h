@@ -2,7 +2,7 @@
 // and brings him out again.
 //
 //     auto* session = FindHallModule<CMainSvrProtocolManagerImp>();
-//     session->AddEventHandler(this);
+//     heard_ = session->AddEventHandler(this);
 //     session->StartConnectToMainServer();
 //     ... OnConnectMainSvrSuccess:  session->RequestBookRouter(uin, serverId);    // and log in
 //     ... OnEnterRoomSuccess:       session->table().RequestSitDown(0, 0);
@@ -33,9 +33,8 @@ public:
 
     bool Initialize() override;
     void Unitialize() override;
-    void AddEventHandler(IMainSvrProtocolManagerEvent* handler) override { room_.AddEventHandler(handler); }
-    void RemoveEventHandler(IMainSvrProtocolManagerEvent* handler) override {
-        room_.RemoveEventHandler(handler);
+    hall::Subscription AddEventHandler(IMainSvrProtocolManagerEvent* handler) override {
+        return room_.AddEventHandler(handler);
     }
 
     void StartConnectToMainServer();
@@ -71,6 +70,7 @@ private:
     void OnConnConnected(bool success, int error) override;
     void OnConnDisConnect() override;
 
+    void stopTimers();
     void beginSeries(Status status);
     void ConnectToMainServer(std::chrono::seconds pause = {});
     void attempt();
@@ -97,7 +97,8 @@ private:
     RoomRequests::CLogoutMainsvrProtocolHandlerImp logout_;
     CRoomTable table_{room_};
     Heartbeat heartbeat_;
-    Timers timers_;
+    hall::Subscription linkEvents_;
+    Timer connecting_, entering_, leaving_;
 
     Status status_ = Status::Idle;
     bool loggedIn_ = false;  // and not left since, whether the link stands or not

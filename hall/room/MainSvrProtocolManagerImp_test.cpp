@@ -13,13 +13,12 @@ using messages::testing::bytes;
 
 class RoomSessionTest : public RoomTest, ITamboHallEventToGame {
 protected:
-    RoomSessionTest() { GetTamboHallInstance().AddHallEvent(this); }
-
     void OnResponsePing(int milliseconds) override { pings.push_back(milliseconds); }
     void OnCallGameUICmd(eumCALLGAMEUICMD, std::string_view text) override { shown += text; }
 
     std::vector<int> pings;
     std::string shown;
+    hall::Subscription hallEvents = GetTamboHallInstance().AddHallEvent(this);
 };
 
 TEST_F(RoomSessionTest, FramesHaveTheSizesThatTheServerKnows) {
@@ -147,7 +146,7 @@ TEST_F(RoomSessionTest, GivesUpAfterThreeAttempts) {
         void OnConnConnected(ITCPConnection&, bool success, int) override { failed += !success; }
         int failed = 0;
     } attempts;
-    GetHallModule<INetManager>()->AddEventHandler(&attempts);
+    const auto counted = GetHallModule<INetManager>()->AddEventHandler(&attempts);
     server.goDown();
     session().StartConnectToMainServer();
     steps();
@@ -165,7 +164,6 @@ TEST_F(RoomSessionTest, GivesUpAfterThreeAttempts) {
     pass(60s);
     EXPECT_EQ(takeTold(), "left-1 ");
     EXPECT_EQ(attempts.failed, 3);
-    GetHallModule<INetManager>()->RemoveEventHandler(&attempts);
 }
 
 TEST_F(RoomSessionTest, AShortLossOfTheNetworkCostsNothing) {

@@ -100,7 +100,7 @@ CRoomTable::CRoomTable(Room& room)
 
 void CRoomTable::RequestSitDown(std::int8_t seat, std::int8_t sitDownFlag) {
     const auto& hall = GetTamboHallInstance();
-    timers_.once(eumTimerSitDown, hall.GetMatchID() >= 0 ? kSitDownTimeInMatch : kSitDownTime, [this] {
+    seat_.once(hall.GetMatchID() >= 0 ? kSitDownTimeInMatch : kSitDownTime, [this] {
         auto reply = std::make_unique<CResponseSitDownBXGPara>();
         reply->markFailed();
         OnSitDownResult(*reply);
@@ -122,7 +122,7 @@ void CRoomTable::RequestSitDown(std::int8_t seat, std::int8_t sitDownFlag) {
 }
 
 void CRoomTable::OnSitDownResult(const CResponseSitDownBXGPara& reply) {
-    timers_.stop(eumTimerSitDown);
+    seat_.stop();
     room_.tell(&Event::OnSitDownResult, reply);
     switch (reply.dwResultID) {
         case 0:

@@ -50,7 +50,7 @@ public:
         talk_.TalkOnTable(firstWord, talk);
     }
 
-    void stopWaiting() { timers_.stopAll(); }  // for a seat
+    void stopWaiting() { seat_.stop(); }  // for a seat
 
 private:
     void OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& reply);
@@ -64,7 +64,7 @@ private:
     void tellGameLogic(const Reply& reply);
 
     Room& room_;
-    Timers timers_;
+    Timer seat_;
     std::optional<TDateInfo> appointment_;
 
     RoomRequests::CSitdownProtoclHandlerImp sitDown_;

@@ -40,7 +40,7 @@ TEST_F(RoomTableTest, TakesASeatOrHearsWhyNot) {
     answers.erase(15803);
     table().RequestSitDown(0, 0);
     pass(35s);
-    EXPECT_EQ(takeTold(), "timeout15803 timeout15806 seat-1 ");
+    EXPECT_EQ(takeTold(), "timeout15806 timeout15803 seat-1 ");
 }
 
 TEST_F(RoomTableTest, APrivateTableOpensWithTheAppointment) {

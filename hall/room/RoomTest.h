@@ -77,7 +77,7 @@ protected:
         GetHallModule<CMixGameRecon>()->Initialize();
         last().SetServerID(12);
         last().SetSceneRoomID(5);
-        session().AddEventHandler(this);
+        sessionEvents = session().AddEventHandler(this);
         EXPECT_TRUE(session().Initialize());
         GetHallModule<IZankLoginInfo>()->OnLoginSuccess();
 
@@ -198,6 +198,7 @@ protected:
     Bytes lastBody;
     int client = -1;
     std::string told;
+    hall::Subscription sessionEvents;
 };
 
 }  // namespace SorvGame

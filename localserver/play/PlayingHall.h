@@ -159,7 +159,7 @@ public:
         hall().SetServerType(SERVER_ANDROID);
         hall().SetPublicKeyPath((folder / LocalServer::kPublicKey).string());
         hall().SetZankSelfInfo(&account);
-        hall().AddHallEvent(static_cast<ITamboHallEventToGame*>(this));
+        hallEvents = hall().AddHallEvent(static_cast<ITamboHallEventToGame*>(this));
         hall().SetGamePtr(&game);
         hall().SetMatchID(-1);
         GetServerSettings().roomHosts.fill("127.0.0.1");

@@ -47,7 +47,7 @@ public:
         hall().SetServerType(SERVER_ANDROID);
         if (!hall().Initialize(87, &timers)) throw std::runtime_error("the hall does not start");
         hall().SetPublicKeyPath((folder / LocalServer::kPublicKey).string());
-        hall().AddHallEvent(this);
+        hallEvents = hall().AddHallEvent(this);
     }
     ~LocalHall() override {
         SorvGame::ReleaseTamboHall();
@@ -91,6 +91,9 @@ public:
 
     const std::filesystem::path folder = makeFolder();  // the phone's, with all that the hall saves
     std::string told;
+
+protected:
+    hall::Subscription hallEvents;
 
 private:
     struct NoRoomSession final : SorvGame::IMainSvrProtocolManager {

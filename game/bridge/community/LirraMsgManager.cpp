@@ -38,18 +38,12 @@ bool LirraMsgManager::send(TamboHallRequestID id, std::span<const std::uint8_t> 
     if (!request || !hall || !session) return false;
 
     const bool isClaim = request->isClaim && request->isClaim(command);
-    if (isClaim && isAnswerAwaited(request->command)) return false;
-    claims_.erase(request->command);
     auto& link = session->handler<CLirraSvrCommonProtocolHandlerImp>();
+    if (isClaim && claims_.contains(request->command) && link.isAnswerAwaited(request->command)) return false;
+    claims_.erase(request->command);
     if (!request->send(*request, command, sender(*hall, pf_, payToken_), link)) return false;
     if (isClaim) claims_.insert(request->command);
     return true;
-}
-
-// The hall waits 15 seconds for it.
-bool LirraMsgManager::isAnswerAwaited(std::int16_t command) const {
-    const auto* timers = GetTimerManager();
-    return claims_.contains(command) && timers && timers->IsActiveTimer(eumTimerReply + command);
 }
 
 void LirraMsgManager::OnLirraSvrResult(const _tagMsgHead& head, SorvGame::BytesView body) {

@@ -45,8 +45,6 @@ public:
     void forgetClaims() { claims_.clear(); }
 
 private:
-    bool isAnswerAwaited(std::int16_t command) const;
-
     Tell tell_;
     std::string pf_, payToken_;
     std::set<std::int16_t> claims_;  // that have left, by command

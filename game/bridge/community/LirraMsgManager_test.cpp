@@ -56,7 +56,7 @@ protected:
                 sent = std::to_string(head.service) + " " + hex(request.message.body);
             take(request);
         };
-        hall.hall().AddHallEvent(&sink);
+        hallEvents = hall.hall().AddHallEvent(&sink);
     }
     ~LirraMsgManagerTest() override { EXPECT_THAT(server.refusals, IsEmpty()); }
 
@@ -91,6 +91,7 @@ protected:
         if (id == SC_TAMBOHALL_PERSONAL_INFO) profile = *recordOf<TCMD_LOGIN_INFO>(record);
     }};
     Sink sink{manager};
+    hall::Subscription hallEvents;
     std::int16_t waitedFor = 0;
     std::string sent;
 };

@@ -66,6 +66,7 @@ struct HallBridge::Parts {
     CZankSelfInfoImp self;
     HttpsCommonProtocolHandler web;
     bool started = false;
+    hall::Subscription heard;  // what the adapter hears
 
     struct Request {
         TamboHallRequestID id;
@@ -90,7 +91,7 @@ void HallBridge::Parts::reset() {
     community.forgetClaims();
     hall().StopMainSvrSayHelloTimer();
     hall().Exit();
-    hall().AddHallEvent(&adapter);
+    heard = hall().AddHallEvent(&adapter);
 }
 
 void HallBridge::Parts::refreshToken(const TCMD_LOGIN& command) {
@@ -201,7 +202,6 @@ HallBridge::HallBridge(Tell tell) : parts_(std::make_unique<Parts>(std::move(tel
 
 HallBridge::~HallBridge() {
     ReleaseTamboHall();
-    SetTimerManager(nullptr);
 }
 
 void HallBridge::OnZelSDKMessage(TamboHallRequestID id, std::span<const std::uint8_t> command) {

@@ -19,7 +19,7 @@ using SorvGame::BytesView;
 struct HallBridgeTest : testing::Test, SorvGame::IGameProxyEvent {
     HallBridgeTest() {
         bridge.OnZelSDKMessage(CS_TAMBOHALL_INIT, bytesOf(TCMD_INIT{87}));
-        SorvGame::FindHallModule<SorvGame::CGameProxyImp>()->AddEventHandler(this);
+        gameEvents = SorvGame::FindHallModule<SorvGame::CGameProxyImp>()->AddEventHandler(this);
     }
     void OnSendGameMessageToServer(BytesView data) override { hear("game", data); }
     void OnSendChatMessageToServer(BytesView message) override { hear("chat", message.first(18)); }
@@ -32,6 +32,7 @@ struct HallBridgeTest : testing::Test, SorvGame::IGameProxyEvent {
 
     HallBridge bridge{[](auto...) {}};
     std::vector<std::string> heard;
+    hall::Subscription gameEvents;
 };
 
 TEST_F(HallBridgeTest, PassesOnWhatIsAskedAtTheTable) {

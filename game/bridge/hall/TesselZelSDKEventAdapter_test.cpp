@@ -19,10 +19,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 struct AdapterTest : testing::Test {
-    ~AdapterTest() override {
-        ReleaseTamboHall();
-        SetTimerManager(nullptr);
-    }
+    ~AdapterTest() override { ReleaseTamboHall(); }
 
     std::vector<int> told() { return std::exchange(ids, {}); }
     template <class Record>

@@ -21,11 +21,6 @@ class CommunityHandlers : public ProtocolTest,
 protected:
     CommunityHandlers() {
         GetTamboHallInstance().SetGameID(87);
-        background.AddEventHandler(this);
-        notify.AddEventHandler(this);
-        items.AddEventHandler(this);
-        missions.AddEventHandler(this);
-        completions.AddEventHandler(this);
         logIn();
         connect(background, notify, items, missions, completions);
     }
@@ -68,6 +63,9 @@ protected:
     std::string told;
     std::vector<_FriendIviteData> invitations;
     _CRspFetchMissionStatus status;
+    hall::Subscription subscriptions[5] = {background.AddEventHandler(this), notify.AddEventHandler(this),
+                                           items.AddEventHandler(this), missions.AddEventHandler(this),
+                                           completions.AddEventHandler(this)};
 };
 
 CEncodeHelper backgrounds(int result, int announced, int sent) {

@@ -8,15 +8,17 @@
 //         virtual void OnConnDisConnect(ITCPConnection&) {}
 //     };
 //
-// A producer offers `AddEventHandler` and `RemoveEventHandler` and fires:
+// A producer fires them:
 //
-//     class INetManager : public JBX::IEventProducer<INetEvent> { ... };
 //     class CNetManagerImp : public JBX::IEventProducerImpl<INetEvent, INetManager> {
 //         ... FireEvent(&INetEvent::OnConnDisConnect, connection);
 //
-// Listeners are called at once, on the same thread, the one added last first. They may add and remove
-// listeners, themselves too, and fire events again (ListenerList.h). A listener is removed before it is
-// destroyed.
+// A listener hears them as long as it has its subscription:
+//
+//     heard_ = network.AddEventHandler(this);
+//
+// Listeners are called at once, on the same thread, the one added last first. Inside an event they may come and go, and
+// fire events again (ListenerList.h).
 #pragma once
 
 #include <cstdint>
@@ -37,18 +39,16 @@ template <class Event>
 class IEventProducer {
 public:
     virtual ~IEventProducer() = default;
-    virtual void AddEventHandler(Event* handler) = 0;  // one added before moves to the end
-    virtual void RemoveEventHandler(Event* handler) = 0;
+    virtual hall::Subscription AddEventHandler(Event* handler) = 0;  // one added before moves to the end
 };
 
 template <class Event, class Interface = IEventProducer<Event>>
 class IEventProducerImpl : public Interface {
 public:
-    void AddEventHandler(Event* handler) override {
+    hall::Subscription AddEventHandler(Event* handler) override {
         handlers_.remove(handler);
-        handlers_.append(handler);
+        return handlers_.add(handler);
     }
-    void RemoveEventHandler(Event* handler) override { handlers_.remove(handler); }
 
 protected:
     template <class Member, class... Arguments>

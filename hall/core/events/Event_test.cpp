@@ -22,6 +22,7 @@ struct Listener : ISignal {
     std::string& heard;
     char name;
     std::function<void()> reaction;
+    hall::Subscription subscription;
 };
 
 class EventTest : public testing::Test {
@@ -32,34 +33,47 @@ protected:
         return heard;
     }
 
+    void listen(Listener& listener) { listener.subscription = producer->AddEventHandler(&listener); }
+
     std::string heard;
     std::unique_ptr<Producer> producer = std::make_unique<Producer>();
     Listener a{heard, 'a'}, b{heard, 'b'}, c{heard, 'c'}, d{heard, 'd'};
 };
 
 TEST_F(EventTest, LastRegisteredHearsFirst) {
-    producer->AddEventHandler(&a);
-    producer->AddEventHandler(&b);
-    producer->AddEventHandler(&c);
+    for (auto* listener : {&a, &b, &c}) listen(*listener);
     EXPECT_EQ(fire(), "cba");
-    producer->AddEventHandler(&a);
+    listen(a);
     EXPECT_EQ(fire(), "acb");
 }
 
+TEST_F(EventTest, AListenerLeavesWithItsSubscription) {
+    listen(a);
+    {
+        Listener guest(heard, 'g');
+        listen(guest);
+        EXPECT_EQ(fire(), "ga");
+    }
+    EXPECT_EQ(fire(), "a");
+    Producer other;
+    a.subscription = other.AddEventHandler(&a);
+    EXPECT_EQ(fire(), "");
+}
+
 TEST_F(EventTest, ListenersComeAndGoWhileAnEventIsFired) {
-    for (auto* listener : {&a, &b, &c}) producer->AddEventHandler(listener);
+    for (auto* listener : {&a, &b, &c}) listen(*listener);
     c.reaction = [&] {
-        producer->RemoveEventHandler(&c);
-        producer->RemoveEventHandler(&b);
-        producer->AddEventHandler(&d);
+        c.subscription = {};
+        b.subscription = {};
+        listen(d);
     };
     EXPECT_EQ(fire(), "ca");
     EXPECT_EQ(fire(), "da");
 }
 
 TEST_F(EventTest, AnEventEndsWithItsProducer) {
-    producer->AddEventHandler(&a);
-    producer->AddEventHandler(&b);
+    listen(a);
+    listen(b);
     b.reaction = [&] { hall::retire(std::move(producer)); };
     producer->fire();
     EXPECT_EQ(heard, "ba");

@@ -42,7 +42,7 @@ void CGameLogin::GameLoginBegin() {
 void CGameLogin::endLogin() {
     ++login_;
     exchange_.close();
-    timers_.stopAll();
+    reply_.stop();
     selfInfo_.stop();
 }
 
@@ -61,7 +61,7 @@ bool CGameLogin::RequestSafeLoginCgi() {
                                          if (reply.code != 200) return refuse(reply.code);
                                          take(readSafeLogin(reply.body, randomKey));
                                      });
-    if (sent) timers_.once(eumTimerHttpRequest, 15s, [this] { refuse(WebReply::kTimedOut); });
+    if (sent) reply_.once(15s, [this] { refuse(WebReply::kTimedOut); });
     return sent;
 }
 
@@ -71,7 +71,7 @@ void CGameLogin::refuse(int webError) {
 
 void CGameLogin::take(const SafeLoginReply& reply) {
     exchange_.close();
-    timers_.stopAll();
+    reply_.stop();
     hall::log(hall::LogLevel::Info, "Login", std::to_string(reply.result) + " " + reply.resultText);
     if (reply.result != 0) return OnAuthFailure();
 

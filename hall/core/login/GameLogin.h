@@ -8,7 +8,7 @@
 // The game's sinks hear `OnLoginStage`: first whether the request has left, then whether the account was
 // accepted. The rest of the hall goes on from `IGameLoginEvent`:
 //
-//     login.AddEventHandler(this);   // OnLoginAccepted: connect
+//     heard_ = login.AddEventHandler(this);   // OnLoginAccepted: connect
 //
 // A new `GameLoginBegin` and the end of the login close what is under way; a late reply changes nothing.
 #pragma once
@@ -83,7 +83,7 @@ private:
     CTamboHallImp& hall_;
     std::array<Account, Records> accounts_;  // the first stays empty
     WebExchange exchange_;
-    Timers timers_;
+    Timer reply_;
     SelfInfo selfInfo_;
     unsigned login_ = 0;  // counts beginnings and ends
 };

@@ -100,8 +100,6 @@ protected:
         GetHallModule<IZankLoginInfo>()->SetZankSelfInfo(&self);
         hall().SetPublicKeyPath(keyFile);
         hall().SetGameID(87);
-        hall().AddHallEvent(this);
-        login().AddEventHandler(this);
         hall::setLogSink([this](const hall::LogEntry& entry) { logged.append(entry.text).append("\n"); });
     }
     ~GameLoginTest() override {
@@ -137,6 +135,7 @@ protected:
     std::string heard;
     std::string logged;
     std::function<void()> onAccepted;
+    hall::Subscription hallEvents = hall().AddHallEvent(this), loginEvents = login().AddEventHandler(this);
 
 private:
     void OnLoginStage(LOGIN_STAGE stage, bool ok) override {

@@ -17,7 +17,7 @@ constexpr std::size_t kMaxLurviNick = 39;
 void SelfInfo::DownloadSelfInfo(const ProfileQuery& query) {
     stop();
     state_ = State::Waiting;
-    timers_.once(eumTimerZankBaseInfo, 10s, [this] { finish(); });
+    patience_.once(10s, [this] { finish(); });
     switch (hall_.getLoginType()) {
         case LOGINTYPE_ZANK:
         case LOGINTYPE_ZANK_PC:
@@ -32,7 +32,7 @@ void SelfInfo::DownloadSelfInfo(const ProfileQuery& query) {
 
 void SelfInfo::stop() {
     state_ = State::Stopped;
-    timers_.stopAll();
+    patience_.stop();
     zank_.close();
     lurvi_.close();
 }
@@ -78,7 +78,7 @@ void SelfInfo::tell(int code, const std::vector<_ResponseZankInfoPara>& players)
 void SelfInfo::finish() {
     if (state_ == State::Stopped) return;  // a sink has ended the login
     state_ = State::In;
-    timers_.stopAll();
+    patience_.stop();
     end_();
 }
 

@@ -38,7 +38,7 @@ private:
     std::function<void()> end_;
     DownloadZankAccountInfo zank_;
     LRVBatchDownloadUserInfo lurvi_;
-    Timers timers_;
+    Timer patience_;
     State state_ = State::Stopped;
 };
 

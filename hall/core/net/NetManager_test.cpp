@@ -18,7 +18,6 @@ Bytes frame(std::size_t length, std::uint8_t fill = 'f') {
 
 class NetManagerTest : public testing::Test, protected INetEvent {
 protected:
-    NetManagerTest() { manager.AddEventHandler(this); }
     ~NetManagerTest() override { connection.reset(); }
 
     void OnConnConnected(ITCPConnection&, bool success, int) override {
@@ -62,6 +61,7 @@ protected:
     std::string events;
     Frames received;
     std::function<void()> onData;
+    hall::Subscription networkEvents = manager.AddEventHandler(this);
 };
 
 TEST_F(NetManagerTest, FramesComeWholeHoweverTheStreamIsCut) {

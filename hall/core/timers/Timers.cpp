@@ -1,5 +1,8 @@
 #include "hall/core/timers/Timers.h"
 
+#include <set>
+
+#include "hall/core/Immortal.h"
 #include "hall/core/events/Retirement.h"
 #include "hall/log/Log.h"
 
@@ -7,44 +10,52 @@ namespace SorvGame {
 namespace {
 
 ITimerManager* timerManager = nullptr;
+hall::Immortal<std::set<Timer*>> armed;
+
+std::uint32_t drawNumber() {
+    static std::uint32_t last = 0;
+    return ++last;
+}
 
 }  // namespace
 
-ITimerManager* GetTimerManager() {
-    return timerManager;
-}
 void SetTimerManager(ITimerManager* manager) {
+    while (!armed->empty()) (*armed->begin())->stop();
     timerManager = manager;
 }
 
-void Timers::every(std::uint32_t id, std::chrono::milliseconds period, Action action) {
-    arm(id, period, {std::move(action), true});
+Timer::Timer() : id_(drawNumber()) {}
+
+void Timer::once(std::chrono::milliseconds delay, Action action, Where where) {
+    repeats_ = false;
+    arm(delay, std::move(action), where);
 }
 
-void Timers::once(std::uint32_t id, std::chrono::milliseconds delay, Action action) {
-    arm(id, delay, {std::move(action), false});
+void Timer::every(std::chrono::milliseconds period, Action action, Where where) {
+    repeats_ = true;
+    arm(period, std::move(action), where);
 }
 
-void Timers::arm(std::uint32_t id, std::chrono::milliseconds period, Timer timer) {
+void Timer::arm(std::chrono::milliseconds period, Action action, Where where) {
     if (!timerManager) return;
-    armed_.insert_or_assign(id, std::move(timer));
-    timerManager->AddTimer(id, period, this);
+    action_ = std::move(action);
+    where_ = where;
+    armed->insert(this);
+    timerManager->AddTimer(id_, period, this);
 }
 
-void Timers::stop(std::uint32_t id) {
-    if (armed_.erase(id) && timerManager) timerManager->DeleteTimer(id);
+void Timer::stop() {
+    if (!isArmed()) return;
+    action_ = nullptr;
+    armed->erase(this);
+    timerManager->DeleteTimer(id_);
 }
 
-void Timers::stopAll() {
-    while (!armed_.empty()) stop(armed_.begin()->first);
-}
-
-void Timers::OnTimer(std::uint32_t id) {
-    auto timer = armed_.find(id);
-    if (timer == armed_.end()) return;
-    hall::log(hall::LogLevel::Debug, "TIMER", "Timer TimeOut. Timer = " + std::to_string(id));
-    Action action = timer->second.action;
-    if (!timer->second.repeats) stop(id);
+void Timer::OnTimer(std::uint32_t id) {
+    if (!isArmed()) return;
+    hall::log(hall::LogLevel::Debug, "TIMER", "Timer TimeOut. Timer = " + std::to_string(id), where_);
+    const Action action = action_;
+    if (!repeats_) stop();
     action();  // may destroy this object
     hall::deleteRetired();
 }

@@ -1,11 +1,10 @@
-// Time in the hall. The game owns the one timer service and hands it to the hall object; it ticks once a
-// second on the engine's main thread, so a period is kept to the second. Timers are told apart by a number,
-// unique in the whole hall: a new one takes a free number in `eumTimer`.
+// Time in the hall. The game owns the one timer service and hands it to the hall; it ticks once a second on the
+// engine's main thread, so a period is kept to the second.
 //
-// A class keeps the timers it arms in a `Timers` member and gives each its action. They end with it:
+// Whoever waits for something has a timer as a member, which ends with him:
 //
-//     timers_.once(eumTimerStuffInfo, 10s, [this] { OnRspStuffFailed(-1); });
-//     timers_.every(eumTimerOnlineNumber, 60s, [this] { RequestGameOnlineNumber(-1); });
+//     reply_.once(10s, [this] { OnRspStuffFailed(-1); });
+//     online_.every(60s, [this] { RequestGameOnlineNumber(-1); });
 //
 // An action may stop or arm any timer, its own too, and may destroy the owner.
 #pragma once
@@ -13,7 +12,7 @@
 #include <chrono>
 #include <cstdint>
 #include <functional>
-#include <map>
+#include <source_location>
 
 namespace SorvGame {
 
@@ -34,61 +33,33 @@ public:
     virtual bool IsActiveTimer(std::uint32_t id) const = 0;
 };
 
-// The service in use. Null before the hall is initialised and after it is released.
-ITimerManager* GetTimerManager();
+// From now on timers run there; those that are armed stop. Without a service (null) none can be armed.
 void SetTimerManager(ITimerManager* manager);
 
-enum eumTimer : std::uint32_t {
-    eumTimerProtocolHello = 100,       // room session
-    eumTimerConnectLirra = 101,        // community link: connect
-    eumTimerConnectMainSvr = 102,      // room session
-    eumTimerEnterRoom = 103,           // room session
-    eumTimerStuffInfo = 104,           // community link: the game's configuration
-    eumTimerSelfDetailInfo = 105,      // community link: own detail
-    eumTimerQuickGame = 106,           // way into a room: search
-    eumTimerSitDown = 108,             // room session
-    eumTimerSendStatistic = 109,       // statistics collector
-    eumTimerLogout = 111,              // room session
-    eumTimerLinkWatch = 114,           // interruption: repairs a lost community link
-    eumTimerConnectStatistic = 115,    // statistics collector
-    eumTimerUnlock = 116,              // community session
-    eumTimerUserConfigHello = 119,     // user-configuration service
-    eumTimerLirraConnectStep = 120,    // community session
-    eumTimerViewGame = 123,            // room session
-    eumTimerCreateDateTimeOut = 124,   // appointments
-    eumTimerQueryDateTimeOut = 125,    // appointments
-    eumTimerOnlineNumber = 127,        // community link
-    eumTimerInterrupt = 128,           // interruption: drops the links of a game in the background
-    eumTimerZankBaseInfo = 129,        // login: own profile
-    eumTimerHttpRequest = 1000 + 117,  // login: reply of the web service
-    eumTimerReply = 30000,             // + command of a request that waits for its reply
-};
-
-class Timers final : ITimerEventHandler {
+class Timer final : ITimerEventHandler {
 public:
     using Action = std::function<void()>;
+    using Where = std::source_location;  // where it was armed: the log names the place
 
-    Timers() = default;
-    Timers(const Timers&) = delete;
-    Timers& operator=(const Timers&) = delete;
-    ~Timers() override { stopAll(); }
+    Timer();
+    Timer(const Timer&) = delete;
+    Timer& operator=(const Timer&) = delete;
+    ~Timer() override { stop(); }
 
-    void every(std::uint32_t id, std::chrono::milliseconds period, Action action);
-    void once(std::uint32_t id, std::chrono::milliseconds delay, Action action);
-    void stop(std::uint32_t id);
-    void stopAll();
-    bool isArmed(std::uint32_t id) const { return armed_.contains(id); }
+    // Both begin anew when it is armed already.
+    void once(std::chrono::milliseconds delay, Action action, Where where = Where::current());
+    void every(std::chrono::milliseconds period, Action action, Where where = Where::current());
+    void stop();
+    bool isArmed() const { return action_ != nullptr; }
 
 private:
-    struct Timer {
-        Action action;
-        bool repeats;
-    };
-
     void OnTimer(std::uint32_t id) override;
-    void arm(std::uint32_t id, std::chrono::milliseconds period, Timer timer);
+    void arm(std::chrono::milliseconds period, Action action, Where where);
 
-    std::map<std::uint32_t, Timer> armed_;
+    const std::uint32_t id_;
+    Action action_;
+    bool repeats_ = false;
+    Where where_;
 };
 
 }  // namespace SorvGame

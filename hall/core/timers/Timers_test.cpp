@@ -17,36 +17,48 @@ protected:
 };
 
 TEST_F(TimersTest, FireOnceOrAgainAndAgain) {
-    Timers timers;
-    timers.once(1, 3s, [&] { fired += '1'; });
-    timers.every(2, 2s, [&] { fired += '2'; });
+    Timer one, two;
+    one.once(3s, [&] { fired += '1'; });
+    two.every(2s, [&] { fired += '2'; });
     manager.advance(6s);
     EXPECT_EQ(fired, "2122");
-    timers.stop(2);
+    two.stop();
     EXPECT_TRUE(manager.isIdle());
 }
 
 TEST_F(TimersTest, AnActionMayArmItsOwnTimerAgain) {
-    Timers timers;
+    Timer timer;
     std::function<void()> retry = [&] {
         fired += 'r';
-        if (fired.size() < 3) timers.once(106, 4s, retry);
+        if (fired.size() < 3) timer.once(4s, retry);
     };
-    timers.once(106, 4s, retry);
+    timer.once(4s, retry);
     manager.advance(60s);
     EXPECT_EQ(fired, "rrr");
 }
 
 TEST_F(TimersTest, AnActionMayDestroyTheOwner) {
-    auto timers = std::make_unique<Timers>();
-    timers->every(1, 1s, [&fired = fired, &timers] {
+    auto timers = std::make_unique<Timer[]>(2);
+    timers[0].every(1s, [&fired = fired, &timers] {
         timers.reset();
         fired += 'x';
     });
-    timers->every(2, 5s, [] {});
+    timers[1].every(5s, [] {});
     manager.advance(10s);
     EXPECT_EQ(fired, "x");
     EXPECT_TRUE(manager.isIdle());
+}
+
+TEST_F(TimersTest, StopWithTheServiceAndNeverReachTheNextOne) {
+    ManualTimerManager next;
+    Timer timer;
+    timer.every(1s, [&] { fired += 'x'; });
+    SetTimerManager(&next);
+    manager.advance(5s);
+    next.advance(5s);
+    EXPECT_EQ(fired, "");
+    EXPECT_TRUE(manager.isIdle());
+    EXPECT_FALSE(timer.isArmed());
 }
 
 }  // namespace

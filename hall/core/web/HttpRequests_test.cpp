@@ -19,7 +19,7 @@ TEST(HttpRequests, GiveTheGameItsAnswers) {
     Sink sink;
     WebRecorder web;
     auto& hall = GetTamboHallInstance();
-    hall.AddHallEvent(&sink);
+    const auto heard = hall.AddHallEvent(&sink);
     auto& requests = hall.part<CHttpRequests>();
     for (int i = 0; i < 3; ++i)
         requests.ClientHttpsRequest("https://a.test/" + std::to_string(i), "body", 500);
