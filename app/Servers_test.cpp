@@ -7,12 +7,9 @@
 #include "engine/scene/StageTest.h"
 #include "engine/ui/Ui.h"
 #include "game/bridge/account/LoginInfoManager.h"
-#include "game/client/OnlineClient.h"
-#include "game/client/Screens.h"
+#include "game/launch/AppDelegate.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/settings/MyUserDefault.h"
-#include "game/shell/launch/AppDelegate.h"
-#include "game/shell/scenes/MainController.h"
 #include "game/shell/screens/ScreenList.h"
 #include "game/shell/screens/UIManager.h"
 #include "hall/web/WebSettings.h"
@@ -33,15 +30,12 @@ struct ServersTest : engine::StageTest {
         EXPECT_TRUE(useServers(folder + LocalServer::kSettings));
         UIManager::Renew();
         MyUserDefault::sharedUserDefault().setIsAgreeLoginPrivacy(false);
-        useClient(std::make_unique<OnlineClient>());
-        installScreens();
         program.emplace();
         program->applicationDidFinishLaunching();
         NOrvo::FindService<NOrvo::IOrvoAccountService>()->Logout();  // whoever has played before
     }
     ~ServersTest() override {
         program.reset();
-        useClient(nullptr);
         forgetScreens();
         useRealServers();
         host::printTo(nullptr);
@@ -58,10 +52,7 @@ struct ServersTest : engine::StageTest {
         return done();
     }
     static engine::Node* widget(std::string_view name) { return engine::find(engine::stage().scene(), name); }
-    static bool isHome() {
-        const MainController* controller = UIManager::GetInstance().GetMainController();
-        return controller && !controller->GetLoginScreen();
-    }
+    static bool isHome() { return UIManager::GetInstance().GetUILayer(UI_TYPE_HOME) != nullptr; }
 
     static bool menuShown() { return widget("Node_menu")->visible(); }
     static void tapOk() {

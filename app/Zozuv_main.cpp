@@ -12,10 +12,8 @@
 #include "engine/scene/Stage.h"
 #include "engine/window/Window.h"
 #include "game/board/watch/GameWatch.h"
-#include "game/client/OnlineClient.h"
-#include "game/client/Screens.h"
+#include "game/launch/AppDelegate.h"
 #include "game/settings/MyUserDefault.h"
-#include "game/shell/launch/AppDelegate.h"
 #include "host/DeviceLog.h"
 #include "host/FunctionTable.h"
 #include "host/Host.h"
@@ -136,7 +134,5 @@ extern "C" DECLSPEC int SDL_main(int count, char* words[]) {
         std::fputs(kUsage, stderr);
         return 2;
     }
-    game::useClient(std::make_unique<game::OnlineClient>());
-    game::installScreens();
     return (options->shot.empty() ? play(*options) : shoot(*options)) ? EXIT_SUCCESS : EXIT_FAILURE;
 }

@@ -71,29 +71,28 @@ module(game/board/view USES game/board/model game/notices game/sound game/text e
 module(game/board/motion USES game/board/view)
 module(game/board/watch USES game/board/motion game/board/messages game/board/referee)
 
-# --- The shell: what all screens stand on, and the launch
+# --- The shell: what all screens stand on
 module(game/shell/models USES engine/loop game/config hall/log)
-module(game/shell/client USES game/notices)
 module(game/shell/widgets USES engine/ui game/sound)
-module(game/shell/screens USES game/notices game/shell/models game/shell/client game/shell/widgets game/text sdk)
-module(game/shell/scenes USES game/shell/screens game/settings hall/platform/time)
-module(game/shell/launch USES game/shell/scenes game/settings)
+module(game/shell/screens USES game/notices game/shell/models game/shell/widgets game/text)
 module(game/shell/web USES engine/loop hall/web)
 
 # --- Between game and servers
 module(game/settings/player USES game/board/model game/board/tables game/text messages)
-module(game/bridge USES game/shell/scenes game/shell/web game/settings/player hall/entry sdk TEST_USES localserver/testing)
+module(game/bridge USES game/shell/screens game/shell/web game/settings/player hall/entry sdk TEST_USES localserver/testing)
 module(game/models USES game/bridge game/board/result TEST_USES localserver/testing)
 
 # --- Screens
 module(game/screens/common USES game/models)
-module(game/screens/login USES game/shell/scenes game/screens/common)
+module(game/screens/login USES game/screens/common)
 module(game/screens/home USES game/screens/common)
+
+# --- Above them all: from launch to login to home
+module(game/launch USES game/screens/home game/screens/login TEST_USES localserver/testing)
 
 # --- Programs
 module(localserver USES hall/protocol messages game/board/referee LIBS OpenSSL::SSL PkgConfig::JSONCPP
   TEST_USES localserver/testing)
 module(localserver/testing USES localserver hall/community)
 module(localserver/play USES localserver/testing hall/entry game/board/messages)
-module(game/client USES game/screens/home game/screens/login TEST_USES localserver/testing game/shell/launch)
-module(app USES game/board/watch game/shell/launch game/client engine/window TEST_USES localserver/testing)
+module(app USES game/board/watch game/launch engine/window TEST_USES localserver/testing)

@@ -1,5 +1,4 @@
 #include "game/bridge/NetManager.h"
-#include "game/playing/Playing.h"
 
 #include <algorithm>
 
@@ -8,10 +7,11 @@
 #include "engine/loop/Ticker.h"
 #include "game/bridge/Deliver.h"
 #include "game/bridge/HallRecords.h"
+#include "game/bridge/Report.h"
 #include "game/bridge/community/PersonalInfo.h"
 #include "game/bridge/hall/HallBridge.h"
 #include "game/notices/Notices.h"
-#include "game/shell/client/Client.h"
+#include "game/playing/Playing.h"
 #include "game/shell/models/CXModelBase.h"
 #include "game/text/TextUtils.h"
 #include "hall/core/TamboHall.h"
@@ -33,10 +33,6 @@ bool isMove(std::span<const std::uint8_t> command) {
     constexpr std::uint8_t kMoves[] = {17, 56, 57};  // the last two in the flip variant
     const auto* message = recordOf<TCMD_SEND_GAME_MSG>(command);
     return message && std::ranges::count(kMoves, message->abyData[0]) != 0;
-}
-
-void report(const engine::Notice<NetworkReport>& event) {
-    client().report(event.name);
 }
 
 }  // namespace

@@ -8,7 +8,6 @@
 #include "game/bridge/testing/OnlineTest.h"
 #include "game/notices/Notices.h"
 #include "game/playing/Playing.h"
-#include "game/shell/client/Client.h"
 #include "game/shell/models/CXModelBase.h"
 #include "hall/core/TamboHall.h"
 #include "hall/game/OtherMsgBlock.h"
@@ -21,6 +20,7 @@ namespace {
 
 using testing::ElementsAre;
 using testing::Pair;
+using namespace std::string_literals;
 
 struct NetManagerTest : OnlineTest {
     // Writes down what it hears, and asks who has come as soon as somebody has.
@@ -42,17 +42,12 @@ struct NetManagerTest : OnlineTest {
         TCMD_LOGIN_INFO me;
     };
 
-    NetManagerTest() { useClient(std::make_unique<PlayedClient>(*this)); }
-    ~NetManagerTest() override {
-        useClient(nullptr);
-        engine::wallClock().use({});
+    NetManagerTest() {
+        for (const auto& event : {NotifyOnNetworkReconnectTwice, NotifyOnNetworkDisconnectedHomeSiguo})
+            engine::notices().observe(&statistics, event,
+                                      [this, name = event.name] { story += name + " "s; });
     }
-
-    struct PlayedClient : Client {
-        explicit PlayedClient(NetManagerTest& test) : test(test) {}
-        void report(std::string_view event) override { test.story += std::string(event) + " "; }
-        NetManagerTest& test;
-    };
+    ~NetManagerTest() override { engine::wallClock().use({}); }
 
     void expectStory(const std::string& words) {
         stepUntil([&] { return story.size() >= words.size(); });
@@ -65,6 +60,7 @@ struct NetManagerTest : OnlineTest {
 
     std::string story;
     Model model{story};
+    engine::Ref statistics;
 };
 
 TEST_F(NetManagerTest, ALoginEndsWithWhoHasCome) {

@@ -57,7 +57,7 @@ void CenterControlManager::Enque(int type, std::string traceId, std::string mess
     const bool waits = order_.type == Forbid || order_.type == Verify;
     if (type == Forbid || type == Verify || (type == Remind && !waits))
         order_ = {type, std::move(traceId), std::move(message)};
-    if (!isPlaying() && UIManager::GetInstance().GetMainController()) Check();
+    if (!isPlaying()) Check();
 }
 
 void CenterControlManager::Check() {

@@ -5,6 +5,7 @@
 #include "engine/assets/Files.h"
 #include "engine/scene/Stage.h"
 #include "game/bridge/HallRecords.h"
+#include "game/bridge/Report.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/LayoutModel.h"
@@ -16,8 +17,6 @@
 #include "game/models/web/Services.h"
 #include "game/notices/Notices.h"
 #include "game/settings/player/UserSettingInfo.h"
-#include "game/shell/client/Client.h"
-#include "game/shell/scenes/MainController.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/text/StringParser.h"
@@ -122,12 +121,12 @@ void LoginModel::OnLoginFailed(const TCMD_LOGIN_FAILED& failure) {
     const bool noKey = failure.iStage == SorvGame::LOGIN_STAGE_PUBKEY;
     hall::log(hall::LogLevel::Warning, "Zozuv",
               "LoginModel::OnLoginFailed, stage = " + std::to_string(failure.iStage));
-    const auto* controller = UIManager::GetInstance().GetMainController();
-    if (controller && controller->GetLoginScreen()) LoginInfoManager::GetInstance().resetInfo();
+    if (UIManager::GetInstance().GetUILayer(UI_TYPE_LOGIN_CHOOSE))
+        LoginInfoManager::GetInstance().resetInfo();
 
     engine::notices().post(NOTIFY_ONLOGINFAILED, textOf(noKey ? "LoginFaildTip1" : "LoginFaildTip2"));
-    if (noKey) client().report("NotifyOnLoginPubKeyFail");
-    if (failure.iStage == SorvGame::LOGIN_STAGE_SAFECGI) client().report("NotifyOnLoginSafeCgiFail");
+    if (noKey) report(NotifyOnLoginPubKeyFail);
+    if (failure.iStage == SorvGame::LOGIN_STAGE_SAFECGI) report(NotifyOnLoginSafeCgiFail);
     engine::notices().post(NotifyOnLoginEnd);
 }
 

@@ -146,7 +146,7 @@ TEST_F(LoginTest, OnlyForPlayersOnTheList) {
 TEST_F(LoginTest, TellsWhyItFailed) {
     auto account = accountOf(server.world.players[0]);
     for (auto& token : account.tokens) token.value = "wrong";
-    AccountLogin().LoginWithOrvoInfo(account);
+    AccountLogin::LoginWithOrvoInfo(account);
     EXPECT_TRUE(stepUntil([&] { return story.ends_with("NotifyOnLoginEnd "); }));
     EXPECT_THAT(story, HasSubstr("NOTIFY_ONLOGINFAILED:多次重连"));
 }

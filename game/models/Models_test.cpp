@@ -15,7 +15,6 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Notices.h"
 #include "game/settings/player/UserSettingInfo.h"
-#include "game/shell/scenes/MainController.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "game/text/TextUtils.h"
@@ -276,9 +275,6 @@ TEST_F(OrdersTest, WaitForTheEndOfAGame) {
     struct Table : UIBaseLayer {
         Table() : UIBaseLayer({.type = UI_TYPE_GAME_CONTROLLER}) {}
     };
-    switchMainScene(MAIN_SCENE_GAMESELECT);
-    frames(2);
-    UIManager::GetInstance().ClearAllUILayer();
     openScreen<Table>();
     orders.Enque(CenterControlManager::Forbid, "a", "禁止登录");
     EXPECT_FALSE(box());
@@ -295,9 +291,6 @@ TEST_F(OrdersTest, TheStrictestWaitsUntilItIsDone) {
     orders.Enque(CenterControlManager::Forbid, "b", "禁止登录");
     orders.Enque(CenterControlManager::Remind, "c", "又一条");
     orders.Enque(9, "d", "?");
-    EXPECT_FALSE(box()) << "nothing to show it on yet";
-
-    orders.Check();
     EXPECT_EQ(shown(), "禁止登录");
     MessageBoxUILayer::ShowMessage("别的");  // takes the place of the box, which then is never answered
     EXPECT_EQ(logouts, 0);

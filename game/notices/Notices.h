@@ -13,6 +13,9 @@
 
 #include "engine/loop/Notices.h"
 
+namespace OBase {
+enum class OrvoPlatform : std::int32_t;
+}
 namespace MailMsgPara {
 struct CRspFetchGiftMailLimit;
 struct CRspPresentGiftToFriend;
@@ -28,6 +31,8 @@ NOTICE(NOTIFY_ONCLIENTOFFLINE)  // to the background
 NOTICE(NOTIFY_ONCLIENTONLINE)   // and back
 NOTICE(NOTIFY_ON_UI_LAYER_SHOW)
 NOTICE(NOTIFY_ON_UI_LAYER_HIDE)
+NOTICE(NOTIFY_ON_UPDATE_END)  // nothing is left to update, and the player may log in
+NOTICE(NOTIFY_ON_QUIT)        // the player ends the app
 // It is known which features are on, from the network or by default.
 NOTICE(NOTIFY_ON_HTTP_DOWNLOAD_LOGIN_CGI_SUCCESS)
 
@@ -37,7 +42,10 @@ NOTICE(NOTIFY_STARTACCESS)                    // the account has gone to the hal
 NOTICE(NOTIFY_ONLOGINSUCCESS, std::uint32_t)  // who has come; once a login
 NOTICE(NOTIFY_ONLOGINFAILED, std::string)     // why not, for the player; may be empty
 NOTICE(NOTIFY_ON_PLAYER_CHANGED)  // somebody else plays now: nothing of the last one may be shown to him
-NOTICE(NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK)
+// A messaging service has opened the app, for the account that he has here or for none.
+NOTICE(NOTIFY_ON_WAKEUP, OBase::OrvoPlatform)
+// It was for another account, and he goes on with that service; or he stays.
+NOTICE(NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK, OBase::OrvoPlatform)
 NOTICE(NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_CANCEL)
 NOTICE(NOTIFY_ON_DADUVIDUVI_CHANGE_PRIVACY_AGREE_STATE)
 
@@ -215,7 +223,8 @@ NOTICE(NOTIFY_ON_GET_ITEM_LIST)
 NOTICE(NOTIFY_ON_BUY_COIN)
 NOTICE(NOTIFY_ONBUYCOINS)
 NOTICE(NOTIFY_ONBUYCARD)
-NOTICE(NOTIFY_ONGOODSPAY)
+enum class Purchase { Goods, Renewal };
+NOTICE(NOTIFY_ONGOODSPAY, Purchase)
 NOTICE(NOTIFY_ON_PAY_SUCCESS)
 NOTICE(NOTIFY_ON_SELL_ITEM)
 NOTICE(NOTIFY_ON_LIRRAMSG_FITONITEM)

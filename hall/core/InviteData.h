@@ -13,12 +13,6 @@ struct _tagInviteData {
     std::uint32_t inviter = 0;
     std::int32_t status = 0;
     std::uint32_t inviteKey = 0;  // sent with the request to sit down
-
-    bool m_bInvitePending = false;  // the four values below wait for the home screen
-    std::uint32_t pendingInviterUin = 0;
-    std::uint32_t pendingRoomId = 0;
-    std::uint32_t pendingServerId = 0;
-    std::uint32_t pendingSceneId = 0;
 };
 
 _tagInviteData& GetInviteData();

@@ -8,9 +8,6 @@
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/notices/Notices.h"
 #include "game/settings/player/TableSession.h"
-#include "game/shell/scenes/MainController.h"
-#include "game/shell/screens/OrvoLogin.h"
-#include "game/shell/screens/UIManager.h"
 #include "game/text/StringParser.h"
 #include "hall/log/Log.h"
 #include "host/Host.h"
@@ -32,6 +29,12 @@ void setText(std::array<char, Capacity>& field, const std::string& text) {
     text.copy(field.data(), Capacity - 1);
 }
 
+NOrvo::IOrvoAccountService* accountService() {
+    auto* service = NOrvo::FindService<NOrvo::IOrvoAccountService>();
+    if (!service) hall::log(hall::LogLevel::Error, "Zozuv", "GetAccountService Error");
+    return service;
+}
+
 // Without an answer the network counts as there.
 bool checkCurNetworkState() {
     return host::call<bool>("com/varnok/kwpt/PembaZIVO/ActivityMain", "isNetworkAvailable").value_or(true);
@@ -39,10 +42,6 @@ bool checkCurNetworkState() {
 
 void tellNoNetwork() {
     engine::notices().post(NOTIFY_ONLOGINFAILED, textOf("login_network_error"));
-}
-
-void later(std::function<void()> call) {
-    engine::mainQueue().post(std::move(call));
 }
 
 void beginLogin() {
@@ -65,64 +64,72 @@ TCMD_LOGIN loginOf(const Account& account) {
     return command;
 }
 
+// --- the account service
+
 AccountLogin::AccountLogin() {
-    auto* accounts = NOrvo::FindService<NOrvo::IOrvoAccountService>();
-    if (!accounts) {
-        hall::log(hall::LogLevel::Error, "Zozuv", "GetAccountService Error");
-        return;
-    }
-    accounts->Initialize(OBase::encode(NOrvo::_tagPlsdkAccountInitInfo{.first = 0xFFFFFF}));
-    accounts->AddObserver(this);
+    auto* service = accountService();
+    if (!service) return;
+    service->Initialize(OBase::encode(NOrvo::_tagPlsdkAccountInitInfo{.first = 0xFFFFFF}));
+    service->AddObserver(this);
 }
 
 AccountLogin::~AccountLogin() {
-    if (auto* accounts = NOrvo::FindService<NOrvo::IOrvoAccountService>()) accounts->RemoveObserver(this);
+    if (auto* service = accountService()) service->RemoveObserver(this);
 }
 
-void AccountLogin::LoginWithOrvoInfo(const Account& account) {
+void AccountLogin::Login(OrvoPlatform platform, engine::Ref* owner, Answer answer) {
+    auto* service = accountService();
+    if (!service) return answer({});
+    owner_ = owner;
+    answer_ = std::move(answer);
+    service->Login(platform);
+}
+
+void AccountLogin::OnAccountLoginProc(int result, const Account*) {
+    engine::mainQueue().post(self_, [success = result == 0](AccountLogin& me) {
+        const Answer answer = std::exchange(me.answer_, nullptr);
+        if (answer && me.owner_) answer(success ? GetRecord() : std::nullopt);
+    });
+}
+
+std::optional<Account> AccountLogin::GetRecord() {
+    const auto* service = accountService();
+    auto account = service ? service->GetRecord() : std::nullopt;
+    return account && !account->openid.empty() ? account : std::nullopt;
+}
+
+// --- the hall
+
+bool AccountLogin::LoginWithOrvoInfo(const Account& account) {
     beginLogin();
-    if (account.platform == OrvoPlatform::Guest) return;
+    if (account.platform != OrvoPlatform::Lurvi && account.platform != OrvoPlatform::Zank) return false;
 
     auto& stored = LoginInfoManager::GetInstance();
     const LoginType type = account.platform == OrvoPlatform::Lurvi ? LoginType::Lurvi : LoginType::Zank;
     if (stored.getLoginType() != type) stored.setLoginType(LoginType::None);
-    if (!checkCurNetworkState()) return later([] { tellNoNetwork(); });
+    if (!checkCurNetworkState()) {
+        engine::mainQueue().post(tellNoNetwork);
+        return false;
+    }
 
     stored.useAccount(type, account.openid, std::uint32_t(account.uin));
     hall::log(hall::LogLevel::Info, "Zozuv",
               "login type " + std::to_string(int(type)) + ", openid " + account.openid);
     NetManager::sharedNetManager().OnSendMessage(CS_TAMBOHALL_LOGIN, loginOf(account));
-    later([] { engine::notices().post(NOTIFY_STARTACCESS); });
+    engine::mainQueue().post([] { engine::notices().post(NOTIFY_STARTACCESS); });
+    return true;
 }
 
 void AccountLogin::RefreshTokenWithOrvoInfo(const Account& account) {
     NetManager::sharedNetManager().OnSendMessage(CS_TAMBOHALL_REFRESH_TOKEN, loginOf(account));
 }
 
-bool AccountLogin::autoPLSDKLogin() {
-    const bool online = checkCurNetworkState();
-    if (online)
-        beginLogin();
-    else
-        tellNoNetwork();
-    return online;
+void AccountLogin::Logout() {
+    NetManager::sharedNetManager().OnSendMessage(CS_TAMBOHALL_RESET);
 }
 
-void AccountLogin::OnAccountLoginProc(int result, const Account* account) {
-    engine::mainQueue().post(self_,
-                             [success = result == 0, hasAccount = account != nullptr](AccountLogin& me) {
-                                 if (hasAccount) return me.OnOrvoLoginResult(success);
-                                 auto* controller = UIManager::GetInstance().GetMainController();
-                                 if (auto* screen = controller ? controller->GetLoginScreen() : nullptr)
-                                     screen->ShowMenu();
-                             });
-}
-
-void AccountLogin::OnOrvoLoginResult(bool success) {
-    OrvoLogin& login = OrvoLogin::GetInstance();
-    if (!std::exchange(login.m_bWaitOrvoLogin, false)) return;
-    login.m_bOrvoLoginSuccess = success;
-    login.m_bOrvoLoginResult = true;
+void AccountLogin::autoPLSDKLogin() {
+    checkCurNetworkState() ? beginLogin() : tellNoNetwork();
 }
 
 }  // namespace game

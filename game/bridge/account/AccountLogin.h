@@ -1,14 +1,19 @@
-// From an account of a messaging service to a login in the hall. It listens to the account service, whose answer goes to
-// whoever waits for it (OrvoLogin.h); he then hands in the account:
+// A player logs in in two steps. A messaging service says who he is, outside of the game, and then the hall lets him in:
 //
-//     AccountLogin login;                                // as long as the client runs
-//     login.LoginWithOrvoInfo(account);                  // NOTIFY_STARTACCESS, or NOTIFY_ONLOGINFAILED without a network
-//     login.RefreshTokenWithOrvoInfo(account);           // the same account, with new tokens
+//     AccountLogin::GetInstance().Login(OrvoPlatform::Zank, this, [this](const auto& account) {
+//         if (account && AccountLogin::LoginWithOrvoInfo(*account)) return;     // the hall has the word
+//         ShowMenu();
+//     });
 //
-// How the login ends is told by the login model.
+// The service's answer goes to whoever asked last, and to nobody when he is gone. How the hall decides is told by the
+// login model.
 #pragma once
 
+#include <functional>
+#include <optional>
+
 #include "engine/base/Ref.h"
+#include "game/shell/models/CXSingleton.h"
 #include "sdk/IOrvoAccountService.h"
 
 namespace game {
@@ -16,22 +21,36 @@ namespace game {
 struct TCMD_LOGIN;
 TCMD_LOGIN loginOf(const OBase::_tagOrvoAccountInfo& account);  // as the hall gets it
 
-class AccountLogin : public engine::Ref, NOrvo::IOrvoAccountServiceObserver {
+class AccountLogin : public engine::Ref,
+                     public CXSingleton<AccountLogin>,
+                     NOrvo::IOrvoAccountServiceObserver {
 public:
-    AccountLogin();
+    using Account = OBase::_tagOrvoAccountInfo;
+    using Answer = std::function<void(const std::optional<Account>& account)>;
+
+    AccountLogin();  // the account service is there
     ~AccountLogin() override;
 
-    void LoginWithOrvoInfo(const OBase::_tagOrvoAccountInfo& account);  // a guest's leads nowhere
-    void RefreshTokenWithOrvoInfo(const OBase::_tagOrvoAccountInfo& account);
+    // --- The account service
+    void Login(OBase::OrvoPlatform platform, engine::Ref* owner, Answer answer);
+    static std::optional<Account> GetRecord();  // the account of the last login, if it can be used
 
-    // The login screen is about to log in by itself: who sat at the table before is forgotten. False without a network.
-    static bool autoPLSDKLogin();
+    // --- The hall
+    // False: nothing was sent, for there is no network (NOTIFY_ONLOGINFAILED), or the hall doesn't know such accounts.
+    static bool LoginWithOrvoInfo(const Account& account);
+    static void RefreshTokenWithOrvoInfo(const Account& account);
+    static void Logout();
+
+    // The client is about to log in by itself: who sat at the table before is forgotten. Without a network the player is
+    // told.
+    static void autoPLSDKLogin();
 
 private:
-    void OnAccountLoginProc(int result, const OBase::_tagOrvoAccountInfo* account) override;  // on any thread
-    void OnOrvoLoginResult(bool success);
+    void OnAccountLoginProc(int result, const Account* account) override;  // on any thread
 
     const engine::Weak<AccountLogin> self_{this};
+    engine::Weak<engine::Ref> owner_;
+    Answer answer_;  // whoever waits for it
 };
 
 }  // namespace game

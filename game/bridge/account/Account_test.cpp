@@ -5,13 +5,12 @@
 
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/account/AccountLogin.h"
+#include "game/bridge/account/AccountNotices.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/bridge/account/QuickLogin.h"
 #include "game/notices/Notices.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
-#include "game/shell/screens/OrvoLogin.h"
 #include "game/shell/screens/ScreenTest.h"
-#include "hall/core/InviteData.h"
 #include "host/FunctionTable.h"
 #include "sdk/IOrvoQuickLoginService.h"
 #include "sdk/local/LocalSdk.h"
@@ -21,7 +20,6 @@ namespace {
 
 using namespace engine;
 using OBase::OrvoPlatform;
-using WakeUp = Client::WakeUp;
 
 struct AccountTest : ScreenTest {
     AccountTest() {
@@ -29,16 +27,13 @@ struct AccountTest : ScreenTest {
         localSdk().loginWorks = true;
         localSdk().account.openid = "mine";
         NOrvo::FindService<NOrvo::IOrvoAccountService>()->Logout();
+        AccountLogin::Renew();
+        QuickLogin::Renew();
         LoginInfoManager::Renew();
-        OrvoLogin::Renew();
-        SorvGame::GetInviteData() = {};
         notices().observe(&ear, NOTIFY_STARTACCESS, [this] { heard += "started "; });
         notices().observe(&ear, NOTIFY_ONLOGINFAILED, [this] { heard += "failed "; });
     }
-    ~AccountTest() override {
-        host::use(nullptr);
-        SorvGame::GetInviteData() = {};
-    }
+    ~AccountTest() override { host::use(nullptr); }
 
     static OBase::_tagOrvoAccountInfo account(OrvoPlatform platform) {
         OBase::_tagOrvoAccountInfo account;
@@ -84,14 +79,14 @@ TEST_F(AccountTest, WhatTheHallGets) {
     }
 }
 
-TEST_F(AccountTest, WithoutANetworkNobodyLogsIn) {
-    AccountLogin login;
-    login.LoginWithOrvoInfo(account(OrvoPlatform::Zank));
+TEST_F(AccountTest, WhoGetsIntoTheHall) {
+    EXPECT_FALSE(AccountLogin::LoginWithOrvoInfo(account(OrvoPlatform::Guest)));
+    EXPECT_TRUE(AccountLogin::LoginWithOrvoInfo(account(OrvoPlatform::Zank)));
     EXPECT_EQ(LoginInfoManager::GetInstance().getUin(), 7u);
     auto phone = std::make_shared<host::FunctionTable>();
     phone->add("com/varnok/kwpt/PembaZIVO/ActivityMain", "isNetworkAvailable", [] { return false; });
     host::use(phone);
-    login.LoginWithOrvoInfo(account(OrvoPlatform::Lurvi));
+    EXPECT_FALSE(AccountLogin::LoginWithOrvoInfo(account(OrvoPlatform::Lurvi)));
     EXPECT_EQ(LoginInfoManager::GetInstance().getLoginType(), LoginType::None);
     frames();
     EXPECT_EQ(heard, "started failed ");
@@ -109,16 +104,41 @@ TEST_F(AccountTest, ForgettingTheAccountInUse) {
     EXPECT_EQ(accounts.getUin(), 0u);
 }
 
-TEST_F(AccountTest, TheServicesAnswerIsForWhoeverWaits) {
-    AccountLogin login;
-    auto& state = OrvoLogin::GetInstance();
-    for (const bool waits : {false, true}) {
-        state.m_bWaitOrvoLogin = waits;
-        NOrvo::FindService<NOrvo::IOrvoAccountService>()->Login(OrvoPlatform::Zank);
+TEST_F(AccountTest, TheServicesAnswerGoesToWhoAskedLast) {
+    auto& accounts = AccountLogin::GetInstance();
+    const auto ask = [&](Ref* owner, std::string name) {
+        accounts.Login(OrvoPlatform::Zank, owner, [this, name](const auto& account) {
+            heard += name + (account ? ":" + account->openid : " in vain") + " ";
+        });
+    };
+    const auto answer = [] {
         obase_target_unity_update();
         frames();
-        EXPECT_EQ(state.m_bOrvoLoginResult, waits);
-        EXPECT_EQ(state.m_bOrvoLoginSuccess, waits);
+    };
+    ask(&ear, "renewal");
+    ask(&ear, "login");
+    answer();
+    EXPECT_EQ(std::exchange(heard, {}), "login:mine ");
+
+    localSdk().loginWorks = false;
+    ask(&ear, "login");
+    answer();
+    EXPECT_EQ(std::exchange(heard, {}), "login in vain ");
+
+    ask(std::make_unique<Ref>().get(), "closed screen");
+    answer();
+    EXPECT_EQ(heard, "");
+}
+
+TEST_F(AccountTest, WhatTheOperatorsHaveToSay) {
+    const std::pair<std::string, std::vector<std::string>> cases[] = {
+        {"", {}},
+        {",,&&", {}},
+        {"MsgID=7&MsgContent=维护,MsgID=8,Color=red&MsgContent=a=b", {"维护", "a"}},
+    };
+    for (const auto& [text, contents] : cases) {
+        localSdk().notices = text;
+        EXPECT_EQ(getNoticeInfo("1"), contents) << text;
     }
 }
 
@@ -143,39 +163,40 @@ TEST_F(AccountTest, WhyTheAppHasBeenOpened) {
         {OrvoPlatform::None, "", "Platform=1&launchfrom=zk_daduviduvi", {}, 0, 0},
     };
     for (const auto& row : cases) {
-        SorvGame::GetInviteData() = {};
-        QuickLogin quickLogin;
+        QuickLogin::Renew();
+        auto& quickLogin = QuickLogin::GetInstance();
         std::thread([&] { wake(row.platform, row.openid, row.messageExt, row.pairs); }).join();
         EXPECT_EQ(quickLogin.wakeUp().kinds, 0u);
         frames();
         EXPECT_EQ(quickLogin.wakeUp().kinds, row.kinds) << row.messageExt;
-        EXPECT_EQ(SorvGame::GetInviteData().pendingInviterUin, row.inviter) << row.messageExt;
+        EXPECT_EQ(quickLogin.takeInvitation().value_or(Invitation{}).inviter, row.inviter) << row.messageExt;
     }
 }
 
 TEST_F(AccountTest, AnotherAccountIsAskedFor) {
-    auto& accounts = *NOrvo::FindService<NOrvo::IOrvoAccountService>();
-    accounts.Login(OrvoPlatform::Zank);
-    obase_target_unity_update();
-    QuickLogin quickLogin;
-    const auto asks = [](OrvoPlatform platform, const std::string& openid) {
-        wake(platform, openid);
-        frames(2);
-        return isOpen(UI_TYPE_MESSAGE_BOX);
+    NOrvo::FindService<NOrvo::IOrvoAccountService>()->Login(OrvoPlatform::Zank);
+    notices().observe(&ear, NOTIFY_ON_WAKEUP, [&] { heard += "goes on "; });
+    notices().observe(&ear, NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK,
+                      [&](OrvoPlatform to) { heard += "changes to " + std::to_string(int(to)) + " "; });
+    notices().observe(&ear, NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_CANCEL, [&] { heard += "stays "; });
+    const struct {
+        OrvoPlatform platform;
+        std::string openid;
+        const char* answer;
+        std::string heard;
+    } cases[] = {
+        {OrvoPlatform::Zank, "", nullptr, "goes on "},
+        {OrvoPlatform::Zank, "mine", nullptr, "goes on "},
+        {OrvoPlatform::Zank, "another", "Button_ok", "changes to 2 "},
+        {OrvoPlatform::Lurvi, "mine", "Button_ok", "changes to 1 "},
+        {OrvoPlatform::Lurvi, "", "Button_cancel", "stays "},
     };
-    EXPECT_FALSE(asks(OrvoPlatform::Zank, ""));
-    EXPECT_FALSE(asks(OrvoPlatform::Zank, "mine"));
-    const std::pair<const char*, Notice<>> kAnswers[] = {
-        {"Button_ok", NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK},
-        {"Button_cancel", NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_CANCEL}};
-    for (const auto& [button, answer] : kAnswers) {
-        frame({1136, 640});
-        ASSERT_TRUE(asks(OrvoPlatform::Zank, "another"));
-        int told = 0;
-        notices().observe(&ear, answer, [&] { ++told; });
-        tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find(button));
-        EXPECT_EQ(told, 1) << answer.name;
-        notices().removeAll(&ear);
+    for (const auto& row : cases) {
+        wake(row.platform, row.openid);
+        frames(2);
+        ASSERT_EQ(isOpen(UI_TYPE_MESSAGE_BOX), row.answer != nullptr) << row.openid;
+        if (row.answer) tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find(row.answer));
+        EXPECT_EQ(std::exchange(heard, {}), row.heard);
         frames();
     }
 }

@@ -4,15 +4,11 @@
 #include <charconv>
 
 #include "engine/loop/MainQueue.h"
+#include "game/bridge/account/AccountLogin.h"
 #include "game/notices/Notices.h"
-#include "game/shell/scenes/GlobalEventListener.h"
-#include "game/shell/scenes/MainController.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
-#include "game/shell/screens/UIManager.h"
 #include "game/text/StringParser.h"
-#include "hall/core/InviteData.h"
 #include "hall/log/Log.h"
-#include "sdk/IOrvoAccountService.h"
 #include "sdk/IOrvoQuickLoginService.h"
 
 namespace game {
@@ -37,38 +33,16 @@ bool take(std::string_view& text, Number& number, std::string_view end) {
     return true;
 }
 
-void takeInvitation(std::string_view text) {
-    std::uint32_t inviter = 0, scene = 0;
-    std::uint16_t room = 0, server = 0;
-    if (!take(text, inviter, "x") || !take(text, room, "x") || !take(text, scene, "x") ||
-        !take(text, server, "") || !text.empty())
-        return;
-    auto& invitation = SorvGame::GetInviteData();
-    invitation.m_bInvitePending = true;
-    invitation.pendingInviterUin = inviter;
-    invitation.pendingRoomId = room;
-    invitation.pendingSceneId = scene;
-    invitation.pendingServerId = server;
-}
-
-LoginScreen* loginScreen() {
-    auto* controller = UIManager::GetInstance().GetMainController();
-    return controller ? controller->GetLoginScreen() : nullptr;
+std::optional<Invitation> invitationIn(std::string_view text) {
+    Invitation it;
+    const bool whole = take(text, it.inviter, "x") && take(text, it.room, "x") && take(text, it.scene, "x") &&
+                       take(text, it.server, "") && text.empty();
+    return whole ? std::optional(it) : std::nullopt;
 }
 
 bool isOtherAccount(const _tagWakeupInfo& info) {
-    auto* accounts = NOrvo::FindService<NOrvo::IOrvoAccountService>();
-    const auto mine = accounts ? accounts->GetRecord() : std::nullopt;
-    if (!mine) return false;
-    return mine->platform != info.Platform ||
-           (!mine->openid.empty() && !info.OpenId.empty() && mine->openid != info.OpenId);
-}
-
-void changeAccount(OrvoPlatform platform) {
-    engine::notices().post(NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK);
-    if (loginScreen()) return;  // it has heard it
-    GlobalEventListener::onLogout(platform);
-    UIManager::GetInstance().GetMainController()->m_bAutoLoginAllowed = false;
+    const auto mine = AccountLogin::GetRecord();
+    return mine && (mine->platform != info.Platform || (!info.OpenId.empty() && mine->openid != info.OpenId));
 }
 
 }  // namespace
@@ -83,24 +57,21 @@ QuickLogin::QuickLogin() {
     });
 }
 
-QuickLogin::~QuickLogin() {
-    NOrvo::IOrvoQuickLoginService::GetInstance().SetWakeupCallback({});
-}
-
 void QuickLogin::DoOrvoQuickLoginCallback(const _tagWakeupInfo& info) {
-    using WakeUp = Client::WakeUp;
     wakeUp_.platform = info.Platform;
     wakeUp_.openid = info.OpenId;
     wakeUp_.pending = true;
+    std::optional<Invitation> invitation;
     if (info.Platform == OrvoPlatform::Lurvi) {
         wakeUp_.kinds |= WakeUp::Lurvi;
-        takeInvitation(info.MessageExt);
+        invitation = invitationIn(info.MessageExt);
     } else if (info.Platform == OrvoPlatform::Zank) {
         wakeUp_.kinds |= WakeUp::Zank;
-        takeInvitation(GetWakeInfoValue(info, "gamedata"));
+        invitation = invitationIn(GetWakeInfoValue(info, "gamedata"));
     } else {
         wakeUp_.kinds = 0;
     }
+    if (invitation) invitation_ = invitation;
     if (!info.OpenId.empty() && info.MessageExt == "LRV_DaduViduvi")
         wakeUp_.kinds |= WakeUp::LurviCentre;
     else if (GetWakeInfoValue(info, "launchfrom") == "zk_daduviduvi")
@@ -108,15 +79,17 @@ void QuickLogin::DoOrvoQuickLoginCallback(const _tagWakeupInfo& info) {
     hall::log(hall::LogLevel::Info, "Zozuv", "woken, kinds " + std::to_string(wakeUp_.kinds));
 
     if (isOtherAccount(info)) return askToChangeAccount(info.Platform);
-    auto* screen = loginScreen();
-    if (screen && wakeUp_.kinds & (WakeUp::Zank | WakeUp::Lurvi)) screen->DelayLogin(info.Platform);
+    if (wakeUp_.kinds & (WakeUp::Zank | WakeUp::Lurvi))
+        engine::notices().post(NOTIFY_ON_WAKEUP, info.Platform);
 }
 
 void QuickLogin::askToChangeAccount(OrvoPlatform to) {
     const char* text = to == OrvoPlatform::Lurvi ? "DiffAccountTipsLRV" : "DiffAccountTipsZank";
     MessageBoxUILayer::ShowMessage(textOf(text), true, [to](int button) {
-        if (button == MessageBoxUILayer::kOk) return changeAccount(to);
-        engine::notices().post(NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_CANCEL);
+        if (button != MessageBoxUILayer::kOk)
+            return engine::notices().post(NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_CANCEL);
+        GetInstance().answer();
+        engine::notices().post(NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK, to);
     });
 }
 

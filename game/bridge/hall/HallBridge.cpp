@@ -2,12 +2,12 @@
 
 #include "game/bridge/Deliver.h"
 #include "game/bridge/HallRecords.h"
+#include "game/bridge/Version.h"
 #include "game/bridge/community/PersonalInfo.h"
 #include "game/bridge/community/Requests.h"
 #include "game/bridge/hall/TesselTimerManager.h"
 #include "game/bridge/hall/TesselZelSDKEventAdapter.h"
 #include "game/bridge/hall/ZankSelfInfoImp.h"
-#include "game/shell/client/Version.h"
 #include "game/shell/web/HttpsCommonProtocolHandler.h"
 #include "hall/core/TamboHall.h"
 #include "hall/core/login/GameLogin.h"

@@ -2,7 +2,6 @@
 
 #include "game/models/web/Services.h"
 #include "game/notices/Notices.h"
-#include "game/shell/client/Client.h"
 #include "hall/log/Log.h"
 #include "hall/web/WebJson.h"
 

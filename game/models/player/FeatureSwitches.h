@@ -1,6 +1,5 @@
 // Which features are switched on. A web service tells at launch; whoever waits for it hears
-// NOTIFY_ON_HTTP_DOWNLOAD_LOGIN_CGI_SUCCESS
-// (Client.h):
+// NOTIFY_ON_HTTP_DOWNLOAD_LOGIN_CGI_SUCCESS:
 //
 //     auto& switches = FeatureSwitches::GetInstance();
 //     switches.GetCGI();

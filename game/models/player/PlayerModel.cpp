@@ -6,13 +6,13 @@
 #include "game/board/model/ChessLogic.h"
 #include "game/board/result/GameResultModel.h"
 #include "game/bridge/HallRecords.h"
+#include "game/bridge/account/QuickLogin.h"
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/Tables.h"
 #include "game/models/player/DisplayNick.h"
 #include "game/models/web/Services.h"
 #include "game/notices/Notices.h"
 #include "game/settings/player/TableSession.h"
-#include "game/shell/client/Client.h"
 #include "hall/core/login/GameLogin.h"
 #include "messages/community/AppStatusSvr.h"
 #include "messages/community/Pellor.h"
@@ -127,9 +127,10 @@ void PlayerModel::ReqPlayerStatusMsgSend() {
 
 void PlayerModel::ReqUpdatePlayerOnlineStatus() {
     constexpr unsigned kOnline = 1;
-    request(CS_TAMBOHALL_UPDATE_ONLINE_STS,
-            TCMD_QUERY_PLAYER_ONLINE_STS{.dwUin = m_myUin,
-                                         .bStatus = std::uint8_t(client().wakeUp().kinds | kOnline)});
+    request(
+        CS_TAMBOHALL_UPDATE_ONLINE_STS,
+        TCMD_QUERY_PLAYER_ONLINE_STS{
+            .dwUin = m_myUin, .bStatus = std::uint8_t(QuickLogin::GetInstance().wakeUp().kinds | kOnline)});
 }
 
 void PlayerModel::ReqVipLogin() {

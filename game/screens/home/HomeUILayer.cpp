@@ -7,6 +7,7 @@
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Action.h"
 #include "engine/ui/Ui.h"
+#include "game/bridge/NetManager.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/models/CenterControlManager.h"
 #include "game/models/LoginModel.h"
@@ -19,7 +20,6 @@
 #include "game/screens/common/NetworkTipsUILayer.h"
 #include "game/screens/common/VipLevelNode.h"
 #include "game/settings/player/TableSession.h"
-#include "game/shell/client/Client.h"
 #include "game/shell/models/CXModelManager.h"
 #include "game/shell/screens/ScreenList.h"
 #include "game/shell/screens/TipsLayer.h"
@@ -80,7 +80,7 @@ constexpr struct {
     const char* name;
     void (*ask)();
 } kRequests[] = {
-    {4, "DelayReqTasks", [] { client().requestTasks(); }},
+    {4, "DelayReqTasks", [] { NetManager::sharedNetManager().OnSendMessage(CS_TAMBOHALL_QUERY_TASK_LIST); }},
     {4, "DelayReqMail", [] { MailModel::ReqGetMailQueue(); }},
 };
 

@@ -4,21 +4,22 @@
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Picture.h"
-#include "engine/ui/Layouts.h"
 #include "engine/ui/Ui.h"
+#include "game/bridge/Version.h"
+#include "game/bridge/account/AccountLogin.h"
+#include "game/bridge/account/AccountNotices.h"
+#include "game/bridge/account/QuickLogin.h"
+#include "game/models/WhiteListModel.h"
+#include "game/models/player/FeatureSwitches.h"
+#include "game/models/player/PlayerModel.h"
 #include "game/notices/Notices.h"
 #include "game/screens/login/LoginPrivacy.h"
-#include "game/shell/client/Client.h"
-#include "game/shell/client/Version.h"
 #include "game/shell/screens/LoadingLayer.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
-#include "game/shell/screens/OrvoLogin.h"
 #include "game/shell/screens/ScreenList.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
-#include "hall/log/Log.h"
-#include "sdk/IOrvoAccountService.h"
 
 namespace game {
 namespace {
@@ -30,21 +31,13 @@ constexpr const char* kLayout = "UI/LoginUI/LoginChooseLayer.csb";
 constexpr float kLongestLogin = 25;
 constexpr int kSparks = 16;
 
-NOrvo::IOrvoAccountService* accounts() {
-    auto* service = NOrvo::FindService<NOrvo::IOrvoAccountService>();
-    if (!service) hall::log(hall::LogLevel::Error, "Zozuv", "LoginChooseLayer: GetAccountService Error");
-    return service;
+bool isInstalled(OrvoPlatform platform) {
+    const auto* service = NOrvo::FindService<NOrvo::IOrvoAccountService>();
+    return !service || service->IsPlatformInstalled(platform);
 }
 
-// The account of the last login.
-std::optional<OBase::_tagOrvoAccountInfo> storedAccount() {
-    auto* service = accounts();
-    return service ? service->GetRecord() : std::nullopt;
-}
-
-void pressWith(Node* button, std::function<void()> click) {
+void shrinkWhenPressed(Node* button) {
     const float scale = button ? button->scale().x : 1;
-    onClick(button, [click = std::move(click)](Widget&) { click(); });
     onTouch(button, [scale](Widget& it, TouchPhase phase) {
         if (phase != TouchPhase::Moved) it.setScale(phase == TouchPhase::Began ? scale * 0.95f : scale);
     });
@@ -52,41 +45,50 @@ void pressWith(Node* button, std::function<void()> click) {
 
 }  // namespace
 
-LoginChooseLayer::LoginChooseLayer(MainController& controller)
-    : LoginScreen(controller), m_pController(&controller) {
-    LoadingLayer::HideLoadingLayer();
-    client().forgetPlayer();
-    constructUI();
-    Observe();
-    SoundManager::playMusic(SOUND_GAME_BG_MUSIC, true);
-}
+LoginChooseLayer::LoginChooseLayer(LoginStart start)
+    : UIBaseLayer(
+          {.type = UI_TYPE_LOGIN_CHOOSE,
+           .layout = kLayout,
+           .showMask = false,
+           .widgets = {{"Node_menu", &LoginChooseLayer::m_pLoginMenu},
+                       {"Button_zank", &LoginChooseLayer::Zank_callback},
+                       {"Button_lurvi", &LoginChooseLayer::Lurvi_callback},
+                       {"Button_age", &LoginChooseLayer::OntouchrightAge}},
+           .notices = {{NOTIFY_ONLOGINFAILED, &LoginChooseLayer::ShowMenu},
+                       {NOTIFY_ON_WAKEUP, &LoginChooseLayer::DelayLogin},
+                       {NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK, &LoginChooseLayer::OnChangeAccountOK},
+                       {NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_CANCEL, &LoginChooseLayer::OnChangeAccountCancel},
+                       {NOTIFY_ON_DADUVIDUVI_CHANGE_PRIVACY_AGREE_STATE, &LoginChooseLayer::SetPrivacyState}},
+           .lowRatioMoves = {{"Image_bg", 0.5f},
+                             {"Node_menu", 0.25f},
+                             {"Node_title", 0.6f},
+                             {"Logo", 1},
+                             {"Button_age", 1}}}),
+      m_start(start) {}
 
 LoginChooseLayer::~LoginChooseLayer() = default;
 
-// --- building
-
-void LoginChooseLayer::constructUI() {
-    const auto root = loadLayout(kLayout);
-    add(root);
-    play(root.get(), kLayout, "loop", true);
-    m_pLoginMenu = find("Node_menu");
-    pressWith(find("Button_zank"), [this] { Zank_callback(); });
-    pressWith(find("Button_lurvi"), [this] { Lurvi_callback(); });
-    pressWith(find("Button_age"), [this] { OntouchrightAge(); });
+void LoginChooseLayer::Start() {
+    LoadingLayer::HideLoadingLayer();
+    PlayerModel::GetInstance().SetMyUin(0);
+    for (const char* button : {"Button_zank", "Button_lurvi", "Button_age"})
+        shrinkWhenPressed(FindChildNode(button));
     for (int line = 1; line <= 5; ++line) {
         const std::string key = "AntiAddictionTips" + std::to_string(line);
-        setText(find(key), textOf(key));
+        setText(FindChildNode(key), textOf(key));
     }
-    setText(find("Text_version"), kClientVersion);
-    Node* strip = find("Node_LoginPrivacy");
+    setText(FindChildNode("Text_version"), kClientVersion);
+    Node* strip = FindChildNode("Node_LoginPrivacy");
     m_pPrivacy = std::make_unique<LoginPrivacy>(strip ? *strip : *this);
     AddSparks();
-    FitFrame();
+    play(m_pRootNode, kLayout, "loop", true);
+    SoundManager::playMusic(SOUND_GAME_BG_MUSIC, true);
+    ticker().once(this, "Begin", 0, [this](float) { Begin(); });
 }
 
 // They rise from the board, each on a way of its own.
 void LoginChooseLayer::AddSparks() {
-    Node* place = find("Node_sparks");
+    Node* place = FindChildNode("Node_sparks");
     for (int i = 0; place && i < kSparks; ++i) {
         const auto spark = Picture::create("UI/LoginUI/spark.png");
         if (!spark) return;
@@ -105,26 +107,9 @@ void LoginChooseLayer::AddSparks() {
     }
 }
 
-void LoginChooseLayer::FitFrame() {
-    if (!UIManager::IsLowScreenRatio()) return;
-    Node* background = find("Image_bg");
-    UIManager::ScaleBgForLowScreenRatio(background, 1);
-    UIManager::MoveOffsetForLowScreenRatio(background, 0.5f);
-    UIManager::MoveOffsetForLowScreenRatio(m_pLoginMenu, 0.25f);
-    UIManager::MoveOffsetForLowScreenRatio(find("Node_title"), 0.6f);
-    UIManager::MoveOffsetForLowScreenRatio(find("Logo"), 1);
-    UIManager::MoveOffsetForLowScreenRatio(find("Button_age"), 1);
-}
-
-void LoginChooseLayer::Observe() {
-    ticker().every(this, "OnCheckOrvoLoginTimer", 0.2f, [this](float) { OnCheckOrvoLoginTimer(); });
-    notices().observe(this, NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK, [this] { OnChangeAccountOK(); });
-    notices().observe(this, NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_CANCEL, [this] { OnChangeAccountCancel(); });
-    notices().observe(this, NOTIFY_ON_DADUVIDUVI_CHANGE_PRIVACY_AGREE_STATE,
-                      [this] { m_pPrivacy->SetPrivacyState(); });
-    onKey([](int code) {
-        if (code == kBackKey) MessageBoxUILayer::AskToQuit();
-    });
+void LoginChooseLayer::OnAdjustUIForLowScreenRatio() {
+    UIBaseLayer::OnAdjustUIForLowScreenRatio();
+    UIManager::ScaleBgForLowScreenRatio(FindChildNode("Image_bg"), 1);
 }
 
 // --- the menu
@@ -148,17 +133,16 @@ void LoginChooseLayer::Zank_callback() {
 }
 
 void LoginChooseLayer::Lurvi_callback() {
-    auto* service = accounts();
-    const bool installed = !service || service->IsPlatformInstalled(OrvoPlatform::Lurvi);
-    Press(installed ? OrvoPlatform::Lurvi : OrvoPlatform::LurviWithoutApp);
+    Press(isInstalled(OrvoPlatform::Lurvi) ? OrvoPlatform::Lurvi : OrvoPlatform::LurviWithoutApp);
 }
 
 void LoginChooseLayer::Press(OrvoPlatform platform) {
     if (m_pPrivacy->PrivacyProcess()) return;
     m_pPrivacy->Lock();
-    if (!client().switchesArrived()) {
-        client().requestSwitches();
-        client().requestWhiteList();
+    auto& switches = FeatureSwitches::GetInstance();
+    if (!switches.m_bCgiReceived) {
+        switches.GetCGI();
+        WhiteListModel::GetInstance().GetWhiteList();
         return MessageBoxUILayer::ShowMessage(textOf("reconnect_tips"));
     }
     SoundManager::playSound(SOUND_MENU_BUTTON);
@@ -171,16 +155,27 @@ void LoginChooseLayer::OntouchrightAge() {
 }
 
 void LoginChooseLayer::Login(OrvoPlatform platform) {
-    auto* service = accounts();
-    if (!service) return ShowMenu();
-    if (platform == OrvoPlatform::Lurvi && !service->IsPlatformInstalled(platform)) {
+    if (platform == OrvoPlatform::Lurvi && !isInstalled(platform)) {
         MessageBoxUILayer::ShowMessage(textOf("lrv_not_install"));
         return ShowMenu();
     }
-    OrvoLogin::GetInstance().m_bWaitOrvoLogin = true;
-    service->Login(platform);
     notices().post(NotifyOnLoginBegin);
     HideMenu();
+    AccountLogin::GetInstance().Login(platform, this, [this](const auto& account) { TakeResult(account); });
+}
+
+void LoginChooseLayer::TakeResult(const std::optional<OBase::_tagOrvoAccountInfo>& account) {
+    if (!account || !AccountLogin::LoginWithOrvoInfo(*account)) return ShowMenu();
+    ticker().cancel(this, "DelayShowMenu");
+}
+
+// --- the screen logs in
+
+void LoginChooseLayer::Begin() {
+    if (m_start.platform != OrvoPlatform::None) return DelayLogin(m_start.platform);
+    if (!m_start.byItself) return;
+    LogInByItself();
+    for (const std::string& notice : getNoticeInfo("1")) MessageBoxUILayer::ShowMessage(notice);
 }
 
 void LoginChooseLayer::DelayLogin(OrvoPlatform platform) {
@@ -190,51 +185,37 @@ void LoginChooseLayer::DelayLogin(OrvoPlatform platform) {
     ticker().once(this, "DelayLogin", 0.5f, [this, platform](float) { Login(platform); });
 }
 
-// --- the screen logs in
-
-void LoginChooseLayer::onEnterFinished() {
-    LoginScreen::onEnterFinished();
-    MainController* controller = m_pController.get();
-    if (!controller || !std::exchange(controller->m_bAutoLoginOnEntry, false)) return;
-    LogInByItself();
-    for (const std::string& notice : client().notices("1")) MessageBoxUILayer::ShowMessage(notice);
-}
-
+// The account service may first renew the account of the last login.
 void LoginChooseLayer::LogInByItself() {
-    client().logsInByItself() ? OrvoFirstAutoLogin() : checkLoginHistory();
-}
-
-void LoginChooseLayer::OrvoFirstAutoLogin() {
+    if (!FeatureSwitches::GetInstance().m_bOrvoAutoLogin) return checkLoginHistory();
     if (m_pPrivacy->PrivacyProcess()) return;
-    OrvoLogin::GetInstance().m_bAutoLogin = true;
-    Login(OrvoPlatform::Stored);
+    notices().post(NotifyOnLoginBegin);
+    HideMenu();
+    AccountLogin::GetInstance().Login(OrvoPlatform::Stored, this, [this](const auto& account) {
+        ShowMenu();
+        if (account || QuickLogin::GetInstance().wakeUp().pending) checkLoginHistory();
+    });
 }
 
 void LoginChooseLayer::checkLoginHistory() {
-    const MainController* controller = m_pController.get();
-    if (!controller || !controller->m_bAutoLoginAllowed || m_pPrivacy->PrivacyProcess()) return;
-    const auto account = storedAccount();
-    const auto wakeUp = client().wakeUp();
-    if (wakeUp.pending) client().answerWakeUp();
-
-    if (!account || account->openid.empty()) {
+    if (m_start.platform != OrvoPlatform::None || m_pPrivacy->PrivacyProcess()) return;
+    const auto account = AccountLogin::GetRecord();
+    const WakeUp wakeUp = QuickLogin::GetInstance().wakeUp();
+    QuickLogin::GetInstance().answer();
+    if (!account) {
         if (wakeUp.pending) AnswerWakeUp();
         return;
     }
     const bool same =
         wakeUp.platform == account->platform && (wakeUp.openid.empty() || wakeUp.openid == account->openid);
-    if (wakeUp.pending && !same) return client().askToChangeAccount(wakeUp.platform);
-
-    // As if the account service had just answered.
-    OrvoLogin& login = OrvoLogin::GetInstance();
-    login.m_bOrvoLoginResult = login.m_bOrvoLoginSuccess = true;
+    if (wakeUp.pending && !same) return QuickLogin::askToChangeAccount(wakeUp.platform);
     HideMenu();
+    TakeResult(account);
 }
 
 // The button of the service that has opened the app.
 void LoginChooseLayer::AnswerWakeUp() {
-    using WakeUp = Client::WakeUp;
-    const unsigned kinds = client().wakeUp().kinds;
+    const unsigned kinds = QuickLogin::GetInstance().wakeUp().kinds;
     if (kinds & WakeUp::ZankCentre) {
         Zank_callback();
     } else if (kinds & (WakeUp::LurviCentre | WakeUp::Lurvi)) {
@@ -242,42 +223,21 @@ void LoginChooseLayer::AnswerWakeUp() {
     }
 }
 
-void LoginChooseLayer::OnCheckOrvoLoginTimer() {
-    OrvoLogin& login = OrvoLogin::GetInstance();
-    if (!std::exchange(login.m_bOrvoLoginResult, false)) return;
-    if (!std::exchange(login.m_bAutoLogin, false) || !client().logsInByItself())
-        return TakeResult(login.m_bOrvoLoginSuccess);
-    ShowMenu();
-    if (login.m_bOrvoLoginSuccess || client().wakeUp().pending) checkLoginHistory();
-}
+// --- a messaging service has opened the app for another account than the player's
 
-void LoginChooseLayer::TakeResult(bool success) {
-    const auto account = success ? storedAccount() : std::nullopt;
-    if (!account) return ShowMenu();
-    const bool hasHall = account->platform == OrvoPlatform::Lurvi || account->platform == OrvoPlatform::Zank;
-    if (!hasHall || account->openid.empty()) return;  // the menu comes back in its time
-    ticker().cancel(this, "DelayShowMenu");
-    client().logIn(*account);
-}
-
-// --- another account than the one that has opened the app
-
-void LoginChooseLayer::OnChangeAccountOK() {
-    using WakeUp = Client::WakeUp;
+void LoginChooseLayer::OnChangeAccountOK(OrvoPlatform to) {
     notices().remove(this, NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK);
-    client().answerWakeUp();
-    const unsigned kinds = client().wakeUp().kinds;
-    if (kinds & (WakeUp::ZankCentre | WakeUp::Zank)) {
-        Zank_callback();
-    } else if (kinds & (WakeUp::LurviCentre | WakeUp::Lurvi)) {
-        Lurvi_callback();
-    }
+    to == OrvoPlatform::Lurvi ? Lurvi_callback() : Zank_callback();
 }
 
 void LoginChooseLayer::OnChangeAccountCancel() {
     notices().remove(this, NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_CANCEL);
-    client().forgetWakeUp();
+    QuickLogin::GetInstance().forget();
     LogInByItself();
+}
+
+void LoginChooseLayer::SetPrivacyState() {
+    m_pPrivacy->SetPrivacyState();
 }
 
 }  // namespace game

@@ -1,34 +1,41 @@
-// Where the player chooses how to log in. The account service does it, outside of the game; its answer comes
-// through OrvoLogin, and the account then goes to the hall (`Client::logIn`). The main controller replaces
-// the scene once the player is in.
+// Where the player chooses how to log in. A messaging service does it, outside of the game, and the account then goes to
+// the hall (game/bridge/account/AccountLogin.h). NOTIFY_ONLOGINSUCCESS ends the screen.
 //
-// Without a touch the screen logs in with the account of the last login: after the splash, after a change of
-// the service, and when a messaging service has opened the app.
+//     openScreen<LoginChooseLayer>(LoginStart{.byItself = true});
+//
+// Without a touch it also logs in when a messaging service opens the app.
 #pragma once
 
 #include <memory>
 
-#include "game/shell/scenes/MainController.h"
+#include "game/shell/screens/UIBaseLayer.h"
+#include "sdk/AccountRecords.h"
 
 namespace game {
 
 class LoginPrivacy;
 
-class LoginChooseLayer : public LoginScreen {
+// What the login screen does as soon as it is there.
+struct LoginStart {
+    bool byItself =
+        false;  // logs in with the account of the last login, and tells what the operators have to say
+    OBase::OrvoPlatform platform{};  // logs in with that service, and doesn't look for an earlier account
+};
+
+class LoginChooseLayer : public UIBaseLayer {
 public:
-    explicit LoginChooseLayer(MainController& controller);
+    explicit LoginChooseLayer(LoginStart start = {});
     ~LoginChooseLayer() override;
 
-    void ShowMenu() override;
-    void HideMenu() override;
-    void DelayLogin(OBase::OrvoPlatform platform) override;
-    void onEnterFinished() override;
-
 private:
-    void constructUI();
+    void Start() override;
+    void OnAdjustUIForLowScreenRatio() override;
     void AddSparks();
-    void FitFrame();
-    void Observe();
+
+    // --- The login buttons, or the spinner while a login is under way. Without a result the buttons are back after 25
+    // seconds.
+    void ShowMenu();
+    void HideMenu();
 
     // --- the player does it
     void Zank_callback();
@@ -38,16 +45,17 @@ private:
     void Login(OBase::OrvoPlatform platform);
 
     // --- the screen does it
+    void Begin();
     void LogInByItself();
-    void OrvoFirstAutoLogin();
+    void DelayLogin(OBase::OrvoPlatform platform);  // in a moment, as if the player had pressed its button
     void checkLoginHistory();
     void AnswerWakeUp();
-    void OnCheckOrvoLoginTimer();
-    void TakeResult(bool success);
-    void OnChangeAccountOK();
+    void TakeResult(const std::optional<OBase::_tagOrvoAccountInfo>& account);
+    void OnChangeAccountOK(OBase::OrvoPlatform to);
     void OnChangeAccountCancel();
+    void SetPrivacyState();
 
-    engine::Weak<MainController> m_pController;
+    const LoginStart m_start;
     engine::Node* m_pLoginMenu = nullptr;
     std::unique_ptr<LoginPrivacy> m_pPrivacy;
 };

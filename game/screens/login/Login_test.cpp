@@ -1,14 +1,16 @@
-// The login screen, with the test as player, network gateway and account service at once.
+// The login screen, with a player in front and the stand-in of the account service behind.
 #include <gmock/gmock.h>
 
+#include "game/bridge/account/AccountLogin.h"
+#include "game/bridge/account/LoginInfoManager.h"
+#include "game/bridge/account/QuickLogin.h"
+#include "game/models/player/FeatureSwitches.h"
 #include "game/notices/Notices.h"
 #include "game/screens/login/LoginChooseLayer.h"
 #include "game/settings/MyUserDefault.h"
-#include "game/shell/scenes/GlobalEventListener.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
-#include "game/shell/screens/OrvoLogin.h"
 #include "game/shell/screens/ScreenTest.h"
-#include "sdk/IOrvoAccountService.h"
+#include "sdk/IOrvoQuickLoginService.h"
 #include "sdk/local/LocalSdk.h"
 
 namespace game {
@@ -19,42 +21,18 @@ using OBase::OrvoPlatform;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-struct Gateway : Client, NOrvo::IOrvoAccountServiceObserver {
-    bool switches = true, byItself = false;
-    WakeUp woken;
-    std::vector<OrvoPlatform> logins, changes;
-
-    bool switchesArrived() const override { return switches; }
-    bool logsInByItself() const override { return byItself; }
-    void logIn(const OBase::_tagOrvoAccountInfo& account) override { logins.push_back(account.platform); }
-    WakeUp wakeUp() const override { return woken; }
-    void answerWakeUp() override { woken.pending = false; }
-    void forgetWakeUp() override { woken = {}; }
-    void askToChangeAccount(OrvoPlatform to) override { changes.push_back(to); }
-
-    void OnAccountLoginProc(int result, const OBase::_tagOrvoAccountInfo*) override {
-        OrvoLogin& login = OrvoLogin::GetInstance();
-        if (!std::exchange(login.m_bWaitOrvoLogin, false)) return;
-        login.m_bOrvoLoginResult = true;
-        login.m_bOrvoLoginSuccess = result == 0;
-    }
-};
-
 struct LoginTest : ScreenTest {
     LoginTest() {
         NPlsdkAdapter::Install();
         accounts().Logout();
         NOrvo::IOrvo::GetInstance().RegisterCallback(
             0, [this](int, std::string_view text) { asked.emplace_back(text); });
-        OrvoLogin::Renew();
-        auto made = std::make_unique<Gateway>();
-        gateway = made.get();
-        useClient(std::move(made));
-        accounts().AddObserver(gateway);
-        addScreen(UI_TYPE_LOGIN_CHOOSE, [](const Value&) {
-            MainController& controller = *UIManager::GetInstance().GetMainController();
-            controller.SetLoginScreen(make<LoginChooseLayer>(controller));
-        });
+        AccountLogin::Renew();
+        QuickLogin::Renew();
+        FeatureSwitches::Renew();
+        switches().m_bCgiReceived = true;
+        notices().observe(&ear, NOTIFY_STARTACCESS,
+                          [this] { logins.push_back(LoginInfoManager::GetInstance().getLoginType()); });
         agree(true);
     }
     ~LoginTest() override {
@@ -65,29 +43,46 @@ struct LoginTest : ScreenTest {
     static NOrvo::IOrvoAccountService& accounts() {
         return *NOrvo::FindService<NOrvo::IOrvoAccountService>();
     }
+    static FeatureSwitches& switches() { return FeatureSwitches::GetInstance(); }
     static void agree(bool agreed) { MyUserDefault::sharedUserDefault().setIsAgreeLoginPrivacy(agreed); }
     // An account of an earlier start.
     static void remember(OrvoPlatform platform) {
         accounts().Login(platform);
         obase_target_unity_update();
+        frames();
+    }
+    static void wake(OrvoPlatform platform, const std::string& openid = {}) {
+        NOrvo::_tagWakeupInfo info;
+        info.Platform = platform;
+        info.OpenId = openid;
+        NOrvo::IOrvoQuickLoginService::GetInstance().WakeUp(info);
+        frames();
     }
 
-    void open(bool afterSplash = false) {
-        switchMainScene(MAIN_SCENE_LOGIN).m_bAutoLoginOnEntry = afterSplash;
+    void open(LoginStart start = {}) {
+        UIManager::GetInstance().ClearAllUILayer();
+        frames();
         asked.clear();
+        logins.clear();
+        openScreen<LoginChooseLayer>(start);
         frames(2);
     }
-    // The account service answers, and the screen looks.
+    // The account service answers.
     static void answer() {
         obase_target_unity_update();
-        seconds(0.3f);
+        frames(2);
     }
-    static Node& widget(std::string_view name) { return *stage().scene()->find(name); }
-    static bool menuShown() { return widget("Node_menu").visible(); }
-    static bool tipShown() { return widget("Middle_tip").visible(); }
+    Node& widget(std::string_view name) { return *scene->find(name); }
+    bool menuShown() { return widget("Node_menu").visible(); }
+    bool tipShown() { return widget("Middle_tip").visible(); }
+    void tapBox(const char* button) {
+        ASSERT_TRUE(isOpen(UI_TYPE_MESSAGE_BOX));
+        tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find(button));
+    }
 
-    Gateway* gateway;
+    Ref ear;
     std::vector<std::string> asked;  // of the account service
+    std::vector<LoginType> logins;   // in the hall
 };
 
 TEST_F(LoginTest, FindsAllItsWidgets) {
@@ -112,7 +107,7 @@ TEST_F(LoginTest, NobodyLogsInWithoutConsent) {
     EXPECT_FALSE(menuShown());
     EXPECT_TRUE(isOpen(UI_TYPE_LOADING));
     answer();
-    EXPECT_THAT(gateway->logins, ElementsAre(OrvoPlatform::Zank));
+    EXPECT_THAT(logins, ElementsAre(LoginType::Zank));
 }
 
 TEST_F(LoginTest, ConsentGivenInANoticeCounts) {
@@ -137,26 +132,26 @@ TEST_F(LoginTest, TheButtonsComeBackWhenALoginFails) {
     EXPECT_FALSE(menuShown());
     seconds(1.5f);
     EXPECT_TRUE(menuShown());
-    EXPECT_THAT(gateway->logins, IsEmpty());
+    EXPECT_THAT(logins, IsEmpty());
 }
 
 TEST_F(LoginTest, TheyComeBackWhateverGoesWrong) {
     const std::pair<const char*, std::function<void()>> faults[] = {
         {"the hall refuses, and does not say why",
-         [] {
+         [this] {
              tap(widget("Button_zank"));
              answer();
              notices().post(NOTIFY_ONLOGINFAILED, "");
          }},
         {"the service's app has gone",
-         [] {
+         [this] {
              localSdk().installed.clear();
-             UIManager::GetInstance().GetMainController()->DelayLogin(OrvoPlatform::Lurvi);
+             open({.platform = OrvoPlatform::Lurvi});
              EXPECT_FALSE(menuShown());
              seconds(0.6f);
          }},
         {"no account service",
-         [] {
+         [this] {
              NOrvo::IOrvoEx::GetInstance().SetService(NOrvo::IOrvoAccountService::kId, nullptr);
              tap(widget("Button_zank"));
          }},
@@ -178,7 +173,7 @@ TEST_F(LoginTest, LurviWorksWithoutItsApp) {
 }
 
 TEST_F(LoginTest, WithoutTheSwitchesThePlayerIsAskedToWait) {
-    gateway->switches = false;
+    switches().m_bCgiReceived = false;
     open();
     tap(widget("Button_zank"));
     EXPECT_TRUE(isOpen(UI_TYPE_MESSAGE_BOX));
@@ -189,83 +184,61 @@ TEST_F(LoginTest, TheLastAccountLogsInByItself) {
     remember(OrvoPlatform::Zank);
     for (const bool byService : {false, true}) {
         SCOPED_TRACE(byService);
-        gateway->byItself = byService;
-        gateway->logins.clear();
-        open(true);
+        switches().m_bOrvoAutoLogin = byService;
+        open({.byItself = true});
         EXPECT_FALSE(menuShown());
         if (byService) answer();
-        seconds(0.2f);
-        EXPECT_THAT(gateway->logins, ElementsAre(OrvoPlatform::Zank));
+        EXPECT_THAT(logins, ElementsAre(LoginType::Zank));
 
-        gateway->logins.clear();
         agree(false);
-        open(true);
+        open({.byItself = true});
         answer();
         EXPECT_TRUE(menuShown());
-        EXPECT_THAT(gateway->logins, IsEmpty());
+        EXPECT_THAT(logins, IsEmpty());
         agree(true);
     }
 }
 
-TEST_F(LoginTest, LogsInAgainAfterAChangeOfTheService) {
-    const GlobalEventListener listener;
-    remember(OrvoPlatform::Zank);
-    open();
-    notices().post(REQUEST_LOGOUT_DIRECT_LRV_LOGIN);
-    frames(2);
-    seconds(0.6f);
-    EXPECT_THAT(asked, testing::Contains("login 1"));
-
-    notices().post(REQUEST_LOGOUT_DIRECT);
-    frames(2);
-    answer();
-    EXPECT_TRUE(menuShown());
-    EXPECT_FALSE(isSelected(&widget("CheckBox")));
+TEST_F(LoginTest, TheOperatorsNoticeComesBeforeTheLogin) {
+    localSdk().notices = "MsgContent=今晚维护";
+    open({.byItself = true});
+    ASSERT_TRUE(isOpen(UI_TYPE_MESSAGE_BOX));
+    EXPECT_EQ(textOf(&widget("Text_tips")), "今晚维护");
 }
 
-TEST_F(LoginTest, AChangeOfTheServiceWaitsForAnUpdate) {
-    const GlobalEventListener listener;
+TEST_F(LoginTest, GoesOnWithTheServiceThatHasOpenedTheApp) {
+    wake(OrvoPlatform::Lurvi);
+    open({.byItself = true});
+    EXPECT_THAT(asked, ElementsAre("login 1"));
+
     open();
-    addScreen(UI_TYPE_UPDATE, [](const Value&) {});
-    notices().post(REQUEST_LOGOUT_DIRECT_Zank_LOGIN);
-    seconds(1);
-    EXPECT_THAT(asked, ElementsAre("logout"));
-    UIManager::GetInstance().GetMainController()->loadLoginLayer();  // there was none
+    wake(OrvoPlatform::Lurvi);
     seconds(0.6f);
-    EXPECT_THAT(asked, ElementsAre("logout", "login 2"));
+    EXPECT_THAT(asked, ElementsAre("login 1"));
+
+    // It doesn't say which account, so the last one will do.
+    answer();
+    wake(OrvoPlatform::Lurvi);
+    open({.byItself = true});
+    EXPECT_THAT(logins, ElementsAre(LoginType::Lurvi));
 }
 
-TEST_F(LoginTest, AnswersTheServiceThatHasOpenedTheApp) {
-    using WakeUp = Client::WakeUp;
-    gateway->woken = {.kinds = WakeUp::LurviCentre, .platform = OrvoPlatform::Lurvi, .pending = true};
-    open(true);
+TEST_F(LoginTest, AsksWhenItWasOpenedForAnotherAccount) {
+    remember(OrvoPlatform::Zank);
+    open();
+    wake(OrvoPlatform::Lurvi);
+    tapBox("Button_ok");
     EXPECT_THAT(asked, ElementsAre("login 1"));
+    notices().post(NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK, OrvoPlatform::Lurvi);
+    EXPECT_THAT(asked, ElementsAre("login 1")) << "once is enough";
 
     remember(OrvoPlatform::Zank);
-    gateway->woken.pending = true;
-    open(true);
-    EXPECT_THAT(gateway->changes, ElementsAre(OrvoPlatform::Lurvi));
-    EXPECT_TRUE(menuShown());
-    notices().post(NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK);
-    notices().post(NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK);
-    EXPECT_THAT(asked, ElementsAre("login 1"));
-
-    // He stays with his own account.
-    remember(OrvoPlatform::Zank);
-    gateway->woken.pending = true;
-    open(true);
-    notices().post(NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_CANCEL);
-    seconds(0.2f);
-    EXPECT_THAT(gateway->logins, ElementsAre(OrvoPlatform::Zank));
-
-    // The same service, and it doesn't say which account.
-    gateway->woken = {.kinds = WakeUp::LurviCentre, .platform = OrvoPlatform::Lurvi};
-    remember(OrvoPlatform::Lurvi);
-    gateway->woken.pending = true;
-    gateway->logins.clear();
-    open(true);
-    answer();
-    EXPECT_THAT(gateway->logins, ElementsAre(OrvoPlatform::Lurvi));
+    open();
+    wake(OrvoPlatform::Lurvi);
+    tapBox("Button_cancel");
+    frames(2);
+    EXPECT_THAT(logins, ElementsAre(LoginType::Zank));
+    EXPECT_EQ(QuickLogin::GetInstance().wakeUp().kinds, 0u);
 }
 
 }  // namespace

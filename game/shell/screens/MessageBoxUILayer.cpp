@@ -3,7 +3,6 @@
 #include "engine/loop/MainQueue.h"
 #include "engine/scene/Stage.h"
 #include "game/playing/Playing.h"
-#include "game/shell/client/Client.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
@@ -13,7 +12,7 @@ namespace {
 
 void quit(int button) {
     if (button != MessageBoxUILayer::kOk) return;
-    if (isPlayed(Play::Game)) client().report("NotifyOnNetworkDisconnectedQuit");
+    engine::notices().post(NOTIFY_ON_QUIT);
     SoundManager::pauseMusic();
     engine::stage().end();
 }

@@ -1,5 +1,4 @@
-// For tests of screens: a scene that shows them, on a frame of any shape, and the client around them as the
-// test says.
+// For tests of screens: a scene that shows them, on a frame of any shape.
 //
 //     struct MailTest : game::ScreenTest {};
 //     TEST_F(MailTest, ...) {
@@ -13,7 +12,6 @@
 #include "engine/assets/Files.h"
 #include "engine/scene/StageTest.h"
 #include "game/playing/Playing.h"
-#include "game/shell/client/Client.h"
 #include "game/shell/screens/ScreenList.h"
 #include "game/shell/screens/UIManager.h"
 
@@ -21,25 +19,11 @@ namespace game {
 
 class ScreenTest : public engine::StageTest {
 protected:
-    struct PlayedClient : Client {
-        bool refreshesLogin = false;
-        std::vector<std::string> reports;
-
-        bool refreshesLoginInForeground() const override { return refreshesLogin; }
-        void report(std::string_view event) override { reports.emplace_back(event); }
-    };
-
     ScreenTest() {
         UIManager::Renew();
-        auto made = std::make_unique<PlayedClient>();
-        played = made.get();
-        useClient(std::move(made));
         frame({1136, 640});
     }
-    ~ScreenTest() override {
-        useClient(nullptr);
-        forgetScreens();
-    }
+    ~ScreenTest() override { forgetScreens(); }
 
     // A new scene on such a frame.
     void frame(engine::Size pixels) {
@@ -59,7 +43,6 @@ protected:
 
     static bool isOpen(eUIType type) { return UIManager::GetInstance().GetUILayer(type) != nullptr; }
 
-    PlayedClient* played;
     engine::Scene* scene = nullptr;
 };
 

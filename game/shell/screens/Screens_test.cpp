@@ -9,10 +9,7 @@
 #include "game/notices/Notices.h"
 #include "game/shell/screens/AbstractLayer.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
-#include "game/shell/screens/OrvoLogin.h"
 #include "game/shell/screens/ScreenTest.h"
-#include "sdk/IOrvoAccountService.h"
-#include "sdk/local/LocalSdk.h"
 
 #if defined(__SANITIZE_ADDRESS__)
 extern "C" std::size_t __sanitizer_get_current_allocated_bytes();
@@ -232,11 +229,12 @@ TEST_F(ScreensTest, BackAsksOnceWhetherToQuit) {
     EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
     EXPECT_FALSE(stage().ended());
 
-    const Playing game(Play::Game);
+    Ref ear;
+    bool told = false;
+    notices().observe(&ear, NOTIFY_ON_QUIT, [&] { told = true; });
     stage().releaseKey(kBackKey);
     tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find("Button_ok"));
-    EXPECT_TRUE(stage().ended());
-    EXPECT_THAT(played->reports, ElementsAre("NotifyOnNetworkDisconnectedQuit"));
+    EXPECT_TRUE(stage().ended() && told);
 }
 
 TEST_F(ScreensTest, MessageBoxes) {
@@ -275,42 +273,6 @@ TEST_F(ScreensTest, MessageBoxes) {
     const Playing tutorial(Play::Tutorial);
     MessageBoxUILayer::ShowMessage("五");
     EXPECT_FALSE(box());
-}
-
-TEST_F(ScreensTest, RenewTheLoginWhenThePlayerComesBack) {
-    struct Home : UIBaseLayer {
-        Home() : UIBaseLayer({.type = UI_TYPE_HOME, .foregroundAutoLogin = true}) {}
-    };
-    struct Tokens : PlayedClient {
-        std::vector<std::string> openids;
-        void useNewTokens(const OBase::_tagOrvoAccountInfo& account) override {
-            openids.push_back(account.openid);
-        }
-    };
-    auto made = std::make_unique<Tokens>();
-    Tokens& tokens = *made;
-    useClient(std::move(made));
-    tokens.refreshesLogin = true;
-    OrvoLogin::Renew();
-    NPlsdkAdapter::Install();
-    auto* accounts = NOrvo::FindService<NOrvo::IOrvoAccountService>();
-    accounts->Login(OBase::OrvoPlatform::Zank);
-    obase_target_unity_update();
-
-    openScreen<Home>();
-    notices().post(NOTIFY_ONCLIENTONLINE);
-    OrvoLogin& login = OrvoLogin::GetInstance();
-    EXPECT_TRUE(login.m_bWaitOrvoLogin);
-    seconds(1);
-    EXPECT_TRUE(tokens.openids.empty()) << "no answer yet";
-    login.m_bOrvoLoginResult = login.m_bOrvoLoginSuccess = true;
-    seconds(1);
-    EXPECT_THAT(tokens.openids, ElementsAre(accounts->GetRecord()->openid));
-
-    login.m_bOrvoLoginResult = login.m_bAutoLogin = true;  // of the login screen
-    seconds(1);
-    EXPECT_EQ(tokens.openids.size(), 1u);
-    OrvoLogin::Renew();
 }
 
 TEST_F(ScreensTest, FramesOfAllShapes) {

@@ -2,18 +2,14 @@
 
 #include <ranges>
 
-#include "engine/loop/Ticker.h"
 #include "engine/scene/Picture.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layouts.h"
 #include "game/notices/Notices.h"
 #include "game/playing/Playing.h"
-#include "game/shell/client/Client.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
-#include "game/shell/screens/OrvoLogin.h"
 #include "game/shell/screens/UIManager.h"
 #include "hall/log/Log.h"
-#include "sdk/IOrvoAccountService.h"
 
 namespace game {
 
@@ -86,8 +82,6 @@ engine::Node* UIBaseLayer::Panel() const {
 
 void UIBaseLayer::ObserveNotices() {
     for (const NoticeBinding& notice : plan_.notices) notice.observe(*this);
-    if (plan_.foregroundAutoLogin && client().refreshesLoginInForeground())
-        engine::notices().observe(this, NOTIFY_ONCLIENTONLINE, [this] { OnClientEnterForeGround(); });
 }
 
 void UIBaseLayer::IgnoreNotices() {
@@ -133,29 +127,6 @@ void UIBaseLayer::EndTouch(const engine::Touch& touch) {
 void UIBaseLayer::ReleaseKey(int code) {
     if (isPlayed(Play::Tutorial)) return;
     if (!OnKeyReleased(code) && code == engine::kBackKey) MessageBoxUILayer::AskToQuit();
-}
-
-// --- the login, when the player comes back to the app
-
-void UIBaseLayer::OnClientEnterForeGround() {
-    auto* accounts = NOrvo::FindService<NOrvo::IOrvoAccountService>();
-    if (!accounts)
-        return hall::log(hall::LogLevel::Error, "Zozuv", "UIBaseLayer::Login GetAccountService null.");
-    OrvoLogin& login = OrvoLogin::GetInstance();
-    login.m_bWaitOrvoLogin = login.m_bAutoLoginRefreshToken = true;
-    accounts->Login(OBase::OrvoPlatform::Stored);
-    engine::ticker().every(this, "OnCheckOrvoLoginTimer", 0.2f, [this](float) { OnCheckOrvoLoginTimer(); });
-}
-
-void UIBaseLayer::OnCheckOrvoLoginTimer() {
-    OrvoLogin& login = OrvoLogin::GetInstance();
-    if (!std::exchange(login.m_bOrvoLoginResult, false)) return;
-    if (login.m_bAutoLogin || !login.m_bAutoLoginRefreshToken || !login.m_bOrvoLoginSuccess) return;
-
-    auto* accounts = NOrvo::FindService<NOrvo::IOrvoAccountService>();
-    const auto account = accounts ? accounts->GetRecord() : std::nullopt;
-    if (account && !account->openid.empty()) return client().useNewTokens(*account);
-    hall::log(hall::LogLevel::Error, "Zozuv", "UIBaseLayer::OnCheckOrvoLoginTimer login history is invalid.");
 }
 
 }  // namespace game

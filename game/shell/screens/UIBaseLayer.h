@@ -49,6 +49,7 @@ public:
 
     explicit UIBaseLayer(Plan plan);
     eUIType GetUIType() const { return plan_.type; }
+    bool RenewsLogin() const { return plan_.foregroundAutoLogin; }
 
     virtual bool init() { return true; }  // `createScreen` calls it; false: there can be no such screen
     virtual bool Show();                  // false: it didn't open
@@ -60,7 +61,6 @@ protected:
     virtual void Start() {}
     virtual void OnDestroy() {}  // it closes; its observers, timers and actions end by themselves
     virtual void OnAdjustUIForLowScreenRatio();
-    virtual void OnClientEnterForeGround();
 
     virtual bool OnTouchBegan(const engine::Touch&) { return false; }  // true: it keeps the touch
     virtual void OnTouchMoved(const engine::Touch&) {}
@@ -91,7 +91,6 @@ private:
     bool ClaimsTouch(const engine::Touch& touch);
     void EndTouch(const engine::Touch& touch);
     void ReleaseKey(int code);
-    void OnCheckOrvoLoginTimer();
 
     Plan plan_;
 };

@@ -52,6 +52,11 @@ UIBaseLayer* UIManager::GetUILayer(eUIType type) const {
     return open == m_mapUILayer.end() ? nullptr : open->second.get();
 }
 
+bool UIManager::RenewsLogin() const {
+    return std::ranges::any_of(
+        m_mapUILayer, [](const auto& open) { return open.second && open.second.get()->RenewsLogin(); });
+}
+
 // First those that may be open several times, in the order in which they came, then the others by type. Each
 // leaves the lists itself as it hides, or is taken out, so that a screen that won't go can't hold up the
 // rest.

@@ -22,7 +22,6 @@
 
 namespace game {
 
-class MainController;
 class UIBaseLayer;
 
 inline constexpr engine::Size kDesignSize{1136, 640};
@@ -32,10 +31,6 @@ public:
     // --- Where screens are shown.
     void EnterScene(engine::Scene& scene) { m_pCurScene = &scene; }
     engine::Scene* GetCurrentScene() const { return m_pCurScene.get(); }
-    void SetMainController(engine::Weak<MainController> controller) {
-        m_pMainController = std::move(controller);
-    }
-    MainController* GetMainController() const { return m_pMainController.get(); }
 
     // --- Open screens. Two kinds: those that are open once, and those that may be open several times.
     // `AddUILayer` and `RemoveLayer` are for the screens' own `Show` and `Hide`.
@@ -47,6 +42,7 @@ public:
         return dynamic_cast<Screen*>(GetUILayer(type));
     }
     void ClearAllUILayer();
+    bool RenewsLogin() const;  // one of them wants it when the player comes back to the app
 
     // --- The frame's shape.
     static void FitDesign();         // at launch: a narrow frame keeps the full width, a wide one is filled
@@ -71,7 +67,6 @@ private:
     using Screen = engine::Weak<UIBaseLayer>;
 
     engine::Weak<engine::Scene> m_pCurScene;
-    engine::Weak<MainController> m_pMainController;
     std::map<eUIType, Screen> m_mapUILayer;
     std::vector<Screen> m_vecMultiLayer;
 };

@@ -1,12 +1,13 @@
-#include "game/shell/scenes/SplashScene.h"
+#include "game/launch/SplashScene.h"
 
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Picture.h"
 #include "engine/scene/Stage.h"
+#include "game/launch/MainController.h"
+#include "game/models/WhiteListModel.h"
+#include "game/models/player/FeatureSwitches.h"
 #include "game/notices/Notices.h"
-#include "game/shell/client/Client.h"
-#include "game/shell/scenes/MainController.h"
 #include "game/shell/screens/UIManager.h"
 
 namespace game {
@@ -44,9 +45,10 @@ public:
 
 private:
     void enterMainScene() {
-        engine::ticker().once(this, "CGITimeOut", 3, [](float) { client().useDefaultSwitches(); });
-        client().requestSwitches();
-        client().requestWhiteList();
+        engine::ticker().once(this, "CGITimeOut", 3,
+                              [](float) { FeatureSwitches::GetInstance().CGITimeOut(); });
+        FeatureSwitches::GetInstance().GetCGI();
+        WhiteListModel::GetInstance().GetWhiteList();
     }
 
     void handOver() {
@@ -55,10 +57,7 @@ private:
         UIManager::GetInstance().ClearAllUILayer();
 
         auto scene = engine::make<MainScene>();
-        scene->whenEntered([main = scene.get()] {
-            MainController& controller = main->initWith(MAIN_SCENE_LOGIN);
-            controller.m_bAutoLogin = controller.m_bRootEntryPending = controller.m_bAutoLoginOnEntry = true;
-        });
+        scene->whenEntered([main = scene.get()] { main->initWith(MAIN_SCENE_LOGIN, {.byItself = true}); });
         engine::stage().run(scene);
     }
 };

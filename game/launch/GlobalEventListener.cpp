@@ -1,12 +1,17 @@
-#include "game/shell/scenes/GlobalEventListener.h"
+#include "game/launch/GlobalEventListener.h"
 
 #include <cstdlib>
 
+#include "game/bridge/Report.h"
+#include "game/bridge/account/AccountLogin.h"
+#include "game/bridge/account/QuickLogin.h"
+#include "game/launch/MainController.h"
+#include "game/models/player/PlayerModel.h"
 #include "game/notices/Notices.h"
+#include "game/playing/Playing.h"
 #include "game/settings/MyUserDefault.h"
-#include "game/shell/client/Client.h"
-#include "game/shell/scenes/MainController.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/UIManager.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 #include "hall/log/Log.h"
@@ -18,15 +23,36 @@ namespace {
 
 using OBase::OrvoPlatform;
 
+// The stored account, and the consent to log in.
+void clearLoginRecord() {
+    MyUserDefault& options = MyUserDefault::sharedUserDefault();
+    options.setIsAgreeLoginPrivacy(false);
+    options.writeUserDefaultInfo();
+    if (auto* accounts = NOrvo::FindService<NOrvo::IOrvoAccountService>()) return accounts->Logout();
+    hall::log(hall::LogLevel::Error, "Zozuv", "GetAccountService Error");
+}
+
+// Back to the login screen; with a service, in again at once.
+void logInAnew(OrvoPlatform next) {
+    AccountLogin::Logout();
+    switchMainScene(MAIN_SCENE_LOGIN, {.platform = next});
+}
+
+void onLogout(OrvoPlatform next = OrvoPlatform::None) {
+    SoundManager::playSound(SOUND_MENU_BUTTON);
+    QuickLogin::GetInstance().forget();
+    logInAnew(next);
+}
+
 void logOut() {
-    GlobalEventListener::clearLoginRecord();
-    GlobalEventListener::onLogout();
+    clearLoginRecord();
+    onLogout();
 }
 
 // The box comes last, so that it stands on the login screen.
 void logOutTelling(const std::string& text) {
     logOut();
-    MessageBoxUILayer::ShowMessage(text.empty() ? client().tip("MultiLogin") : text);
+    MessageBoxUILayer::ShowMessage(text.empty() ? PlayerModel::GetInstance().getTips("MultiLogin") : text);
 }
 
 // The player only changes the service, so his consent stays as it is.
@@ -34,10 +60,16 @@ template <OrvoPlatform service>
 void changeTo() {
     MyUserDefault& options = MyUserDefault::sharedUserDefault();
     const bool agreed = options.getIsAgreeLoginPrivacy();
-    GlobalEventListener::clearLoginRecord();
+    clearLoginRecord();
     options.setIsAgreeLoginPrivacy(agreed);
     options.writeUserDefaultInfo();
-    GlobalEventListener::onLogout(service);
+    onLogout(service);
+}
+
+// The login screen hears it too, and goes on by itself. How the player has come stays known: the servers are told after
+// the login.
+void changeAccount(OrvoPlatform to) {
+    if (!UIManager::GetInstance().GetUILayer(UI_TYPE_LOGIN_CHOOSE)) logInAnew(to);
 }
 
 void show(const std::string& text) {
@@ -56,13 +88,17 @@ void forbid(const std::string& seconds) {
     });
 }
 
+void reportQuit() {
+    if (isPlayed(Play::Game)) report(NotifyOnNetworkDisconnectedQuit);
+}
+
 }  // namespace
 
 GlobalEventListener::GlobalEventListener() {
     const auto act = [this](const auto& notice, auto call) {
-        engine::notices().observe(this, notice, [name = notice.name, call](const auto&... text) {
+        engine::notices().observe(this, notice, [name = notice.name, call](const auto&... carried) {
             hall::log(hall::LogLevel::Info, "Zozuv", std::string("account event ") + name);
-            call(text...);
+            call(carried...);
         });
     };
     act(REQUEST_LOGOUT, logOutTelling);
@@ -70,23 +106,10 @@ GlobalEventListener::GlobalEventListener() {
     act(REQUEST_LOGOUT_DIRECT, logOut);
     act(REQUEST_LOGOUT_DIRECT_LRV_LOGIN, changeTo<OrvoPlatform::Lurvi>);
     act(REQUEST_LOGOUT_DIRECT_Zank_LOGIN, changeTo<OrvoPlatform::Zank>);
+    act(NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK, changeAccount);
     act(NOTIFY_FROM_SERVER, show);
     act(NOTIFY_CENTER_CONTROL_FORBID, forbid);
-}
-
-void GlobalEventListener::clearLoginRecord() {
-    MyUserDefault& options = MyUserDefault::sharedUserDefault();
-    options.setIsAgreeLoginPrivacy(false);
-    options.writeUserDefaultInfo();
-    if (auto* accounts = NOrvo::FindService<NOrvo::IOrvoAccountService>()) return accounts->Logout();
-    hall::log(hall::LogLevel::Error, "Zozuv", "GetAccountService Error");
-}
-
-void GlobalEventListener::onLogout(OrvoPlatform next) {
-    SoundManager::playSound(SOUND_MENU_BUTTON);
-    client().logOut();
-    MainController& controller = switchMainScene(MAIN_SCENE_LOGIN);
-    if (next != OrvoPlatform::None) controller.DelayLogin(next);
+    act(NOTIFY_ON_QUIT, reportQuit);
 }
 
 }  // namespace game

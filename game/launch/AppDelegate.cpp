@@ -1,14 +1,20 @@
-#include "game/shell/launch/AppDelegate.h"
+#include "game/launch/AppDelegate.h"
 
 #include "engine/assets/Files.h"
 #include "engine/scene/Stage.h"
+#include "game/bridge/NetManager.h"
+#include "game/bridge/account/AccountLogin.h"
+#include "game/bridge/account/QuickLogin.h"
+#include "game/bridge/room/UserManager.h"
 #include "game/config/ConfigLoadModel.h"
+#include "game/launch/Screens.h"
+#include "game/launch/SplashScene.h"
+#include "game/models/Models.h"
 #include "game/notices/Notices.h"
 #include "game/playing/Playing.h"
 #include "game/settings/MyUserDefault.h"
-#include "game/shell/client/Client.h"
+#include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/models/CXModelManager.h"
-#include "game/shell/scenes/SplashScene.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/sound/SoundManager.h"
 #include "hall/log/Log.h"
@@ -20,10 +26,11 @@ namespace {
 void startServices() {
     NPlsdkAdapter::Install();
     NOrvo::IOrvo::GetInstance().Initialize(1000, 102400, "PLSDK");
-    client().startReports();
     NOrvo::IOrvo::GetInstance().RegisterCallback(0, [](int, std::string_view text) {
         hall::log(hall::LogLevel::Info, "Zozuv", "Orvo msg, msg = " + std::string(text));
     });
+    AccountLogin::Renew();
+    QuickLogin::Renew();
 }
 
 // What was downloaded goes before what was packaged.
@@ -36,28 +43,30 @@ void findResources() {
 
 }  // namespace
 
+AppDelegate::AppDelegate() {
+    installModels();
+    installScreens();
+    accountEvents_.emplace();
+}
+
 void AppDelegate::applicationDidFinishLaunching() {
-    client().keepFrameSize(engine::stage().frame());
     UIManager::FitDesign();
-    client().createPlayer();
     startServices();
     engine::stage().setInterval(1 / 30.f);
     engine::files().addSearchPath("UI");
     engine::files().addSearchPath("UI/MainUI");
-    client().startNetwork();
+    NetManager::sharedNetManager().Initialize();
     findResources();
     CXModelManager::GetInstance().Init();
     SoundManager::follow();
-    client().reportInterruptedGame();
 
     const auto splash = engine::make<SplashScene>();
     splash->init();
     engine::stage().run(splash);
-    client().dropOldLogs();
 }
 
 void AppDelegate::applicationDidEnterBackground() {
-    client().enterBackground();
+    NetManager::sharedNetManager().enterBackground();
     engine::stage().pause();
     SoundManager::pauseMusic();
     engine::notices().post(NOTIFY_ONCLIENTOFFLINE);
@@ -68,16 +77,15 @@ void AppDelegate::applicationWillEnterForeground() {
     if (MyUserDefault::sharedUserDefault().getBgmusicEnable() && !isPlayed(Play::Table))
         SoundManager::resumeMusic();
     engine::notices().post(NOTIFY_ONCLIENTONLINE);
-    client().enterForeground();
+    NetManager::sharedNetManager().enterForeground();
 }
 
 AppDelegate::~AppDelegate() {
     accountEvents_.reset();
-    client().forgetSeats();
+    UserManager::Renew();
     MyUserDefault::purgeSharedUserDefault();
-    client().forgetFormations();
-    client().stopNetwork();
-    client().stopReports();
+    UserSettingInfo::purgeSharedUserDefault();
+    NetManager::Finalize();
 }
 
 }  // namespace game

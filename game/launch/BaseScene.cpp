@@ -1,4 +1,4 @@
-#include "game/shell/scenes/BaseScene.h"
+#include "game/launch/BaseScene.h"
 
 #include "engine/draw/Texture.h"
 #include "engine/loop/Ticker.h"

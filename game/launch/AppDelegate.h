@@ -1,7 +1,6 @@
-// The client from its first moment to its last. The program opens a window, says what the client consists of,
-// and then only passes on what happens to the app:
+// The client from its first moment to its last. The program opens a window, and then only passes on what happens to the
+// app:
 //
-//     useClient(std::make_unique<Zozuv>());
 //     AppDelegate app;
 //     app.applicationDidFinishLaunching();
 //     while (window->frame()) { ... }             // and the next two, as the player leaves and comes back
@@ -9,13 +8,14 @@
 
 #include <optional>
 
-#include "game/shell/scenes/GlobalEventListener.h"
+#include "game/launch/GlobalEventListener.h"
+#include "game/launch/TokenRenewal.h"
 
 namespace game {
 
 class AppDelegate {
 public:
-    AppDelegate() { accountEvents_.emplace(); }
+    AppDelegate();
     AppDelegate(const AppDelegate&) = delete;
     AppDelegate& operator=(const AppDelegate&) = delete;
     ~AppDelegate();
@@ -26,6 +26,7 @@ public:
 
 private:
     std::optional<GlobalEventListener> accountEvents_;
+    TokenRenewal tokens_;
 };
 
 }  // namespace game

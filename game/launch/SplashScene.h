@@ -2,7 +2,7 @@
 // after three seconds by default, the main scene follows, where the player is logged in.
 #pragma once
 
-#include "game/shell/scenes/BaseScene.h"
+#include "game/launch/BaseScene.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/Stage.h"
-#include "game/shell/launch/AppDelegate.h"
+#include "game/launch/AppDelegate.h"
 
 namespace game {
 namespace {

@@ -5,20 +5,13 @@
 //     engine::notices().post(NOTIFY_FROM_SERVER, "服务器将在十分钟后维护");
 #pragma once
 
-#include <string>
-
 #include "engine/base/Ref.h"
-#include "sdk/AccountRecords.h"
 
 namespace game {
 
 class GlobalEventListener : public engine::Ref {
 public:
     GlobalEventListener();
-
-    static void clearLoginRecord();  // the stored account, and the consent to log in
-    // Back to the login screen; with a service, in again at once.
-    static void onLogout(OBase::OrvoPlatform next = OBase::OrvoPlatform::None);
 };
 
 }  // namespace game
