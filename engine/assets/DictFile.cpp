@@ -6,16 +6,10 @@
 #include "engine/assets/Log.h"
 #include "engine/assets/Sax.h"
 #include "engine/assets/Utf8.h"
+#include "engine/base/Number.h"
 
 namespace engine {
 namespace {
-
-template <class Number>
-Number number(std::string_view text) {
-    Number value{};
-    std::from_chars(text.data(), text.data() + text.size(), value);
-    return value;
-}
 
 template <class Number>
 std::string digits(Number value) {
@@ -44,8 +38,8 @@ private:
         if (element == "array") close([](Open& done) { return Value(std::move(done.items)); });
         if (element == "key" && !open_.empty()) open_.back().key = text_;
         if (element == "string") put(text_);
-        if (element == "integer") put(number<std::int64_t>(text_));
-        if (element == "real") put(number<double>(text_));
+        if (element == "integer") put(numberOf<std::int64_t>(text_));
+        if (element == "real") put(numberOf<double>(text_));
         if (element == "true") put(true);
         if (element == "false") put(false);
         text_.clear();

@@ -2,8 +2,8 @@
 
 #include <charconv>
 #include <cmath>
-#include <cstdlib>
-#include <limits>
+
+#include "engine/base/Number.h"
 
 namespace engine {
 namespace {
@@ -25,13 +25,13 @@ std::int64_t Value::integer() const {
     if (auto* v = std::get_if<std::int64_t>(&data_)) return *v;
     if (auto* v = std::get_if<bool>(&data_)) return *v;
     if (auto* v = std::get_if<double>(&data_)) return wholeOf(*v);
-    if (auto* v = std::get_if<std::string>(&data_)) return std::strtoll(v->c_str(), nullptr, 10);
+    if (auto* v = std::get_if<std::string>(&data_)) return numberOf<std::int64_t>(*v);
     return 0;
 }
 
 double Value::real() const {
     if (auto* v = std::get_if<double>(&data_)) return *v;
-    if (auto* v = std::get_if<std::string>(&data_)) return std::strtod(v->c_str(), nullptr);
+    if (auto* v = std::get_if<std::string>(&data_)) return numberOf<double>(*v);
     return static_cast<double>(integer());
 }
 

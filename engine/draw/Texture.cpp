@@ -1,12 +1,12 @@
 #include "engine/draw/Texture.h"
 
-#include <charconv>
 #include <cmath>
 #include <set>
 
 #include "engine/assets/Files.h"
 #include "engine/assets/Log.h"
 #include "engine/assets/Sax.h"
+#include "engine/base/Number.h"
 #include "engine/base/Single.h"
 #include "engine/draw/SdlCanvas.h"
 
@@ -27,16 +27,11 @@ public:
     std::map<std::string, Rect> frames;
 
 private:
-    static float number(std::string_view text) {
-        float value = 0;
-        std::from_chars(text.data(), text.data() + text.size(), value);
-        return value;
-    }
     void opened(std::string_view element, const Attributes& of) override {
         if (element == "sheet") picture = of["picture"];
         if (element == "frame") {
-            frames[std::string(of["name"])] = {number(of["x"]), number(of["y"]), number(of["w"]),
-                                               number(of["h"])};
+            const auto number = [&](const char* name) { return numberOf<float>(of[name]); };
+            frames[std::string(of["name"])] = {number("x"), number("y"), number("w"), number("h")};
         }
     }
 };

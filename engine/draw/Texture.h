@@ -1,7 +1,6 @@
 // Pictures in memory, and the cache of picture files and sheets.
 //
-//     Picture source of any kind: a loose file, a part of one, or a frame of a sheet
-//     ("AtlasCommon/chess_5.png"). std::optional<Frame> frame = sheets().frame("AtlasCommon/chess_5.png");
+//     std::optional<Frame> frame = sheets().frame("AtlasCommon/chess_5.png");   // a sheet's frame or a loose file
 #pragma once
 
 #include <memory>

@@ -1,10 +1,9 @@
 #include "engine/media/VectorAnim.h"
 
-#include <charconv>
-
 #include "engine/assets/Files.h"
 #include "engine/assets/Log.h"
 #include "engine/assets/Sax.h"
+#include "engine/base/Number.h"
 
 namespace engine {
 
@@ -12,8 +11,7 @@ struct VectorAnim::Reader : Sax {
     VectorAnim anim;
 
     static int positive(std::string_view text, int otherwise) {
-        int value = 0;
-        std::from_chars(text.data(), text.data() + text.size(), value);
+        const int value = numberOf<int>(text);
         return value > 0 ? value : otherwise;
     }
     void opened(std::string_view element, const Attributes& of) override {

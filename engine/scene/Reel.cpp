@@ -1,7 +1,6 @@
 #include "engine/scene/Reel.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <string>
 #include <vector>
@@ -9,6 +8,7 @@
 #include "engine/assets/Files.h"
 #include "engine/assets/Log.h"
 #include "engine/assets/Sax.h"
+#include "engine/base/Number.h"
 
 namespace engine {
 namespace {
@@ -71,13 +71,6 @@ struct Animation {
     std::string name;
     int from, to;
 };
-
-template <class Number>
-Number numberOf(std::string_view text) {
-    Number number{};
-    std::from_chars(text.data(), text.data() + text.size(), number);
-    return number;
-}
 
 }  // namespace
 
