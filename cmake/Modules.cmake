@@ -48,7 +48,7 @@ module(engine/assets USES engine/base)
 module(engine/draw USES engine/base engine/assets LIBS PkgConfig::SDL2)
 module(engine/media USES engine/loop engine/assets web LIBS PkgConfig::SDL2)
 module(engine/scene USES engine/loop engine/assets engine/draw)
-module(engine/ui USES engine/scene engine/media LIBS PkgConfig::TINYXML)
+module(engine/ui USES engine/scene engine/media)
 module(engine/window USES engine/scene engine/media LIBS PkgConfig::SDL2)
 module(sdk USES engine/base engine/assets engine/media)
 

@@ -14,6 +14,7 @@ std::string_view Sax::Attributes::operator[](std::string_view name) const {
 // The parser delivers a text in pieces, cut at references and line ends; they are kept until the next tag.
 struct Sax::Events {
     Sax& reader;
+    XML_Parser parser;
     std::string pending;
 
     void flush() {
@@ -33,21 +34,28 @@ struct Sax::Events {
     static void text(void* self, const char* bytes, int length) { of(self).pending.append(bytes, length); }
 };
 
+int Sax::line() const {
+    return events_ ? int(XML_GetCurrentLineNumber(events_->parser)) : 0;
+}
+
 bool Sax::parse(std::string_view xml) {
     const std::unique_ptr<XML_ParserStruct, decltype(&XML_ParserFree)> parser(XML_ParserCreate(nullptr),
                                                                               XML_ParserFree);
     if (!parser) return false;
-    Events events{*this, {}};
+    Events events{*this, parser.get(), {}};
+    events_ = &events;
     XML_SetUserData(parser.get(), &events);
     XML_SetElementHandler(parser.get(), Events::opened, Events::closed);
     XML_SetCharacterDataHandler(parser.get(), Events::text);
 
     constexpr std::size_t kPiece = 1 << 20;  // the parser counts in int
-    while (xml.size() > kPiece) {
-        if (XML_Parse(parser.get(), xml.data(), int(kPiece), false) != XML_STATUS_OK) return false;
-        xml.remove_prefix(kPiece);
-    }
-    return XML_Parse(parser.get(), xml.data(), int(xml.size()), true) == XML_STATUS_OK;
+    bool good = true;
+    for (; good && xml.size() > kPiece; xml.remove_prefix(kPiece))
+        good = XML_Parse(parser.get(), xml.data(), int(kPiece), false) == XML_STATUS_OK;
+    good = good && XML_Parse(parser.get(), xml.data(), int(xml.size()), true) == XML_STATUS_OK;
+    fault_ = good ? "" : std::to_string(line()) + ": " + XML_ErrorString(XML_GetErrorCode(parser.get()));
+    events_ = nullptr;
+    return good;
 }
 
 }  // namespace engine

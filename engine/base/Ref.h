@@ -26,7 +26,7 @@ namespace engine {
 class Ref {
 public:
     Ref() = default;
-    Ref(const Ref&) = delete;
+    explicit Ref(const Ref&) {}  // a copy has a life of its own
     Ref& operator=(const Ref&) = delete;
     virtual ~Ref();
 

@@ -20,6 +20,10 @@ struct Node::Bindings {
 
 Node::Node() = default;
 
+Node::Node(const Node& original) : Ref(original), look_(original.look_) {
+    for (auto& child : original.children_) insert(child->copy());
+}
+
 Node::~Node() {
     stopListening();
     for (auto& child : children_) child->parent_ = nullptr;
@@ -33,37 +37,51 @@ Node::Bindings& Node::bindings() {
 // --- place
 
 void Node::setPosition(Vec2 position) {
-    position_ = position;
+    look_.position = position;
 }
 void Node::setAnchor(Vec2 anchor) {
-    anchor_ = anchor;
+    look_.anchor = anchor;
 }
 void Node::setRotation(float degrees) {
-    rotation_ = degrees;
+    look_.rotation = degrees;
 }
 void Node::setScale(Vec2 scale) {
-    scale_ = scale;
+    look_.scale = scale;
 }
 
 void Node::setSize(Size size) {
-    if (size == size_) return;
-    size_ = size;
+    if (size == look_.size) return;
+    look_.size = size;
     for (auto& child : std::vector(children_)) child->onParentSized();
 }
 
+void Node::follow(const Follow& how) {
+    look_.follow = how;
+    onParentSized();
+}
+
+void Node::onParentSized() {
+    if (!parent_) return;
+    const auto& [x, y, width, height] = look_.follow;
+    const Size room = parent_->size(), own = givenSize();
+    if (width || height)
+        setSize({width ? width->of(room.width) : own.width, height ? height->of(room.height) : own.height});
+    if (x || y) setPosition({x ? x->of(room.width) : position().x, y ? y->of(room.height) : position().y});
+}
+
 Rect Node::box() const {
-    return toParent().box({0, 0, size_.width, size_.height});
+    return toParent().box({0, 0, look_.size.width, look_.size.height});
 }
 
 Transform Node::toParent() const {
-    const Vec2 pivot{anchor_.x * size_.width, anchor_.y * size_.height};
-    const Vec2 stand = standsOnOrigin_ ? position_ + pivot : position_;
-    Transform turned{scale_.x, 0, 0, scale_.y, 0, 0};
-    if (rotation_ != 0) {
+    const Vec2 pivot{look_.anchor.x * look_.size.width, look_.anchor.y * look_.size.height};
+    const Vec2 stand = look_.standsOnOrigin ? look_.position + pivot : look_.position;
+    Transform turned{look_.scale.x, 0, 0, look_.scale.y, 0, 0};
+    if (look_.rotation != 0) {
         // In double precision a quarter turn maps whole numbers to whole numbers.
-        const double angle = rotation_ * std::numbers::pi / 180;
+        const double angle = look_.rotation * std::numbers::pi / 180;
         const auto cos = static_cast<float>(std::cos(angle)), sin = static_cast<float>(std::sin(angle));
-        turned = {cos * scale_.x, -sin * scale_.x, sin * scale_.y, cos * scale_.y, 0, 0};
+        turned = {cos * look_.scale.x, -sin * look_.scale.x, sin * look_.scale.y, cos * look_.scale.y, 0, 0};
     }
     const Vec2 origin = stand - turned(pivot);
     turned.tx = origin.x;
@@ -77,26 +95,27 @@ Transform Node::toWorld() const {
 
 bool Node::hit(Vec2 world) const {
     const Transform place = toWorld();
-    return place.area() != 0 && Rect{0, 0, size_.width, size_.height}.contains(place.inverse()(world));
+    return place.area() != 0 &&
+           Rect{0, 0, look_.size.width, look_.size.height}.contains(place.inverse()(world));
 }
 
 // --- tree
 
 void Node::setZ(int z) {
-    if (z == z_) return;
+    if (z == look_.z) return;
     if (!parent_) {
-        z_ = z;
+        look_.z = z;
         return;
     }
     Node& parent = *parent_;
     Own<Node> self = parent.take(*this);
-    z_ = z;
+    look_.z = z;
     parent.insert(std::move(self));
 }
 
 void Node::insert(Own<Node> child) {
     const auto behind =
-        std::ranges::upper_bound(children_, child->z_, {}, [](auto& other) { return other->z_; });
+        std::ranges::upper_bound(children_, child->look_.z, {}, [](auto& other) { return other->look_.z; });
     child->parent_ = this;
     children_.insert(behind, std::move(child));
 }
@@ -119,8 +138,8 @@ void Node::add(Own<Node> child, int z, int tag) {
         old->take(*child);
         old->onChildrenChanged();
     }
-    child->z_ = z;
-    child->tag_ = tag;
+    child->look_.z = z;
+    child->look_.tag = tag;
     insert(child);
     child->onParentSized();
     onChildrenChanged();
@@ -129,11 +148,11 @@ void Node::add(Own<Node> child, int z, int tag) {
 }
 
 void Node::add(Own<Node> child, int z) {
-    if (child) add(child, z, child->tag_);
+    if (child) add(child, z, child->look_.tag);
 }
 
 void Node::add(Own<Node> child) {
-    if (child) add(child, child->z_, child->tag_);
+    if (child) add(child, child->look_.z, child->look_.tag);
 }
 
 void Node::removeFromParent() {
@@ -159,7 +178,7 @@ void Node::removeAllChildren() {
 }
 
 Node* Node::childByTag(int tag) const {
-    const auto found = std::ranges::find(children_, tag, [](auto& child) { return child->tag_; });
+    const auto found = std::ranges::find(children_, tag, [](auto& child) { return child->look_.tag; });
     return found == children_.end() ? nullptr : found->get();
 }
 
@@ -193,7 +212,7 @@ Node* Node::find(std::string_view path) {
 Node* Node::findIfAny(std::string_view path) {
     const std::size_t end = path.find('/');
     const std::string_view name = path.substr(0, end);
-    if (name_ == name) {
+    if (look_.name == name) {
         if (end == path.npos) return this;
         if (Node* found = findBelow(path.substr(end + 1))) return found;
     }
@@ -208,10 +227,11 @@ Node* Node::findBelow(std::string_view path) {
 
 const std::string& Node::sceneFile() const {
     for (const Node* node = this; node; node = node->parent_)
-        if (!node->sceneFile_.empty()) return node->sceneFile_;
+        if (!node->look_.sceneFile.empty()) return node->look_.sceneFile;
     // A screen holds the tree of its file.
-    const auto tree = std::ranges::find_if(children_, [](auto& child) { return !child->sceneFile_.empty(); });
-    return tree == children_.end() ? sceneFile_ : (*tree)->sceneFile_;
+    const auto tree =
+        std::ranges::find_if(children_, [](auto& child) { return !child->look_.sceneFile.empty(); });
+    return tree == children_.end() ? look_.sceneFile : (*tree)->look_.sceneFile;
 }
 
 // --- on and off stage. The hooks may change the tree, so each walk goes over a copy of the children and
@@ -315,41 +335,17 @@ void Node::onKey(std::function<void(int)> released) {
 void Node::draw(Canvas&, const Transform&, Colour) {}
 
 void Node::drawTree(Canvas& canvas, const Transform& parent, std::uint8_t opacity) {
-    if (!visible_) return;
+    if (!look_.visible) return;
     const Transform world = parent * toParent();
-    Colour shown = colour_;
-    shown.a = static_cast<std::uint8_t>(colour_.a * opacity / 255);
-    const std::uint8_t passed = passesOpacity_ ? shown.a : 255;
+    Colour shown = look_.colour;
+    shown.a = static_cast<std::uint8_t>(look_.colour.a * opacity / 255);
+    const std::uint8_t passed = look_.passesOpacity ? shown.a : 255;
 
     auto child = children_.begin();
-    for (; child != children_.end() && (*child)->z_ < 0; ++child) (*child)->drawTree(canvas, world, passed);
+    for (; child != children_.end() && (*child)->look_.z < 0; ++child)
+        (*child)->drawTree(canvas, world, passed);
     if (shown.a) draw(canvas, world, shown);
     for (; child != children_.end(); ++child) (*child)->drawTree(canvas, world, passed);
-}
-
-// --- copies
-
-Own<Node> Node::copy() const {
-    auto twin = make<Node>();
-    copyTo(*twin);
-    return twin;
-}
-
-void Node::copyTo(Node& other) const {
-    other.name_ = name_;
-    other.sceneFile_ = sceneFile_;
-    other.position_ = position_;
-    other.anchor_ = anchor_;
-    other.scale_ = scale_;
-    other.size_ = size_;
-    other.rotation_ = rotation_;
-    other.colour_ = colour_;
-    other.z_ = z_;
-    other.tag_ = tag_;
-    other.visible_ = visible_;
-    other.passesOpacity_ = passesOpacity_;
-    other.standsOnOrigin_ = standsOnOrigin_;
-    for (auto& child : children_) other.insert(child->copy());
 }
 
 }  // namespace engine

@@ -15,6 +15,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -28,25 +29,42 @@ class Action;
 class Canvas;
 class TouchListener;
 
+// A place or size that depends on the parent's size: {0.5f, -20} is half of it less 20 units.
+struct Share {
+    float part = 0, units = 0;
+    float of(float whole) const { return whole * part + units; }
+};
+struct Follow {
+    std::optional<Share> x{}, y{}, width{}, height{};
+};
+
 class Node : public Ref {
 public:
     static constexpr int kNoTag = -1;
 
     Node();
+    // For `copy`. Here and in derived classes it is explicit, so that nobody copies a node by accident.
+    explicit Node(const Node& original);
     ~Node() override;
 
     // --- place
-    Vec2 position() const { return position_; }
+    Vec2 position() const { return look_.position; }
     virtual void setPosition(Vec2 position);
-    Vec2 anchor() const { return anchor_; }  // in shares of the size; the point that stands at `position`
+    Vec2 anchor() const {
+        return look_.anchor;
+    }  // in shares of the size; the point that stands at `position`
     void setAnchor(Vec2 anchor);
-    Size size() const { return size_; }
+    Size size() const { return look_.size; }
     virtual void setSize(Size size);
-    float rotation() const { return rotation_; }  // degrees, clockwise; any value
+    virtual Size givenSize() const { return look_.size; }  // by `setSize`; a text may be larger
+    float rotation() const { return look_.rotation; }      // degrees, clockwise; any value
     void setRotation(float degrees);
-    Vec2 scale() const { return scale_; }
+    Vec2 scale() const { return look_.scale; }
     void setScale(float scale) { setScale(Vec2{scale, scale}); }
     void setScale(Vec2 scale);
+    // What stands in `how` follows the parent's size, now and whenever that changes.
+    void follow(const Follow& how);
+    const Follow& follows() const { return look_.follow; }
 
     Rect box() const;            // the bounding box in the parent's space, scale and rotation included
     Transform toParent() const;  // from this node's space, which starts at the lower left corner of its box
@@ -55,20 +73,20 @@ public:
     Vec2 localFrom(Vec2 world) const { return toWorld().inverse()(world); }
 
     // --- look
-    bool visible() const { return visible_; }  // a hidden node hides its subtree and takes no touches
-    void setVisible(bool visible) { visible_ = visible; }
-    std::uint8_t opacity() const { return colour_.a; }
-    void setOpacity(std::uint8_t opacity) { colour_.a = opacity; }
-    void passOpacity(bool on) { passesOpacity_ = on; }  // to the children; off at first
-    Colour colour() const { return colour_; }
-    void setColour(Colour colour) { colour_ = {colour.r, colour.g, colour.b, colour_.a}; }
+    bool visible() const { return look_.visible; }  // a hidden node hides its subtree and takes no touches
+    void setVisible(bool visible) { look_.visible = visible; }
+    std::uint8_t opacity() const { return look_.colour.a; }
+    void setOpacity(std::uint8_t opacity) { look_.colour.a = opacity; }
+    void passOpacity(bool on) { look_.passesOpacity = on; }  // to the children; off at first
+    Colour colour() const { return look_.colour; }
+    void setColour(Colour colour) { look_.colour = {colour.r, colour.g, colour.b, look_.colour.a}; }
 
     // --- tree
-    const std::string& name() const { return name_; }
-    void setName(std::string_view name) { name_ = name; }
-    int tag() const { return tag_; }
-    void setTag(int tag) { tag_ = tag; }
-    int z() const { return z_; }
+    const std::string& name() const { return look_.name; }
+    void setName(std::string_view name) { look_.name = name; }
+    int tag() const { return look_.tag; }
+    void setTag(int tag) { look_.tag = tag; }
+    int z() const { return look_.z; }
     void setZ(int z);  // a new z puts the node on top of its equals
 
     Node* parent() const { return parent_; }
@@ -91,7 +109,7 @@ public:
     }
     Node* findIfAny(std::string_view path);  // for whoever only asks whether it is there
     // The file that a tree was made from; its root knows it.
-    void setSceneFile(std::string_view file) { sceneFile_ = file; }
+    void setSceneFile(std::string_view file) { look_.sceneFile = file; }
     const std::string& sceneFile() const;
     bool onStage() const { return onStage_; }
     bool ticking() const override { return onStage_; }
@@ -113,20 +131,20 @@ public:
     virtual void onEnterFinished() {}  // the whole tree did; parents first
     virtual void onLeave() {}          // the node left the stage, its parent is still known; parents first
     virtual void onChildrenChanged() {}
-    virtual void onParentSized() {}  // the parent has a new size, or is a new one
-    virtual void update(float) {}    // every frame on stage, once `wantUpdates` was called
+    virtual void onParentSized();  // the parent has a new size, or is a new one
+    virtual void update(float) {}  // every frame on stage, once `wantUpdates` was called
     void wantUpdates(bool on = true) { wantsUpdates_ = on; }
-    // The subtree with names, tags, places and pictures; handlers are bound anew.
-    virtual Own<Node> copy() const;
+    // The subtree as it looks, without what runs on it or hears of it. Each kind says `make<Kind>(*this)`; what a copy
+    // must not have is a member of engine/base/Fresh.h.
+    virtual Own<Node> copy() const { return make<Node>(*this); }
 
 protected:
     virtual void draw(Canvas& canvas, const Transform& world, Colour colour);  // this node alone
     virtual void drawTree(Canvas& canvas, const Transform& parent, std::uint8_t opacity);
     // Whether a touch there may reach the children: not outside a node that clips them.
     virtual bool admits(Vec2) const { return true; }
-    void copyTo(Node& other) const;  // the common part of `copy`
     // Layers and scenes: `position` is where their own origin goes, whatever the anchor says.
-    void standOnOrigin() { standsOnOrigin_ = true; }
+    void standOnOrigin() { look_.standsOnOrigin = true; }
 
 private:
     friend class Stage;
@@ -145,16 +163,20 @@ private:
     bool lives() const { return wantsUpdates_ || bindings_; }
     void stepActions(float seconds);
 
-    std::string name_, sceneFile_;
+    struct Look {  // what a copy shares with its original
+        std::string name, sceneFile;
+        Vec2 position, anchor, scale{1, 1};
+        Size size;
+        Follow follow;
+        float rotation = 0;
+        Colour colour;
+        int z = 0, tag = kNoTag;
+        bool visible = true, passesOpacity = false, standsOnOrigin = false;
+    };
+    Look look_;
     std::vector<Own<Node>> children_;
     Node* parent_ = nullptr;
     std::unique_ptr<Bindings> bindings_;
-    Vec2 position_, anchor_, scale_{1, 1};
-    Size size_;
-    float rotation_ = 0;
-    Colour colour_;
-    int z_ = 0, tag_ = kNoTag;
-    bool visible_ = true, passesOpacity_ = false, standsOnOrigin_ = false;
     bool wantsUpdates_ = false, onStage_ = false, enterFinished_ = false;
 };
 

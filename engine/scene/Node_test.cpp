@@ -162,32 +162,44 @@ TEST_F(NodeTest, HarmlessMistakes) {
 TEST_F(NodeTest, RemovalCleansUpAndMovingDoesNot) {
     auto& scene = open();
     auto child = make<Node>();
-    int calls = 0;
-    const auto start = [&] {
-        child->run(forever(call([&] { ++calls; })));
-        ticker().every(child.get(), "tick", 0, [&](float) { calls += 100; });
-        child->onKey([&](int) { calls += 10000; });
+    std::string heard;
+    child->run(forever(call([&] { heard += "action "; })));
+    ticker().every(child.get(), "tick", 0, [&](float) { heard += "timer "; });
+    child->onKey([&](int) { heard += "key "; });
+    const auto heardInAFrame = [&] {
+        heard.clear();
+        frames();
+        stage().releaseKey(kBackKey);
+        return heard;
     };
-    start();
     scene.add(child);
-    frames();
-    stage().releaseKey(kBackKey);
-    EXPECT_EQ(calls, 10101);
+    EXPECT_EQ(heardInAFrame(), "action timer key ");
 
     auto other = make<Node>();
     scene.add(other);
     other->add(child);
-    frames();
-    stage().releaseKey(kBackKey);
-    EXPECT_EQ(calls, 20202);
+    EXPECT_EQ(heardInAFrame(), "action timer key ");
 
     other->removeFromParent();
     other->add(child);
     scene.add(other);
-    frames();
-    stage().releaseKey(kBackKey);
-    EXPECT_EQ(calls, 20202);
+    EXPECT_EQ(heardInAFrame(), "");
     EXPECT_FALSE(child->moving());
+}
+
+TEST_F(NodeTest, FollowsTheSizeOfItsParent) {
+    auto panel = make<Node>(), button = make<Node>(), badge = make<Node>();
+    panel->setSize({100, 60});
+    button->setSize({10, 10});
+    button->follow({.x = Share{1, -10}, .width = Share{0.5f}});
+    badge->follow({.x = Share{1}});
+    button->add(badge);
+    panel->add(button);
+    EXPECT_EQ(button->size(), (Size{50, 10}));
+    panel->setSize({200, 80});
+    EXPECT_EQ(button->position(), (Vec2{190, 0}));
+    EXPECT_EQ(button->size(), (Size{100, 10}));
+    EXPECT_EQ(badge->position(), (Vec2{100, 0}));
 }
 
 TEST_F(NodeTest, CopiesTheSubtree) {

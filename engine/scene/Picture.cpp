@@ -46,18 +46,4 @@ void Picture::draw(Canvas& canvas, const Transform& world, Colour colour) {
     drawSlices(canvas, *frame_, {left, top, right, bottom}, size(), world, colour, flipX_, flipY_);
 }
 
-Own<Node> Picture::copy() const {
-    auto twin = make<Picture>();
-    copyTo(*twin);
-    return twin;
-}
-
-void Picture::copyTo(Picture& other) const {
-    Node::copyTo(other);
-    other.frame_ = frame_;
-    other.margins_ = margins_;
-    other.flipX_ = flipX_;
-    other.flipY_ = flipY_;
-}
-
 }  // namespace engine

@@ -10,7 +10,8 @@ namespace engine {
 
 class Picture : public Node {
 public:
-    Picture();                                                 // shows nothing yet
+    Picture();  // shows nothing yet
+    explicit Picture(const Picture&) = default;
     static Own<Picture> create(std::string_view frameOrFile);  // null when there is no such picture
     static Own<Picture> create(std::string_view file, Rect area);
 
@@ -23,11 +24,10 @@ public:
     // Nine-slice: the margins keep their size when the node is stretched.
     void setMargins(float left, float top, float right, float bottom);
 
-    Own<Node> copy() const override;
+    Own<Node> copy() const override { return make<Picture>(*this); }
 
 protected:
     void draw(Canvas& canvas, const Transform& world, Colour colour) override;
-    void copyTo(Picture& other) const;
 
 private:
     struct Margins {

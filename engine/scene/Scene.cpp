@@ -24,23 +24,11 @@ void ColourLayer::draw(Canvas& canvas, const Transform& world, Colour colour) {
     canvas.fill(size(), world, colour);
 }
 
-Own<Node> ColourLayer::copy() const {
-    auto twin = make<ColourLayer>(Colour{}, Size{});
-    copyTo(*twin);
-    return twin;
-}
-
 void Clip::drawTree(Canvas& canvas, const Transform& parent, std::uint8_t opacity) {
     if (!visible()) return;
     canvas.clip((parent * toParent()).box({0, 0, size().width, size().height}));
     Node::drawTree(canvas, parent, opacity);
     canvas.unclip();
-}
-
-Own<Node> Clip::copy() const {
-    auto twin = make<Clip>();
-    copyTo(*twin);
-    return twin;
 }
 
 Scene::Scene() {

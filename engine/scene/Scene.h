@@ -11,6 +11,9 @@ namespace engine {
 class Layer : public Node {
 public:
     Layer();
+    explicit Layer(const Layer&) = default;
+
+    Own<Node> copy() const override { return make<Layer>(*this); }
 };
 
 // A layer filled with one colour; its anchor is the lower left corner.
@@ -18,8 +21,9 @@ class ColourLayer : public Layer {
 public:
     explicit ColourLayer(Colour fill);
     ColourLayer(Colour fill, Size size);
+    explicit ColourLayer(const ColourLayer&) = default;
 
-    Own<Node> copy() const override;
+    Own<Node> copy() const override { return make<ColourLayer>(*this); }
 
 protected:
     void draw(Canvas& canvas, const Transform& world, Colour colour) override;
@@ -28,7 +32,10 @@ protected:
 // Shows its children, and lets touches through to them, only inside its own box.
 class Clip : public Node {
 public:
-    Own<Node> copy() const override;
+    Clip() = default;
+    explicit Clip(const Clip&) = default;
+
+    Own<Node> copy() const override { return make<Clip>(*this); }
 
 protected:
     void drawTree(Canvas& canvas, const Transform& parent, std::uint8_t opacity) override;

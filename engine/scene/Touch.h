@@ -8,6 +8,16 @@
 // screens before earlier ones. Whoever claims a touch gets the rest of it. If its listener also swallows,
 // nobody below sees the touch; otherwise it goes on down. While one finger is down, others are not heard.
 //
+// Two rules let a tap and a drag share a finger. What moves under it, as a list with buttons in it does or a board
+// that is enlarged, lets the touch through to whoever wants a tap, and takes it over once it has become a drag:
+//
+//     listener->overhears = true;      // hears also what a node inside this one has swallowed
+//     listener->moved = [this, own = listener.get()](const Touch& touch) {
+//         if (isDrag(touch)) own->takeOver();   // the others hear `cancelled`, and no more after it
+//     };
+//
+// Where the taps are heard by a node that isn't inside, its listener doesn't swallow.
+//
 // Every listener on stage, hidden ones included, hears a released key, topmost first; nobody can stop it.
 #pragma once
 
@@ -27,6 +37,7 @@ enum class TouchPhase { Began, Moved, Ended, Cancelled };
 struct Touch {
     int id = 0;                // the first finger is 0
     Vec2 at, start, previous;  // world units
+    bool overheard = false;    // at `began`: a node inside has swallowed it
     Vec2 delta() const { return at - previous; }
 };
 
@@ -36,13 +47,19 @@ public:
     std::function<void(const Touch&)> moved, ended, cancelled;
     std::function<void(int code)> keyReleased;
     bool swallows = true;
+    bool overhears = false;
     bool enabled = true;  // hears new touches; one under way goes on to its end
 
+    void takeOver() {
+        takesOver_ = true;
+    }                                     // from within `began` or `moved`; holds when the call has returned
     Node* node() const { return node_; }  // the node that it listens for
 
 private:
     friend class Node;
+    friend class TouchRouter;
     Node* node_ = nullptr;
+    bool takesOver_ = false;
 };
 
 }  // namespace engine

@@ -12,6 +12,12 @@ bool attached(const TouchListener& listener) {
     return listener.node() && listener.node()->onStage();
 }
 
+bool holds(const Node& outer, const Node& inner) {
+    for (const Node* node = &inner; node; node = node->parent())
+        if (node == &outer) return true;
+    return false;
+}
+
 }  // namespace
 
 void TouchRouter::touch(Node* scene, TouchPhase phase, Vec2 world, int finger) {
@@ -28,13 +34,17 @@ void TouchRouter::touch(Node* scene, TouchPhase phase, Vec2 world, int finger) {
 
 void TouchRouter::begin(Node* scene) {
     Listeners heard;
-    const Touch touch = *touch_;
+    Touch touch = *touch_;
     if (scene) collect(*scene, &touch.at, heard);
+    const Node* keeper = nullptr;  // whose listener has swallowed it
     for (auto& listener : heard) {
         if (!attached(*listener) || !listener->enabled || !listener->began) continue;
+        if (keeper && !(listener->overhears && holds(*listener->node(), *keeper))) continue;
+        touch.overheard = keeper != nullptr;
         if (!listener->began(touch)) continue;
         claims_.push_back(listener);
-        if (listener->swallows) return;
+        if (takenOver(listener)) return;
+        if (listener->swallows && !keeper) keeper = listener->node();
     }
 }
 
@@ -51,7 +61,16 @@ void TouchRouter::tell(TouchPhase phase) {
                            : phase == TouchPhase::Ended ? listener->ended
                                                         : listener->cancelled;
         if (call) call(touch);
+        if (phase == TouchPhase::Moved && takenOver(listener)) return;
     }
+}
+
+bool TouchRouter::takenOver(const Own<TouchListener>& by) {
+    if (!std::exchange(by->takesOver_, false)) return false;
+    const Touch touch = *touch_;
+    for (auto& listener : std::exchange(claims_, {by}))
+        if (listener != by && attached(*listener) && listener->cancelled) listener->cancelled(touch);
+    return true;
 }
 
 void TouchRouter::key(Node* scene, int code) {
@@ -63,10 +82,10 @@ void TouchRouter::key(Node* scene, int code) {
 
 // Topmost first, which is the drawing order backwards. A finger finds only what is visible there.
 void TouchRouter::collect(const Node& node, const Vec2* finger, Listeners& found) {
-    if (finger && !node.visible_) return;
+    if (finger && !node.look_.visible) return;
     const bool open = !finger || node.admits(*finger);
     const auto& children = node.children_;
-    const auto front = std::ranges::find_if(children, [](auto& child) { return child->z_ >= 0; });
+    const auto front = std::ranges::find_if(children, [](auto& child) { return child->look_.z >= 0; });
 
     for (auto child = children.end(); open && child != front;) collect(**--child, finger, found);
     found.insert(found.end(), node.listeners().begin(), node.listeners().end());

@@ -18,6 +18,7 @@ private:
     static void collect(const Node& node, const Vec2* finger, Listeners& found);
     void begin(Node* scene);
     void tell(TouchPhase phase);
+    bool takenOver(const Own<TouchListener>& by);
 
     std::optional<Touch> touch_;  // the finger that is down
     Listeners claims_;            // who hears the rest of it

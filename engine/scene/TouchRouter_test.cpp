@@ -8,6 +8,7 @@ namespace {
 struct TouchTest : StageTest {
     Scene& scene = open();
     std::string heard;
+    std::map<std::string, Own<TouchListener>> listeners;
 
     // A square of 100 at a place, which writes down what it hears.
     Own<Node> square(const std::string& name, Vec2 at, bool claims = true, bool swallows = true) {
@@ -26,8 +27,10 @@ struct TouchTest : StageTest {
         listener->ended = [this, name](const Touch&) { heard += name + "- "; };
         listener->cancelled = [this, name](const Touch&) { heard += name + "x "; };
         node->listen(listener);
+        listeners[name] = listener;
         return node;
     }
+    TouchListener& listenerOf(const std::string& name) { return *listeners.at(name); }
     std::string drag(Vec2 at) {
         heard.clear();
         finger(TouchPhase::Began, at);
@@ -44,6 +47,36 @@ TEST_F(TouchTest, ClaimingAndSwallowingAreTwoThings) {
     scene.add(square("beside", {300, 0}), 3);
     EXPECT_EQ(drag({50, 50}), "row+ looks+ below+ row~ below~ row- below- ");
     EXPECT_EQ(drag({350, 50}), "beside+ beside~ beside- ");
+}
+
+TEST_F(TouchTest, WhoOverhearsHearsWhatANodeInsideSwallowsAndNothingElse) {
+    auto list = square("list", {0, 0}), cover = square("cover", {0, 0});
+    listenerOf("list").overhears = true;
+    list->add(square("button", {0, 0}));
+    scene.add(square("below", {0, 0}));
+    scene.add(list);
+    EXPECT_EQ(drag({50, 50}), "button+ list+ button~ list~ button- list- ");
+    scene.add(cover);
+    EXPECT_EQ(drag({50, 50}), "cover+ cover~ cover- ");
+}
+
+TEST_F(TouchTest, WhoTakesATouchOverIsAloneWithIt) {
+    auto board = square("board", {0, 0}, true, false), piece = square("piece", {0, 0}, true, false);
+    scene.add(square("below", {0, 0}));
+    scene.add(board);
+    scene.add(piece);
+    TouchListener& zoom = listenerOf("board");
+    zoom.moved = [&, moved = zoom.moved](const Touch& touch) {
+        moved(touch);
+        zoom.takeOver();
+    };
+    EXPECT_EQ(drag({50, 50}), "piece+ board+ below+ piece~ board~ piecex belowx board- ");
+
+    zoom.began = [&](const Touch&) {
+        zoom.takeOver();
+        return true;
+    };
+    EXPECT_EQ(drag({50, 50}), "piece+ piecex board~ board- ") << "nobody below is asked any more";
 }
 
 TEST_F(TouchTest, TheTopmostDrawnNodeComesFirst) {

@@ -14,6 +14,7 @@ Colour darker(Colour colour, int percent) {
 
 Button::Button() {
     setTouchable(true);
+    setPressScale(0.95f);
 }
 
 void Button::setPictures(std::string_view normal, std::string_view pressed, std::string_view disabled) {
@@ -42,22 +43,6 @@ void Button::draw(Canvas& canvas, const Transform& world, Colour colour) {
     Colour letters = darker(titleColour_, light);
     letters.a = static_cast<std::uint8_t>(letters.a * colour.a / 255);
     drawText(canvas, title_, titleStyle_, world * Transform{1, 0, 0, 1, corner.x, corner.y}, letters);
-}
-
-Own<Node> Button::copy() const {
-    auto twin = make<Button>();
-    copyTo(*twin);
-    return twin;
-}
-
-void Button::copyTo(Button& other) const {
-    Widget::copyTo(other);
-    other.normal_ = normal_;
-    other.pressed_ = pressed_;
-    other.disabled_ = disabled_;
-    other.title_ = title_;
-    other.titleStyle_ = titleStyle_;
-    other.titleColour_ = titleColour_;
 }
 
 }  // namespace engine

@@ -17,6 +17,7 @@ namespace engine {
 class Button : public Widget {
 public:
     Button();
+    explicit Button(const Button&) = default;
 
     // An empty name means no picture.
     void setPictures(std::string_view normal, std::string_view pressed = {}, std::string_view disabled = {});
@@ -30,11 +31,10 @@ public:
     const TextStyle& style() const { return titleStyle_; }  // of the title
     void setStyle(const TextStyle& style) { titleStyle_ = style; }
     void setTitleColour(Colour colour) { titleColour_ = colour; }
-    Own<Node> copy() const override;
+    Own<Node> copy() const override { return make<Button>(*this); }
 
 protected:
     void draw(Canvas& canvas, const Transform& world, Colour colour) override;
-    void copyTo(Button& other) const;
 
 private:
     Skin normal_, pressed_, disabled_;

@@ -1,4 +1,5 @@
-// A box that each click selects or unselects.
+// A box that each click selects or unselects. As a tab it shows another picture while it is selected: its tick, or the
+// first sprite or image that lies in it, takes the place of the box.
 //
 //     box->setBox("AtlasCommon/box.png");
 //     box->setTick("AtlasCommon/tick.png");
@@ -16,25 +17,28 @@ public:
     using Change = std::function<void(CheckBox&, bool selected)>;
 
     CheckBox();
+    explicit CheckBox(const CheckBox&) = default;
 
     void setBox(std::string_view picture);
     void setTick(std::string_view picture) { tick_.load(picture); }
-    // Tabs hide the box while they are selected; the tick and the children stay.
-    void showBox(bool on) { showsBox_ = on; }
+    void setMargins(float left, float top, float right, float bottom);  // nine-slice
+    void setTab(bool on);
     bool selected() const { return selected_; }
-    void setSelected(bool selected) { selected_ = selected; }
+    void setSelected(bool selected);
     void onChange(Change change);
-    Own<Node> copy() const override;
+    void onChildrenChanged() override { showTab(); }
+    Own<Node> copy() const override { return make<CheckBox>(*this); }
 
 protected:
     void clicked() override;
     void draw(Canvas& canvas, const Transform& world, Colour colour) override;
-    void copyTo(CheckBox& other) const;
 
 private:
+    void showTab();
+
     Skin box_, tick_;
-    Change change_;
-    bool selected_ = false, showsBox_ = true;
+    Handler<CheckBox&, bool> change_;
+    bool selected_ = false, isTab_ = false;
 };
 
 }  // namespace engine

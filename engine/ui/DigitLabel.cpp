@@ -15,10 +15,4 @@ void DigitLabel::setText(std::string_view text) {
     Text::setText(digits);
 }
 
-Own<Node> DigitLabel::copy() const {
-    auto twin = make<DigitLabel>();
-    copyTo(*twin);
-    return twin;
-}
-
 }  // namespace engine

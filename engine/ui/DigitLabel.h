@@ -8,8 +8,9 @@ namespace engine {
 class DigitLabel : public Text {
 public:
     explicit DigitLabel(std::string_view digits = {}, float fontSize = 28);
+    explicit DigitLabel(const DigitLabel&) = default;
     void setText(std::string_view text) override;
-    Own<Node> copy() const override;
+    Own<Node> copy() const override { return make<DigitLabel>(*this); }
 };
 
 }  // namespace engine

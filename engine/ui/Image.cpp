@@ -20,15 +20,4 @@ void Image::draw(Canvas& canvas, const Transform& world, Colour colour) {
     skin_.draw(canvas, world, size(), colour);
 }
 
-Own<Node> Image::copy() const {
-    auto twin = make<Image>();
-    copyTo(*twin);
-    return twin;
-}
-
-void Image::copyTo(Image& other) const {
-    Widget::copyTo(other);
-    other.skin_ = skin_;
-}
-
 }  // namespace engine

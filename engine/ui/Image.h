@@ -11,6 +11,7 @@ namespace engine {
 class Image : public Widget {
 public:
     explicit Image(std::string_view picture = {});
+    explicit Image(const Image&) = default;
 
     void load(std::string_view picture);
     void fitPicture();  // as large as the picture again
@@ -18,11 +19,10 @@ public:
         skin_.setMargins(left, top, right, bottom);  // nine-slice
     }
     void setFlip(bool x, bool y) { skin_.setFlip(x, y); }
-    Own<Node> copy() const override;
+    Own<Node> copy() const override { return make<Image>(*this); }
 
 protected:
     void draw(Canvas& canvas, const Transform& world, Colour colour) override;
-    void copyTo(Image& other) const;
 
 private:
     Skin skin_;

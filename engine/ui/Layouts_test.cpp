@@ -10,7 +10,9 @@
 #include "engine/ui/ListView.h"
 #include "engine/ui/LoadingBar.h"
 #include "engine/ui/PageView.h"
+#include "engine/ui/RichText.h"
 #include "engine/ui/Slider.h"
+#include "engine/ui/Styles.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
 #include "engine/ui/Ui.h"
@@ -97,6 +99,46 @@ TEST_F(LayoutsTest, ReadsEveryKindWithWhatItKnows) {
     EXPECT_FALSE(arrow.visible());
 }
 
+// Each widget in a look that it doesn't have by itself, so that whatever a copy lacks shows.
+constexpr const char* kDressed = R"(
+<panel w="600" h="400">
+  <sprite picture="a sprite" x="40" y="40" slices="4 5 6 7" w="70" h="60" flip="x" rotation="20" scalex="1.2"
+    opacity="200" colour="#80ffff"/>
+  <image picture="AtlasCommon/bg_text.png" x="150" y="60" slices="45 50 45 50" w="120" h="110" flip="xy" z="-1"/>
+  <text text="四国军棋四国军棋" x="260" y="60" w="90" h="80" size="22" align="right" valign="bottom"
+    outline="2 #402010" colour="#ffe9b0"/>
+  <digits text="123" x="340" y="40" size="30" colour="#ff0000"/>
+  <button text="确定" x="430" y="40" w="90" h="44" picture="a button" size="26" outline="2 #204010" colour="#ffff80"/>
+  <button x="540" y="40" picture="a button" disabled="no button" enabled="0" scale="0.7"/>
+  <checkbox x="40" y="150" picture="a box" tick="a tick" selected="1" scale="0.5"/>
+  <checkbox x="110" y="150" picture="a box" tick="another box" tab="1" selected="1" w="60" h="50"/>
+  <bar x="220" y="150" picture="a bar" w="90" h="20" slices="4 4 4 4" percent="40"/>
+  <slider x="340" y="150" picture="a bar" filled="full" thumb="a thumb" w="100" h="16" percent="70"/>
+  <field x="480" y="150" w="120" h="40" hint="说点什么" size="24" align="centre" colour="#80ff80"/>
+  <rich name="Rich" x="100" y="220" size="24" outline="2 #000080"/>
+  <list x="10" y="250" w="180" h="140" gap="7" side="end">
+    <image picture="1" w="80" h="30"/><image picture="2" w="50" h="30"/>
+  </list>
+  <scroll x="200" y="250" w="180" h="140" innerh="300"><image picture="3" x="100%-40" y="100%-40"/></scroll>
+  <pages x="390" y="250" w="180" h="140"><image picture="4"/><image picture="5"/></pages>
+</panel>)";
+
+TEST_F(LayoutsTest, ARowThatIsCopiedKeepsEveryLook) {
+    const Own<Node> row = load(kDressed);
+    find<RichText>(row, "Rich")->addRun({{255, 80, 60}, "红方", 30});
+    const auto list = make<ListView>();
+    list->setTemplate(row.get());
+    const auto picture = [](Node& node) {
+        const std::string path = files().writable() + "look.png";
+        EXPECT_TRUE(stage().save(node, {600, 400}, path));
+        return files().read(path);
+    };
+    const std::string look = picture(*row);
+    EXPECT_TRUE(look == picture(*list->addCopy()->copy()));
+    find(row, "Rich")->setVisible(false);
+    EXPECT_FALSE(look == picture(*row));
+}
+
 TEST_F(LayoutsTest, ACopyIsWholeAndApart) {
     const Own<Node> root = load(kEverything);
     const Own<Node> twin = root->copy();
@@ -135,7 +177,7 @@ TEST_F(LayoutsTest, FaultsLeaveALineAndWhatCanStillBeShown) {
         {"missing sprite", "<layout><sprite picture='no/such.png'/></layout>", "no/such.png", 1},
         {"missing part", "<layout><file src='no/such.csb'/></layout>", "<file> names no scene file", 1},
         {"misspelt attribute", "<layout>\n<text colur='#fff'/></layout>", ":2: <text> has no use for", 1},
-        {"broken tag", "<layout><text name='a'/><text name='b'", "scene.csb:1: ", 2},
+        {"broken tag", "<layout><text name='a'/><text name='b'", "scene.csb:1: ", 1},
         {"tag left open", "<layout><panel><text/></layout>", "scene.csb:1: ", 1},
         {"no XML", "PK\x03\x04 \xff", "scene.csb:", kNoRoot},
         {"empty", "", "scene.csb:", kNoRoot},
@@ -164,6 +206,43 @@ TEST_F(LayoutsTest, APartStandsWhereTheOuterFilePutsItAndNeverHoldsItself) {
     EXPECT_EQ(node->size(), (Size{40, 30}));
     EXPECT_NE(find(node, "Inner"), nullptr);
     EXPECT_THAT(warnings, ElementsAre(HasSubstr("holds itself"), HasSubstr("<file> names no scene file")));
+}
+
+TEST_F(LayoutsTest, ASharedPieceIsStretchedAndFilled) {
+    const std::string part = files().writable() + "panel.csb";
+    files().write(part, R"(
+        <image w="100" h="80">
+          <node name="Ribbon" x="50%" y="100%-10" w="100%-40" h="20"><text name="Text" w="100%"/></node>
+        </image>)");
+    const Own<Node> root = load("<layout><file src='" + part + R"(' w='600' h='400'>
+        <set name='Ribbon/Text' text='邮件'><node name='Mark' x='100%'/></set>
+        <panel name='Body' w='100%' h='100%-60'/>
+        <set name='Ribon' text='邮件'/>
+      </file></layout>)");
+    EXPECT_EQ(find(root, "Ribbon")->position(), (Vec2{300, 390}));
+    EXPECT_EQ(find(root, "Ribbon")->size(), (Size{560, 20}));
+    EXPECT_EQ(textOf(find(root, "Ribbon/Text")), "邮件");
+    EXPECT_EQ(find(root, "Text/Mark")->position().x, 560);
+    EXPECT_EQ(find(root, "Body")->size(), (Size{600, 340}));
+    EXPECT_THAT(warnings, ElementsAre(HasSubstr("<set> finds no node Ribon")));
+}
+
+TEST_F(LayoutsTest, AStyleDressesANodeThatMayOverruleIt) {
+    files().makeFolder(files().writable() + "UI");
+    files().write(files().writable() + std::string(kStylesFile), R"(
+        <styles>
+          <style name="title" size="28" colour="#ffe9b0"/>
+          <style name="headline" style="title" size="40" outline="2 #402010"/>
+        </styles>)");
+    files().addSearchPathInFront(files().writable());
+    const Own<Node> root = load(R"(
+        <layout><text style="headline" size="50"/><button style="title"/><text style="titel"/></layout>)");
+    const Text& text = *cast<Text>(root->children()[0]);
+    EXPECT_EQ(text.colour(), (Colour{0xff, 0xe9, 0xb0}));
+    EXPECT_EQ(text.style().outline, 2);
+    EXPECT_EQ(text.style().size, 50);
+    EXPECT_EQ(cast<Button>(root->children()[1])->style().size, 28);
+    EXPECT_THAT(warnings, ElementsAre("No style has this name: titel"));
 }
 
 }  // namespace

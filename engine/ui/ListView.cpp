@@ -63,18 +63,4 @@ void ListView::refresh() {
     flow_.place(items, inner().size());
 }
 
-// --- copies
-
-Own<Node> ListView::copy() const {
-    auto twin = make<ListView>();
-    copyTo(*twin);
-    return twin;
-}
-
-void ListView::copyTo(ListView& other) const {
-    ScrollView::copyTo(other);
-    other.flow_ = flow_;
-    other.template_ = template_;
-}
-
 }  // namespace engine

@@ -15,6 +15,9 @@ namespace engine {
 
 class ListView : public ScrollView {
 public:
+    ListView() = default;
+    explicit ListView(const ListView&) = default;
+
     int count() const;
     Node* item(int index) const;          // null when there is none
     int indexOf(const Node* item) const;  // -1 when it is no item
@@ -30,11 +33,10 @@ public:
     void setWay(Way way) override;
     void refresh();
     void setSize(Size size) override;
-    Own<Node> copy() const override;
+    Own<Node> copy() const override { return make<ListView>(*this); }
 
 protected:
     void innerChanged() override { refresh(); }
-    void copyTo(ListView& other) const;
 
 private:
     Flow flow_;

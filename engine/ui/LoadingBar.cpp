@@ -19,16 +19,4 @@ void LoadingBar::draw(Canvas& canvas, const Transform& world, Colour colour) {
     skin_.drawShare(canvas, world, size(), colour, percent_ / 100);
 }
 
-Own<Node> LoadingBar::copy() const {
-    auto twin = make<LoadingBar>();
-    copyTo(*twin);
-    return twin;
-}
-
-void LoadingBar::copyTo(LoadingBar& other) const {
-    Widget::copyTo(other);
-    other.skin_ = skin_;
-    other.percent_ = percent_;
-}
-
 }  // namespace engine

@@ -9,6 +9,7 @@ namespace engine {
 class LoadingBar : public Widget {
 public:
     LoadingBar();
+    explicit LoadingBar(const LoadingBar&) = default;
 
     void load(std::string_view picture);
     void setMargins(float left, float top, float right, float bottom) {
@@ -16,11 +17,10 @@ public:
     }
     float percent() const { return percent_; }
     void setPercent(float percent);  // kept within 0 and 100
-    Own<Node> copy() const override;
+    Own<Node> copy() const override { return make<LoadingBar>(*this); }
 
 protected:
     void draw(Canvas& canvas, const Transform& world, Colour colour) override;
-    void copyTo(LoadingBar& other) const;
 
 private:
     Skin skin_;

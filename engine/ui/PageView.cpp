@@ -36,7 +36,7 @@ void PageView::jumpToPage(int index) {
 void PageView::scrollToPage(int index) {
     const int before = std::exchange(page_, nearest(index));
     scrollTo(placeOfPage(page_), kTurning);
-    if (const auto call = turned_; call && page_ != before) call(*this);
+    if (page_ != before) turned_(*this);
 }
 
 void PageView::settle() {
@@ -65,17 +65,6 @@ void PageView::setSize(Size size) {
 void PageView::onLeave() {
     ScrollView::onLeave();
     jumpToPage(page_);
-}
-
-Own<Node> PageView::copy() const {
-    auto twin = make<PageView>();
-    copyTo(*twin);
-    return twin;
-}
-
-void PageView::copyTo(PageView& other) const {
-    ScrollView::copyTo(other);
-    other.page_ = page_;
 }
 
 }  // namespace engine

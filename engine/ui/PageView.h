@@ -10,6 +10,7 @@ namespace engine {
 class PageView : public ScrollView {
 public:
     PageView();
+    explicit PageView(const PageView&) = default;
 
     int count() const;
     int page() const { return page_; }  // the one in view, or the one that comes into view
@@ -19,18 +20,17 @@ public:
 
     void setSize(Size size) override;
     void onLeave() override;
-    Own<Node> copy() const override;
+    Own<Node> copy() const override { return make<PageView>(*this); }
 
 protected:
     void innerChanged() override;
     void settle() override;
-    void copyTo(PageView& other) const;
 
 private:
     Vec2 placeOfPage(int index) const;
     int nearest(int index) const;
 
-    std::function<void(PageView&)> turned_;
+    Handler<PageView&> turned_;
     int page_ = 0;
 };
 

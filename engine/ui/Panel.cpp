@@ -25,15 +25,4 @@ void Panel::onChildrenChanged() {
     refresh();
 }
 
-Own<Node> Panel::copy() const {
-    auto twin = make<Panel>();
-    copyTo(*twin);
-    return twin;
-}
-
-void Panel::copyTo(Panel& other) const {
-    Widget::copyTo(other);
-    other.flow_ = flow_;
-}
-
 }  // namespace engine

@@ -16,16 +16,14 @@ namespace engine {
 class Panel : public Widget {
 public:
     explicit Panel(Size size = {});
+    explicit Panel(const Panel&) = default;
 
     void setFlow(std::optional<Flow> flow);  // nothing: children stay where they are put
     const std::optional<Flow>& flow() const { return flow_; }
     void refresh();  // after children have changed their sizes
     void setSize(Size size) override;
     void onChildrenChanged() override;
-    Own<Node> copy() const override;
-
-protected:
-    void copyTo(Panel& other) const;
+    Own<Node> copy() const override { return make<Panel>(*this); }
 
 private:
     std::optional<Flow> flow_;

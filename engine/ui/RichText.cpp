@@ -3,31 +3,31 @@
 #include <algorithm>
 
 #include "engine/draw/Canvas.h"
-#include "engine/draw/Text.h"
 
 namespace engine {
-namespace {
 
-TextStyle styleOf(const RichText::Run& run) {
-    return {.face = run.face, .size = run.size};
+RichText::RichText(const TextStyle& style) : style_(style) {}
+
+TextStyle RichText::styleOf(const Run& run) const {
+    TextStyle style = style_;
+    style.area = {};
+    if (run.size > 0) style.size = run.size;
+    if (!run.face.empty()) style.face = run.face;
+    return style;
 }
 
-Size measure(const std::vector<RichText::Run>& runs) {
+Size RichText::measure() const {
     Size whole;
-    for (const auto& run : runs) {
+    for (const Run& run : runs_) {
         const Size letters = measureText(run.text, styleOf(run));
         whole = {whole.width + letters.width, std::max(whole.height, letters.height)};
     }
     return whole;
 }
 
-}  // namespace
-
-RichText::RichText() = default;
-
 void RichText::addRun(Run run) {
     runs_.push_back(std::move(run));
-    fit(measure(runs_));
+    fit(measure());
 }
 
 void RichText::clear() {
@@ -35,8 +35,13 @@ void RichText::clear() {
     fit({});
 }
 
+void RichText::setStyle(const TextStyle& style) {
+    style_ = style;
+    fit(measure());
+}
+
 void RichText::draw(Canvas& canvas, const Transform& world, Colour colour) {
-    Vec2 corner{0, size().height - measure(runs_).height};
+    Vec2 corner{0, size().height - measure().height};
     for (const Run& run : runs_) {
         const TextStyle style = styleOf(run);
         Colour letters = run.colour;
@@ -44,17 +49,6 @@ void RichText::draw(Canvas& canvas, const Transform& world, Colour colour) {
         drawText(canvas, run.text, style, world * Transform{1, 0, 0, 1, corner.x, corner.y}, letters);
         corner.x += measureText(run.text, style).width;
     }
-}
-
-Own<Node> RichText::copy() const {
-    auto twin = make<RichText>();
-    copyTo(*twin);
-    return twin;
-}
-
-void RichText::copyTo(RichText& other) const {
-    Widget::copyTo(other);
-    other.runs_ = runs_;
 }
 
 }  // namespace engine

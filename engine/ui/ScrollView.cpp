@@ -35,30 +35,27 @@ float length(Vec2 way) {
 
 class ScrollView::Inner : public Node {
 public:
+    Inner() = default;
+    explicit Inner(const Inner&) = default;
     void onChildrenChanged() override {
         if (auto* view = cast<ScrollView>(parent())) view->innerChanged();
     }
-    Own<Node> copy() const override {
-        auto twin = make<Inner>();
-        copyTo(*twin);
-        return twin;
-    }
+    Own<Node> copy() const override { return make<Inner>(*this); }
 };
 
 ScrollView::ScrollView() {
     setAnchor({0, 0});
+    overhear();
     setTouchable(true);
-    const auto inner = make<Inner>();
-    Widget::add(inner, 0, kNoTag);
-    inner_ = inner.get();
+    Widget::add(make<Inner>(), 0, kNoTag);
 }
 
 void ScrollView::add(Own<Node> child, int z, int tag) {
-    inner_->add(std::move(child), z, tag);
+    inner().add(std::move(child), z, tag);
 }
 
 void ScrollView::removeAllChildren() {
-    inner_->removeAllChildren();
+    inner().removeAllChildren();
 }
 
 void ScrollView::setWay(Way way) {
@@ -70,18 +67,18 @@ void ScrollView::setWay(Way way) {
 void ScrollView::setSize(Size size) {
     const float taller = size.height - this->size().height;
     Widget::setSize(size);
-    inner_->setPosition(inner_->position() + Vec2{0, taller});
-    setInnerSize(inner_->size());
+    inner().setPosition(inner().position() + Vec2{0, taller});
+    setInnerSize(inner().size());
 }
 
 void ScrollView::setInnerSize(Size size) {
-    const float top = inner_->position().y + inner_->size().height;
-    inner_->setSize({std::max(size.width, this->size().width), std::max(size.height, this->size().height)});
-    rebase({inner_->position().x, top - inner_->size().height});
+    const float top = inner().position().y + inner().size().height;
+    inner().setSize({std::max(size.width, this->size().width), std::max(size.height, this->size().height)});
+    rebase({inner().position().x, top - inner().size().height});
 }
 
 Vec2 ScrollView::room() const {
-    return {inner_->size().width - size().width, inner_->size().height - size().height};
+    return {inner().size().width - size().width, inner().size().height - size().height};
 }
 
 Vec2 ScrollView::within(Vec2 innerPosition) const {
@@ -91,13 +88,13 @@ Vec2 ScrollView::within(Vec2 innerPosition) const {
 
 Vec2 ScrollView::placeOf(float percent) const {
     const float share = std::clamp(percent / 100, 0.f, 1.f);
-    const Vec2 now = inner_->position();
+    const Vec2 now = inner().position();
     if (way_ == Way::Across) return {-room().x * share, now.y};
     return {now.x, -room().y * (1 - share)};
 }
 
 float ScrollView::progress() const {
-    const Vec2 most = room(), now = inner_->position();
+    const Vec2 most = room(), now = inner().position();
     if (way_ == Way::Across) return most.x > 0 ? -now.x / most.x * 100 : 0;
     return most.y > 0 ? (now.y + most.y) / most.y * 100 : 0;
 }
@@ -108,7 +105,7 @@ float ScrollView::percent() const {
 
 void ScrollView::stopScrolling() {
     speed_ = {};
-    inner_->stopActions();
+    inner().stopActions();
 }
 
 void ScrollView::jumpTo(Vec2 innerPosition) {
@@ -122,36 +119,33 @@ void ScrollView::jumpToPercent(float percent) {
 
 void ScrollView::scrollTo(Vec2 innerPosition, float seconds) {
     stopScrolling();
-    inner_->run(moveTo(seconds, within(innerPosition)));
+    inner().run(moveTo(seconds, within(innerPosition)));
 }
 
 // A finger on the view goes on from the new place.
 void ScrollView::rebase(Vec2 innerPosition) {
     const Vec2 place = within(innerPosition);
-    last_ = last_ + place - inner_->position();
-    inner_->setPosition(place);
+    last_ = last_ + place - inner().position();
+    inner().setPosition(place);
     fingerStart_ = localFrom(touch().at);
     innerStart_ = place;
 }
 
 void ScrollView::move(Vec2 innerPosition) {
     const float before = progress();
-    inner_->setPosition(innerPosition);
+    inner().setPosition(innerPosition);
     const float after = progress();
-    if (!reached_) return;
-    const auto call = reached_;
     const Vec2 speed = speed_;
-    if (before > 0 && after <= 0) call(*this, End::Top);
-    if (before < 100 && after >= 100) call(*this, End::Bottom);
-    if (inner_->position() != innerPosition) speed_ = speed;  // refilled: it runs on
+    if (before > 0 && after <= 0) reached_(*this, End::Top);
+    if (before < 100 && after >= 100) reached_(*this, End::Bottom);
+    if (inner().position() != innerPosition) speed_ = speed;  // refilled: it runs on
 }
 
 // --- the finger
 
 void ScrollView::feel(TouchPhase phase) {
-    if (const TouchHandler call = before_) call(*this, phase);
-    const bool taken = std::exchange(widgetHasTouch_, false);
-    if (!taken) Widget::feel(phase);
+    before_(*this, phase);
+    Widget::feel(phase);
     switch (phase) {
         case TouchPhase::Began:
             press();
@@ -162,18 +156,18 @@ void ScrollView::feel(TouchPhase phase) {
         default:
             lift();
     }
-    if (const TouchHandler call = after_) call(*this, phase);
+    after_(*this, phase);
 }
 
 void ScrollView::press() {
-    const bool caught = inner_->moving() || length(speed_) > kCatching;
+    const bool caught = inner().moving() || length(speed_) > kCatching;
     stopScrolling();
     down_ = true;
     dragging_ = false;
     fingerStart_ = localFrom(touch().at);
-    last_ = inner_->position();
+    last_ = inner().position();
     wantUpdates();
-    if (caught) take();
+    if (caught) drag();
 }
 
 bool ScrollView::wants(Vec2 way) const {
@@ -185,32 +179,20 @@ bool ScrollView::wants(Vec2 way) const {
 }
 
 // From now on nobody else follows this finger: neither the widgets inside nor the views around.
-void ScrollView::take() {
+void ScrollView::drag() {
+    takeOver();
     dragging_ = true;
     fingerStart_ = localFrom(touch().at);
-    const Vec2 now = inner_->position(), inside = within(now);
+    const Vec2 now = inner().position(), inside = within(now);
     innerStart_ = inside + Vec2{pullBehind(now.x - inside.x, size().width),
                                 pullBehind(now.y - inside.y, size().height)};
-
-    std::vector<Own<Widget>> others;
-    const auto list = [&](const Node& node, auto& again) -> void {
-        for (auto& child : node.children()) {
-            if (auto* widget = cast<Widget>(child.get())) others.emplace_back(widget);
-            again(*child, again);
-        }
-    };
-    list(*inner_, list);
-    for (Node* above = parent(); above; above = above->parent())
-        if (auto* view = cast<ScrollView>(above)) others.emplace_back(view);
-    Widget::letGo();
-    for (auto& widget : others) widget->letGo();
 }
 
 void ScrollView::follow() {
     if (!down_) return;
     const Vec2 way = localFrom(touch().at) - fingerStart_;
     if (!dragging_) {
-        if (wants(way)) take();
+        if (wants(way)) drag();
         return;
     }
     Vec2 to = innerStart_;
@@ -226,14 +208,15 @@ void ScrollView::lift() {
     if (std::exchange(dragging_, false)) settle();
 }
 
-void ScrollView::letGo() {
-    Widget::letGo();
-    down_ = dragging_ = false;
+void ScrollView::onLeave() {
+    jumpTo(inner().position());
 }
 
-void ScrollView::onLeave() {
-    down_ = dragging_ = widgetHasTouch_ = false;
-    jumpTo(inner_->position());
+// No finger is on it, though one may have been when it left, or on the view that it is a copy of.
+void ScrollView::onEnter() {
+    Widget::onEnter();
+    down_ = dragging_ = false;
+    speed_ = {};
 }
 
 // --- running on and springing back
@@ -242,13 +225,13 @@ void ScrollView::update(float seconds) {
     if (seconds <= 0) return;
     if (!down_) return glide(seconds);
     constexpr float kNews = 0.6f;
-    const Vec2 way = inner_->position() - std::exchange(last_, inner_->position());
+    const Vec2 way = inner().position() - std::exchange(last_, inner().position());
     speed_ = speed_ * (1 - kNews) + way * (kNews / seconds);
 }
 
 void ScrollView::glide(float seconds) {
-    if (inner_->moving()) return;
-    const Vec2 to = inner_->position() + speed_ * seconds, inside = within(to);
+    if (inner().moving()) return;
+    const Vec2 to = inner().position() + speed_ * seconds, inside = within(to);
     const Vec2 beyond = bounces_ ? (to - inside) * std::exp(-kSpring * seconds) : Vec2{};
     const auto slowed = [&](float speed, bool outside) {
         if (outside && !bounces_) return 0.f;
@@ -267,12 +250,12 @@ void ScrollView::glide(float seconds) {
 void ScrollView::drawTree(Canvas& canvas, const Transform& parent, std::uint8_t opacity) {
     if (!visible()) return;
     const Transform place = parent * toParent();
-    const Size view = size(), inner = inner_->size();
+    const Size view = size(), all = inner().size();
     canvas.clip(place.box({0, 0, view.width, view.height}));
     Widget::drawTree(canvas, parent, opacity);
 
     const bool across = way_ == Way::Across;
-    const float side = across ? view.width : view.height, whole = across ? inner.width : inner.height;
+    const float side = across ? view.width : view.height, whole = across ? all.width : all.height;
     if (showsBar_ && whole > side && (dragging_ || speed_ != Vec2{})) {
         constexpr float kThick = 4, kGap = 3;
         const float length = side * side / whole, way = (side - length) * percent() / 100;
@@ -281,23 +264,6 @@ void ScrollView::drawTree(Canvas& canvas, const Transform& parent, std::uint8_t 
                     place * Transform{1, 0, 0, 1, corner.x, corner.y}, {60, 50, 40, 140});
     }
     canvas.unclip();
-}
-
-// --- copies
-
-Own<Node> ScrollView::copy() const {
-    auto twin = make<ScrollView>();
-    copyTo(*twin);
-    return twin;
-}
-
-void ScrollView::copyTo(ScrollView& other) const {
-    other.removeChild(other.inner_);
-    Widget::copyTo(other);
-    other.inner_ = other.children().front().get();
-    other.way_ = way_;
-    other.bounces_ = bounces_;
-    other.showsBar_ = showsBar_;
 }
 
 }  // namespace engine

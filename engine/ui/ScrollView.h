@@ -18,9 +18,10 @@ public:
     enum class End { Top, Bottom };  // across: left and right
 
     ScrollView();
+    explicit ScrollView(const ScrollView&) = default;
 
-    Node& inner() { return *inner_; }
-    const Node& inner() const { return *inner_; }
+    Node& inner() { return *children().front(); }
+    const Node& inner() const { return *children().front(); }
     void setInnerSize(Size size);  // never smaller than the view
     void setSize(Size size) override;
     using Widget::add;
@@ -50,21 +51,19 @@ public:
     void afterTouch(TouchHandler handler) { after_ = std::move(handler); }
 
     void update(float seconds) override;
+    void onEnter() override;
     void onLeave() override;
-    Own<Node> copy() const override;
+    Own<Node> copy() const override { return make<ScrollView>(*this); }
 
 protected:
     virtual void innerChanged() {}  // children came or went
     virtual void settle() {}        // the finger has lifted after scrolling
     Vec2 speed() const { return speed_; }
     void feel(TouchPhase phase) override;
-    void letGo() override;
     void drawTree(Canvas& canvas, const Transform& parent, std::uint8_t opacity) override;
     bool admits(Vec2 world) const override { return hit(world); }
-    void copyTo(ScrollView& other) const;
 
 private:
-    friend class Widget;
     class Inner;
 
     Vec2 room() const;  // how far it can scroll
@@ -76,21 +75,19 @@ private:
     void follow();
     void lift();
     bool wants(Vec2 way) const;
-    void take();
+    void drag();
     void glide(float seconds);
     void move(Vec2 innerPosition);
     void rebase(Vec2 innerPosition);
 
-    Node* inner_ = nullptr;  // the only child
-    std::function<void(ScrollView&, End)> reached_;
-    TouchHandler before_, after_;
+    Handler<ScrollView&, End> reached_;
+    Handler<Widget&, TouchPhase> before_, after_;
     // Of the drag, in the view's own units.
     Vec2 fingerStart_, innerStart_;
     Vec2 speed_, last_;  // units a second; where it stood a frame ago
     Way way_ = Way::Down;
     bool bounces_ = true, showsBar_ = true;
     bool down_ = false, dragging_ = false;  // the finger
-    bool widgetHasTouch_ = false;           // one inside keeps the touch that is just beginning
 };
 
 }  // namespace engine

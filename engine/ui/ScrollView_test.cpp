@@ -134,15 +134,16 @@ TEST_F(ScrollViewTest, TellsItsEndsAndMayBeRefilledByTheCall) {
 
 TEST_F(ScrollViewTest, HooksHearEveryTouchAroundTheViewsOwnMoveAndAfterTheRows) {
     std::vector<std::string> heard;
-    const auto note = [&](const char* name) {
-        return
-            [&heard, name](Widget&, TouchPhase phase) { heard.push_back(name + std::to_string(int(phase))); };
+    const auto note = [&](const std::string& when) {
+        return [&heard, when](Widget&, TouchPhase phase) {
+            heard.push_back(when + (phase == TouchPhase::Began ? " began" : " ended"));
+        };
     };
     list->beforeTouch(note("before"));
     list->afterTouch(note("after"));
     cast<Widget>(list->item(0))->onClick([&](Widget&) { heard.emplace_back("click"); });
     tap({200, 280});
-    EXPECT_THAT(heard, ElementsAre("before0", "after0", "click", "before2", "after2"));
+    EXPECT_THAT(heard, ElementsAre("before began", "after began", "click", "before ended", "after ended"));
 }
 
 TEST_F(ScrollViewTest, GoesOnScrollingWhenTheRowUnderTheFingerIsRemoved) {

@@ -34,13 +34,8 @@ void Slider::feel(TouchPhase phase) {
     const bool held = sliding_;
     sliding_ = phase == TouchPhase::Began || (held && phase == TouchPhase::Moved);
     if (sliding_ && size().width > 0) setPercent(localFrom(touch().at).x / size().width * 100);
-    if (const Slide call = slide_; call && (sliding_ || held)) call(*this, !sliding_);
+    if (sliding_ || held) slide_(*this, !sliding_);
     Widget::feel(phase);
-}
-
-void Slider::letGo() {
-    if (const Slide call = slide_; call && std::exchange(sliding_, false)) call(*this, true);
-    Widget::letGo();
 }
 
 void Slider::draw(Canvas& canvas, const Transform& world, Colour colour) {
@@ -49,20 +44,6 @@ void Slider::draw(Canvas& canvas, const Transform& world, Colour colour) {
     const Size thumb = thumb_.size();
     const Vec2 corner{size().width * percent_ / 100 - thumb.width / 2, (size().height - thumb.height) / 2};
     thumb_.draw(canvas, world * Transform{1, 0, 0, 1, corner.x, corner.y}, thumb, colour);
-}
-
-Own<Node> Slider::copy() const {
-    auto twin = make<Slider>();
-    copyTo(*twin);
-    return twin;
-}
-
-void Slider::copyTo(Slider& other) const {
-    Widget::copyTo(other);
-    other.bar_ = bar_;
-    other.filled_ = filled_;
-    other.thumb_ = thumb_;
-    other.percent_ = percent_;
 }
 
 }  // namespace engine

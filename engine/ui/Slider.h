@@ -14,6 +14,7 @@ public:
     using Slide = std::function<void(Slider&, bool released)>;
 
     Slider();
+    explicit Slider(const Slider&) = default;
 
     void setBar(std::string_view picture);
     void setFilled(std::string_view picture) { filled_.load(picture); }
@@ -22,17 +23,15 @@ public:
     void setPercent(float percent);  // kept within 0 and 100; tells nobody
     void onSlide(Slide slide);
     bool hit(Vec2 world) const override;  // the thumb reaches beyond the bar
-    Own<Node> copy() const override;
+    Own<Node> copy() const override { return make<Slider>(*this); }
 
 protected:
     void feel(TouchPhase phase) override;
-    void letGo() override;
     void draw(Canvas& canvas, const Transform& world, Colour colour) override;
-    void copyTo(Slider& other) const;
 
 private:
     Skin bar_, filled_, thumb_;
-    Slide slide_;
+    Handler<Slider&, bool> slide_;
     float percent_ = 0;
     bool sliding_ = false;
 };

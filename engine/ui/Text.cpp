@@ -57,18 +57,4 @@ void Text::draw(Canvas& canvas, const Transform& world, Colour colour) {
     drawText(canvas, text_, style_, world, colour);
 }
 
-Own<Node> Text::copy() const {
-    auto twin = make<Text>();
-    copyTo(*twin);
-    return twin;
-}
-
-void Text::copyTo(Text& other) const {
-    Widget::copyTo(other);
-    other.text_ = text_;
-    other.style_ = style_;
-    other.shadow_ = shadow_;
-    other.shadowOffset_ = shadowOffset_;
-}
-
 }  // namespace engine

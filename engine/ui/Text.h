@@ -17,22 +17,23 @@ namespace engine {
 class Text : public Widget {
 public:
     explicit Text(std::string_view text = {}, float fontSize = 20, std::string_view face = {});
+    explicit Text(const Text&) = default;
 
     const std::string& text() const { return text_; }
     virtual void setText(std::string_view text);
     Size lineSize() const;  // as it would be on one line
     void setSize(Size area) override;
+    Size givenSize() const override { return style_.area; }
 
     const TextStyle& style() const { return style_; }  // the face, the letters' size, the area, the outline
     void setStyle(const TextStyle& style);
     void setAlign(Align align, VAlign valign = VAlign::Top);
     void setShadow(Colour colour, Vec2 offset);
 
-    Own<Node> copy() const override;
+    Own<Node> copy() const override { return make<Text>(*this); }
 
 protected:
     void draw(Canvas& canvas, const Transform& world, Colour colour) override;
-    void copyTo(Text& other) const;
 
 private:
     void fitText();

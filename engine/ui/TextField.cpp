@@ -34,20 +34,20 @@ void TextField::setText(std::string_view text) {
 // --- writing
 
 void TextField::open() {
-    if (editing_) return;
+    if (*editing_) return;
     keyboard().open(this, {.typed = [this](std::string_view typed) { type(typed); },
                            .erased = [this] { erase(); },
                            .closed =
                                [this] {
-                                   editing_ = false;
-                                   tell(Edit::Ended);
+                                   *editing_ = false;
+                                   edited_(*this, Edit::Ended);
                                }});
-    editing_ = true;
-    tell(Edit::Began);
+    *editing_ = true;
+    edited_(*this, Edit::Began);
 }
 
 void TextField::close() {
-    if (editing_) keyboard().close();
+    if (*editing_) keyboard().close();
 }
 
 void TextField::onLeave() {
@@ -57,24 +57,20 @@ void TextField::onLeave() {
 void TextField::type(std::string_view typed) {
     const std::size_t before = text_.size();
     setText(text_ + std::string(typed));
-    if (text_.size() != before) tell(Edit::Inserted);
+    if (text_.size() != before) edited_(*this, Edit::Inserted);
 }
 
 void TextField::erase() {
     if (text_.empty()) return;
     text_ = firstCharacters(text_, countCharacters(text_) - 1);
-    tell(Edit::Deleted);
-}
-
-void TextField::tell(Edit edit) {
-    if (const auto call = edited_) call(*this, edit);
+    edited_(*this, Edit::Deleted);
 }
 
 // --- drawing: a low field shows one line, a high one wraps; the end is always in view.
 
 void TextField::draw(Canvas& canvas, const Transform& world, Colour colour) {
-    const bool hint = text_.empty() && !editing_;
-    const std::string shown = hint ? placeholder_ : editing_ ? text_ + "|" : text_;
+    const bool hint = text_.empty() && !*editing_;
+    const std::string shown = hint ? placeholder_ : *editing_ ? text_ + "|" : text_;
     if (hint) colour.a /= 2;
 
     const Size field = size();
@@ -89,20 +85,6 @@ void TextField::draw(Canvas& canvas, const Transform& world, Colour colour) {
     canvas.clip(world.box({0, 0, field.width, field.height}));
     drawText(canvas, shown, style, world * Transform{1, 0, 0, 1, corner.x, corner.y}, colour);
     canvas.unclip();
-}
-
-Own<Node> TextField::copy() const {
-    auto twin = make<TextField>();
-    copyTo(*twin);
-    return twin;
-}
-
-void TextField::copyTo(TextField& other) const {
-    Widget::copyTo(other);
-    other.text_ = text_;
-    other.placeholder_ = placeholder_;
-    other.style_ = style_;
-    other.maxLength_ = maxLength_;
 }
 
 }  // namespace engine

@@ -17,6 +17,7 @@ public:
     enum class Edit { Began, Ended, Inserted, Deleted };
 
     TextField();
+    explicit TextField(const TextField&) = default;
 
     const std::string& text() const { return text_; }
     void setText(std::string_view text);  // no longer than the maximum
@@ -28,27 +29,25 @@ public:
 
     void open();   // the keyboard, for this field
     void close();  // puts the keyboard away and drops the focus
-    bool editing() const { return editing_; }
+    bool editing() const { return *editing_; }
     void onEdit(std::function<void(TextField&, Edit)> edited) { edited_ = std::move(edited); }
 
     void onLeave() override;
-    Own<Node> copy() const override;
+    Own<Node> copy() const override { return make<TextField>(*this); }
 
 protected:
     void clicked() override { open(); }
     void draw(Canvas& canvas, const Transform& world, Colour colour) override;
-    void copyTo(TextField& other) const;
 
 private:
     void type(std::string_view typed);
     void erase();
-    void tell(Edit edit);
 
     std::string text_, placeholder_;
     TextStyle style_;
-    std::function<void(TextField&, Edit)> edited_;
+    Handler<TextField&, Edit> edited_;
     int maxLength_ = 0;
-    bool editing_ = false;
+    Fresh<bool> editing_;
 };
 
 }  // namespace engine

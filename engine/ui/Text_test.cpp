@@ -34,8 +34,8 @@ TEST_F(TextTest, ADigitLabelLeavesOutWhatIsNoDigit) {
 }
 
 TEST_F(TextTest, RunsStandOnOneLineInAFittedSize) {
-    RichText line;
-    line.addRun({.text = "红方", .colour = {255, 0, 0}, .size = 20});
+    RichText line({.size = 20});
+    line.addRun({{255, 0, 0}, "红方"});
     line.addRun({.text = "胜", .size = 30});
     EXPECT_FLOAT_EQ(line.size().width, 70);
     line.setSize({200, 50});

@@ -24,11 +24,4 @@ void WebView::showPage() {
     device().showPage(address_, toWorld().box({0, 0, size().width, size().height}));
 }
 
-Own<Node> WebView::copy() const {
-    auto twin = make<WebView>();
-    copyTo(*twin);
-    twin->address_ = address_;
-    return twin;
-}
-
 }  // namespace engine

@@ -10,12 +10,13 @@ namespace engine {
 class WebView : public Widget {
 public:
     WebView();
+    explicit WebView(const WebView&) = default;
 
     void open(std::string_view address);
     const std::string& address() const { return address_; }
     void onEnter() override;
     void onLeave() override;
-    Own<Node> copy() const override;
+    Own<Node> copy() const override { return make<WebView>(*this); }
 
 private:
     void showPage();

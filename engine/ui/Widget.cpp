@@ -1,7 +1,5 @@
 #include "engine/ui/Widget.h"
 
-#include "engine/ui/ScrollView.h"
-
 namespace engine {
 
 Widget::Widget() {
@@ -20,15 +18,10 @@ void Widget::onTouch(TouchHandler handler) {
     listenWhenTouchable();
 }
 
-// Handlers are called as copies, for the call may set another.
 void Widget::click() {
     if (!enabled_) return;
     clicked();
-    if (const Click call = click_) call(*this);
-}
-
-void Widget::tell(TouchPhase phase) {
-    if (const TouchHandler call = touchHandler_) call(*this, phase);
+    click_(*this);
 }
 
 void Widget::setEnabled(bool enabled) {
@@ -49,72 +42,71 @@ void Widget::setTouchable(bool touchable) {
 
 void Widget::listenWhenTouchable() {
     const bool listens = touchable() && enabled_;
-    if (!listener_) {
+    Own<TouchListener>& listener = *listener_;
+    if (!listener) {
         if (!listens) return;
-        listener_ = make<TouchListener>();
-        listener_->began = [this](const Touch& touch) { return claim(touch); };
+        listener = make<TouchListener>();
+        listener->began = [this](const Touch& touch) { return claim(touch); };
         const auto hear = [this](TouchPhase phase) {
             return [this, phase](const Touch& touch) {
                 touch_ = touch;
                 feel(phase);
             };
         };
-        listener_->moved = hear(TouchPhase::Moved);
-        listener_->ended = hear(TouchPhase::Ended);
-        listener_->cancelled = hear(TouchPhase::Cancelled);
+        listener->moved = hear(TouchPhase::Moved);
+        listener->ended = hear(TouchPhase::Ended);
+        listener->cancelled = hear(TouchPhase::Cancelled);
     }
-    listener_->enabled = listens;
-    if (onStage()) listen(listener_);
+    listener->enabled = listens;
+    listener->overhears = overhears_;
+    if (onStage()) listen(listener);
 }
 
-// Within a scrolling view no widget keeps a touch to itself, for the view must hear it too. The view
-// remembers instead that the widgets further down are to leave it alone.
 bool Widget::claim(const Touch& touch) {
     if (!hit(touch.at)) return false;
-    ScrollView* scroller = nullptr;
-    for (Node* above = parent(); above; above = above->parent()) {
-        auto* view = cast<ScrollView>(above);
-        if (!view || !view->touchable() || !view->enabled()) continue;
-        if (view->widgetHasTouch_) return false;
-        if (!scroller) scroller = view;
-    }
-    const auto* self = cast<ScrollView>(this);
-    const bool keeps = swallows_ || (self && self->widgetHasTouch_);
-    listener_->swallows = keeps && !scroller;
-    if (scroller) scroller->widgetHasTouch_ = keeps;
+    (*listener_)->swallows = swallows_;
     touch_ = touch;
     feel(TouchPhase::Began);
     return true;
 }
 
+void Widget::takeOver() {
+    (*listener_)->takeOver();
+    if (std::exchange(held_, false)) touchHandler_(*this, TouchPhase::Cancelled);
+    pressed_ = false;
+}
+
 void Widget::feel(TouchPhase phase) {
     if (phase == TouchPhase::Began) {
-        held_ = pressed_ = true;
-        return tell(phase);
+        held_ = pressed_ = !touch_.overheard;
+        if (held_) touchHandler_(*this, phase);
+        return;
     }
     if (!held_) return;
     const bool inside = hit(touch_.at);
     if (phase == TouchPhase::Moved) {
         pressed_ = inside;
-        return tell(phase);
+        return touchHandler_(*this, phase);
     }
     held_ = pressed_ = false;
-    if (phase == TouchPhase::Cancelled || !inside) return tell(TouchPhase::Cancelled);
-    tell(phase);
-    if (touchable()) click();
+    const bool pressed = phase == TouchPhase::Ended && inside;
+    touchHandler_(*this, pressed ? phase : TouchPhase::Cancelled);
+    if (pressed && touchable()) click();
 }
 
-void Widget::letGo() {
-    if (!held_) return;
-    held_ = pressed_ = false;
-    tell(TouchPhase::Cancelled);
+// --- drawing
+
+void Widget::drawTree(Canvas& canvas, const Transform& parent, std::uint8_t opacity) {
+    if (!pressed_ || pressScale_ == 1) return Node::drawTree(canvas, parent, opacity);
+    const Vec2 middle = toParent()({size().width / 2, size().height / 2}), kept = middle * (1 - pressScale_);
+    Node::drawTree(canvas, parent * Transform{pressScale_, 0, 0, pressScale_, kept.x, kept.y}, opacity);
 }
 
 // --- place and size
 
 void Widget::onEnter() {
     held_ = pressed_ = false;
-    if (listener_) listen(listener_);
+    listenWhenTouchable();
 }
 
 void Widget::setSize(Size size) {
@@ -124,36 +116,6 @@ void Widget::setSize(Size size) {
 
 void Widget::fit(Size content) {
     if (fits_) Node::setSize(content);
-}
-
-void Widget::placeAt(Vec2 share) {
-    share_ = share;
-    onParentSized();
-}
-
-void Widget::onParentSized() {
-    if (!share_ || !parent()) return;
-    const Size size = parent()->size();
-    setPosition({share_->x * size.width, share_->y * size.height});
-}
-
-// --- copies
-
-Own<Node> Widget::copy() const {
-    auto twin = make<Widget>();
-    copyTo(*twin);
-    return twin;
-}
-
-void Widget::copyTo(Widget& other) const {
-    Node::copyTo(other);
-    other.share_ = share_;
-    other.touchable_ = touchable_;
-    other.enabled_ = enabled_;
-    other.bright_ = bright_;
-    other.swallows_ = swallows_;
-    other.fits_ = fits_;
-    other.listenWhenTouchable();
 }
 
 }  // namespace engine

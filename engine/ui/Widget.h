@@ -1,4 +1,4 @@
-// What all widgets share: being pressed, a size that follows what they show, a place in shares of the parent.
+// What all widgets share: being pressed, and a size that follows what they show.
 //
 //     onClick(find(root, "Button_ok"), [this](Widget&) { accept(); });
 //
@@ -9,6 +9,8 @@
 // - Any widget can be pressed, pictures and texts included: it hears touches once it has a handler, and until
 //   `setTouchable(false)` or `setEnabled(false)`.
 // - A widget keeps a press from whatever lies below it. The list that it lies in still scrolls.
+// - While it is pressed, a button shrinks a little under the finger, with all that lies in it; others do so when they
+//   are told to.
 //
 // Handlers belong to the widget: what they capture must live as long, or be a weak handle.
 #pragma once
@@ -16,6 +18,7 @@
 #include <functional>
 #include <optional>
 
+#include "engine/base/Fresh.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Touch.h"
 
@@ -27,6 +30,7 @@ public:
     using TouchHandler = std::function<void(Widget&, TouchPhase)>;
 
     Widget();
+    explicit Widget(const Widget&) = default;
 
     void onClick(Click click);
     void onTouch(TouchHandler handler);
@@ -41,39 +45,38 @@ public:
     void setBright(bool bright) { bright_ = bright; }
     bool bright() const { return bright_ && enabled_; }
     bool pressed() const { return pressed_; }
-    const Touch& touch() const { return touch_; }  // the one under way, or the latest
+    void setPressScale(float scale) { pressScale_ = scale; }  // 1: it keeps its size while it is pressed
+    const Touch& touch() const { return touch_; }             // the one under way, or the latest
 
     // A widget is as large as its picture or text, until it is given a size of its own.
     void setSize(Size size) override;
-    // Puts the widget at a share of the parent's size, now and whenever the parent's size changes.
-    void placeAt(Vec2 share);
 
-    void onEnter() override;  // a class that overrides these calls them
-    void onParentSized() override;
-    Own<Node> copy() const override;
+    void onEnter() override;  // a class that overrides it calls it
+    Own<Node> copy() const override { return make<Widget>(*this); }
 
 protected:
     virtual void feel(TouchPhase phase);  // of a touch that began here
-    virtual void letGo();                 // a list has taken the finger over
     virtual void clicked() {}             // before the click handler
+    // A view that moves what lies in it hears the presses of that too, and may end them; see engine/scene/Touch.h.
+    void overhear() { overhears_ = true; }
+    void takeOver();
+    void drawTree(Canvas& canvas, const Transform& parent, std::uint8_t opacity) override;
     // As large as this, unless the widget has a size of its own.
     void fit(Size content);
     void forgetOwnSize() { fits_ = true; }
-    void copyTo(Widget& other) const;
 
 private:
-    friend class ScrollView;
     void listenWhenTouchable();
     bool claim(const Touch& touch);
-    void tell(TouchPhase phase);
 
-    Click click_;
-    TouchHandler touchHandler_;
-    Own<TouchListener> listener_;
+    Handler<Widget&> click_;
+    Handler<Widget&, TouchPhase> touchHandler_;
+    Fresh<Own<TouchListener>> listener_;
     Touch touch_;
-    std::optional<Vec2> share_;
     std::optional<bool> touchable_;
-    bool enabled_ = true, bright_ = true, swallows_ = true, held_ = false, pressed_ = false, fits_ = true;
+    float pressScale_ = 1;
+    bool enabled_ = true, bright_ = true, swallows_ = true, overhears_ = false, fits_ = true;
+    bool held_ = false, pressed_ = false;
 };
 
 }  // namespace engine

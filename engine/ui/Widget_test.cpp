@@ -5,7 +5,9 @@
 #include "engine/scene/StageTest.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CheckBox.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
+#include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/WebView.h"
@@ -149,15 +151,6 @@ TEST_F(WidgetTest, StillHearsTouchesAfterItWasTakenOffStageAndPutBack) {
     EXPECT_THAT(heard, ElementsAre("b began", "b ended", "b click"));
 }
 
-TEST_F(WidgetTest, KeepsItsShareOfTheParent) {
-    Node& panel = put<Widget>(open(), {0, 0}, {100, 50});
-    Widget& mark = put<Widget>(panel, {0, 0});
-    mark.placeAt({1, 0.5f});
-    EXPECT_EQ(mark.position(), (Vec2{100, 25}));
-    panel.setSize({200, 100});
-    EXPECT_EQ(mark.position(), (Vec2{200, 50}));
-}
-
 TEST_F(WidgetTest, ACheckBoxTellsWhatThePlayerDidAndNothingElse) {
     CheckBox& box = put<CheckBox>(open(), {200, 100});
     std::vector<bool> changes;
@@ -167,6 +160,21 @@ TEST_F(WidgetTest, ACheckBoxTellsWhatThePlayerDidAndNothingElse) {
     tap(box);
     EXPECT_THAT(changes, ElementsAre(false, true));
     EXPECT_TRUE(box.selected());
+}
+
+TEST_F(WidgetTest, ATabShowsItsOwnPictureInPlaceOfTheBox) {
+    CheckBox& tab = put<CheckBox>(open(), {200, 100});
+    tab.setTab(true);
+    auto label = make<Text>("邮件");
+    auto mark = make<Image>();
+    tab.add(label);
+    tab.add(mark);
+    EXPECT_FALSE(mark->visible());
+    tap(tab);
+    EXPECT_TRUE(mark->visible());
+    tab.setSelected(false);
+    EXPECT_FALSE(mark->visible());
+    EXPECT_TRUE(label->visible());
 }
 
 TEST_F(WidgetTest, ASliderTellsTheReleaseFromTheRest) {

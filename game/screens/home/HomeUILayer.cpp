@@ -147,7 +147,6 @@ void HomeUILayer::Start() {
     reload(m_rooms, "PVPMatchCfg.bytes");
     m_firstWin.emplace(*m_pRootNode);
     BindDoors();
-    BindModes();
     m_pVip = VipLevelNode::create(FindChildNode("Node_lefttop"), {110, -80},
                                   PlayerModel::GetInstance().GetMyUin(), true);
     engine::setText(FindChildNode("Uin"), std::to_string(PlayerModel::GetInstance().GetMyUin()));
@@ -187,14 +186,6 @@ void HomeUILayer::OnAdjustUIForLowScreenRatio() {
 void HomeUILayer::BindDoors() {
     for (const auto& door : kDoors)
         engine::onClick(FindChildNode(door.button), [&door](auto&) { openScreen(door.screen, door.with); });
-}
-
-void HomeUILayer::BindModes() {
-    for (const char* mode : kModes)
-        engine::onTouch(FindChildNode(mode), [](engine::Widget& button, engine::TouchPhase phase) {
-            if (phase != engine::TouchPhase::Moved)
-                button.setScale(phase == engine::TouchPhase::Began ? 0.95f : 1);
-        });
 }
 
 void HomeUILayer::PlayEffects() {

@@ -42,7 +42,6 @@ private:
 
     // --- Building
     void BindDoors();
-    void BindModes();
     void PlayEffects();
     void PlayAllAnimation();
 

@@ -36,13 +36,6 @@ bool isInstalled(OrvoPlatform platform) {
     return !service || service->IsPlatformInstalled(platform);
 }
 
-void shrinkWhenPressed(Node* button) {
-    const float scale = button ? button->scale().x : 1;
-    onTouch(button, [scale](Widget& it, TouchPhase phase) {
-        if (phase != TouchPhase::Moved) it.setScale(phase == TouchPhase::Began ? scale * 0.95f : scale);
-    });
-}
-
 }  // namespace
 
 LoginChooseLayer::LoginChooseLayer(LoginStart start)
@@ -71,8 +64,6 @@ LoginChooseLayer::~LoginChooseLayer() = default;
 void LoginChooseLayer::Start() {
     LoadingLayer::HideLoadingLayer();
     PlayerModel::GetInstance().SetMyUin(0);
-    for (const char* button : {"Button_zank", "Button_lurvi", "Button_age"})
-        shrinkWhenPressed(FindChildNode(button));
     for (int line = 1; line <= 5; ++line) {
         const std::string key = "AntiAddictionTips" + std::to_string(line);
         setText(FindChildNode(key), textOf(key));

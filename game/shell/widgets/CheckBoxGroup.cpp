@@ -1,9 +1,5 @@
 #include "game/shell/widgets/CheckBoxGroup.h"
 
-#include "engine/scene/Picture.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Ui.h"
-#include "game/shell/widgets/KMHelper.h"
 #include "game/sound/SoundManager.h"
 
 namespace km {
@@ -66,24 +62,13 @@ CheckBox* CheckBoxGroup::getBox(int index) const {
     return index >= 0 && index < int(boxes_.size()) ? boxes_[index].get() : nullptr;
 }
 
-namespace {
-
-void showTab(CheckBox& box, bool selected) {
-    box.showBox(!selected);
-    engine::Node* own = KMHelper::findComponent<engine::Picture>(&box);
-    if (!own) own = KMHelper::findComponent<engine::Image>(&box);
-    engine::show(own, selected);
+void TabCheckBoxGroup::addBox(CheckBox* box) {
+    if (box) box->setTab(true);
+    CheckBoxGroup::addBox(box);
 }
 
-}  // namespace
-
-void TabCheckBoxGroup::onChecked(CheckBox& box) {
+void TabCheckBoxGroup::onChecked(CheckBox&) {
     game::SoundManager::playSound(game::SOUND_MENU_BUTTON);
-    showTab(box, true);
-}
-
-void TabCheckBoxGroup::onUnChecked(CheckBox& box) {
-    showTab(box, false);
 }
 
 }  // namespace km

@@ -23,7 +23,7 @@ public:
     virtual ~CheckBoxGroup() = default;
 
     void setCheckBoxCallback(Callback callback) { callback_ = std::move(callback); }
-    void addBox(engine::CheckBox* box);
+    virtual void addBox(engine::CheckBox* box);
     void finishAddBox();
 
     void setChecked(int index);
@@ -49,9 +49,11 @@ private:
 
 // Tabs: the selected one shows a picture of its own in place of its box, and clicks.
 class TabCheckBoxGroup : public CheckBoxGroup {
+public:
+    void addBox(engine::CheckBox* box) override;
+
 protected:
     void onChecked(engine::CheckBox& box) override;
-    void onUnChecked(engine::CheckBox& box) override;
 };
 
 }  // namespace km

@@ -88,6 +88,7 @@ TEST_F(WidgetsTest, TabsShowTheirOwnPictureAndClick) {
         tabs.addBox(tab);
     }
     tabs.finishAddBox();
+    EXPECT_FALSE(marks[1]->visible()) << "only the first is selected";
     tap(*tabs.getBox(1));
     EXPECT_FALSE(marks[0]->visible());
     EXPECT_TRUE(marks[1]->visible());
