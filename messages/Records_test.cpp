@@ -39,7 +39,7 @@ Entry entry(const char* space) {
 
 #define TEXT_OF(name) #name
 #define TEXT(name) TEXT_OF(name)
-#define RECORD(Name, largest) entry<RECORD_NAMESPACE::Name>(TEXT(RECORD_NAMESPACE)),
+#define RECORD(Name, ...) entry<RECORD_NAMESPACE::Name>(TEXT(RECORD_NAMESPACE)),
 #define CLEARED_RECORD RECORD
 #define END_RECORD(...)
 #define F(...)

@@ -153,19 +153,17 @@ void NetManager::OnServerConnected() {
 }
 
 void NetManager::OnQueryOnlinePlayerNum(const Pellor::CRspGetSceneOnlinePara& numbers) {
-    for (int i = 0; i < numbers.nNum; ++i)
+    for (std::size_t i = 0; i < numbers.list_OnlineTypeID().size(); ++i)
         engine::notices().post(NOTIFY_UPDATE_ONLINENUM, {numbers.OnlineTypeID[i], numbers.PlayerNum[i]});
 }
 
 void NetManager::OnNotifyClientCommand(const AppStatus::CNotifyClientExeCommond& command) {
     constexpr std::uint8_t kUtf8 = 1, kGB2312 = 2;
     constexpr std::int32_t kLogOut[] = {100, 101}, kForbidden = 10400, kBlocked = 10300;
-    const auto order = gemlo_pdx::readPush<AppStatus::TReLoginSpecInfo>(
-        {command.szSpecInfo, static_cast<std::size_t>(command.nSpecInfoLen)});
+    const auto order = gemlo_pdx::readPush<AppStatus::TReLoginSpecInfo>(command.bytes_szSpecInfo());
     if (!order) return;
 
-    const std::string_view raw(reinterpret_cast<const char*>(order->szErrMsg),
-                               std::size_t(order->nErrMsgLen));
+    const std::string_view raw = order->text_szErrMsg();
     std::string text;
     if (order->bErrMsgCodeFormat == kUtf8) text = raw;
     if (order->bErrMsgCodeFormat == kGB2312) text = Utils::GB2312ToUTF_8(raw);

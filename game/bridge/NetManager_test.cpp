@@ -183,11 +183,9 @@ TEST_F(NetManagerTest, WhatTheServerOrders) {
         });
     for (const auto& row : cases) {
         AppStatus::TReLoginSpecInfo order{.iFirstErrCode = row.error, .bErrMsgCodeFormat = row.format};
-        order.nErrMsgLen = std::int16_t(row.text.copy(reinterpret_cast<char*>(order.szErrMsg), 1024));
-        const auto bytes = messages::testing::packed(order);
-        AppStatus::CNotifyClientExeCommond push{.iFirstLvlCmd = row.command,
-                                                .nSpecInfoLen = std::int16_t(bytes.size())};
-        std::ranges::copy(bytes, push.szSpecInfo);
+        order.set_szErrMsg(row.text);
+        AppStatus::CNotifyClientExeCommond push{.iFirstLvlCmd = row.command};
+        push.set_szSpecInfo(messages::testing::packed(order));
         SorvGame::GetTamboHallInstance().tell(
             &SorvGame::ITamboHallEventToGame::OnLirraSvrCommonProtocolResult,
             SorvGame::_tagMsgHead{.shMsgID = 14710}, messages::testing::packed(push));

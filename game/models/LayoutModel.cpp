@@ -13,9 +13,7 @@ namespace game {
 namespace {
 
 ServerLayout layoutOf(const LogicSvc_LayoutOperation::ChessBoardLayout& stored) {
-    const auto* name = reinterpret_cast<const char*>(stored.szName);
-    ServerLayout layout{.name = {name, strnlen(name, std::size_t(stored.iNameLen))},
-                        .unlocked = stored.chIsUnlock != 0};
+    ServerLayout layout{.name = std::string(stored.text_szName()), .unlocked = stored.chIsUnlock != 0};
     std::ranges::transform(stored.szLayout, layout.cells.begin(), [](std::int8_t piece) {
         return piece >= CHESS_FLAG && piece <= CHESS_ENGINEER ? CHESS_TYPE(piece) : CHESS_EMPTY;
     });
@@ -80,10 +78,9 @@ void LayoutModel::OnResLayoutFunction(const LogicSvc_LayoutOperation::CRspChessb
 }
 
 void LayoutModel::take(const LogicSvc_LayoutOperation::CRspFetchLayout& fetched) {
-    const auto& group = fetched.stChessBoardLayoutGroup;
     layouts_.clear();
-    std::transform(group.astChessBoardLayout, group.astChessBoardLayout + group.nCount,
-                   std::back_inserter(layouts_), layoutOf);
+    std::ranges::transform(fetched.stChessBoardLayoutGroup.list_astChessBoardLayout(),
+                           std::back_inserter(layouts_), layoutOf);
 }
 
 bool LayoutModel::CheckUnlockLayout(int level) const {

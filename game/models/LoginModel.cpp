@@ -141,7 +141,8 @@ void LoginModel::ReqOnlinePlayerNum(std::span<const std::int32_t> scenes) {
 
 void LoginModel::OnGetOnLinePlayerInfo(const Pellor::CRspGetSceneOnlinePara& numbers) {
     online_.clear();
-    for (int i = 0; i < numbers.nNum; ++i) online_[numbers.OnlineTypeID[i]] = numbers.PlayerNum[i];
+    for (std::size_t i = 0; i < numbers.list_PlayerNum().size(); ++i)
+        online_[numbers.OnlineTypeID[i]] = numbers.PlayerNum[i];
     engine::notices().post(NOTIFY_ON_GET_ONLINE_PLAYERINFO);
 }
 

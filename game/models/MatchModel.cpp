@@ -40,7 +40,7 @@ void MatchModel::OnQueryMatchModel(const MatchSvr::CRspMatchInfoPara& info) {
 }
 
 const MatchSvr::CMatchTypeInfo* MatchModel::GetCurMatchInfoByType(int type) const {
-    const std::span types(info_.astMatchTypeInfo, info_.iMatchTypeNum);
+    const auto types = info_.list_astMatchTypeInfo();
     const auto match = std::ranges::find_if(
         types, [type](auto& match) { return match.iPeriod == 1 && match.bMatchType == type; });
     return match == types.end() ? nullptr : &*match;

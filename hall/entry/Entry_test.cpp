@@ -65,16 +65,14 @@ protected:
         auto reply = std::make_unique<BexoGameSvr::CResponseLoginBXGPara>();
         reply->dwResultID = result;
         reply->iPlayerID = 300;
-        auto& detail = addUnit(*reply, BexoGameSvr::ETLV_PLAYER_DETAIL);
-        detail.construct(BexoGameSvr::ETLV_PLAYER_DETAIL);
-        detail.stPlayerDetailInfo.iPlayerID = 300;
-        detail.stPlayerDetailInfo.nPlayerStatus = status;
+        auto& detail = addUnit(*reply, BexoGameSvr::ETLV_PLAYER_DETAIL).stPlayerDetailInfo;
+        detail.iPlayerID = 300;
+        detail.nPlayerStatus = status;
         if (result == 10516) {
-            auto& lock = addUnit(*reply, BexoGameSvr::ETLV_LOCK_INFO);
-            lock.construct(BexoGameSvr::ETLV_LOCK_INFO);
-            lock.stLockInfo.nLockType = 2;
-            lock.stLockInfo.nLockedSvrID = 7;
-            lock.stLockInfo.nLockedRoomID = 13;
+            auto& lock = addUnit(*reply, BexoGameSvr::ETLV_LOCK_INFO).stLockInfo;
+            lock.nLockType = 2;
+            lock.nLockedSvrID = 7;
+            lock.nLockedRoomID = 13;
         }
         return packed(*reply);
     }

@@ -4,7 +4,7 @@
 #include "hall/core/modules/StatisticInfoCollector.h"
 #include "hall/core/servers/MixDataManagerImp.h"
 #include "hall/entry/Unlock.h"
-#include "hall/room/Units.h"
+#include "messages/room/Units.h"
 
 namespace SorvGame {
 namespace {

@@ -73,8 +73,7 @@ void CGameMessageDispatcher::OnSendChatMessageToServer(BytesView message) {
     talk.nTableID = valueAt<std::int16_t>(message, 4);
     talk.nType = valueAt<std::int16_t>(message, 8);
     talk.nTalkID = valueAt<std::int16_t>(message, 10);
-    talk.nMsgLength = length;
-    std::ranges::copy(message.subspan(kHead, length), talk.szMsg);
+    talk.set_szMsg(message.subspan(kHead, length));
     if (talk.nTableID != -1) session_->table().TalkOnTable(valueAt<std::int16_t>(message, 6), talk);
 }
 

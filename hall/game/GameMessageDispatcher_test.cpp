@@ -3,7 +3,6 @@
 #include "hall/game/OtherMsgBlock.h"
 #include "hall/platform/text/Hex.h"
 #include "hall/room/RoomTest.h"
-#include "messages/runtime/Counted.h"
 
 namespace SorvGame {
 namespace {
@@ -76,8 +75,7 @@ protected:
     }
     void happens(const TGameEvent& event) {
         auto notice = std::make_unique<CNotifyGameEvent2ClientBXGPara>();
-        notice->nGameEventNum = 1;
-        notice->astGameEvent[0] = event;
+        notice->add_astGameEvent() = event;
         serverSends(15809, packed(*notice));
     }
     static TGameEvent event(std::int32_t id) {
@@ -88,12 +86,6 @@ protected:
         event.nTableID = 6;
         event.nSeatID = 7;
         return event;
-    }
-    static UTLVValue& addTo(TGameEvent& event, TLVUnitType type) {
-        auto& unit = event.astOtherInfo[event.nOtherInfoNum++];
-        unit.nType = type;
-        unit.stValue.construct(type);
-        return unit.stValue;
     }
 
     std::vector<Bytes> blocks;
@@ -126,20 +118,20 @@ TEST_F(GameInRoomTest, HearsWhatHappensInTheRoom) {
     }
 
     TGameEvent left = event(EGEID_STANDUP);
-    addTo(left, ETLV_EXIT_PLAYER).stExitPlayerInfo.nNStandUpReason = 3;
-    addTo(left, ETLV_EXIT_PLAYER).stExitPlayerInfo.nNStandUpReason = 4;
+    addUnit(left, ETLV_EXIT_PLAYER).stExitPlayerInfo.nNStandUpReason = 3;
+    addUnit(left, ETLV_EXIT_PLAYER).stExitPlayerInfo.nNStandUpReason = 4;
     happens(left);
     EXPECT_EQ(takeBlock(12), "3 12 0 " + player + "ffffffff07000300");
 
     TGameEvent money = event(EGEID_MONEY_CHANGE);
-    addTo(money, ETLV_PLAYER_MONEY_CHANGE).stPlayerMoneyChangeInfo = {2, -1, 500, 0};
+    addUnit(money, ETLV_PLAYER_MONEY_CHANGE).stPlayerMoneyChangeInfo = {2, -1, 500, 0};
     happens(money);
     EXPECT_EQ(takeBlock(32).substr(0, 29), "172 32 0 " + player + "060007000200");
     happens(money);
     EXPECT_EQ(takeBlock(32).substr(9 + 32), "fffffffffffffffff401000000000000");
 
     TGameEvent item = event(EGEID_COUNT_NORMAL_ITEM_CHANGE);
-    addTo(item, ETLV_PLAYER_ITEM_CHANGE).stPlayerCountNormalItemChangeInfo = {2, 9, -1, 4};
+    addUnit(item, ETLV_PLAYER_ITEM_CHANGE).stPlayerCountNormalItemChangeInfo = {2, 9, -1, 4};
     happens(item);
     EXPECT_EQ(takeBlock(24).substr(9 + 24), "ffffffff0400000009000000");
 
@@ -153,20 +145,17 @@ TEST_F(GameInRoomTest, SeesWhoSitsAtTheTable) {
     auto reply = std::make_unique<CResponseSitDownBXGPara>();
     reply->nTableID = 6;
     for (int i = 0; i < 10; ++i) {
-        auto& player = addUnit(*reply, ETLV_PLAYER_DETAIL);
-        player.construct(ETLV_PLAYER_DETAIL);
-        player.stPlayerDetailInfo.iPlayerID = 400 + i;
-        player.stPlayerDetailInfo.dwPlayerUin = 20000 + i;
-        player.stPlayerDetailInfo.nSeatID = i;
-        player.stPlayerDetailInfo.nNickLen = 2;
-        std::ranges::copy("ab", player.stPlayerDetailInfo.szNick);
-        player.stPlayerDetailInfo.chGender = 'F';
-        player.stPlayerDetailInfo.llMoney = 1'000'000'000'000;
+        auto& player = addUnit(*reply, ETLV_PLAYER_DETAIL).stPlayerDetailInfo;
+        player.iPlayerID = 400 + i;
+        player.dwPlayerUin = 20000 + i;
+        player.nSeatID = i;
+        player.set_szNick("ab");
+        player.chGender = 'F';
+        player.llMoney = 1'000'000'000'000;
     }
-    auto& viewer = addUnit(*reply, ETLV_PLAYER_VIEW_SEAT);
-    viewer.construct(ETLV_PLAYER_VIEW_SEAT);
-    viewer.stPlayerViewSeatInfo.iPlayerID = 500;
-    viewer.stPlayerViewSeatInfo.nSeatID = 3;
+    auto& viewer = addUnit(*reply, ETLV_PLAYER_VIEW_SEAT).stPlayerViewSeatInfo;
+    viewer.iPlayerID = 500;
+    viewer.nSeatID = 3;
     answers[15803] = packed(*reply);
     session().table().SetRoomOutDateInfo(TDateInfo{"A", "B"});  // opens private tables
 
@@ -182,7 +171,7 @@ TEST_F(GameInRoomTest, SeesWhoSitsAtTheTable) {
         const _tagPlayerInfo& last = seated.playerInfo[8];
         EXPECT_EQ(last.iPlayerID, 407);
         EXPECT_EQ(last.dwPlayerUin, 20007u);
-        EXPECT_EQ(textOf(last.szNick, last.nNickLen), "ab");
+        EXPECT_EQ(last.text_szNick(), "ab");
         EXPECT_EQ(last.chGender, 'F');
         EXPECT_EQ(last.llMoney, 1'000'000'000'000);
 

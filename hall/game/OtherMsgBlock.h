@@ -117,6 +117,7 @@ struct _tagPlayerInfo {
     std::int16_t nSeatID = 0;
     std::int16_t nNickLen = 0;
     std::int8_t szNick[64]{};
+    PDX_BYTES(std::int8_t, szNick, 64, nNickLen)
     std::int8_t chAge = 0;
     std::int8_t chGender = 0;
     std::int32_t iLevel = 0;
@@ -131,6 +132,7 @@ struct _tagPlayerInfo {
     std::int32_t iAccountType = 0;
     std::int16_t nHeadUrlLen = 0;
     std::int8_t szHeadUrl[256]{};
+    PDX_BYTES(std::int8_t, szHeadUrl, 256, nHeadUrlLen)
     std::int64_t llScore = 0;
     std::int16_t nIdentLen = 0;
     std::int8_t szIdentInfo[64]{};

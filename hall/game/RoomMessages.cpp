@@ -4,7 +4,7 @@
 
 #include "hall/core/TamboHall.h"
 #include "hall/protocol/GameProxyImp.h"
-#include "hall/room/Units.h"
+#include "messages/room/Units.h"
 
 namespace SorvGame {
 namespace {

@@ -10,7 +10,6 @@
 #include "messages/community/BXOMissionWareHouse.h"
 #include "messages/community/FetchPunishInfoMsgPara.h"
 #include "messages/community/PostSvr.h"
-#include "messages/runtime/Counted.h"
 
 namespace SorvGame {
 namespace {
@@ -67,25 +66,21 @@ bool ask(std::int16_t command, std::uint8_t service, const Record& request) {
     return common && common->SendLirraSvrCommonPacket(command, service, request);
 }
 
-// A text that is too long is left out.
-template <class Field, class Count>
-void setWhole(Field& field, Count& count, std::string_view text) {
-    if (text.size() <= std::size(field)) setText(field, count, text);
+// What is too long for its field is left out.
+template <class Value, class Field>
+Value whole(const Value& value, const Field& field) {
+    return value.size() <= std::size(field) ? value : Value();
 }
 
 template <class Request>
 Request missionRequest(std::int32_t missionType) {
     auto& hall = GetTamboHallInstance();
     const auto& login = hall.part<CGameLogin>();
-    const Bytes& key = login.GetST();
     Request request;
-    setText(request.szM_ucTransparent, request.nM_shTransparentLen, "/0");
-    setWhole(request.szM_abOpenID, request.nM_shOpenIDLen, login.GetOpenID());
-    setWhole(request.szM_abAccessToken, request.nM_shAccessLen, login.GetAccessToken());
-    if (key.size() <= std::size(request.szM_abSkey)) {
-        std::ranges::copy(key, request.szM_abSkey);
-        request.nM_shSkeyLen = key.size();
-    }
+    request.set_szM_ucTransparent("/0");
+    request.set_szM_abOpenID(whole(login.GetOpenID(), request.szM_abOpenID));
+    request.set_szM_abAccessToken(whole(login.GetAccessToken(), request.szM_abAccessToken));
+    request.set_szM_abSkey(whole(login.GetST(), request.szM_abSkey));
     request.dwM_unUin = hall.GetUIN();
     request.iM_iAccountType = login.GetAccountType();
     request.iM_iClientType = hall.GetClientType();
@@ -138,9 +133,9 @@ bool CHallUserDetailInfoManagerImp::QueryHeadInfo(std::string_view text1, std::s
                                 .iClientType = hall.GetClientType(),
                                 .iGameID = hall.GetGameID(),
                                 .unNumber2 = number2};
-    setText(request.szText1, request.shText1Len, text1);
-    setText(request.szText2, request.shText2Len, text2);
-    setText(request.szText3, request.shText3Len, text3);
+    request.set_szText1(text1);
+    request.set_szText2(text2);
+    request.set_szText3(text3);
     return ask(9980, kPlayerService, request);
 }
 
@@ -163,9 +158,7 @@ bool CHallUserDetailInfoManagerImp::ReqFetchMissionStatus(std::int32_t missionGr
                                     .iMissionKind = missionGroup,
                                     .shGameid = hall.GetGameID(),
                                     .iClientType = hall.GetClientType()};
-    const auto sent = missionIds.first(std::min(missionIds.size(), std::size(request.aiMissionID)));
-    std::ranges::copy(sent, request.aiMissionID);
-    request.ushMissionNum = sent.size();
+    request.set_aiMissionID(missionIds);
     auto* missions = find<CFetchMissionStatusProtocolHandler>();
     return missions && missions->ReqFetchMissionStatus(request);
 }
@@ -185,13 +178,12 @@ bool CHallUserDetailInfoManagerImp::ReqMessageInfo(std::int32_t serviceTag, std:
 bool CHallUserDetailInfoManagerImp::OperateMailReaded(std::span<const std::int32_t> msgIds) {
     constexpr std::uint32_t kRead = 2;
     PostSvr::CReqUserGroupOperateMsg request{.dwM_unUin = GetTamboHallInstance().GetUIN(),
-                                             .nM_shMsgNum = static_cast<std::int16_t>(msgIds.size()),
                                              .dwM_uiMsgState = kRead};
     if (msgIds.empty() || msgIds.size() > std::size(request.m_aiMsgID)) {
         hall::log(hall::LogLevel::Warning, "Player", "cannot mark as many mails as read");
         return false;
     }
-    std::ranges::copy(msgIds, request.m_aiMsgID);
+    request.set_m_aiMsgID(msgIds);
     return ask(11013, kTaskAndMailService, request);
 }
 

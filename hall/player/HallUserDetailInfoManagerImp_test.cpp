@@ -7,7 +7,6 @@
 #include "messages/community/BXOMissionWareHouse.h"
 #include "messages/community/FetchPunishInfoMsgPara.h"
 #include "messages/community/PostSvr.h"
-#include "messages/runtime/Counted.h"
 #include "messages/testing/Bytes.h"
 
 namespace SorvGame {
@@ -62,7 +61,7 @@ protected:
         tell("money", ok, uin, money);
     }
     void OnResponseUserHead(const _ResponseGetUserHead& reply) override {
-        told += std::string(textOf(reply.headUrl, reply.shHeadUrlLen)) + " ";
+        told += std::string(reply.text_headUrl()) + " ";
     }
     void OnResponsePunishInfo(const FetchPunishInfoMsgPara::CNotifyPunishInfoMsgPara& notice) override {
         tell("punished", notice.dwUin);
@@ -116,11 +115,10 @@ TEST_F(PlayerRequestsTest, MissionsAreAskedForWithTheAccount) {
     EXPECT_TRUE(player().ReqMissionAllInfo(3, 4));
     EXPECT_EQ(takeHeard(), "16006 154");
     const auto request = read<BXOMissionWareHouse::CReqFetMissionFmWHPara>();
-    EXPECT_EQ(textOf(request.szM_ucTransparent, request.nM_shTransparentLen), "/0");
-    EXPECT_EQ(textOf(request.szM_abOpenID, request.nM_shOpenIDLen), "lurvi-ming");
-    EXPECT_EQ(textOf(request.szM_abAccessToken, request.nM_shAccessLen), "lurvi-token-ming");
-    EXPECT_EQ(Bytes(request.szM_abSkey, request.szM_abSkey + request.nM_shSkeyLen),
-              server.logins.find(10001)->signature);
+    EXPECT_EQ(request.text_szM_ucTransparent(), "/0");
+    EXPECT_EQ(request.text_szM_abOpenID(), "lurvi-ming");
+    EXPECT_EQ(request.text_szM_abAccessToken(), "lurvi-token-ming");
+    EXPECT_TRUE(std::ranges::equal(request.bytes_szM_abSkey(), server.logins.find(10001)->signature));
     EXPECT_EQ(request.dwM_unUin, 10001u);
     EXPECT_EQ(request.iM_iAccountType, 1);
     EXPECT_EQ(request.iM_iClientType, 64);

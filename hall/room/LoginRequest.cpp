@@ -8,8 +8,8 @@
 #include "hall/core/login/ZankLoginInfo.h"
 #include "hall/core/reconnect/MixGameRecon.h"
 #include "hall/log/Log.h"
-#include "hall/room/Units.h"
-#include "messages/runtime/Counted.h"
+#include "hall/platform/text/Utf8.h"
+#include "messages/room/Units.h"
 
 namespace SorvGame {
 namespace {
@@ -19,10 +19,9 @@ using namespace BexoGameSvr;
 constexpr std::int32_t kOtherClients = 13;
 
 // The server counts the zero byte at the end of these texts.
-template <std::size_t capacity>
-void setTextAndZero(std::int8_t (&field)[capacity], std::int16_t& count, std::string_view text) {
-    setText(field, count, text, capacity - 1);
-    field[count++] = 0;
+template <class Field>
+std::string withZero(std::string_view text, const Field& field) {
+    return std::string(ZKGPlatform::CutUtf8(text, std::size(field) - 1)) + '\0';
 }
 
 void describe(TClientInfo& info, std::uint32_t version) {
@@ -34,12 +33,12 @@ void describe(TClientInfo& info, std::uint32_t version) {
     info.nNetwork = static_cast<std::int16_t>(apn ? apn->GetApnType() : 4);
     info.iChannel = hall.GetChannelID();
     info.dwClientVersion = version;
-    setText(info.szOpenID, info.nOpenIDLen, login.GetOpenID());
+    info.set_szOpenID(login.GetOpenID());
     if (const auto* player = FindHallModule<IZankLoginInfo>()) {
-        setTextAndZero(info.szNick, info.nNickLen, player->GetNickName());
+        info.set_szNick(withZero(player->GetNickName(), info.szNick));
         info.chAge = static_cast<std::int8_t>(player->GetAge());
         info.chGender = player->GetGender() == 1 ? 'M' : 'F';
-        setTextAndZero(info.szHeadUrl, info.nHeadUrlLen, player->GetHeadUrl());
+        info.set_szHeadUrl(withZero(player->GetHeadUrl(), info.szHeadUrl));
     }
 }
 
@@ -47,8 +46,7 @@ void addTicket(CRequestLoginBXGPara& request, std::string_view key) {
     if (key.empty()) return;
     if (key.size() > sizeof TMatchTickKey::szMatchTickKey)
         return hall::log(hall::LogLevel::Error, "ROOM", "the ticket key is too long and stays here");
-    auto& ticket = addUnit(request, ETLV_MATCH_TICK_KEY).stMatchTickKey;
-    setText(ticket.szMatchTickKey, ticket.nMatchTickKeyLen, key);
+    addUnit(request, ETLV_MATCH_TICK_KEY).stMatchTickKey.set_szMatchTickKey(key);
 }
 
 }  // namespace

@@ -12,8 +12,7 @@
 #include "hall/platform/device/SystemAPI.h"
 #include "hall/platform/text/Gbk.h"
 #include "hall/room/LoginRequest.h"
-#include "hall/room/Units.h"
-#include "messages/runtime/Counted.h"
+#include "messages/room/Units.h"
 
 namespace SorvGame {
 namespace {
@@ -288,7 +287,7 @@ void CMainSvrProtocolManagerImp::OnEnterRoomFailed(const LoginReply& reply) {
     forgetLastGame();
     if (wasReConnecting) room_.tell(&Event::OnEndReconnect, -1);
     room_.tell(&Event::OnEnterRoomFailed, reply);
-    ShowLocalErrMsg(static_cast<int>(reply.dwResultID), textOf(reply.szResultStr, reply.nResultStrLen));
+    ShowLocalErrMsg(static_cast<int>(reply.dwResultID), reply.text_szResultStr());
 }
 
 void CMainSvrProtocolManagerImp::ShowLocalErrMsg(int code, std::string_view text) const {
@@ -342,7 +341,7 @@ void CMainSvrProtocolManagerImp::OnLogoutRsp(const CResponseLogoutBXGPara* reply
     room_.link.Disconnect();
     if (!reply) return room_.tell(&Event::OnLeaveRoom, -1, -1, std::string());
     room_.tell(&Event::OnLeaveRoom, static_cast<int>(reply->dwResultID), int{reply->nLogoutReason},
-               std::string(textOf(reply->szResultStr, reply->nResultStrLen)));
+               std::string(reply->text_szResultStr()));
 }
 
 }  // namespace SorvGame

@@ -86,9 +86,10 @@ TEST_F(RoomSessionTest, SaysWhoComesAndNothingElse) {
         for (const auto& unit : unitsOf(*request)) types.push_back(unit.nType);
         EXPECT_EQ(types, units);
         const auto& info = request->stClientInfo;
-        EXPECT_EQ(std::string(info.szNick, info.szNick + info.nNickLen), std::string(40, 'n') + '\0');
-        EXPECT_EQ(std::string(info.szHeadUrl, info.szHeadUrl + info.nHeadUrlLen),
-                  std::string(255, 'u') + '\0');
+        EXPECT_EQ(info.text_szNick(), std::string(40, 'n'));
+        EXPECT_EQ(info.text_szHeadUrl(), std::string(255, 'u'));
+        EXPECT_EQ(info.nNickLen, 40 + 1);  // with the zero
+        EXPECT_EQ(info.nHeadUrlLen, 255 + 1);
         EXPECT_EQ(info.nOpenIDLen, 128);
         EXPECT_TRUE(gemlo_pdx::packRequest(*request));
     }

@@ -8,8 +8,7 @@
 #include "hall/core/reconnect/MixGameRecon.h"
 #include "hall/log/Log.h"
 #include "hall/platform/device/SystemAPI.h"
-#include "hall/room/Units.h"
-#include "messages/runtime/Counted.h"
+#include "messages/room/Units.h"
 
 namespace SorvGame {
 namespace {
@@ -31,22 +30,20 @@ constexpr std::int16_t kTableSnapshot = 2;
 constexpr std::int16_t kGameScreenStands = 1;
 
 BytesView dataOf(const TGameMsgInfo& message) {
-    const auto data = bytesOf(message.szGameMsgInfoBuffer, message.nGameMsgInfoLen);
-    return {data.data, data.size};
+    return message.bytes_szGameMsgInfoBuffer();
 }
 
 // The unit that opens a private table: both keys, each behind its length in the machine's byte order.
 std::optional<TAppointmentKey> appointmentKey(const TDateInfo& appointment) {
     constexpr std::size_t kLongestKey = 30;
-    TAppointmentKey unit;
-    char* out = reinterpret_cast<char*>(unit.szAppointmentKey);
+    std::string both;
     for (const std::string& key : {appointment.firstKey, appointment.secondKey}) {
         if (key.size() > kLongestKey) return std::nullopt;
-        *out++ = static_cast<char>(key.size());
-        *out++ = 0;
-        out = std::ranges::copy(key, out).out;
+        both += {static_cast<char>(key.size()), '\0'};
+        both += key;
     }
-    unit.nAppointmentKeyLen = static_cast<std::int16_t>(out - reinterpret_cast<char*>(unit.szAppointmentKey));
+    TAppointmentKey unit;
+    unit.set_szAppointmentKey(both);
     return unit;
 }
 
@@ -235,24 +232,20 @@ void CRoomTable::tellPosition(const CResponseSvrInfoBXGPara& reply) {
 
 template <class Reply>
 void CRoomTable::tellGameLogic(const Reply& reply) {
-    for (const auto& unit : unitsOf(reply, ETLV_GAME_LOGIC_MSG)) {
-        const auto& message = unit.stValue.stGameLogicMsgValue;
-        const auto data = bytesOf(message.szGameBuf, message.nLen);
-        room_.tell(&Event::OnGameMessage, BytesView(data.data, data.size));
-    }
+    for (const auto& unit : unitsOf(reply, ETLV_GAME_LOGIC_MSG))
+        room_.tell(&Event::OnGameMessage, unit.stValue.stGameLogicMsgValue.bytes_szGameBuf());
 }
 
 void CRoomTable::SendGameMessage(BytesView move) {
     if (!room_.isIn()) return;  // on the way back, where the position will come without it
     const auto* last = FindHallModule<CMixGameRecon>();
     CRequestPlayBXGPara request{.dwUin = last ? last->GetUin() : 0, .iTime = now()};
-    request.nPlayerDataLength = static_cast<std::int16_t>(std::min(move.size(), sizeof request.szPlayData));
-    std::copy_n(move.begin(), request.nPlayerDataLength, request.szPlayData);
+    request.set_szPlayData(move);
     if (!play_.request(request)) room_.link.DoSimulatorDisconnect();
 }
 
 void CRoomTable::OnNotifyRoomEvent(const CNotifyGameEvent2ClientBXGPara& notice) {
-    for (const TGameEvent& event : std::span(notice.astGameEvent, notice.nGameEventNum)) OnRoomEvent(event);
+    for (const TGameEvent& event : notice.list_astGameEvent()) OnRoomEvent(event);
 }
 
 void CRoomTable::OnRoomEvent(const TGameEvent& event) {

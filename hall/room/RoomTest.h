@@ -21,10 +21,10 @@
 #include "hall/platform/files/TestFile.h"
 #include "hall/protocol/TestHall.h"
 #include "hall/room/MainSvrProtocolManagerImp.h"
-#include "hall/room/Units.h"
 #include "host/FunctionTable.h"
 #include "host/Host.h"
 #include "localserver/FrameServer.h"
+#include "messages/room/Units.h"
 #include "messages/testing/Bytes.h"
 
 namespace SorvGame {

@@ -19,11 +19,6 @@ namespace {
 
 using namespace LogicSvc_PersonalInfo;
 
-template <std::size_t Capacity>
-std::int16_t setText(std::int8_t (&field)[Capacity], const std::string& text) {
-    return static_cast<std::int16_t>(text.copy(reinterpret_cast<char*>(field), Capacity));
-}
-
 Pellor::CRspGetSceneOnlinePara online(const World& world, const Pellor::CReqGetSceneOnlinePara& question) {
     Pellor::CRspGetSceneOnlinePara reply{.iResult = 0, .nNum = question.nNum};
     for (int i = 0; i < question.nNum; ++i) {
@@ -82,8 +77,7 @@ PlayerAnswers::PlayerAnswers(const World& world, Commands& commands) : world_(wo
         {.shMsgID = 16096, .service = 160}, [](const auto& question) {
             LogicSvc_LayoutOperation::CRspChessboardLayout reply;
             reply.dwUin = question.dwUin;
-            reply.nCmdID = question.nCmdID;
-            reply.stRspData.construct(question.nCmdID);
+            reply.choose_stRspData(question.nCmdID);
             return reply;
         });
 }
@@ -107,8 +101,8 @@ std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& q
     add(BIT_FLAG_QUERY_ECSYS, TLVRSPQueryEcSys{.iResult = 0, .llBeanAmt = purse.coins});
     add(BIT_FLAG_QUERY_DIAMOND, TLVRSPQueryDiamond{.iResult = 0, .iDiamond = purse.diamonds});
     TLVRSPQueryFaceNick face{.iResult = 0};
-    face.nNickLen = setText(face.szNick, player->nick);
-    face.nFaceUrlLen = setText(face.szFaceUrl, player->picture);
+    face.set_szNick(player->nick);
+    face.set_szFaceUrl(player->picture);
     add(BIT_FLAG_QUERY_FACE_NICK, face);
     add(BIT_FLAG_QUERY_AVATAR, TLVRSPQueryAvatarInfo{.iResult = 0, .dwUin = player->uin});
     add(BIT_FLAG_QUERY_PLAYER_INFO, TLVRSPQueryPlayInfo{.iResult = 0,

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "localserver/room/RoomMessages.h"
-#include "messages/runtime/Counted.h"
+#include "messages/room/Units.h"
 
 namespace localserver {
 namespace {
@@ -129,7 +129,7 @@ std::unique_ptr<CResponseLoginBXGPara> RoomServer::logIn(const CRequestLoginBXGP
     guest.uin = login.dwUin;
     guest.silence = {};
     guest.isMale = login.stClientInfo.chGender == 'M';
-    guest.nick = textOf(login.stClientInfo.szNick, login.stClientInfo.nNickLen);
+    guest.nick = login.stClientInfo.text_szNick();
 
     auto reply = std::make_unique<CResponseLoginBXGPara>();
     reply->dwRecommendSceneID = guest.room->scene;
@@ -145,10 +145,7 @@ std::unique_ptr<CResponseLoginBXGPara> RoomServer::logIn(const CRequestLoginBXGP
         own = guest.table->describe(guest);
         then_ = [&guest] { guest.table->comeBack(guest); };
     }
-    TTLVUNIT& unit = reply->astTLVInfo[reply->nTLVNum++];
-    unit.nType = ETLV_PLAYER_DETAIL;
-    unit.stValue.construct(unit.nType);
-    unit.stValue.stPlayerDetailInfo = own;
+    addUnit(*reply, ETLV_PLAYER_DETAIL).stPlayerDetailInfo = own;
     return reply;
 }
 
@@ -159,13 +156,12 @@ Table& RoomServer::tableFor(const Room& room) {
     game::GameHost::Options options = this->options;
     options.players = room.players;
     options.isOpen = room.isOpen;
-    Table& added = tables_.emplace_back(
-        room, ++tablesSoFar_, options,
-        [this](const Guest& to, std::int16_t command, gemlo_pdx::BytesView body) {
-            if (to.client >= 0 && !silent_.contains(to.client))
-                frames.send(to.client,
-                            {{.shMsgID = command, .type = 2}, SorvGame::BytesView(body.data, body.size)});
-        });
+    Table& added =
+        tables_.emplace_back(room, ++tablesSoFar_, options,
+                             [this](const Guest& to, std::int16_t command, gemlo_pdx::BytesView body) {
+                                 if (to.client >= 0 && !silent_.contains(to.client))
+                                     frames.send(to.client, {{.shMsgID = command, .type = 2}, body});
+                             });
     added.onFrame = [this](const Guest& to, const game::Frame& frame) {
         if (onFrame) onFrame(to, frame);
     };
@@ -179,17 +175,11 @@ std::unique_ptr<CResponseSitDownBXGPara> RoomServer::sitDown(Guest& guest) {
 }
 
 void RoomServer::play(Guest& guest, const CRequestPlayBXGPara& move) {
-    const auto frame = std::span(reinterpret_cast<const std::uint8_t*>(move.szPlayData),
-                                 static_cast<std::size_t>(move.nPlayerDataLength));
+    const auto frame = move.bytes_szPlayData();
     if (guest.table) return guest.table->play(guest, frame);
     // He came back too late.
-    if (!frame.empty() && frame[0] == game::SID_REQ_REPLAY) {
-        CNotifyGameDataBXGPara notice;
-        const game::Frame finished = frameOf(game::RECONNECT_FINISH{0x10000});
-        notice.nGameDataLen = static_cast<std::int16_t>(4 + finished.size());
-        std::ranges::copy(finished, notice.szGameData + 4);
-        tell(guest.uin, 15815, *gemlo_pdx::packRequest(notice));
-    }
+    if (!frame.empty() && frame[0] == game::SID_REQ_REPLAY)
+        tell(guest.uin, 15815, Table::gameData(frameOf(game::RECONNECT_FINISH{0x10000})));
 }
 
 void RoomServer::leaveRoom(Guest& guest) {

@@ -6,7 +6,6 @@
 #include "game/board/messages/GameFrame.h"
 #include "hall/platform/crypto/Tea.h"
 #include "localserver/room/RoomMessages.h"
-#include "messages/runtime/Counted.h"
 
 namespace localserver {
 namespace {
@@ -55,7 +54,7 @@ public:
         CRequestLoginBXGPara login;
         login.dwUin = login_.player.uin;
         login.iRoomID = room;
-        setText(login.stClientInfo.szNick, login.stClientInfo.nNickLen, login_.player.nick);
+        login.stClientInfo.set_szNick(login_.player.nick);
         send({.shMsgID = 15801, .service = 1}, login);
         const auto reply = take<CResponseLoginBXGPara>(15801);
         if (reply) player = reply->iPlayerID;
@@ -64,8 +63,7 @@ public:
         game::XGAME_CMD_DATA frame(id, 0);
         frame.SetData(data);
         CRequestPlayBXGPara move{.dwUin = login_.player.uin};
-        move.nPlayerDataLength = static_cast<std::int16_t>(frame.bytes().size());
-        std::ranges::copy(frame.bytes(), move.szPlayData);
+        move.set_szPlayData(frame.bytes());
         send({.shMsgID = 15813, .service = 3}, move);
     }
     void getReady(const game::Layout& layout = game::DefaultLayout) {
@@ -107,8 +105,8 @@ public:
         for (const auto& [command, body] : std::exchange(heard, {})) {
             if (command == 15809) {
                 const auto notice = gemlo_pdx::readPush<CNotifyGameEvent2ClientBXGPara>(body);
-                for (int i = 0; i < notice->nGameEventNum; ++i)
-                    news.emplace_back('e', notice->astGameEvent[i].iEventID);
+                for (const TGameEvent& event : notice->list_astGameEvent())
+                    news.emplace_back('e', event.iEventID);
             }
             if (command == 15815) news.emplace_back('g', body[6]);
         }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "messages/runtime/Counted.h"
+#include "messages/room/Units.h"
 #include "messages/runtime/Exchange.h"
 
 namespace localserver {
@@ -18,34 +18,11 @@ constexpr std::size_t kUnusedBytes = 4;  // ahead of the game's data
 constexpr std::int32_t kFirstOpponent = 9000;
 constexpr std::int16_t kTablePosition = 2;
 
-TTLVUNIT unitOf(TLVUnitType type) {
-    TTLVUNIT unit{.nType = type};
-    unit.stValue.construct(type);
-    return unit;
+void add(auto& record, const TPlayerDetailInfoBXG& player) {
+    addUnit(record, ETLV_PLAYER_DETAIL).stPlayerDetailInfo = player;
 }
-
-template <TLVUnitType type>
-TTLVUNIT unitOf(const Frame& frame) {
-    TTLVUNIT unit = unitOf(type);
-    auto fill = [&](auto& field, std::int16_t& length) {
-        length = static_cast<std::int16_t>(std::min(frame.size(), sizeof field));
-        std::copy_n(frame.begin(), length, field);
-    };
-    if constexpr (type == ETLV_GAME_MSG)
-        fill(unit.stValue.stGameMsgInfo.szGameMsgInfoBuffer, unit.stValue.stGameMsgInfo.nGameMsgInfoLen);
-    else
-        fill(unit.stValue.stGameLogicMsgValue.szGameBuf, unit.stValue.stGameLogicMsgValue.nLen);
-    return unit;
-}
-
-TTLVUNIT unitOf(const TPlayerDetailInfoBXG& player) {
-    TTLVUNIT unit = unitOf(ETLV_PLAYER_DETAIL);
-    unit.stValue.stPlayerDetailInfo = player;
-    return unit;
-}
-
-void add(auto& record, const TTLVUNIT& unit) {
-    record.astTLVInfo[record.nTLVNum++] = unit;
+void add(auto& record, const Frame& frame) {
+    addUnit(record, ETLV_GAME_MSG).stGameMsgInfo.set_szGameMsgInfoBuffer(frame);
 }
 
 }  // namespace
@@ -89,7 +66,7 @@ TPlayerDetailInfoBXG Table::describe(const Guest& guest) const {
     player.nPlayerStatus = guest.isPlaying() ? kInGame : kSeated;
     player.nTableID = number_;
     player.nSeatID = seatOf(guest.side);
-    setText(player.szNick, player.nNickLen, guest.nick);
+    player.set_szNick(guest.nick);
     player.chGender = guest.isMale ? 'M' : 'F';
     player.llMoney = guest.money;
     return player;
@@ -111,21 +88,25 @@ void Table::tell(const Guest& to, std::int16_t command, gemlo_pdx::BytesView bod
 
 void Table::tellAll(const TGameEvent& event, const Guest* except) const {
     auto notice = std::make_unique<CNotifyGameEvent2ClientBXGPara>();
-    notice->nGameEventNum = 1;
-    notice->astGameEvent[0] = event;
+    notice->add_astGameEvent() = event;
     const auto body = *gemlo_pdx::packRequest(*notice);
     for (const Guest* guest : guests_)
         if (guest && guest != except) tell(*guest, 15809, body);
+}
+
+std::vector<std::uint8_t> Table::gameData(const Frame& frame) {
+    Frame data(kUnusedBytes);
+    data.insert(data.end(), frame.begin(), frame.end());
+    CNotifyGameDataBXGPara notice;
+    notice.set_szGameData(data);
+    return *gemlo_pdx::packRequest(notice);
 }
 
 void Table::send(SIDE to, const Frame& frame) const {
     const Guest* guest = guests_[to];
     if (!guest) return;
     if (onFrame) onFrame(*guest, frame);
-    CNotifyGameDataBXGPara notice;
-    notice.nGameDataLen = static_cast<std::int16_t>(kUnusedBytes + frame.size());
-    std::ranges::copy(frame, notice.szGameData + kUnusedBytes);
-    tell(*guest, 15815, *gemlo_pdx::packRequest(notice));
+    tell(*guest, 15815, gameData(frame));
 }
 
 std::unique_ptr<CResponseSitDownBXGPara> Table::sitDown(Guest& guest) {
@@ -143,23 +124,22 @@ std::unique_ptr<CResponseSitDownBXGPara> Table::sitDown(Guest& guest) {
     reply->nTableSeatNum = static_cast<std::int16_t>(host_.sides().size());
     reply->nCurPlayerNum = static_cast<std::int16_t>(guestCount());
     for (const Guest* other : guests_)
-        if (other && other != &guest) add(*reply, unitOf(describe(*other)));
-    add(*reply, unitOf<ETLV_GAME_MSG>(host_.roomType(side)));
+        if (other && other != &guest) add(*reply, describe(*other));
+    add(*reply, host_.roomType(side));
     for (SIDE other : host_.sides())
         if (host_.isReady(other))
-            add(*reply, unitOf<ETLV_GAME_LOGIC_MSG>(frameOf(game::GAME_USER_READY{other})));
+            addUnit(*reply, ETLV_GAME_LOGIC_MSG)
+                .stGameLogicMsgValue.set_szGameBuf(frameOf(game::GAME_USER_READY{other}));
 
     TGameEvent event = eventOf(EGEID_SITDOWN, guest);
-    event.astOtherInfo[event.nOtherInfoNum++] = unitOf(describe(guest));
+    add(event, describe(guest));
     tellAll(event, &guest);
     return reply;
 }
 
 void Table::standUp(Guest& guest, std::int16_t reason) {
     TGameEvent event = eventOf(EGEID_STANDUP, guest);
-    TTLVUNIT unit = unitOf(ETLV_EXIT_PLAYER);
-    unit.stValue.stExitPlayerInfo.nNStandUpReason = reason;
-    event.astOtherInfo[event.nOtherInfoNum++] = unit;
+    addUnit(event, ETLV_EXIT_PLAYER).stExitPlayerInfo.nNStandUpReason = reason;
     leaving_ = &guest;
     tellAll(event);
     host_.stand(guest.side);  // a running game costs him what it costs to lose
@@ -183,10 +163,10 @@ std::unique_ptr<CResponseSvrInfoBXGPara> Table::snapshot(const Guest& guest) con
     auto reply = std::make_unique<CResponseSvrInfoBXGPara>();
     reply->nInfoType = kTablePosition;
     for (const Guest* other : guests_)
-        if (other && other != &guest) add(*reply, unitOf(describe(*other)));
+        if (other && other != &guest) add(*reply, describe(*other));
     std::vector<Frame> frames = host_.snapshot(guest.side);
     if (frames.size() >= 3) std::ranges::rotate(frames.begin(), frames.begin() + 2, frames.begin() + 3);
-    for (const Frame& frame : frames) add(*reply, unitOf<ETLV_GAME_MSG>(frame));
+    for (const Frame& frame : frames) add(*reply, frame);
     return reply;
 }
 
@@ -197,9 +177,8 @@ void Table::talk(const Guest& guest, const CRequestTalkOnTableBXG& talk) {
     notice.iSrcPlayerId = guest.id;
     notice.nType = talk.nType;
     notice.nTalkID = talk.nTalkID;
-    notice.nMsgLength = talk.nMsgLength;
-    std::ranges::copy(talk.szMsg, notice.szMsg);
-    setText(notice.szNick, notice.nNickLen, guest.nick);
+    notice.set_szMsg(talk.bytes_szMsg());
+    notice.set_szNick(guest.nick);
     const auto body = *gemlo_pdx::packRequest(notice);
     for (const Guest* other : guests_)
         if (other) tell(*other, 15822, body);
@@ -211,11 +190,10 @@ void Table::payOut(const game::NOTIFY_GAME_END& result) {
         if (!guest) continue;
         guest->money += result.ScoreChange[side];
         TGameEvent event = eventOf(EGEID_MONEY_CHANGE, *guest);
-        TTLVUNIT unit = unitOf(ETLV_PLAYER_MONEY_CHANGE);
-        unit.stValue.stPlayerMoneyChangeInfo = {.nMoneyChangeReason = kGameResult,
-                                                .llMoneyChangeValue = result.ScoreChange[side],
-                                                .llMoneyCurValue = guest->money};
-        event.astOtherInfo[event.nOtherInfoNum++] = unit;
+        addUnit(event, ETLV_PLAYER_MONEY_CHANGE).stPlayerMoneyChangeInfo = {
+            .nMoneyChangeReason = kGameResult,
+            .llMoneyChangeValue = result.ScoreChange[side],
+            .llMoneyCurValue = guest->money};
         tellAll(event);
     }
     tellAll(eventOf(EGEID_GAME_END, {}));
@@ -240,7 +218,7 @@ void Table::seatOpponents(const std::vector<std::string>& names) {
         guests_[*side] = &opponent;
         host_.seatOpponent(*side, {opponent.uin, opponent.nick});
         TGameEvent event = eventOf(EGEID_SITDOWN, opponent);
-        event.astOtherInfo[event.nOtherInfoNum++] = unitOf(describe(opponent));
+        add(event, describe(opponent));
         tellAll(event);
     }
     // Who was ready before them need not say so again.

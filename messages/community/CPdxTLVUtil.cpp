@@ -18,21 +18,21 @@ void write16(std::uint8_t* at, std::size_t value) {
 }  // namespace
 
 int CPdxTLVUtil::initTLVDecodeBuffer(gemlo_pdx::BytesView list) {
-    if (!list.data || list.size == 0 || list.size > kLargest) return -1;
-    if (list.size < kCount + kHeader + 1) return -2;
-    auto count = static_cast<std::int16_t>(read16(list.data));
+    if (!list.data() || list.size() == 0 || list.size() > kLargest) return -1;
+    if (list.size() < kCount + kHeader + 1) return -2;
+    auto count = static_cast<std::int16_t>(read16(list.data()));
     if (count <= 0) return -3;
     std::size_t at = kCount;
     // A list may hold fewer entries than it counts: a rest too short for another one is no error.
-    for (int i = 0; i < count && list.size - at > kHeader; ++i) {
-        std::size_t length = read16(list.data + at + 2);
+    for (int i = 0; i < count && list.size() - at > kHeader; ++i) {
+        std::size_t length = read16(list.data() + at + 2);
         at += kHeader;
-        if (length > list.size - at) return -4;
+        if (length > list.size() - at) return -4;
         at += length;
     }
     *this = {};
-    list_ = list.data;
-    capacity_ = used_ = list.size;
+    list_ = list.data();
+    capacity_ = used_ = list.size();
     count_ = count;
     return 0;
 }
@@ -54,9 +54,9 @@ template <class Number>
 int CPdxTLVUtil::fetchNumber(std::uint16_t tag, Number& value) const {
     auto found = FetchTlvData(tag);
     if (!found) return -1;
-    if (found->size != sizeof(Number)) return -2;
+    if (found->size() != sizeof(Number)) return -2;
     std::uint32_t bits = 0;
-    for (std::size_t i = 0; i < sizeof(Number); ++i) bits = bits << 8 | found->data[i];
+    for (std::size_t i = 0; i < sizeof(Number); ++i) bits = bits << 8 | found->data()[i];
     value = static_cast<Number>(bits);
     return 0;
 }
@@ -71,33 +71,33 @@ int CPdxTLVUtil::Fetch(std::uint16_t tag, std::int32_t& value) const {
     return fetchNumber(tag, value);
 }
 
-int CPdxTLVUtil::Fetch(std::uint16_t tag, gemlo_pdx::Bytes value) const {
+int CPdxTLVUtil::Fetch(std::uint16_t tag, gemlo_pdx::WritableBytes value) const {
     auto found = FetchTlvData(tag);
     if (!found) return -1;
-    if (found->size > value.size) return -2;
-    std::copy_n(found->data, found->size, value.data);
+    if (found->size() > value.size()) return -2;
+    std::copy_n(found->data(), found->size(), value.data());
     return 0;
 }
 
-int CPdxTLVUtil::initTLVEncodeBuffer(gemlo_pdx::Bytes room) {
-    if (!room.data || room.size < kCount + kHeader || room.size > kLargest) return -1;
+int CPdxTLVUtil::initTLVEncodeBuffer(gemlo_pdx::WritableBytes room) {
+    if (!room.data() || room.size() < kCount + kHeader || room.size() > kLargest) return -1;
     *this = {};
-    list_ = room_ = room.data;
-    capacity_ = room.size;
+    list_ = room_ = room.data();
+    capacity_ = room.size();
     used_ = kCount;
     return 0;
 }
 
 int CPdxTLVUtil::Push(std::uint16_t tag, gemlo_pdx::BytesView value) {
-    if (!room_ || !value.data) return -1;
+    if (!room_ || !value.data()) return -1;
     std::size_t left = capacity_ - used_;
-    if (left < kHeader || value.size > left - kHeader) return -1;
+    if (left < kHeader || value.size() > left - kHeader) return -1;
     if (FetchTlvData(tag)) return -2;
     std::uint8_t* entry = room_ + used_;
     write16(entry, tag);
-    write16(entry + 2, value.size);
-    std::copy_n(value.data, value.size, entry + kHeader);
-    used_ += kHeader + value.size;
+    write16(entry + 2, value.size());
+    std::copy_n(value.data(), value.size(), entry + kHeader);
+    used_ += kHeader + value.size();
     write16(room_, static_cast<std::size_t>(++count_));
     return 0;
 }

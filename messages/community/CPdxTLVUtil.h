@@ -2,7 +2,7 @@
 // scene that a player is locked in.
 //
 //   CPdxTLVUtil list;
-//   if (list.initTLVDecodeBuffer(bytesOf(reply.szTLVBuf, reply.nTLVBufLen)) != 0) return;
+//   if (list.initTLVDecodeBuffer(reply.bytes_szTLVBuf()) != 0) return;
 //   if (auto section = list.FetchTlvData(tag)) diamonds.unpack(*section);
 //
 // The list stays in the buffer it came in, which holds at most 32767 bytes; whatever they claim, nothing
@@ -27,10 +27,10 @@ public:
     int Fetch(std::uint16_t tag, std::int8_t& value) const;
     int Fetch(std::uint16_t tag, std::int16_t& value) const;
     int Fetch(std::uint16_t tag, std::int32_t& value) const;
-    int Fetch(std::uint16_t tag, gemlo_pdx::Bytes value) const;
+    int Fetch(std::uint16_t tag, gemlo_pdx::WritableBytes value) const;
 
     // Starts an empty list in `room`, which holds a list from the first Push() on. -1: no room for an entry.
-    int initTLVEncodeBuffer(gemlo_pdx::Bytes room);
+    int initTLVEncodeBuffer(gemlo_pdx::WritableBytes room);
 
     // -1: no bytes given or no room left, -2: the tag is taken.
     int Push(std::uint16_t tag, std::int8_t value);

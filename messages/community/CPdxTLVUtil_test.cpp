@@ -58,7 +58,7 @@ TEST(CPdxTLVUtil, FindsTheFirstEntryOfATag) {
     EXPECT_EQ(received.list.Fetch(1, four), -2);
     EXPECT_EQ(received.list.Fetch(9, four), -1);
     EXPECT_EQ(four, 0x10002);
-    EXPECT_EQ(received.list.FetchTlvData(3)->size, 0u);
+    EXPECT_EQ(received.list.FetchTlvData(3)->size(), 0u);
     std::uint8_t small[3];
     EXPECT_EQ(received.list.Fetch(2, small), -2);
 }
@@ -66,8 +66,8 @@ TEST(CPdxTLVUtil, FindsTheFirstEntryOfATag) {
 TEST(CPdxTLVUtil, WritesWhatItReads) {
     std::uint8_t room[18];
     CPdxTLVUtil list;
-    EXPECT_EQ(list.initTLVEncodeBuffer(gemlo_pdx::Bytes(nullptr, 18)), -1);
-    EXPECT_EQ(list.initTLVEncodeBuffer(gemlo_pdx::Bytes(room, 5)), -1);
+    EXPECT_EQ(list.initTLVEncodeBuffer(gemlo_pdx::WritableBytes(nullptr, 18)), -1);
+    EXPECT_EQ(list.initTLVEncodeBuffer(gemlo_pdx::WritableBytes(room, 5)), -1);
     EXPECT_EQ(list.Push(1, std::int8_t{7}), -1);
     ASSERT_EQ(list.initTLVEncodeBuffer(room), 0);
     EXPECT_EQ(list.Push(1, std::int8_t{7}), 0);

@@ -15,7 +15,6 @@
 #include "messages/community/QuerySingleMirrorMsgPara.h"
 #include "messages/community/ZIVOActivity.h"
 #include "messages/community/ZIVODianQuanMarket.h"
-#include "messages/runtime/Counted.h"
 #include "messages/testing/Bytes.h"
 
 namespace {
@@ -91,27 +90,21 @@ TEST(CommunityRecords, TravelAsTheServerReadsThem) {
 
     LogicSvc_LayoutOperation::CReqChessboardLayout fetch{.dwUin = 10001, .iGameID = 7, .iClientType = 64};
     auto unlock = fetch, save = fetch;
-    unlock.nCmdID = 2;
-    unlock.stReqData.construct(2);
-    unlock.stReqData.stReqUnlock.nIndex = 3;
-    save.nCmdID = 3;
-    save.stReqData.construct(3);
-    auto& formation = save.stReqData.stReqUpdate.stChessBoardLayout;
-    setText(formation.szName, formation.iNameLen, std::string_view("attack", 7));
+    unlock.choose_stReqData(2).stReqUnlock.nIndex = 3;
+    auto& formation = save.choose_stReqData(3).stReqUpdate.stChessBoardLayout;
+    formation.set_szName(std::string_view("attack", 7));
     std::fill(std::begin(formation.szLayout), std::end(formation.szLayout), std::int8_t{13});
     const std::string player = "00002711 00000007 00000040 00000000 0000";
 
     LogicSvc_PersonalInfo::CReqQueryInfoByBitflag profile{.dwUin = 10001, .llQueryFlag = 0x2B3D};
-    setText(profile.szOpenId, profile.nOpenIdLen, "id");
+    profile.set_szOpenId("id");
 
     ZIVODianQuanMarket::CReqDQMarketPara market{.iCmdID = 1};
-    setText(market.szTransparent, market.nTransparentLen, "40");
+    market.set_szTransparent("40");
 
     const auto mail = std::make_unique<MailMsgPara::CRspRecevieAllMail>();
-    mail->nM_iSuccessMsgIDListLen = 2;
-    mail->m_szSuccessMsgIDList[0] = 1;
-    mail->m_szSuccessMsgIDList[1] = 2;
-    mail->nM_iAttachmentLen = 1;
+    mail->set_m_szSuccessMsgIDList(std::vector{1, 2});
+    mail->add_astM_szAttachments();
 
     check({
         {"room search", packed(search),
@@ -141,10 +134,7 @@ TEST(CommunityRecords, TravelAsTheServerReadsThem) {
 
 TEST(CommunityRecords, ShowNumbersByTypeAndNoCredentials) {
     auto items = std::make_unique<DBAssistSvr::TItemBlob>();
-    items->nItemCount = 1;
-    items->astItem[0].nReservedLen = 2;
-    items->astItem[0].szReserved[0] = 1;
-    items->astItem[0].szReserved[1] = -128;
+    items->add_astItem().set_szReserved(bytes("0180"));
     EXPECT_EQ(dump(*items), R"([stHead]
     [chDataType]: 0x00
     [dwUin]: 1

@@ -2,8 +2,6 @@
 
 #include <charconv>
 
-#include "messages/runtime/Counted.h"
-
 namespace {
 
 int numberOf(std::string_view text) {
@@ -21,8 +19,8 @@ std::vector<GameRecordMail::Reward> rewardsOf(gemlo_pdx::BytesView bytes) {
         std::int16_t amounts[8];
     } block;
     static_assert(sizeof block == 52);
-    if (bytes.size < sizeof block) return {};
-    std::memcpy(&block, bytes.data, sizeof block);
+    if (bytes.size() < sizeof block) return {};
+    std::memcpy(&block, bytes.data(), sizeof block);
     std::vector<GameRecordMail::Reward> rewards;
     for (int i = 0; i < std::min(block.count, 8); ++i) rewards.push_back({block.ids[i], block.amounts[i]});
     return rewards;
@@ -35,9 +33,7 @@ GameRecordMail::GameRecordMail(const PostSvr::JQMailMessage& mail) {
     auto parameter = [&](int position) -> const PostSvr::JQMailExtPara& {
         return position < mail.nExtParaLen ? mail.astExtPara[position] : kMissing;
     };
-    auto text = [&](int position) {
-        return std::string(textOf(parameter(position).szContent, parameter(position).nContentLen));
-    };
+    auto text = [&](int position) { return std::string(parameter(position).text_szContent()); };
     outcome = text(0);
     sceneId = text(1);
     time = text(2);
@@ -46,5 +42,5 @@ GameRecordMail::GameRecordMail(const PostSvr::JQMailMessage& mail) {
     ownSide = {text(5), text(6)};
     otherSide = {text(7), text(8)};
     rankPoints = numberOf(text(9));
-    rewards = rewardsOf(bytesOf(parameter(10).szContent, parameter(10).nContentLen));
+    rewards = rewardsOf(parameter(10).bytes_szContent());
 }

@@ -2,8 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "messages/runtime/Counted.h"
-
 namespace {
 
 TEST(GameRecordMail, ReadsTheFactsByPosition) {
@@ -15,8 +13,8 @@ TEST(GameRecordMail, ReadsTheFactsByPosition) {
          {std::string_view("1"), std::string_view("1050"), std::string_view("5-1 20:15"),
           std::string_view("-1200"), std::string_view("35"), std::string_view("Ann"), std::string_view("Bo"),
           std::string_view("Cy"), std::string_view(""), std::string_view("7"), std::string_view(rewards)}) {
-        auto& parameter = mail->astExtPara[mail->nExtParaLen++];
-        setText(parameter.szContent, parameter.nContentLen, text);
+        auto& parameter = mail->add_astExtPara();
+        parameter.set_szContent(text);
         // What stands behind a text belongs to no one.
         std::fill(parameter.szContent + parameter.nContentLen, std::end(parameter.szContent), '9');
     }

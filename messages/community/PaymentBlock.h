@@ -12,7 +12,7 @@ template <class Request>
         request.nDiamondReqInfoLen = static_cast<std::int16_t>(size);
     } else {
         auto& field = request.szM_ucTransparent;
-        if (block.pack(gemlo_pdx::Bytes(field + 2, sizeof field - 2), &size) != 0) return false;
+        if (block.pack(gemlo_pdx::WritableBytes(field + 2, sizeof field - 2), &size) != 0) return false;
         field[0] = static_cast<std::uint8_t>(size);
         field[1] = static_cast<std::uint8_t>(size >> 8);
         request.nM_shTransparentLen = static_cast<std::int16_t>(size + 2);

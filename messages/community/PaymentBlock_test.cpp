@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "messages/runtime/Counted.h"
 #include "messages/community/LogicSvc_ItemOperation.h"
 #include "messages/community/ZIVOVip.h"
 
@@ -11,7 +10,7 @@ namespace {
 // Packs to 14 bytes more than the token has.
 auto blockWithToken(std::size_t size) {
     auto block = std::make_unique<DBAssistSvr::TCommonDiamondReqInfo>();
-    setText(block->szPayToken, block->nPayTokenLen, std::string(size, 'x'));
+    block->set_szPayToken(std::string(size, 'x'));
     return block;
 }
 
@@ -20,7 +19,7 @@ TEST(PaymentBlock, StandsAloneInAFieldOfItsOwn) {
     EXPECT_TRUE(attachPayment(request, *blockWithToken(1010)));
     EXPECT_EQ(request.nDiamondReqInfoLen, 1024);
     DBAssistSvr::TCommonDiamondReqInfo read;
-    EXPECT_EQ(read.unpack(bytesOf(request.szDiamondReqInfo, request.nDiamondReqInfoLen)), 0);
+    EXPECT_EQ(read.unpack(request.bytes_szDiamondReqInfo()), 0);
     EXPECT_EQ(read.nPayTokenLen, 1010);
     EXPECT_FALSE(attachPayment(request, *blockWithToken(1011)));
 }

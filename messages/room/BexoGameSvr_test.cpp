@@ -1,4 +1,4 @@
-#include "messages/room/BexoGameSvr.h"
+#include "messages/room/Units.h"
 
 #include <gtest/gtest.h>
 
@@ -29,11 +29,8 @@ TEST(RoomMessages, TravelAsTheServerReadsThem) {
     login->dwUin = 10001;
     login->iRoomID = 5;
     login->stClientInfo = {.nNickLen = 3, .szNick = {'A', 'l', 0}, .chGender = 'M', .nClientType = 64};
-    login->nTLVNum = 2;
-    login->astTLVInfo[0].nType = ETLV_PLAYER_CAPABILITY;
-    login->astTLVInfo[0].stValue.stPlayerCapability.ullClientCapability = 258;
-    login->astTLVInfo[1].nType = ETLV_MATCH_ID;
-    login->astTLVInfo[1].stValue.stTMatchID.dwMatchID = 7;
+    addUnit(*login, ETLV_PLAYER_CAPABILITY).stPlayerCapability.ullClientCapability = 258;
+    addUnit(*login, ETLV_MATCH_ID).stTMatchID.dwMatchID = 7;
     EXPECT_EQ(packed(*login),
               bytes("00002711 0000 00000000 00000005"  // player, room
                     "0003 416c00 00 4d 0000 0040" +
@@ -42,9 +39,7 @@ TEST(RoomMessages, TravelAsTheServerReadsThem) {
 
     auto seat = std::make_unique<CRequestSitDownBXGPara>();
     seat->iSitDownFlag = 3;
-    seat->nTLVNum = 1;
-    seat->astTLVInfo[0].nType = ETLV_GROUP_INVITE_KEY;
-    seat->astTLVInfo[0].stValue.stTGroupInviteKey.dwKey = 9;
+    addUnit(*seat, ETLV_GROUP_INVITE_KEY).stTGroupInviteKey.dwKey = 9;
     EXPECT_EQ(packed(*seat), bytes("00000003 0000 ffff ffff 0001 2722 0004 00000009"));
 
     auto events = std::make_unique<CNotifyGameEvent2ClientBXGPara>();
@@ -55,6 +50,11 @@ TEST(RoomMessages, TravelAsTheServerReadsThem) {
     EXPECT_EQ(packed(*events), bytes("0002"
                                      "00000004 00000006 ffff ffff ffff 0001 271d 0002 0005"
                                      "ffffffff ffffffff ffff ffff ffff 0000"));
+}
+
+TEST(RoomMessages, TellHowLargeTheyGrow) {
+    EXPECT_EQ(CRequestHelloBXGPara::staticGetMaxNetSize(), 4u + 2 + 32);
+    EXPECT_EQ(CReportInfo2ServerBXGPara::staticGetMaxNetSize(), 2u + 2 + 32 * 1030);
 }
 
 TEST(RoomMessages, SkipUnitsOfUnknownTypes) {

@@ -1,35 +1,31 @@
-// The byte fields of a record whose count is another field. They hold texts, keys and whole packed records.
-//
-//   setText(request.szOpenID, request.nOpenIDLen, openId);      cut to the field, never within a character
-//   name = textOf(reply.szNickName, reply.iNickNameLen);        up to the first NUL
-//   mail.unpack(bytesOf(entry.szM_acMsgPara, entry.iM_iMsgParaLen));
-//
-// A count outside of its field counts as the nearest one inside.
+// What the accessors of counted fields stand on (Record.h), once for all records. A count outside of its field
+// reads as the nearest one inside; what is written ends where the field does, or where its count can go no further.
 #pragma once
-#include <algorithm>
-#include <concepts>
-#include <cstring>
+#include <limits>
 #include <string_view>
 
 #include "messages/runtime/PdxBuffers.h"
 
-template <class Byte, std::size_t capacity, std::integral Count>
-requires(sizeof(Byte) == 1) gemlo_pdx::BytesView bytesOf(const Byte (&field)[capacity], Count count) {
-    return {field, static_cast<std::size_t>(std::clamp<std::int64_t>(count, 0, capacity))};
+namespace gemlo_pdx {
+
+constexpr std::size_t countIn(std::int64_t count, std::size_t capacity) {
+    return count < 0                                     ? 0
+           : count > static_cast<std::int64_t>(capacity) ? capacity
+                                                         : static_cast<std::size_t>(count);
 }
 
-template <class Byte, std::size_t capacity, std::integral Count>
-std::string_view textOf(const Byte (&field)[capacity], Count count) {
-    auto text = reinterpret_cast<const char*>(field);
-    return {text, strnlen(text, bytesOf(field, count).size)};
+template <class Count>
+constexpr std::size_t roomFor(std::size_t capacity) {
+    return countIn(
+        std::numeric_limits<Count>::max() < 0x7FFFFFFF ? std::numeric_limits<Count>::max() : 0x7FFFFFFF,
+        capacity);
 }
 
-template <class Byte, std::size_t capacity, std::integral Count>
-requires(sizeof(Byte) == 1) void setText(Byte (&field)[capacity], Count& count, std::string_view text,
-                                         std::size_t limit = capacity) {
-    std::size_t size = std::min({text.size(), limit, capacity});
-    auto insideCharacter = [&] { return size < text.size() && (text[size] & 0xC0) == 0x80; };
-    while (size > 0 && insideCharacter()) --size;
-    std::copy_n(text.data(), size, field);
-    count = static_cast<Count>(size);
-}
+std::string_view textIn(BytesView bytes);  // up to the first NUL
+
+// These give the new count. A text is cut between two characters.
+std::size_t putText(void* field, std::size_t room, std::string_view text, std::size_t most);
+std::size_t putNumbers(void* field, std::size_t room, const void* numbers, std::size_t count,
+                       std::size_t width);
+
+}  // namespace gemlo_pdx

@@ -1,26 +1,59 @@
+// The fields of a record that know their counts, shown on some of the room server's records.
 #include "messages/runtime/Counted.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
+
+#include "messages/room/Units.h"
 
 namespace {
 
+using namespace BexoGameSvr;
+
+constexpr std::size_t kRoom = sizeof CRequestHelloBXGPara::szInfo;
+
 TEST(Counted, CutsTextsBetweenCharacters) {
-    std::int8_t field[5] = {};
-    std::int16_t count = 0;
-    setText(field, count, "ab");
-    EXPECT_EQ(textOf(field, count), "ab");
-    setText(field, count, "\u4E2D\u6587");
-    EXPECT_EQ(textOf(field, count), "\u4E2D");
-    setText(field, count, "abcdef", 3);
-    EXPECT_EQ(count, 3);
+    const std::string almostFull(kRoom - 2, 'a');
+    CRequestHelloBXGPara hello;
+    hello.set_szInfo("中文");
+    EXPECT_EQ(hello.text_szInfo(), "中文");
+    hello.set_szInfo(almostFull + "中");
+    EXPECT_EQ(hello.text_szInfo(), almostFull);
+    hello.set_szInfo("中文", 5);
+    EXPECT_EQ(hello.text_szInfo(), "中");
 }
 
-TEST(Counted, ReadsNoFurtherThanTheFieldAndTheFirstNul) {
-    const std::uint8_t full[3] = {'a', 'b', 'c'}, ended[3] = {'a', 0, 'c'};
-    EXPECT_EQ(textOf(full, 99), "abc");
-    EXPECT_EQ(textOf(full, std::int8_t{-1}), "");
-    EXPECT_EQ(textOf(ended, 3), "a");
-    EXPECT_EQ(bytesOf(ended, 3).size, 3u);
+TEST(Counted, ReadsNoFurtherThanTheField) {
+    CRequestHelloBXGPara hello{.szInfo = {'a', 0, 'c'}};
+    const struct {
+        std::int16_t count;
+        std::size_t bytes;
+        std::string text;
+    } cases[] = {{3, 3, "a"}, {999, kRoom, "a"}, {-1, 0, ""}};
+    for (const auto& c : cases) {
+        hello.nInfoLength = c.count;
+        EXPECT_EQ(hello.bytes_szInfo().size(), c.bytes) << c.count;
+        EXPECT_EQ(hello.text_szInfo(), c.text) << c.count;
+    }
+}
+
+TEST(Counted, AFullListTakesNoMore) {
+    CNotifyGroupReadyPara ready;
+    for (std::uint32_t uin = 1; uin <= 6; ++uin) ready.add_astGroupUin().dwUin = uin;
+    EXPECT_THAT(
+        ready.list_astGroupUin(),
+        testing::ElementsAre(testing::Field(&TGroupData::dwUin, 1), testing::Field(&TGroupData::dwUin, 2),
+                             testing::Field(&TGroupData::dwUin, 3), testing::Field(&TGroupData::dwUin, 6)));
+
+    T3DMJPlayInfo looks;
+    looks.set_AvatarList(std::vector<std::int32_t>(99, 7));
+    EXPECT_EQ(looks.list_AvatarList().size(), std::size(looks.AvatarList));
+}
+
+TEST(Counted, AUnitStartsFromItsDefaults) {
+    TTLVUNIT unit;
+    unit.choose_stValue(ETLV_MATCH_ID).stTMatchID.dwMatchID = 99;
+    EXPECT_EQ(unit.choose_stValue(ETLV_PLAYER_DETAIL).stPlayerDetailInfo.iPlayerID, -1);
+    EXPECT_EQ(unit.nType, ETLV_PLAYER_DETAIL);
 }
 
 }  // namespace

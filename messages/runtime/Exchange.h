@@ -59,10 +59,10 @@ std::unique_ptr<Record> readShortReply(BytesView body) {
 
 template <class Record>
 std::optional<std::vector<std::uint8_t>> packRequest(const Record& record) {
-    constexpr std::size_t kSize = Record::staticGetMaxNetSize();
-    auto block = std::make_unique_for_overwrite<std::uint8_t[]>(kSize);
+    const std::size_t largest = Record::staticGetMaxNetSize();
+    auto block = std::make_unique_for_overwrite<std::uint8_t[]>(largest);
     std::size_t used = 0;
-    if (int error = record.pack({block.get(), kSize}, &used)) {
+    if (int error = record.pack({block.get(), largest}, &used)) {
         logFailure("Pack", Record::layout, error);
         return std::nullopt;
     }

@@ -1,11 +1,12 @@
 // The two cursors that every record is written to and read from. Neither owns its bytes.
 //
-// Anything made of single bytes converts to BytesView (and, when it may be written, to Bytes): a string, a
-// vector, a span, a byte array inside another record.
+// Anything made of single bytes converts to BytesView (and, when it may be written, to WritableBytes): a string,
+// a vector, a span, a byte array inside another record.
 #pragma once
 #include <cstddef>
 #include <cstdint>
 #include <iterator>
+#include <span>
 
 namespace gemlo_pdx {
 
@@ -17,15 +18,12 @@ concept BytesOf = requires(Range& range) {
 };
 
 template <class Byte>
-struct BasicBytes {
-    Byte* data = nullptr;
-    std::size_t size = 0;
-
+struct BasicBytes : std::span<Byte> {
     BasicBytes() = default;
-    BasicBytes(std::nullptr_t, std::size_t count) : size(count) {}
+    BasicBytes(std::nullptr_t, std::size_t count) : BasicBytes(static_cast<Byte*>(nullptr), count) {}
 
     template <class Element>
-    BasicBytes(Element* first, std::size_t count) : data(reinterpret_cast<Byte*>(first)), size(count) {
+    BasicBytes(Element* first, std::size_t count) : std::span<Byte>(reinterpret_cast<Byte*>(first), count) {
         static_assert(sizeof(Element) == 1);
     }
 
@@ -33,15 +31,15 @@ struct BasicBytes {
     requires BytesOf<Range, Byte> BasicBytes(Range&& range)
         : BasicBytes(std::data(range), std::size(range)) {}
 };
-using Bytes = BasicBytes<std::uint8_t>;
 using BytesView = BasicBytes<const std::uint8_t>;
+using WritableBytes = BasicBytes<std::uint8_t>;
 
 struct PdxWriteBuf {
     std::uint8_t* data;
     std::size_t used = 0;
     std::size_t capacity;
 
-    explicit PdxWriteBuf(Bytes block) : data(block.data), capacity(block.size) {}
+    explicit PdxWriteBuf(WritableBytes block) : data(block.data()), capacity(block.size()) {}
 
     std::size_t room() const { return capacity - used; }
 
@@ -55,7 +53,7 @@ struct PdxReadBuf {
     std::size_t used = 0;
     std::size_t length;
 
-    explicit PdxReadBuf(BytesView block) : data(block.data), length(block.size) {}
+    explicit PdxReadBuf(BytesView block) : data(block.data()), length(block.size()) {}
 };
 
 }  // namespace gemlo_pdx

@@ -2,14 +2,15 @@
 // big-endian, with no tags in between. Each namespace lists its records in one .def file, a line a field, in
 // wire order:
 //
-//   RECORD(TItem, 34)                           name, largest packed size
+//   RECORD(TItem)
 //     F(int32, iSeq)                            a number
 //     F(int32, iValidTime, -1)                  a number with a default other than 0
 //     F(int16, nReservedLen)
 //     ARRAY(int8, szReserved, 8, nReservedLen)  room for 8, the field nReservedLen tells how many are used
 //   END_RECORD(TItem)
 //
-//   CLEARED_RECORD(name, size)                  a record whose construct() clears its arrays as well
+//   RECORD(name, size)                          one whose largest packed size is not that of all its fields
+//   CLEARED_RECORD(name)                        one whose construct() clears its arrays as well
 //   RESULT(type, name [, default])              the number by which a reply tells success or failure
 //   SECRET(type, name, capacity, count)         an ARRAY that the text dump never shows
 //   RECORDS(Record, name, capacity, count)      an ARRAY of records
@@ -43,7 +44,20 @@
 // A new record holds its defaults and zeros: CRequestHelloBXGPara hello{.dwTime = now}; is ready to be
 // packed. Every record has the operations at the end of this file. To read a reply or to pack a request, use
 // Exchange.h, which also deals with what goes wrong. Keep records above 16 KB on the heap (std::make_unique).
+//
+// A record knows which count belongs to which field. Reading never leaves the field, writing sets the count and
+// leaves out what there is no room for:
+//
+//   guest.nick = login.text_szNick();                         a text, up to its first NUL
+//   mail.unpack(entry.bytes_szM_acMsgPara());                 all bytes of a field
+//   for (const TItem& item : reply.list_astItem()) ...        records or numbers
+//
+//   request.set_szOpenID(openId);                             a text is cut between two characters
+//   request.set_szPlayData(frame);                            bytes, or a span of numbers
+//   request.add_astItem().iSeq = 7;                           a new last record; in a full list it takes the last place
+//   unit.choose_stValue(ETLV_MATCH_ID).stTMatchID = match;    a member of a union, from its defaults
 #pragma once
+#include "messages/runtime/Counted.h"
 #include "messages/runtime/PdxBuffers.h"
 #include "messages/runtime/PdxError.h"
 
@@ -54,19 +68,20 @@ struct RecordLayout;
 struct UnionLayout;
 
 void construct(void* record, const RecordLayout& layout);
+std::size_t largestSize(const RecordLayout& layout);
 int visualize(const void* record, const RecordLayout& layout, PdxWriteBuf& out, int indent, char separator);
-int visualize(const void* record, const RecordLayout& layout, Bytes out, std::size_t* used, int indent,
-              char separator);
+int visualize(const void* record, const RecordLayout& layout, WritableBytes out, std::size_t* used,
+              int indent, char separator);
 const char* visualize_ex(const void* record, const RecordLayout& layout, PdxWriteBuf& out, int indent,
                          char separator);
-const char* visualize_ex(const void* record, const RecordLayout& layout, Bytes out, std::size_t* used,
+const char* visualize_ex(const void* record, const RecordLayout& layout, WritableBytes out, std::size_t* used,
                          int indent, char separator);
 
 void construct(void* member, const UnionLayout& layout, std::int64_t selector);
 
 template <class Record>
-int packBlock(const Record& record, Bytes block, std::size_t* used) {
-    if (!block.data) return PdxError::kNullPointer;
+int packBlock(const Record& record, WritableBytes block, std::size_t* used) {
+    if (!block.data()) return PdxError::kNullPointer;
     PdxWriteBuf out(block);
     int result = record.pack(out);
     if (used) *used = out.used;
@@ -75,7 +90,7 @@ int packBlock(const Record& record, Bytes block, std::size_t* used) {
 
 template <class Record>
 int unpackBlock(Record& record, BytesView block, std::size_t* used) {
-    if (!block.data) return PdxError::kNullPointer;
+    if (!block.data()) return PdxError::kNullPointer;
     PdxReadBuf in(block);
     int result = record.unpack(in);
     if (used) *used = in.used;
@@ -84,15 +99,68 @@ int unpackBlock(Record& record, BytesView block, std::size_t* used) {
 
 }  // namespace gemlo_pdx
 
+// The accessors of counted fields. What they call their parameters is no field's name. A structure that no list
+// declares can have them too: PDX_BYTES(std::int8_t, szNick, 64, nNickLen).
+#define PDX_SET_COUNT(count, value) count = static_cast<decltype(count)>(value)
+#define PDX_ROOM(capacity, count) gemlo_pdx::roomFor<decltype(count)>(capacity)
+
+#define PDX_LIST_READER(Type, name, capacity, count)        \
+    std::span<const Type> list_##name() const {             \
+        return {name, gemlo_pdx::countIn(count, capacity)}; \
+    }
+#define PDX_NUMBERS(Type, name, capacity, count)                                                       \
+    PDX_LIST_READER(Type, name, capacity, count)                                                       \
+    void set_##name(std::span<const Type> newNumbers) {                                                \
+        PDX_SET_COUNT(count, gemlo_pdx::putNumbers(name, PDX_ROOM(capacity, count), newNumbers.data(), \
+                                                   newNumbers.size(), sizeof(Type)));                  \
+    }
+#define PDX_BYTES(Type, name, capacity, count)                                                       \
+    gemlo_pdx::BytesView bytes_##name() const {                                                      \
+        return {name, gemlo_pdx::countIn(count, capacity)};                                          \
+    }                                                                                                \
+    std::string_view text_##name() const {                                                           \
+        return gemlo_pdx::textIn(bytes_##name());                                                    \
+    }                                                                                                \
+    void set_##name(std::string_view newText, std::size_t atMost = capacity) {                       \
+        PDX_SET_COUNT(count, gemlo_pdx::putText(name, PDX_ROOM(capacity, count), newText, atMost));  \
+    }                                                                                                \
+    void set_##name(std::span<const std::uint8_t> newBytes) {                                        \
+        PDX_SET_COUNT(count, gemlo_pdx::putNumbers(name, PDX_ROOM(capacity, count), newBytes.data(), \
+                                                   newBytes.size(), 1));                             \
+    }
+#define PDX_RECORDS(Record, name, capacity, count)                                              \
+    PDX_LIST_READER(Record, name, capacity, count)                                              \
+    Record& add_##name() {                                                                      \
+        const std::size_t lastPlace = gemlo_pdx::countIn(count, PDX_ROOM(capacity, count) - 1); \
+        PDX_SET_COUNT(count, lastPlace + 1);                                                    \
+        return name[lastPlace] = Record();                                                      \
+    }
+#define PDX_CHOICE(Union, name, selector)          \
+    Union& choose_##name(std::int64_t newMember) { \
+        PDX_SET_COUNT(selector, newMember);        \
+        name.construct(newMember);                 \
+        return name;                               \
+    }
+
+#define PDX_ARRAY_int8 PDX_BYTES
+#define PDX_ARRAY_uint8 PDX_BYTES
+#define PDX_ARRAY_int16 PDX_NUMBERS
+#define PDX_ARRAY_int32 PDX_NUMBERS
+#define PDX_ARRAY_uint32 PDX_NUMBERS
+#define PDX_ARRAY_int64 PDX_NUMBERS
+
 // The forms over a block report through `used` how far they got, after a failure too. A failed unpack leaves
 // the record half filled: don't read it.
 #define PDX_RECORD_OPERATIONS                                                                             \
     static const gemlo_pdx::RecordLayout layout;                                                          \
+    static std::size_t staticGetMaxNetSize() {                                                            \
+        return gemlo_pdx::largestSize(layout);                                                            \
+    }                                                                                                     \
     void construct() {                                                                                    \
         gemlo_pdx::construct(this, layout);                                                               \
     }                                                                                                     \
     int pack(gemlo_pdx::PdxWriteBuf& out) const noexcept;                                                 \
-    int pack(gemlo_pdx::Bytes out, std::size_t* used = nullptr) const {                                   \
+    int pack(gemlo_pdx::WritableBytes out, std::size_t* used = nullptr) const {                           \
         return gemlo_pdx::packBlock(*this, out, used);                                                    \
     }                                                                                                     \
     int unpack(gemlo_pdx::PdxReadBuf& in) noexcept;                                                       \
@@ -102,18 +170,18 @@ int unpackBlock(Record& record, BytesView block, std::size_t* used) {
     int visualize(gemlo_pdx::PdxWriteBuf& out, int indent, char separator) const {                        \
         return gemlo_pdx::visualize(this, layout, out, indent, separator);                                \
     }                                                                                                     \
-    int visualize(gemlo_pdx::Bytes out, std::size_t* used, int indent, char separator) const {            \
+    int visualize(gemlo_pdx::WritableBytes out, std::size_t* used, int indent, char separator) const {    \
         return gemlo_pdx::visualize(this, layout, out, used, indent, separator);                          \
     }                                                                                                     \
     const char* visualize_ex(gemlo_pdx::PdxWriteBuf& out, int indent, char separator) const {             \
         return gemlo_pdx::visualize_ex(this, layout, out, indent, separator);                             \
     }                                                                                                     \
-    const char* visualize_ex(gemlo_pdx::Bytes out, std::size_t* used, int indent, char separator) const { \
+    const char* visualize_ex(gemlo_pdx::WritableBytes out, std::size_t* used, int indent, char separator) \
+        const {                                                                                           \
         return gemlo_pdx::visualize_ex(this, layout, out, used, indent, separator);                       \
     }
 
-// A union needs to be told which member is meant; a selector that names none writes and reads nothing. Who
-// changes the selector of a record that exists calls construct() of the union, for the member's defaults.
+// A union needs to be told which member is meant; a selector that names none writes and reads nothing.
 #define PDX_UNION_OPERATIONS(Name)                                               \
     static const gemlo_pdx::UnionLayout layout;                                  \
     explicit Name(std::int64_t selector = 0);                                    \

@@ -158,6 +158,24 @@ void construct(void* record, const RecordLayout& layout) {
     }
 }
 
+std::size_t largestSize(const UnionLayout& layout) {
+    std::size_t largest = 0;
+    for (const auto& member : layout.cases) largest = std::max(largest, largestSize(*member.record));
+    return largest;
+}
+
+std::size_t largestSize(const RecordLayout& layout) {
+    constexpr std::size_t kLengthOfString = 4;
+    if (layout.statedSize > 0) return layout.statedSize;
+    std::size_t size = 0;
+    for (const Field& field : layout.fields)
+        size += field.kind == Field::kString ? kLengthOfString + field.capacity
+                : field.members              ? largestSize(*field.members)
+                : field.record               ? field.capacity * largestSize(*field.record)
+                                             : field.capacity * widthOf(field.type);
+    return size;
+}
+
 void construct(void* member, const UnionLayout& layout, std::int64_t selector) {
     if (const UnionLayout::Case* chosen = layout.find(selector)) construct(member, *chosen->record);
 }
@@ -166,9 +184,9 @@ int visualize(const void* record, const RecordLayout& layout, PdxWriteBuf& out, 
     return Dump(out, separator).record(record, layout, indent);
 }
 
-int visualize(const void* record, const RecordLayout& layout, Bytes block, std::size_t* used, int indent,
-              char separator) {
-    if (!block.data) return PdxError::kNullPointer;
+int visualize(const void* record, const RecordLayout& layout, WritableBytes block, std::size_t* used,
+              int indent, char separator) {
+    if (!block.data()) return PdxError::kNullPointer;
     PdxWriteBuf out(block);
     int result = visualize(record, layout, out, indent, separator);
     if (used) *used = out.used;
@@ -183,9 +201,9 @@ const char* visualize_ex(const void* record, const RecordLayout& layout, PdxWrit
     return reinterpret_cast<const char*>(out.data);
 }
 
-const char* visualize_ex(const void* record, const RecordLayout& layout, Bytes block, std::size_t* used,
-                         int indent, char separator) {
-    if (!block.data || block.size == 0) return "";
+const char* visualize_ex(const void* record, const RecordLayout& layout, WritableBytes block,
+                         std::size_t* used, int indent, char separator) {
+    if (!block.data() || block.size() == 0) return "";
     PdxWriteBuf out(block);
     const char* text = visualize_ex(record, layout, out, indent, separator);
     if (used) *used = out.used;

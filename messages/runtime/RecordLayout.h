@@ -59,6 +59,7 @@ struct RecordLayout {
     std::size_t size;
     bool cleared;  // construct() clears the arrays as well
     std::span<const Field> fields;
+    std::size_t statedSize;  // the largest packed one; 0: that of all fields
 };
 
 struct UnionLayout {

@@ -9,10 +9,10 @@
 
 namespace {
 
-using gemlo_pdx::Bytes;
 using gemlo_pdx::BytesView;
 using gemlo_pdx::PdxError;
 using gemlo_pdx::PdxWriteBuf;
+using gemlo_pdx::WritableBytes;
 using messages::testing::bytes;
 using messages::testing::packed;
 using Text = AppStatusSvr::CCenterControlMsgVerify;  // a single string of up to 1023 characters
@@ -21,9 +21,9 @@ TEST(Record, ReportsHowFarItGot) {
     BexoGameSvr::CRequestHelloBXGPara hello{.nInfoLength = 2, .szInfo = {1, 2}};
     std::uint8_t block[7] = {};
     std::size_t used = 99;
-    EXPECT_EQ(hello.pack(Bytes(nullptr, 7), &used), PdxError::kNullPointer);
+    EXPECT_EQ(hello.pack(WritableBytes(nullptr, 7), &used), PdxError::kNullPointer);
     EXPECT_EQ(hello.unpack(BytesView(nullptr, 7), &used), PdxError::kNullPointer);
-    EXPECT_EQ(hello.visualize(Bytes(nullptr, 7), &used, 0, '\n'), PdxError::kNullPointer);
+    EXPECT_EQ(hello.visualize(WritableBytes(nullptr, 7), &used, 0, '\n'), PdxError::kNullPointer);
     EXPECT_EQ(used, 99u);
     EXPECT_EQ(hello.pack(block, &used), PdxError::kNoRoom);
     EXPECT_EQ(used, 6u);
@@ -71,11 +71,11 @@ TEST(Record, DumpsIntoWhatRoomThereIs) {
     EXPECT_EQ(logout.visualize(text, &used, 0, ';'), 0);
     EXPECT_STREQ(text, "[nReason]: 3;");
     EXPECT_EQ(used, 13u);
-    EXPECT_EQ(logout.visualize(Bytes(text, 13), &used, 0, ';'), PdxError::kNoRoom);
-    EXPECT_STREQ(logout.visualize_ex(Bytes(text, 1), &used, 0, ';'), "");
-    EXPECT_STREQ(logout.visualize_ex(Bytes(), &used, 0, ';'), "");
+    EXPECT_EQ(logout.visualize(WritableBytes(text, 13), &used, 0, ';'), PdxError::kNoRoom);
+    EXPECT_STREQ(logout.visualize_ex(WritableBytes(text, 1), &used, 0, ';'), "");
+    EXPECT_STREQ(logout.visualize_ex(WritableBytes(), &used, 0, ';'), "");
 
-    PdxWriteBuf out{Bytes(text, 4)};
+    PdxWriteBuf out{WritableBytes(text, 4)};
     EXPECT_EQ(out.textize("%s", "abcd"), PdxError::kNoRoom);
     EXPECT_EQ(out.used, 0u);
     EXPECT_EQ(out.textize("%s", "abc"), 0);

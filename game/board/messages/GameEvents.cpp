@@ -9,14 +9,14 @@ namespace {
 
 static_assert(std::endian::native == std::endian::little);
 
-using Bytes = std::span<const std::uint8_t>;
+using BytesView = std::span<const std::uint8_t>;
 using Event = std::optional<GameEvent>;
 
 // A frame's message, of at least the size that its route names. Whoever reads beyond that asks for the size first.
 struct Message {
     std::uint8_t cSide;
     std::int32_t nDataLen;
-    Bytes data;
+    BytesView data;
 
     template <class T>
     T at(std::size_t offset) const {
@@ -133,7 +133,7 @@ Event showChess(const Message& in) {
 
     SHOW_SIDE_CHESS shown{*side, {}};
     for (std::int32_t k = 0; k < count; ++k) {
-        Bytes piece = in.data.subspan(8 + 4 * k, 4);
+        BytesView piece = in.data.subspan(8 + 4 * k, 4);
         shown.pieces.push_back({typeOf(piece[0]), {piece[2], piece[3]}});
     }
     return shown;
@@ -158,7 +158,7 @@ Event signContext(const Message& in) {
 }
 
 Event notice(const Message& in) {
-    Bytes text = in.data.first(260);
+    BytesView text = in.data.first(260);
     return SO_MSG_INFO{{text.begin(), std::ranges::find(text, 0)}, in.number(260)};
 }
 

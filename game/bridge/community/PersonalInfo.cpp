@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <ranges>
 
 #include "hall/log/Log.h"
 #include "messages/community/CPdxTLVUtil.h"
@@ -15,12 +16,6 @@ using gemlo_pdx::BytesView;
 std::int32_t saturate(std::int64_t value) {
     constexpr std::int64_t kMost = std::numeric_limits<std::int32_t>::max();
     return static_cast<std::int32_t>(std::clamp(value, -kMost, kMost));
-}
-
-template <std::size_t Capacity>
-std::string textOf(const std::int8_t (&text)[Capacity], std::int16_t length) {
-    const char* start = reinterpret_cast<const char*>(text);
-    return {start, strnlen(start, static_cast<std::size_t>(length))};
 }
 
 bool takePlayInfo(const TLVRSPQueryPlayInfo& section, TCMD_LOGIN_INFO& info) {
@@ -65,8 +60,8 @@ bool takeDiamond(const TLVRSPQueryDiamond& section, TCMD_LOGIN_INFO& info) {
 }
 
 bool takeFaceNick(const TLVRSPQueryFaceNick& section, TCMD_LOGIN_INFO& info) {
-    info.strNickName = textOf(section.szNick, section.nNickLen);
-    info.strFaceUrl = textOf(section.szFaceUrl, section.nFaceUrlLen);
+    info.strNickName = section.text_szNick();
+    info.strFaceUrl = section.text_szFaceUrl();
     return true;
 }
 
@@ -83,7 +78,7 @@ bool takeScenes(const TLVRSPQuerySceneInfo& section, TCMD_LOGIN_INFO& info) {
     info.iDailyWinTimes = section.iDailyWinTimes;
     info.iLastPlayTime = section.iLastPlayTime;
     info.iSceneNum = section.nSceneNum;
-    std::ranges::copy_n(section.astSceneInfoData, std::min<int>(section.nSceneNum, 4), info.astSceneInfoData);
+    std::ranges::copy(section.list_astSceneInfoData() | std::views::take(4), info.astSceneInfoData);
     info.stBestRecord = section.stBestRecord;
     return true;
 }
@@ -116,7 +111,8 @@ bool takeMatchInfo(const TLVRSPQueryMatchInfo& section, TCMD_LOGIN_INFO& info) {
 
 bool takeMatchCfg(const TLVRSPMatchCfgInfo& section, TCMD_LOGIN_INFO& info) {
     if (section.iResult < 0) return false;
-    info.astMatchCfgInfo.assign(section.astMatchCfgInfo, section.astMatchCfgInfo + section.nMatchCfgCount);
+    const auto ranks = section.list_astMatchCfgInfo();
+    info.astMatchCfgInfo.assign(ranks.begin(), ranks.end());
     return true;
 }
 
@@ -165,8 +161,7 @@ constexpr Section kSections[] = {
 
 std::optional<TCMD_LOGIN_INFO> readPersonalInfo(const CRspQueryInfoByBitflag& reply, std::uint32_t myUin) {
     CPdxTLVUtil list;
-    if (reply.iRet != 0 ||
-        list.initTLVDecodeBuffer({reply.szTLVBuf, static_cast<std::size_t>(reply.nTLVBufLen)}) != 0) {
+    if (reply.iRet != 0 || list.initTLVDecodeBuffer(reply.bytes_szTLVBuf()) != 0) {
         hall::log(hall::LogLevel::Info, "Zozuv", "no profile, result " + std::to_string(reply.iRet));
         return std::nullopt;
     }

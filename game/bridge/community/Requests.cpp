@@ -102,27 +102,23 @@ void matches(MatchSvr::CReqMatchInfoPara& request, const Sender& me) {
 
 void layout(LogicSvc_LayoutOperation::CReqChessboardLayout& request, const TCMD_LAYOUT_FUNCTION& layout,
             const Sender&) {
-    request.nCmdID = layout.nCmdID;
-    request.stReqData.construct(layout.nCmdID);
-    if (layout.nCmdID == 2) request.stReqData.stReqUnlock.nIndex = layout.nIndex;
+    auto& data = request.choose_stReqData(layout.nCmdID);
+    if (layout.nCmdID == 2) data.stReqUnlock.nIndex = layout.nIndex;
     if (layout.nCmdID != 3) return;
-    auto& update = request.stReqData.stReqUpdate;
+    auto& update = data.stReqUpdate;
     update.nIndex = layout.nIndex;
-    const std::string_view name(layout.szName.data(),
-                                strnlen(layout.szName.data(), layout.szName.size() - 1));
-    setText(update.stChessBoardLayout.szName, update.stChessBoardLayout.iNameLen, name);
-    ++update.stChessBoardLayout.iNameLen;  // the NUL goes along
+    const std::string name(layout.szName.data(), strnlen(layout.szName.data(), layout.szName.size() - 1));
+    update.stChessBoardLayout.set_szName(name + '\0');  // the NUL goes along
     std::ranges::copy(layout.szLayout, update.stChessBoardLayout.szLayout);
 }
 
 void players(AppStatusSvr::CReqQueryPlayerBaseInfo& request,
              const AppStatusSvr::CReqQueryPlayerBaseInfo& list, const Sender& me) {
     request.iReqFlag = list.iReqFlag;
-    request.iCount = std::clamp<std::int32_t>(list.iCount, 0, std::size(list.UinList));
-    std::copy_n(list.UinList, request.iCount, request.UinList);
+    request.set_UinList(list.list_UinList());
     request.iReqVersion = 0;
-    setText(request.szOpenId, request.nOpenIdLen, me.openId);
-    setText(request.szOpenKey, request.nOpenKeyLen, me.accessToken);
+    request.set_szOpenId(me.openId);
+    request.set_szOpenKey(me.accessToken);
 }
 
 void playerStatus(Pellor::CReqBatchQueryPlayerStatus& request, const Pellor::CReqBatchQueryPlayerStatus& list,
@@ -140,10 +136,8 @@ void velmoEvent(AppStatusSvr::CReqVelmoEvent& request, const AppStatusSvr::CReqV
 constexpr std::int32_t kOpenInfo = 20018;
 
 void openInfo(QuerySingleMirrorMsgPara::CReqSingleMirrorInfo& request, const Sender& me) {
-    request.iQueryUinNum = 1;
-    request.Uin[0] = me.uin;
-    request.bElementFieldNum = 1;
-    request.ElementFieldID[0] = kOpenInfo;
+    request.set_Uin({&me.uin, 1});
+    request.set_ElementFieldID({&kOpenInfo, 1});
 }
 
 void setOpenInfo(QuerySingleMirrorMsgPara::CReqSetSingleMirrorInfo& request, const std::int32_t& value,

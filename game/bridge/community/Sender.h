@@ -5,7 +5,6 @@
 //     identify(request, me);               // uin, game, client, account, and with what he pays
 #pragma once
 
-#include <algorithm>
 #include <cstdint>
 #include <string>
 
@@ -28,24 +27,16 @@ struct Sender {
     std::string payToken{};
 };
 
-// What does not fit is cut.
-template <class Byte, std::size_t Capacity, class Length>
-void setText(Byte (&field)[Capacity], Length& length, std::string_view text, std::size_t limit = Capacity) {
-    static_assert(sizeof(Byte) == 1);
-    length = static_cast<Length>(std::min({text.size(), Capacity, limit}));
-    std::copy_n(text.begin(), length, field);
-}
-
 template <class Request>
 void setPayment(Request& request, const Sender& me) {
     if constexpr (requires { request.szOpenID; })
-        setText(request.szOpenID, request.nOpenIDLen, me.openId, 256);
+        request.set_szOpenID(me.openId, 256);
     else
-        setText(request.szOpenId, request.nOpenIdLen, me.openId, 256);
-    setText(request.szOpenKey, request.nOpenKeyLen, me.accessToken, 256);
-    setText(request.szPfKey, request.nPfKeyLen, "pfkey");  // the servers want this very word
-    setText(request.szPf, request.nPfLen, me.pf, 128);
-    setText(request.szPayToken, request.nPayTokenLen, me.payToken, 128);
+        request.set_szOpenId(me.openId, 256);
+    request.set_szOpenKey(me.accessToken, 256);
+    request.set_szPfKey("pfkey");  // the servers want this very word
+    request.set_szPf(me.pf, 128);
+    request.set_szPayToken(me.payToken, 128);
 }
 
 template <class Request>

@@ -6,9 +6,9 @@
 #include "hall/game/OtherMsgBlock.h"
 #include "hall/log/Log.h"
 #include "hall/platform/device/SystemAPI.h"
-#include "hall/room/Units.h"
 #include "messages/community/AppQuickGameSvr.h"
 #include "messages/community/CPdxTLVUtil.h"
+#include "messages/room/Units.h"
 
 namespace game {
 namespace {
@@ -19,11 +19,6 @@ void note(const std::string& text) {
     hall::log(hall::LogLevel::Info, "Zozuv", "TesselZelSDKEventAdapter::" + text);
 }
 
-template <std::size_t Capacity>
-std::string textOf(const std::int8_t (&text)[Capacity], std::int16_t length) {
-    return {reinterpret_cast<const char*>(text), std::min<std::size_t>(std::max<int>(length, 0), Capacity)};
-}
-
 // The scene stands apart, in a list of its own. Where there is none, the one known before stays.
 void takeLock(const BexoGameSvr::TLockInfo& lock, _SvrInfo& room) {
     room.shSvrID = lock.nLockedSvrID;
@@ -31,8 +26,7 @@ void takeLock(const BexoGameSvr::TLockInfo& lock, _SvrInfo& room) {
     constexpr std::uint16_t kScene = 2;
     CPdxTLVUtil list;
     std::int32_t scene = 0;
-    const int length = std::clamp<int>(lock.nExtendBufLen, 0, std::size(lock.szExtendBuf));
-    if (const int error = list.initTLVDecodeBuffer({lock.szExtendBuf, std::size_t(length)}))
+    if (const int error = list.initTLVDecodeBuffer(lock.bytes_szExtendBuf()))
         note("OnEnterRoomFailed LockInfo get sceneId :: {ERROR]:ret = " + std::to_string(error));
     else if (list.Fetch(kScene, scene) == 0)
         room.unSceneID = static_cast<std::uint32_t>(scene);
@@ -46,8 +40,8 @@ TCMD_NOTIFY_USERENTER userOf(const _tagPlayerInfo& player) {
             .nSeatID = player.nSeatID,
             .chGender = player.chGender,
             .llMoney = player.llMoney,
-            .strNick = textOf(player.szNick, player.nNickLen),
-            .strHeadUrl = textOf(player.szHeadUrl, player.nHeadUrlLen),
+            .strNick = std::string(player.text_szNick()),
+            .strHeadUrl = std::string(player.text_szHeadUrl()),
             .iAccountType = player.iAccountType,
             .iClientType = player.iClientType};
 }
@@ -161,15 +155,14 @@ void TesselZelSDKEventAdapter::OnEnterRoomFailed(const BexoGameSvr::CResponseLog
     }
     if (state_ == State::InGame) return;
     tell(SC_TAMBOHALL_ENTER_ROOM_FAILED,
-         TCMD_ENTER_ROOM_FAILED{reply.dwResultID, textOf(reply.szResultStr, reply.nResultStrLen),
-                                reply.iPlayerID});
+         TCMD_ENTER_ROOM_FAILED{reply.dwResultID, std::string(reply.text_szResultStr()), reply.iPlayerID});
 }
 
 void TesselZelSDKEventAdapter::OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& reply) {
     note("OnSitDownResult. nResultID:" + std::to_string(reply.dwResultID));
     if (reply.dwResultID != 0)
         tell(SC_TAMBOHALL_SIT_DOWN_FAILED,
-             TCMD_SIT_DOWN_FAILED{reply.dwResultID, textOf(reply.szResultStr, reply.nResultStrLen)});
+             TCMD_SIT_DOWN_FAILED{reply.dwResultID, std::string(reply.text_szResultStr())});
 }
 
 void TesselZelSDKEventAdapter::OnLeaveRoom(int result, int reason, const std::string& text) {
@@ -180,7 +173,7 @@ void TesselZelSDKEventAdapter::OnLeaveRoom(int result, int reason, const std::st
 
 // --- in the room
 
-void TesselZelSDKEventAdapter::OnGameMsg(Bytes data) {
+void TesselZelSDKEventAdapter::OnGameMsg(BytesView data) {
     TCMD_GAME_MSG message;
     message.iDataLen = static_cast<std::int32_t>(std::min(data.size(), message.abyData.size()));
     if (message.iDataLen == 0) return;
@@ -188,11 +181,11 @@ void TesselZelSDKEventAdapter::OnGameMsg(Bytes data) {
     tell(SC_TAMBOHALL_GAME_MSG, message);
 }
 
-void TesselZelSDKEventAdapter::OnChatMsg(Bytes block) {
+void TesselZelSDKEventAdapter::OnChatMsg(BytesView block) {
     pass<BexoGameSvr::CNotifyTableMsgsParaBXG>(tell_, SC_TAMBOHALL_CHAT_MSG, block);
 }
 
-void TesselZelSDKEventAdapter::OnOtherMsg(std::int32_t id, Bytes block) {
+void TesselZelSDKEventAdapter::OnOtherMsg(std::int32_t id, BytesView block) {
     if (id == SC_GAME_START) state_ = State::InGame;
     if (id == SC_GAME_END) state_ = State::Normal;
     if (id == SC_USER_ENTER && holds<_tagPlayerInfo>(block))
@@ -206,7 +199,7 @@ void TesselZelSDKEventAdapter::OnOtherMsg(std::int32_t id, Bytes block) {
     note("OnOtherMsg，cmdID = " + std::to_string(id));
 }
 
-void TesselZelSDKEventAdapter::tellUserList(Bytes block) {
+void TesselZelSDKEventAdapter::tellUserList(BytesView block) {
     const auto list = readPayload<_tagPlayerInfoArray>(block);
     const int count = std::clamp<int>(list.count, 0, std::size(list.playerInfo));
     for (const auto& player : std::span(list.playerInfo, count)) tell(SC_TAMBOHALL_USER_LIST, userOf(player));

@@ -24,7 +24,7 @@ public:
 
 private:
     enum class State { Normal, InGame, Reconnecting };
-    using Bytes = SorvGame::BytesView;
+    using BytesView = SorvGame::BytesView;
 
     template <class Record>
     void tell(TamboHallCallbackID id, Record record) {
@@ -55,12 +55,12 @@ private:
         community_.OnLirraSvrResult(head, body);
     }
 
-    void OnGameMsg(Bytes data) override;
-    void OnChatMsg(Bytes block) override;
-    void OnOtherMsg(std::int32_t id, Bytes block) override;
-    void OnLirraMsg(std::int32_t, Bytes) override {}
+    void OnGameMsg(BytesView data) override;
+    void OnChatMsg(BytesView block) override;
+    void OnOtherMsg(std::int32_t id, BytesView block) override;
+    void OnLirraMsg(std::int32_t, BytesView) override {}
 
-    void tellUserList(Bytes block);
+    void tellUserList(BytesView block);
     void takeReconnectState(SorvGame::eumReconnect phase);
 
     const Tell& tell_;

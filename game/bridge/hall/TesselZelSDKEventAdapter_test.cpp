@@ -9,6 +9,7 @@
 #include "hall/game/OtherMsgBlock.h"
 #include "messages/community/AppQuickGameSvr.h"
 #include "messages/community/CPdxTLVUtil.h"
+#include "messages/room/Units.h"
 
 namespace game {
 namespace {
@@ -44,11 +45,8 @@ struct AdapterTest : testing::Test {
     }
     static std::unique_ptr<CResponseLoginBXGPara> lockedIn(const _SvrInfo& room) {
         auto reply = refusal(10509);
-        reply->nTLVNum = 2;  // the first is about something else
-        auto& unit = reply->astTLVInfo[1];
-        unit.nType = BexoGameSvr::ETLV_LOCK_INFO;
-        auto& lock = unit.stValue.stLockInfo;
-        lock = {};
+        addUnit(*reply, BexoGameSvr::ETLV_MATCH_ID);
+        auto& lock = addUnit(*reply, BexoGameSvr::ETLV_LOCK_INFO).stLockInfo;
         lock.nLockedSvrID = room.shSvrID;
         lock.nLockedRoomID = room.shRoomID;
         CPdxTLVUtil list;

@@ -69,12 +69,6 @@ void takePlayInfo(const TCMD_LOGIN_INFO& info, PlayerOnlineInfo& player) {
     player.stBestRecord = info.stBestRecord;
 }
 
-template <class Byte, std::size_t Capacity>
-std::string textOf(const Byte (&bytes)[Capacity], int length) {
-    const auto* text = reinterpret_cast<const char*>(bytes);
-    return {text, strnlen(text, std::size_t(length))};
-}
-
 bool isFine(int result) {
     if (result != 0) hall::log(hall::LogLevel::Warning, "Zozuv", "players: result " + std::to_string(result));
     return result == 0;
@@ -183,12 +177,12 @@ void PlayerModel::TellOfMe(std::uint32_t sections) {
 
 void PlayerModel::OnReqOnlineListInfo(const AppStatusSvr::CRspQueryPlayerBaseInfo& list) {
     if (!isFine(list.iResult)) return;
-    for (const auto& info : std::span(list.astPlayerInfoList, list.iCount)) {
+    for (const auto& info : list.list_astPlayerInfoList()) {
         if (info.dwUin == m_myUin) continue;  // my own profile knows better
         PlayerOnlineInfo& player = AddPlayerInfo(info.dwUin);
         if (list.iReqFlag & 1) player.iOnlineState = info.iState;
-        setNick(player, textOf(info.szNickName, info.iNickNameLen));
-        player.strFaceUrl = smallPicture(textOf(info.szAlbumUrl, info.iAlbumUrlLen));
+        setNick(player, info.text_szNickName());
+        player.strFaceUrl = smallPicture(std::string(info.text_szAlbumUrl()));
         player.iLevel = info.Value[0];
         player.iVipLevel = info.Value[1];
         player.iJQMilitaryRankScore = info.Value[2];
@@ -202,7 +196,7 @@ void PlayerModel::OnReqOnlineListInfo(const AppStatusSvr::CRspQueryPlayerBaseInf
 
 void PlayerModel::RspBatchQueryPlayerStatus(const Pellor::CRspBatchQueryPlayerStatus& list) {
     if (!isFine(list.iResult)) return;
-    for (const auto& status : std::span(list.astStatusList, list.iUinNum))
+    for (const auto& status : list.list_astStatusList())
         AddPlayerInfo(status.dwUin).iPlatformLogin = status.nStatus;
     engine::notices().post(NOTIFY_GET_PLAYER_STATUS_SUCCESS);
 }

@@ -142,17 +142,16 @@ void PlayerModel::ReqVipOpenInvitation() {
 
 void PlayerModel::ReqOnlineListInfo(std::span<const std::uint32_t> uins, bool withOnlineState) {
     inBatches(uins, [=](auto batch) {
-        AppStatusSvr::CReqQueryPlayerBaseInfo query{
-            .iReqFlag = withOnlineState, .iCount = std::int32_t(batch.size()), .iReqVersion = 0};
-        std::ranges::copy(batch, query.UinList);
+        AppStatusSvr::CReqQueryPlayerBaseInfo query{.iReqFlag = withOnlineState, .iReqVersion = 0};
+        query.set_UinList(batch);
         request(CS_TAMBOHALL_FETCH_ONLINE_LIST, query);
     });
 }
 
 void PlayerModel::ReqBatchQueryPlayerStatus(std::span<const std::uint32_t> uins) {
     inBatches(uins, [](auto batch) {
-        Pellor::CReqBatchQueryPlayerStatus query{.iTransparent = 0, .iUinNum = std::int32_t(batch.size())};
-        std::ranges::copy(batch, query.UinList);
+        Pellor::CReqBatchQueryPlayerStatus query{.iTransparent = 0};
+        query.set_UinList(batch);
         request(CS_TAMBOHALL_BATCH_QUERY_PLAYER_STATUS, query);
     });
 }

@@ -120,7 +120,7 @@ void ZKGTcpConnection::reportSent(bool writable) {
     if (failure != 0) lose(&Observer::OnTcpSent, failure);
 }
 
-void ZKGTcpConnection::lose(void (Observer::*last)(int, Observer::Bytes), int code) {
+void ZKGTcpConnection::lose(void (Observer::*last)(int, Observer::BytesView), int code) {
     enter(State::Idle);
     if (report(last, code, {})) report(&Observer::OnTcpDisconnected, code);
 }

@@ -27,7 +27,7 @@ namespace ZKGPlatform {
 // Codes are the system's error numbers; 0 is good news.
 class ITcpConnectionObserver {
 public:
-    using Bytes = std::span<const std::uint8_t>;  // good during the call
+    using BytesView = std::span<const std::uint8_t>;  // good during the call
 
     virtual ~ITcpConnectionObserver() = default;
     // The attempt has ended: ETIMEDOUT after the time-out, EHOSTUNREACH when the host has no address.
@@ -35,8 +35,8 @@ public:
     virtual void OnTcpDisconnected(int code) = 0;
     // Both also come without bytes: with the code of a failure, right before `OnTcpDisconnected`; and
     // `OnTcpSent` with code 0 when the peer takes no more for now.
-    virtual void OnTcpRecv(int code, Bytes data) = 0;
-    virtual void OnTcpSent(int code, Bytes data) = 0;
+    virtual void OnTcpRecv(int code, BytesView data) = 0;
+    virtual void OnTcpSent(int code, BytesView data) = 0;
 };
 
 class ZKGTcpConnection {
@@ -71,7 +71,7 @@ private:
     void finishConnecting(int code);
     void receive();
     void reportSent(bool writable);
-    void lose(void (ITcpConnectionObserver::*last)(int, ITcpConnectionObserver::Bytes), int code);
+    void lose(void (ITcpConnectionObserver::*last)(int, ITcpConnectionObserver::BytesView), int code);
     template <class... Arguments>
     bool report(void (ITcpConnectionObserver::*event)(Arguments...),
                 std::type_identity_t<Arguments>... arguments);

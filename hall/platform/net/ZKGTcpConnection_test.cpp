@@ -39,11 +39,11 @@ std::span<const std::uint8_t> bytesOf(const std::string& text) {
 struct Diary : ITcpConnectionObserver {
     void OnTcpConnected(int code) override { note("connected " + std::to_string(code)); }
     void OnTcpDisconnected(int code) override { note("disconnected " + std::to_string(code)); }
-    void OnTcpRecv(int code, Bytes data) override {
+    void OnTcpRecv(int code, BytesView data) override {
         received.append(data.begin(), data.end());
         note("received " + std::to_string(code));
     }
-    void OnTcpSent(int, Bytes data) override { sent.append(data.begin(), data.end()); }
+    void OnTcpSent(int, BytesView data) override { sent.append(data.begin(), data.end()); }
 
     void note(const std::string& event) {
         events.push_back(event);

@@ -11,8 +11,8 @@ namespace {
 struct Answer : ITcpConnectionObserver {
     void OnTcpConnected(int result) override { code = result; }
     void OnTcpDisconnected(int) override {}
-    void OnTcpRecv(int, Bytes) override {}
-    void OnTcpSent(int, Bytes) override {}
+    void OnTcpRecv(int, BytesView) override {}
+    void OnTcpSent(int, BytesView) override {}
     std::optional<int> code;
 };
 

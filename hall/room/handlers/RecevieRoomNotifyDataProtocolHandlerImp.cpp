@@ -1,7 +1,6 @@
 #include "hall/room/handlers/RecevieRoomNotifyDataProtocolHandlerImp.h"
 
 #include "hall/log/Log.h"
-#include "messages/runtime/Counted.h"
 
 namespace SorvGame {
 namespace {
@@ -43,9 +42,9 @@ CRecevieRoomNotifyDataProtocolHandlerImp::CRecevieRoomNotifyDataProtocolHandlerI
 }
 
 void CRecevieRoomNotifyDataProtocolHandlerImp::OnGameData(const CNotifyGameDataBXGPara& notice) const {
-    const auto data = bytesOf(notice.szGameData, notice.nGameDataLen);
-    if (data.size < kGameDataHead) return drop(15815, "too short");
-    room_.tell(&Event::OnGameMessage, BytesView(data.data, data.size).subspan(kGameDataHead));
+    const auto data = notice.bytes_szGameData();
+    if (data.size() < kGameDataHead) return drop(15815, "too short");
+    room_.tell(&Event::OnGameMessage, data.subspan(kGameDataHead));
 }
 
 }  // namespace SorvGame
