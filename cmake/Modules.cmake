@@ -53,9 +53,10 @@ module(engine/window USES engine/scene engine/media LIBS PkgConfig::SDL2)
 module(sdk USES engine/base engine/assets engine/media)
 
 # --- The game's ground
-module(game/config USES engine/assets hall/log hall/platform/storage)
-module(game/settings USES engine/assets hall/log)
-module(game/text USES engine/base engine/assets hall/platform/text)
+module(game/shared USES engine/base)
+module(game/config USES game/shared engine/assets hall/log hall/platform/storage)
+module(game/settings USES game/shared engine/assets hall/log)
+module(game/text USES game/shared engine/assets hall/platform/text)
 module(game/device USES engine/assets engine/loop host)
 module(game/notices USES engine/loop)
 module(game/playing)

@@ -1,7 +1,6 @@
 #include "game/config/ConfigLoadModel.h"
 
 #include "engine/assets/Files.h"
-#include "engine/base/Single.h"
 #include "game/config/ReadBuffer.h"
 #include "hall/log/Log.h"
 #include "hall/platform/storage/ZKGDir.h"
@@ -28,10 +27,6 @@ std::optional<std::string_view> takeBlock(std::string_view& rest) {
 }
 
 }  // namespace
-
-ConfigLoadModel& ConfigLoadModel::GetInstance() {
-    return engine::single<ConfigLoadModel>();
-}
 
 std::optional<ConfigLoadModel::Archive> ConfigLoadModel::Read(std::string_view bytes) {
     std::uint32_t unused = 0, count = 0;

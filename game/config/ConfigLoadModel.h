@@ -16,12 +16,12 @@
 #include <string>
 #include <string_view>
 
+#include "game/shared/CXSingleton.h"
+
 namespace game {
 
-class ConfigLoadModel {
+class ConfigLoadModel : public CXSingleton<ConfigLoadModel> {
 public:
-    static ConfigLoadModel& GetInstance();
-
     void Init();
     // The entry's bytes, good until the next `Init`; null when there is no such entry.
     std::span<const std::uint8_t> GetConfigFileData(std::string_view name) const;

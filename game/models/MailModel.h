@@ -1,8 +1,8 @@
 // Asks for the mail of a new day. Who reads the mail is the mail box.
 #pragma once
 
+#include "game/shared/CXSingleton.h"
 #include "game/shell/models/CXModelBase.h"
-#include "game/shell/models/CXSingleton.h"
 
 namespace game {
 

@@ -19,7 +19,7 @@
 #include "game/bridge/Deliver.h"
 #include "game/bridge/NetManager.h"
 #include "game/shell/models/CXModelBase.h"
-#include "game/shell/models/CXSingleton.h"
+#include "game/shared/CXSingleton.h"
 
 namespace game {
 

@@ -11,7 +11,7 @@
 #include <string_view>
 
 #include "engine/base/Ref.h"
-#include "game/shell/models/CXSingleton.h"
+#include "game/shared/CXSingleton.h"
 
 namespace game {
 

@@ -2,7 +2,6 @@
 
 #include "engine/assets/DictFile.h"
 #include "engine/assets/Files.h"
-#include "engine/base/Single.h"
 #include "hall/log/Log.h"
 
 namespace game {
@@ -66,24 +65,12 @@ Value inKindOf(const Value& model, const Value& stored) {
     return entries;
 }
 
-std::unique_ptr<MyUserDefault>& instance() {
-    return engine::single<std::unique_ptr<MyUserDefault>>();
-}
 std::function<void(bool)>& bgmusicSwitch() {
     static std::function<void(bool)> call;
     return call;
 }
 
 }  // namespace
-
-MyUserDefault& MyUserDefault::sharedUserDefault() {
-    if (!instance()) instance().reset(new MyUserDefault);
-    return *instance();
-}
-
-void MyUserDefault::purgeSharedUserDefault() {
-    instance().reset();
-}
 
 std::string MyUserDefault::getSettingsFile() {
     return engine::files().writable() + "settings";

@@ -14,13 +14,15 @@
 #include <string_view>
 
 #include "engine/base/Value.h"
+#include "game/shared/CXSingleton.h"
 
 namespace game {
 
-class MyUserDefault {
+class MyUserDefault : public CXSingleton<MyUserDefault> {
 public:
-    static MyUserDefault& sharedUserDefault();
-    static void purgeSharedUserDefault();  // forgets what wasn't stored; the next use reads the file again
+    MyUserDefault();
+    static MyUserDefault& sharedUserDefault() { return GetInstance(); }
+    static void purgeSharedUserDefault() { Release(); }  // what wasn't stored is forgotten
 
     static std::string getSettingsFile();
     void writeUserDefaultInfo();
@@ -55,8 +57,6 @@ public:
     static void onBgmusicSwitch(std::function<void(bool on)> call);
 
 private:
-    MyUserDefault();
-
     int kept(std::string_view option) const { return std::int8_t(options_[option].integer()); }
     int level(std::string_view option) const { return kept(option) - 1; }
     bool isOn(std::string_view option) const { return kept(option) == 2; }

@@ -2,7 +2,6 @@
 
 #include "engine/assets/Files.h"
 #include "engine/assets/Sax.h"
-#include "engine/base/Single.h"
 
 namespace game {
 namespace {
@@ -28,10 +27,6 @@ private:
 };
 
 }  // namespace
-
-StringParser& StringParser::getInstance() {
-    return engine::single<StringParser>();
-}
 
 bool StringParser::initWithFile(std::string_view fileName) {
     return engine::files().exists(fileName) && initWithString(engine::files().read(fileName));

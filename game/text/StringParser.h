@@ -13,14 +13,15 @@
 
 #include <unordered_map>
 
+#include "game/shared/CXSingleton.h"
 #include "game/text/Format.h"
 
 namespace game {
 
-class StringParser {
+class StringParser : public CXSingleton<StringParser> {
 public:
     explicit StringParser(std::string_view fileName = "strings.xml") { initWithFile(fileName); }
-    static StringParser& getInstance();
+    static StringParser& getInstance() { return GetInstance(); }
 
     // Replace the whole table, and answer whether the new one is whole. A missing or damaged one leaves the old
     // texts; only where there are none yet, what could be read of it is taken.

@@ -13,7 +13,7 @@
 #include <optional>
 
 #include "engine/base/Ref.h"
-#include "game/shell/models/CXSingleton.h"
+#include "game/shared/CXSingleton.h"
 #include "sdk/IOrvoAccountService.h"
 
 namespace game {

@@ -10,7 +10,7 @@
 #include <cstdint>
 #include <string>
 
-#include "game/shell/models/CXSingleton.h"
+#include "game/shared/CXSingleton.h"
 
 namespace game {
 

@@ -11,7 +11,7 @@
 #include <optional>
 
 #include "engine/base/Ref.h"
-#include "game/shell/models/CXSingleton.h"
+#include "game/shared/CXSingleton.h"
 #include "sdk/AccountRecords.h"
 
 namespace game {

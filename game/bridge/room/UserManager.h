@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "game/bridge/HallRecords.h"
-#include "game/shell/models/CXSingleton.h"
+#include "game/shared/CXSingleton.h"
 
 namespace game {
 

@@ -1,20 +1,20 @@
 #include "game/models/web/Services.h"
 
 #include "engine/assets/DictFile.h"
-#include "engine/base/Single.h"
 #include "engine/loop/Clock.h"
+#include "game/shared/CXSingleton.h"
 #include "hall/log/Log.h"
 
 namespace game {
 namespace {
 
-struct ServiceHost {
+struct ServiceHost : CXSingleton<ServiceHost> {
     std::string address{};
 };
 
 std::string addressOf(std::string_view service) {
     std::string address = serviceSetting(service).text();
-    const std::string& host = engine::single<ServiceHost>().address;
+    const std::string& host = ServiceHost::GetInstance().address;
     if (!host.empty()) address.replace(0, address.find('/', std::string_view("https://").size()), host);
     return address;
 }
@@ -22,7 +22,7 @@ std::string addressOf(std::string_view service) {
 }  // namespace
 
 void useServiceHost(std::string address) {
-    engine::single<ServiceHost>().address = std::move(address);
+    ServiceHost::GetInstance().address = std::move(address);
 }
 
 engine::Value serviceSetting(std::string_view name) {

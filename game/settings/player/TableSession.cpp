@@ -2,15 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/base/Single.h"
 #include "game/board/tables/PVPMatchCfg.h"
 #include "game/config/ConfigLoadModel.h"
 
 namespace game {
-
-TableSession& TableSession::GetInstance() {
-    return engine::single<TableSession>();
-}
 
 // --- players
 

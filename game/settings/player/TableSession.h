@@ -10,6 +10,7 @@
 #pragma once
 
 #include "game/settings/player/PlayerOnlineInfo.h"
+#include "game/shared/CXSingleton.h"
 
 namespace game {
 
@@ -28,10 +29,9 @@ struct TablePlayer : PlayerOnlineInfo {
     bool offline = false;
 };
 
-class TableSession {
+class TableSession : public CXSingleton<TableSession> {
 public:
     static constexpr int kSeats = 4;
-    static TableSession& GetInstance();
 
     // --- Players
     const TablePlayer& getPlayerOnlineInfo(int seat) const;  // an empty one where there is no seat

@@ -4,7 +4,6 @@
 
 #include "engine/assets/DictFile.h"
 #include "engine/assets/Files.h"
-#include "engine/base/Single.h"
 #include "game/settings/player/TableSession.h"
 #include "game/text/StringParser.h"
 #include "hall/log/Log.h"
@@ -75,20 +74,7 @@ Value writeLayouts(const std::vector<chessLayout>& layouts, std::size_t toRead) 
     return list;
 }
 
-std::unique_ptr<UserSettingInfo>& instance() {
-    return engine::single<std::unique_ptr<UserSettingInfo>>();
-}
-
 }  // namespace
-
-UserSettingInfo& UserSettingInfo::getInstance() {
-    if (!instance()) instance().reset(new UserSettingInfo);
-    return *instance();
-}
-
-void UserSettingInfo::purgeSharedUserDefault() {
-    instance().reset();
-}
 
 std::string UserSettingInfo::getSettingsFile() {
     const auto uin =

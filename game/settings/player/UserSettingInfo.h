@@ -16,6 +16,7 @@
 
 #include "engine/base/Value.h"
 #include "game/board/model/Layout.h"
+#include "game/shared/CXSingleton.h"
 
 namespace game {
 
@@ -29,10 +30,11 @@ struct chessLayout {
     Layout cells{};
 };
 
-class UserSettingInfo {
+class UserSettingInfo : public CXSingleton<UserSettingInfo> {
 public:
-    static UserSettingInfo& getInstance();
-    static void purgeSharedUserDefault();
+    UserSettingInfo() { readUserDefaultInfo(); }
+    static UserSettingInfo& getInstance() { return GetInstance(); }
+    static void purgeSharedUserDefault() { Release(); }
     static std::string getSettingsFile();  // of the player who is logged in
 
     void readUserDefaultInfo();  // without a file: the three formations that everybody begins with
@@ -50,7 +52,6 @@ public:
     std::int32_t m_nLayoutNumber = 0;
 
 private:
-    UserSettingInfo() { readUserDefaultInfo(); }
     void resetAllUserDefaultInfo();
     void setWinTimes(int index, std::int32_t (*change)(std::int32_t times));
 

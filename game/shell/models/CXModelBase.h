@@ -2,10 +2,9 @@
 // that show it. CXModelManager.h tells when the models start, restart and refresh.
 #pragma once
 
-#include <cstdint>
-#include <span>
-
 namespace game {
+
+class Answer;  // game/bridge/Parcel.h
 
 class CXModelBase {
 public:
@@ -16,8 +15,8 @@ public:
     virtual void Destroy() {}  // before the next `Init`: unsubscribe
     virtual void Update() {}   // once a day, soon after midnight: ask the servers again
 
-    // An answer or a notification that the model has subscribed to. The data lives only during the call.
-    virtual void OnCommandDataRecv(int /*command*/, std::span<const std::uint8_t> /*data*/) {}
+    // An answer or a notification that the model has subscribed to. Its record lives only during the call.
+    virtual void OnCommandDataRecv(const Answer&) {}
 };
 
 }  // namespace game

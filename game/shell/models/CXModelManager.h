@@ -14,8 +14,8 @@
 #include <functional>
 #include <optional>
 
+#include "game/shared/CXSingleton.h"
 #include "game/shell/models/CXModelBase.h"
-#include "game/shell/models/CXSingleton.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "game/shell/models/CXSingleton.h"
+#include "game/shared/CXSingleton.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/text/StringParser.h"
 

@@ -20,7 +20,7 @@ namespace game {
 class ScreenTest : public engine::StageTest {
 protected:
     ScreenTest() {
-        UIManager::Renew();
+        releaseShared();
         frame({1136, 640});
     }
     ~ScreenTest() override { forgetScreens(); }

@@ -17,7 +17,7 @@
 #include <vector>
 
 #include "engine/scene/Scene.h"
-#include "game/shell/models/CXSingleton.h"
+#include "game/shared/CXSingleton.h"
 #include "game/shell/screens/eUIType.h"
 
 namespace game {
