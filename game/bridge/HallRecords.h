@@ -1,12 +1,41 @@
-// What goes along with requests to the hall and with its answers. TamboHallIds.h tells which record belongs to which
-// number.
+// What goes along with requests to the hall and with its answers. TamboHallIds.def tells which record belongs to which
+// number. Hosts read and write these by offset (ZelSDK.h), so nothing in them may move.
 #pragma once
 
+#include <algorithm>
 #include <array>
+#include <concepts>
 #include <cstdint>
-#include <string>
+#include <cstring>
+#include <string_view>
 
 namespace game {
+
+// A text in its place. It ends there or at a NUL; what is too long is cut.
+template <std::size_t capacity>
+struct PlacedText {
+    std::array<char, capacity> bytes{};
+
+    PlacedText() = default;
+    template <std::convertible_to<std::string_view> Text>
+    PlacedText(const Text& text) {
+        std::string_view(text).copy(bytes.data(), capacity);
+    }
+    operator std::string_view() const { return {bytes.data(), strnlen(bytes.data(), capacity)}; }
+};
+
+// The server's word on why something failed, behind its length.
+struct ResultText {
+    std::int16_t nLength = 0;
+    PlacedText<512> szText{};
+
+    ResultText() = default;
+    ResultText(std::string_view text)
+        : nLength(static_cast<std::int16_t>(std::min(text.size(), sizeof szText))), szText(text) {}
+    operator std::string_view() const { return szText; }
+};
+
+#pragma pack(push, 1)
 
 // --- requests
 
@@ -25,10 +54,11 @@ struct TCMD_LOGIN {
     std::array<char, 129> szPfKey{};
     std::array<char, 1025> szPayToken{};
 };
-static_assert(sizeof(TCMD_LOGIN) == 2438);  // hosts write it behind the request's number
+static_assert(sizeof(TCMD_LOGIN) == 2438);
 
 struct TCMD_ENTER_GAME {
     std::uint32_t dwSceneID = 0;  // 0: the last one played in
+    std::uint32_t dwInviteUin = 0;
     std::int32_t iMatchID = -1;
 };
 
@@ -36,6 +66,7 @@ struct TCMD_ENTER_FRIEND_INVITE_ROOM {
     std::int16_t shSvrID = 0;
     std::int16_t shRoomID = 0;
     std::uint32_t dwSceneID = 0;
+    std::uint32_t dwInviteUin = 0;
     std::int32_t iMatchID = -1;
 };
 
@@ -62,14 +93,15 @@ struct TCMD_LOGIN_FAILED {
 
 struct TCMD_AUTH_OK {
     std::uint32_t dwUin = 0;
-    std::string strSavePath{};
+    PlacedText<512> szSavePath{};
 };
 
 struct TCMD_ENTER_ROOM_FAILED {
     std::uint32_t dwResultID = 0;
-    std::string strResult{};  // the server's word on it
+    ResultText stResult{};
     std::int32_t iPlayerID = 0;
 };
+static_assert(sizeof(TCMD_ENTER_ROOM_FAILED) == 522);
 
 // The player's last game is not over. CS_TAMBOHALL_DEBLOCK_ROOM brings him back to it.
 struct TCMD_ROOM_LOCKED {
@@ -79,7 +111,7 @@ struct TCMD_ROOM_LOCKED {
 
 struct TCMD_SIT_DOWN_FAILED {
     std::uint32_t dwResultID = 0;
-    std::string strResult{};
+    ResultText stResult{};
 };
 
 // 0 none, 1 Wi-Fi, 2 to 4 the generations of the phone's network, 5 not known
@@ -91,7 +123,12 @@ struct TCMD_NETWORK_CHANGED {
 struct TCMD_LEAVE_ROOM {
     std::int32_t iResultID = 0;
     std::int32_t iReason = 0;  // 3: he has logged in elsewhere
-    std::string strReason{};
+    PlacedText<256> szReason{};
+};
+
+// Each of the room's players has a number there, until he leaves.
+struct TCMD_PLAYER {
+    std::int32_t iPlayerID = 0;
 };
 
 struct TCMD_NOTIFY_USERENTER {
@@ -99,14 +136,51 @@ struct TCMD_NOTIFY_USERENTER {
     std::uint32_t dwPlayerUin = 0;
     std::int16_t nPlayerStatus = 0;
     std::int16_t nTableID = 0;
-    std::int16_t nSeatID = 0;
+    std::int16_t nSeatID = 0;  // the server's; the table writes its own into it for those who follow
     std::int8_t chGender = 0;
     std::int64_t llMoney = 0;
-    std::string strNick{};
-    std::string strHeadUrl{};
+    PlacedText<64> szNick{};
+    PlacedText<278> szHeadUrl{};
     std::int32_t iAccountType = 0;
     std::int32_t iClientType = 0;
 };
+static_assert(sizeof(TCMD_NOTIFY_USERENTER) == 373);
+
+struct TCMD_NOTIFY_USEREXIT {
+    std::int32_t iPlayerID = 0;
+    std::int32_t iRoomID = 0;
+    std::int32_t iTableID = 0;
+    std::int32_t iSeatID = 0;
+    std::int32_t iReason = 0;
+};
+
+struct TCMD_NOTIFY_USERREADY {
+    std::int32_t iResultID = 0;  // not 0: I may not play, and the text may say why
+    std::int32_t iPlayerID = 0;
+    ResultText stResult{};
+};
+static_assert(sizeof(TCMD_NOTIFY_USERREADY) == 522);
+
+struct TCMD_PLAYER_MONEY_CHANGE {
+    std::int32_t iPlayerID = 0;
+    std::int16_t nSeat = 0;  // the same once more
+    std::int16_t nSeatID = 0;
+    std::int16_t nReason = 0;  // 7: a reward for a new level
+    std::int64_t llChange = 0;
+    std::int64_t llMoney = 0;
+};
+static_assert(sizeof(TCMD_PLAYER_MONEY_CHANGE) == 26);
+
+struct TCMD_RECONNECT_STATE {
+    std::int32_t iState = 0;  // SorvGame::eumReconnect
+};
+
+struct TCMD_CALL_PLAYER {
+    std::array<std::uint8_t, 1024> abyData{};
+    std::int16_t nType = 0;
+    std::int32_t iDataLen = 0;
+};
+static_assert(sizeof(TCMD_CALL_PLAYER) == 1030);
 
 struct TCMD_PING {
     std::int32_t iMilliseconds = 0;
@@ -120,5 +194,22 @@ struct TCMD_GAME_MSG {
     std::int32_t iDataLen = 0;
     std::array<std::uint8_t, 4096> abyData{};
 };
+
+struct TCMD_CHAT_MSG {
+    std::int32_t iReserved = 0;
+    std::int32_t iTableID = 0;
+    std::int32_t iPlayerID = 0;
+    std::int32_t iTalkID = 0;
+    std::int32_t iType = 0;
+    std::int32_t iDataLen = 0;
+    std::array<std::uint8_t, 1024> abyData{};
+};
+static_assert(sizeof(TCMD_CHAT_MSG) == 1048);
+
+struct TCMD_GROUP_MEMBER_READY {
+    std::uint32_t dwUin = 0;
+};
+
+#pragma pack(pop)
 
 }  // namespace game

@@ -2,10 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/base/Single.h"
 #include "engine/loop/Clock.h"
 #include "engine/loop/Ticker.h"
-#include "game/bridge/Deliver.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/Report.h"
 #include "game/bridge/community/PersonalInfo.h"
@@ -24,36 +22,21 @@
 namespace game {
 namespace {
 
-std::unique_ptr<NetManager>& gateway() {
-    return engine::single<std::unique_ptr<NetManager>>();
-}
-
 // A move at the table. The server answers it at once.
-bool isMove(std::span<const std::uint8_t> command) {
+bool isMove(const Request& request) {
     constexpr std::uint8_t kMoves[] = {17, 56, 57};  // the last two in the flip variant
-    const auto* message = recordOf<TCMD_SEND_GAME_MSG>(command);
+    const auto* message = request.get(CS_TAMBOHALL_GAME_MSG);
     return message && std::ranges::count(kMoves, message->abyData[0]) != 0;
 }
 
 }  // namespace
 
-NetManager& NetManager::sharedNetManager() {
-    if (!gateway()) gateway() = std::make_unique<NetManager>();
-    return *gateway();
-}
-
-void NetManager::Finalize() {
-    gateway().reset();
-}
-
 NetManager::NetManager() = default;
 NetManager::~NetManager() = default;
 
 void NetManager::Initialize(std::int32_t gameId) {
-    hall_ = std::make_unique<HallBridge>([this](TamboHallCallbackID id, std::span<std::uint8_t> record) {
-        OnZelSDKMessageCallBack(id, record);
-    });
-    OnSendMessage(CS_TAMBOHALL_INIT, TCMD_INIT{gameId});
+    hall_ = std::make_unique<HallBridge>([this](const Answer& answer) { OnZelSDKMessageCallBack(answer); });
+    OnSendMessage(CS_TAMBOHALL_INIT, {gameId});
     OnSendMessage(CS_TAMBOHALL_RESET);
     obase_target_unity_enable_ui_update();
     engine::ticker().every(this, "UpdateDelegate", 1, [this](float) { hall_->UpdateTimer(); });
@@ -67,42 +50,37 @@ void NetManager::UpdateZelsdk() {
 
 // --- requests and answers
 
-void NetManager::OnSendMessage(TamboHallRequestID id, std::span<const std::uint8_t> command) {
+void NetManager::OnSendMessage(const Request& request) {
     if (!hall_) return;
-    if (id == CS_TAMBOHALL_GAME_MSG && watch_.sent && isMove(command))
-        watch_.sent(id, SC_TAMBOHALL_GAME_MSG, 3);
-    hall_->OnZelSDKMessage(id, command);
+    if (watch_.sent && isMove(request)) watch_.sent(request.number, SC_TAMBOHALL_GAME_MSG, 3);
+    hall_->OnZelSDKMessage(request);
 }
 
-bool NetManager::SubscribeMessage(TamboHallCallbackID id, CXModelBase* model) {
-    return subscribers_.emplace(id, model).second;
+bool NetManager::SubscribeMessage(std::int32_t answer, CXModelBase* model) {
+    return subscribers_.emplace(answer, model).second;
 }
 
 void NetManager::UnSubscribeAllMessage(CXModelBase* model) {
     std::erase_if(subscribers_, [model](const auto& entry) { return entry.second == model; });
 }
 
-struct NetManager::Handler {
-    TamboHallCallbackID id;
-    bool (*handle)(NetManager& net, std::span<const std::uint8_t> record);
+const Route<NetManager> NetManager::kHandlers[] = {
+    route<SC_TAMBOHALL_PLAYER_INFO, &NetManager::OnGetCGIInfo>,
+    route<SC_TAMBOHALL_NETWORK_CHANGED, &NetManager::OnNetworkChanged>,
+    route<SC_TAMBOHALL_PING, &NetManager::OnNotifyPing>,
+    route<SC_TAMBOHALL_DISCONNECTED, &NetManager::OnServerDisconnected>,
+    route<SC_TAMBOHALL_LIRRA_CONNECTED, &NetManager::OnServerConnected>,
+    route<SC_TAMBOHALL_ONLINE_PLAYER_NUM, &NetManager::OnQueryOnlinePlayerNum>,
+    route<SC_TAMBOHALL_CLIENT_COMMAND, &NetManager::OnNotifyClientCommand>,
 };
 
-const NetManager::Handler NetManager::kHandlers[] = {
-    {SC_TAMBOHALL_PLAYER_INFO, deliver<&NetManager::OnGetCGIInfo>},
-    {SC_TAMBOHALL_NETWORK_CHANGED, deliver<&NetManager::OnNetworkChanged>},
-    {SC_TAMBOHALL_PING, deliver<&NetManager::OnNotifyPing>},
-    {SC_TAMBOHALL_DISCONNECTED, deliver<&NetManager::OnServerDisconnected>},
-    {SC_TAMBOHALL_LIRRA_CONNECTED, deliver<&NetManager::OnServerConnected>},
-    {SC_TAMBOHALL_ONLINE_PLAYER_NUM, deliver<&NetManager::OnQueryOnlinePlayerNum>},
-    {SC_TAMBOHALL_CLIENT_COMMAND, deliver<&NetManager::OnNotifyClientCommand>},
-};
-
-void NetManager::OnZelSDKMessageCallBack(TamboHallCallbackID id, std::span<std::uint8_t> record) {
-    if (const auto subscriber = subscribers_.find(id); subscriber != subscribers_.end())
-        subscriber->second->OnCommandDataRecv(id, record);
-    if (watch_.came) watch_.came(id);
-    const auto* own = std::ranges::find(kHandlers, id, &Handler::id);
-    if (own != std::end(kHandlers)) own->handle(*this, record);
+void NetManager::OnZelSDKMessageCallBack(const Answer& answer) {
+    if (const auto subscriber = subscribers_.find(answer.number); subscriber != subscribers_.end())
+        subscriber->second->OnCommandDataRecv(answer);
+    if (watch_.came) watch_.came(answer.number);
+    deliver(answer, *this, kHandlers);
+    for (const Follower& follower : followers_)
+        if (follower.number == answer.number) follower.hear(answer);
 }
 
 // --- the app leaves the foreground and comes back
@@ -129,8 +107,8 @@ void NetManager::enterForeground() {
 
 void NetManager::OnGetCGIInfo() {
     OnSendMessage(CS_TAMBOHALL_QUERY_PERSONAL_INFO,
-                  TCMD_QUERY_PERSONAL_INFO{.dwUin = SorvGame::GetTamboHallInstance().GetUIN(),
-                                           .llQueryFlag = LogicSvc_PersonalInfo::BIT_FLAG_QUERY_FACE_NICK});
+                  {.dwUin = SorvGame::GetTamboHallInstance().GetUIN(),
+                   .llQueryFlag = LogicSvc_PersonalInfo::BIT_FLAG_QUERY_FACE_NICK});
 }
 
 void NetManager::OnNetworkChanged(const TCMD_NETWORK_CHANGED& change) {

@@ -3,16 +3,22 @@
 //
 //     auto& net = NetManager::sharedNetManager();
 //     net.OnSendMessage(CS_TAMBOHALL_SERVER_TIME);
-//     net.OnSendMessage(CS_TAMBOHALL_ENTER_GAME, TCMD_ENTER_GAME{.dwSceneID = scene});
+//     net.OnSendMessage(CS_TAMBOHALL_ENTER_GAME, {.dwSceneID = scene});
 //
-//     void TimeModel::Init() { net.SubscribeMessage(SC_TAMBOHALL_SERVER_TIME, this); }
-//     void TimeModel::OnCommandDataRecv(int id, std::span<const std::uint8_t> data) {
-//         if (auto* time = recordOf<AppStatusSvr::CRspGetServerTime>(data)) ...
-//     }
+// How a model subscribes is told by NetModel.h. An answer goes to its subscriber, then to what the gateway itself does
+// with it, and then to its followers, in the order of their list; all of them have the same record, and may change it for
+// those behind:
+//
+//     constexpr Follower kFollowers[] = {
+//         follow<SC_TAMBOHALL_USER_ENTER, &UserManager::AddUser>,
+//         follow<SC_TAMBOHALL_USER_ENTER, &ChatModel::OnUserEnter>,
+//     };
+//     net.SetFollowers(kFollowers);
 //
 // Where things are:
-//   TamboHallIds.h   all numbers, with their records
+//   TamboHallIds.def all numbers, with their records
 //   HallRecords.h    records of login, rooms and tables
+//   Parcel.h         how a record travels with its number
 //   community/       requests to the community server and its answers
 //   hall/            between the hall and these numbers
 //   account/         from an account of a messaging service to a login
@@ -28,27 +34,28 @@
 #include <memory>
 
 #include "engine/base/Ref.h"
-#include "game/bridge/TamboHallIds.h"
-#include "game/bridge/community/Record.h"
-
-namespace AppStatus {
-struct CNotifyClientExeCommond;
-}
-namespace Pellor {
-struct CRspGetSceneOnlinePara;
-}
+#include "game/bridge/Parcel.h"
+#include "game/shared/CXSingleton.h"
 
 namespace game {
 
 class CXModelBase;
 class HallBridge;
-struct TCMD_NETWORK_CHANGED;
-struct TCMD_PING;
 
-class NetManager : public engine::Ref {
+// A shared object that hears an answer after its subscriber.
+struct Follower {
+    std::int32_t number;
+    void (*hear)(const Answer& answer);
+};
+template <auto number, auto handler>
+constexpr Follower follow{number, [](const Answer& answer) {
+                              route<number, handler>.take(OwnerOf<handler>::GetInstance(), answer);
+                          }};
+
+class NetManager : public engine::Ref, public CXSingleton<NetManager> {
 public:
-    static NetManager& sharedNetManager();
-    static void Finalize();  // and the hall ends
+    static NetManager& sharedNetManager() { return GetInstance(); }
+    static void Finalize() { Release(); }  // and the hall ends
 
     NetManager();
     ~NetManager() override;
@@ -56,20 +63,21 @@ public:
     void Initialize(std::int32_t gameId = 87);  // starts the hall; before that nothing leaves
 
     // --- Requests
-    void OnSendMessage(TamboHallRequestID id, std::span<const std::uint8_t> command = {});
+    void OnSendMessage(const Request& request);
     template <class Command>
-    void OnSendMessage(TamboHallRequestID id, const Command& command) {
-        OnSendMessage(id, bytesOf(command));
+    void OnSendMessage(TamboHallRequestID<Command> id, const std::type_identity_t<Command>& command) {
+        OnSendMessage({id, command});
     }
 
     // --- Answers. Each has one subscriber: the first stays, and later ones are told false.
-    bool SubscribeMessage(TamboHallCallbackID id, CXModelBase* model);
+    bool SubscribeMessage(std::int32_t answer, CXModelBase* model);
     void UnSubscribeAllMessage(CXModelBase* model);
+    void SetFollowers(std::span<const Follower> followers) { followers_ = followers; }  // a table that stays
 
     // Whoever watches the network hears of each request that needs an answer within some seconds, and of all answers.
     struct Watch {
-        std::function<void(TamboHallRequestID request, TamboHallCallbackID answer, int seconds)> sent{};
-        std::function<void(TamboHallCallbackID answer)> came{};
+        std::function<void(int request, int answer, int seconds)> sent{};
+        std::function<void(int answer)> came{};
     };
     void SetWatch(Watch watch) { watch_ = std::move(watch); }
 
@@ -80,7 +88,7 @@ public:
     int GetNetworkType() const { return networkType_; }  // TCMD_NETWORK_CHANGED tells how they are counted
 
 private:
-    void OnZelSDKMessageCallBack(TamboHallCallbackID id, std::span<std::uint8_t> record);
+    void OnZelSDKMessageCallBack(const Answer& answer);
     void UpdateZelsdk();
 
     // --- what it does itself with an answer, after the model that has subscribed
@@ -91,11 +99,11 @@ private:
     void OnServerConnected();
     void OnQueryOnlinePlayerNum(const Pellor::CRspGetSceneOnlinePara& numbers);
     void OnNotifyClientCommand(const AppStatus::CNotifyClientExeCommond& command);
-    struct Handler;
-    static const Handler kHandlers[];
+    static const Route<NetManager> kHandlers[];
 
     std::unique_ptr<HallBridge> hall_;
-    std::map<TamboHallCallbackID, CXModelBase*> subscribers_;
+    std::map<std::int32_t, CXModelBase*> subscribers_;
+    std::span<const Follower> followers_;
     Watch watch_;
     int networkType_ = 5;
     int disconnects_ = 0;  // since the last connection

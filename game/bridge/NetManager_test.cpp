@@ -3,7 +3,6 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/loop/Clock.h"
 #include "game/bridge/community/PersonalInfo.h"
 #include "game/bridge/testing/OnlineTest.h"
 #include "game/notices/Notices.h"
@@ -19,116 +18,133 @@ namespace game {
 namespace {
 
 using testing::ElementsAre;
+using testing::ElementsAreArray;
+using testing::IsEmpty;
 using testing::Pair;
-using namespace std::string_literals;
 
 struct NetManagerTest : OnlineTest {
-    // Writes down what it hears, and asks who has come as soon as somebody has.
+    // Takes every answer, and asks who has come as soon as somebody has.
     struct Model : CXModelBase {
-        explicit Model(std::string& story) : story(story) {
-            for (int id = 1; id < 1000; ++id) net().SubscribeMessage(TamboHallCallbackID(id), this);
+        Model() {
+            for (int answer = 1; answer < 1000; ++answer) subscribed += net().SubscribeMessage(answer, this);
         }
         ~Model() override { net().UnSubscribeAllMessage(this); }
 
-        void OnCommandDataRecv(int id, std::span<const std::uint8_t> data) override {
-            story += std::to_string(id) + " ";
-            if (id == SC_TAMBOHALL_LOGIN_END) {
-                net().OnSendMessage(CS_TAMBOHALL_GET_LOGIN_INFO);
-                story += "asked ";
-            }
-            if (id == SC_TAMBOHALL_LOGIN_INFO) me = *recordOf<TCMD_LOGIN_INFO>(data);
+        void OnCommandDataRecv(const Answer& answer) override {
+            told.push_back(answer.number);
+            if (const auto* info = answer.get(SC_TAMBOHALL_LOGIN_INFO)) me = *info;
+            if (auto* ping = answer.get(SC_TAMBOHALL_PING)) ++ping->iMilliseconds;
+            if (answer.number != SC_TAMBOHALL_LOGIN_END) return;
+            net().OnSendMessage(CS_TAMBOHALL_GET_LOGIN_INFO);
+            EXPECT_NE(me.dwUin, 0u) << "answered at once";
         }
-        std::string& story;
+        int subscribed = 0;
+        std::vector<int> told;
         TCMD_LOGIN_INFO me;
     };
 
     NetManagerTest() {
         for (const auto& event : {NotifyOnNetworkReconnectTwice, NotifyOnNetworkDisconnectedHomeSiguo})
             engine::notices().observe(&statistics, event,
-                                      [this, name = event.name] { story += name + " "s; });
+                                      [this, name = event.name] { reports.emplace_back(name); });
     }
-    ~NetManagerTest() override { engine::wallClock().use({}); }
 
-    void expectStory(const std::string& words) {
-        stepUntil([&] { return story.size() >= words.size(); });
-        EXPECT_EQ(std::exchange(story, {}), words);
+    void expect(std::vector<int> answers) {
+        stepUntil([&] { return model.told.size() >= answers.size(); });
+        EXPECT_THAT(std::exchange(model.told, {}), ElementsAreArray(answers));
+    }
+    void logInAndWait() {
+        logIn("lurvi-ming");
+        expect({SC_TAMBOHALL_AUTH_OK, SC_TAMBOHALL_LIRRA_CONNECTED, SC_TAMBOHALL_LOGIN_END,
+                SC_TAMBOHALL_LOGIN_INFO, SC_TAMBOHALL_PLAYER_INFO, SC_TAMBOHALL_PERSONAL_INFO});
     }
 
     static void ping() {
         SorvGame::GetTamboHallInstance().tell(&SorvGame::ITamboHallEventToGame::OnResponsePing, 80);
     }
 
-    std::string story;
-    Model model{story};
+    std::vector<std::string> reports;
     engine::Ref statistics;
+    Model model;
 };
 
 TEST_F(NetManagerTest, ALoginEndsWithWhoHasCome) {
     logIn("zank-gang");
-    expectStory("3 121 NotifyOnNetworkReconnectTwice 4 1 13 asked ");
+    expect({SC_TAMBOHALL_AUTH_OK, SC_TAMBOHALL_LIRRA_CONNECTED, SC_TAMBOHALL_PLAYER_INFO,
+            SC_TAMBOHALL_LOGIN_END, SC_TAMBOHALL_LOGIN_INFO});
     EXPECT_EQ(model.me.dwUin, 3000000001u);
     EXPECT_EQ(model.me.iAccountType, 2);
-    EXPECT_THAT(server.refusals, ElementsAre());
+    EXPECT_THAT(reports, ElementsAre(NotifyOnNetworkReconnectTwice.name));
+    EXPECT_THAT(server.refusals, IsEmpty());
 }
 
 TEST_F(NetManagerTest, ARefusedLoginSaysHowFarItCame) {
     auto account = accountOf(server.world.players[0]);
     account.tokens[0].value = "wrong";
     net().OnSendMessage(CS_TAMBOHALL_LOGIN, loginOf(account));
-    expectStory("2 ");
+    expect({SC_TAMBOHALL_LOGIN_FAILED});
 }
 
 // From the search for a room to the way out of it.
 TEST_F(NetManagerTest, ATableForTwo) {
-    logIn("lurvi-ming");
-    expectStory("3 121 NotifyOnNetworkReconnectTwice 1 13 asked 4 214 ");
-    net().OnSendMessage(CS_TAMBOHALL_ENTER_GAME, TCMD_ENTER_GAME{.dwSceneID = 10087});
-    expectStory("5 103 ");
+    logInAndWait();
+    net().OnSendMessage(CS_TAMBOHALL_ENTER_GAME, {.dwSceneID = 10087});
+    expect({SC_TAMBOHALL_ENTER_ROOM_SUCCESS, SC_TAMBOHALL_PLAYER_MONEY_CHANGE});
     net().OnSendMessage(CS_TAMBOHALL_SIT_DOWN);
-    expectStory("111 150 ");
+    expect({SC_TAMBOHALL_USER_LIST, SC_TAMBOHALL_GAME_MSG});
     net().OnSendMessage(CS_TAMBOHALL_STAND_UP);
-    expectStory("101 ");
+    expect({SC_TAMBOHALL_USER_EXIT});
     net().OnSendMessage(CS_TAMBOHALL_LEAVE_ROOM);
-    expectStory("10 ");
+    expect({SC_TAMBOHALL_LEAVE_ROOM});
 
     // A friend's room, and that one again.
     net().OnSendMessage(CS_TAMBOHALL_ENTER_FRIEND_INVITE_ROOM,
-                        TCMD_ENTER_FRIEND_INVITE_ROOM{.shSvrID = 7, .shRoomID = 1, .dwSceneID = 11087});
-    expectStory("5 103 ");
+                        {.shSvrID = 7, .shRoomID = 1, .dwSceneID = 11087});
+    expect({SC_TAMBOHALL_ENTER_ROOM_SUCCESS, SC_TAMBOHALL_PLAYER_MONEY_CHANGE});
     net().OnSendMessage(CS_TAMBOHALL_LEAVE_ROOM);
-    expectStory("10 ");
+    expect({SC_TAMBOHALL_LEAVE_ROOM});
     net().OnSendMessage(CS_TAMBOHALL_REENTER_ROOM);
-    expectStory("5 103 ");
+    expect({SC_TAMBOHALL_ENTER_ROOM_SUCCESS, SC_TAMBOHALL_PLAYER_MONEY_CHANGE});
 }
 
 TEST_F(NetManagerTest, TheFirstSubscriberStays) {
-    std::string other;
-    {
-        Model late(other);
-        EXPECT_FALSE(net().SubscribeMessage(SC_TAMBOHALL_PING, &late));
-    }
+    Model late;
+    EXPECT_EQ(late.subscribed, 0);
     ping();
-    EXPECT_EQ(other, "");
-    EXPECT_EQ(story, "114 ");
+    expect({SC_TAMBOHALL_PING});
+    EXPECT_THAT(late.told, IsEmpty());
 }
 
-TEST_F(NetManagerTest, TellsTheModelThenTheWatchThenTheScreens) {
+struct Doubler : CXSingleton<Doubler> {
+    void OnPing(TCMD_PING& ping) { ping.iMilliseconds *= 2; }
+};
+struct Reader : CXSingleton<Reader> {
+    void OnPing(const TCMD_PING& ping) { read = ping.iMilliseconds; }
+    int read = 0;
+};
+
+TEST_F(NetManagerTest, WhoFollowsSeesWhatThoseBeforeHaveMadeOfTheRecord) {
+    constexpr Follower kFollowers[] = {follow<SC_TAMBOHALL_PING, &Doubler::OnPing>,
+                                       follow<SC_TAMBOHALL_PING, &Reader::OnPing>};
+    net().SetFollowers(kFollowers);
     engine::Ref screen;
-    engine::notices().observe(&screen, NOTIFY_PING, [this] { story += "screen "; });
-    net().SetWatch({.came = [this](auto) { story += "watch "; }});
-    for (int i = 0; i < 3; ++i) net().OnSendMessage(CS_TAMBOHALL_RESET);
+    int shown = 0, watched = 0;
+    engine::notices().observe(&screen, NOTIFY_PING, [&](int milliseconds) { shown = milliseconds; });
+    net().SetWatch({.came = [&](int answer) { watched = answer; }});
+    for (int i = 0; i < 3; ++i) net().OnSendMessage(CS_TAMBOHALL_RESET);  // it listens but once
     ping();
-    EXPECT_EQ(story, "114 watch screen ");
+    EXPECT_EQ(watched, SC_TAMBOHALL_PING);
+    EXPECT_EQ(shown, 81) << "the gateway comes after the subscriber";
+    EXPECT_EQ(Reader::GetInstance().read, 162);
 }
 
 TEST_F(NetManagerTest, EndsWithoutAWord) {
-    logIn("lurvi-ming");
-    expectStory("3 121 NotifyOnNetworkReconnectTwice 1 13 asked 4 214 ");
-    net().OnSendMessage(CS_TAMBOHALL_ENTER_GAME, TCMD_ENTER_GAME{.dwSceneID = 10087});
-    expectStory("5 103 ");
+    logInAndWait();
+    net().OnSendMessage(CS_TAMBOHALL_ENTER_GAME, {.dwSceneID = 10087});
+    expect({SC_TAMBOHALL_ENTER_ROOM_SUCCESS, SC_TAMBOHALL_PLAYER_MONEY_CHANGE});
     NetManager::Finalize();
     seconds(2);
-    EXPECT_EQ(story, "");
+    EXPECT_THAT(model.told, IsEmpty());
     EXPECT_FALSE(SorvGame::FindTamboHall());
 }
 
@@ -137,8 +153,8 @@ TEST_F(NetManagerTest, AMoveMustBeAnsweredInTime) {
     net().SetWatch(
         {.sent = [&](auto request, auto, int seconds) { watched.emplace_back(request, seconds); }});
     for (std::uint8_t first : {17, 56, 57, 18})
-        net().OnSendMessage(CS_TAMBOHALL_GAME_MSG, TCMD_SEND_GAME_MSG{.iDataLen = 1, .abyData = {first}});
-    EXPECT_THAT(watched, ElementsAre(Pair(300, 3), Pair(300, 3), Pair(300, 3)));
+        net().OnSendMessage(CS_TAMBOHALL_GAME_MSG, {.iDataLen = 1, .abyData = {first}});
+    EXPECT_THAT(watched, testing::AllOf(testing::SizeIs(3), testing::Each(Pair(CS_TAMBOHALL_GAME_MSG, 3))));
 }
 
 // Only a running game makes him go back to his room by himself, and only after more than twenty seconds.
@@ -148,16 +164,14 @@ TEST_F(NetManagerTest, BackInTheForeground) {
         bool inPlay, reconnects;
     } cases[] = {{20'000, true, false}, {20'500, true, true}, {60'000, false, false}, {-5'000, true, true}};
     for (const auto& [away, inPlay, reconnects] : cases) {
-        std::int64_t now = 1'000'000;
-        engine::wallClock().use([&now] { return now; });
         std::optional<Playing> game;
         if (inPlay) game.emplace(Play::Game);
         net().enterBackground();
         now += away;
         net().enterForeground();
-        const bool told =
-            std::exchange(story, {}).find(NotifyOnNetworkDisconnectedHomeSiguo.name) != story.npos;
-        EXPECT_EQ(told, reconnects) << away;
+        EXPECT_EQ(std::ranges::count(std::exchange(reports, {}), NotifyOnNetworkDisconnectedHomeSiguo.name),
+                  reconnects)
+            << away;
     }
 }
 

@@ -1,198 +1,47 @@
-// What the game asks for, and what it is told. Each number stands beside the record that goes along; without one it
-// says everything. NetManager.h sends the requests and hands out the answers.
+// What the game asks for, and what it is told. TamboHallIds.def is the table. Each number knows its record, so that
+// another one doesn't compile:
 //
-//   TCMD_...         HallRecords.h; for the community server CommunityCommands.h and PersonalInfo.h
-//   SorvGame::...    what the hall tells of a room, hall/game/OtherMsgBlock.h
-//   BexoGameSvr::... the room server's record; the community server's are named in the same way
+//     net.OnSendMessage(CS_TAMBOHALL_ENTER_GAME, {.dwSceneID = scene});
+//     route<SC_TAMBOHALL_PING, &NetManager::OnNotifyPing>                // Parcel.h
 #pragma once
 
 #include <cstdint>
 
+#define CALLBACK REQUEST
+#define DECLARE(Space, Name) \
+    namespace Space {        \
+    struct Name;             \
+    }
+#define REQUEST(number, name, ...) __VA_OPT__(DECLARE(__VA_ARGS__))
+#include "game/bridge/TamboHallIds.def"
+#undef DECLARE
+#undef REQUEST
+#undef CALLBACK
+
 namespace game {
 
-enum TamboHallRequestID : std::int32_t {
-    // The hall and the login
-    CS_TAMBOHALL_INIT = 1,        // TCMD_INIT
-    CS_TAMBOHALL_RESET = 3,       // logs out of everything
-    CS_TAMBOHALL_LOGIN = 7,       // TCMD_LOGIN
-    CS_TAMBOHALL_ENTER_GAME = 9,  // TCMD_ENTER_GAME
-    CS_TAMBOHALL_ENTER_LOCKED_GAME = 10,
-    CS_TAMBOHALL_DEBLOCK_ROOM = 11,  // back to the room that holds the player
-    CS_TAMBOHALL_ENTER_BACKGROUND = 12,
-    CS_TAMBOHALL_ENTER_FOREGROUND = 13,
-    CS_TAMBOHALL_REENTER_ROOM = 14,    // the last one
-    CS_TAMBOHALL_GET_LOGIN_INFO = 15,  // answered at once
-    CS_TAMBOHALL_CANCEL_LOGIN = 18,
-    CS_TAMBOHALL_QUERY_GAME_STATUS = 20,
-    CS_TAMBOHALL_REFRESH_TOKEN = 21,  // TCMD_LOGIN
-
-    // The room
-    CS_TAMBOHALL_SIT_DOWN = 100,
-    CS_TAMBOHALL_READY = 101,
-    CS_TAMBOHALL_LEAVE_ROOM = 102,
-    CS_TAMBOHALL_START_REPLAY = 103,
-    CS_TAMBOHALL_STAND_UP = 104,
-    CS_TAMBOHALL_RECONNECT_MAINSVR = 105,
-    CS_TAMBOHALL_GROUP_MEMBER_READY = 106,
-    CS_TAMBOHALL_GAME_MSG = 300,                  // TCMD_SEND_GAME_MSG
-    CS_TAMBOHALL_CHAT_MSG = 301,                  // TCMD_SEND_CHAT_MSG
-    CS_TAMBOHALL_ENTER_FRIEND_INVITE_ROOM = 924,  // TCMD_ENTER_FRIEND_INVITE_ROOM
-
-    // The community server. Requests.cpp in community/ has the rows of those that work.
-    CS_TAMBOHALL_FRIEND_RANK = 200,
-    CS_TAMBOHALL_GOODS_PAY = 201,
-    CS_TAMBOHALL_FETCH_MY_ITEM = 203,
-    CS_TAMBOHALL_OPEN_CHEST = 205,
-    CS_TAMBOHALL_FITON_ITEM = 207,
-    CS_TAMBOHALL_BUY_COINS = 211,
-    CS_TAMBOHALL_QUERY_PERSONAL_INFO = 213,  // TCMD_QUERY_PERSONAL_INFO
-    CS_TAMBOHALL_WORLD_RANK = 215,
-    CS_TAMBOHALL_BUY_CARD = 217,
-    CS_TAMBOHALL_QUERY_ONLINE_PLAYER_NUM = 218,  // TCMD_QUERY_ONLINE_PLAYER_NUM
-    CS_TAMBOHALL_QUERY_TASK_LIST = 219,
-    CS_TAMBOHALL_QUERY_TASK_AWARD = 221,
-    CS_TAMBOHALL_QUEST_HELLO = 223,
-    CS_TAMBOHALL_MERGE_FRAGMENT = 227,
-    CS_TAMBOHALL_DQ_MARKET = 229,
-    CS_TAMBOHALL_NOTIFY_INVITE_FRIEND = 303,
-    CS_TAMBOHALL_SEND_DONNER = 501,
-    CS_TAMBOHALL_FETCH_MAIL = 600,  // TCHD_MAIL
-    CS_TAMBOHALL_OPERATE_MAIL = 601,
-    CS_TAMBOHALL_PRESENT_GIFT = 603,
-    CS_TAMBOHALL_GET_TO_FRIEND_LIMIT = 604,
-    CS_TAMBOHALL_BROADCAST_MSG = 700,
-    CS_TAMBOHALL_GET_GAME_FRIEND = 713,
-    CS_TAMBOHALL_OPER_GAME_FRIEND = 714,
-    CS_TAMBOHALL_FRIEND_GROUP_INVITE = 715,
-    CS_TAMBOHALL_FRIEND_GROUP_INVITE_CONFIRM = 716,
-    CS_TAMBOHALL_FRIEND_RECOMM = 717,
-    CS_TAMBOHALL_RECEVIE_ALL_MAIL = 801,
-    CS_TAMBOHALL_LOGIN_REWARD = 901,  // TCMD_LOGIN_REWARD
-    CS_TAMBOHALL_QUERY_NEWBIE_INFO = 905,
-    CS_TAMBOHALL_QUERY_ALL_ACTIVITY = 907,
-    CS_TAMBOHALL_ACC_LOGIN_ACTIVITY = 908,
-    CS_TAMBOHALL_SPEC_LOGIN_ACTIVITY = 909,
-    CS_TAMBOHALL_VIP_EVENT = 910,           // TCMD_QUERY_VIP_EVENT
-    CS_TAMBOHALL_VIP_LEVEL_ACTIVITY = 911,  // TCMD_QUERY_VIP_LEVEL_ACTIVITY
-    CS_TAMBOHALL_CHARGE_ACTIVITY = 912,
-    CS_TAMBOHALL_USE_SCORE_ITEM = 913,
-    CS_TAMBOHALL_USE_CLEAR_NEG_SCORE = 914,
-    CS_TAMBOHALL_TICKET_ACTIVITY = 915,
-    CS_TAMBOHALL_LAYOUT_FUNCTION = 916,  // TCMD_LAYOUT_FUNCTION
-    CS_TAMBOHALL_DIAMOND_ACTIVITY = 917,
-    CS_TAMBOHALL_KEY_EXCHANGE_ACTIVITY = 918,
-    CS_TAMBOHALL_UPDATE_ONLINE_STS = 919,  // TCMD_QUERY_PLAYER_ONLINE_STS
-    CS_TAMBOHALL_SELL_ITEM = 920,
-    CS_TAMBOHALL_LIMIT_TOTAL_CHARGE_ACTIVITY = 921,
-    CS_TAMBOHALL_FETCH_ONLINE_LIST = 922,
-    CS_TAMBOHALL_QUERY_FF_NEWBIE_INFO = 923,
-    CS_TAMBOHALL_BATCH_QUERY_PLAYER_STATUS = 926,
-    CS_TAMBOHALL_SERVER_TIME = 928,
-    CS_TAMBOHALL_VELMO_EVENT = 929,
-    CS_TAMBOHALL_QUERY_MATCH_INFO = 930,
-    CS_TAMBOHALL_COMMENT_ACTIVITY = 931,
-    CS_TAMBOHALL_QUERY_OPEN_INFO = 932,
-    CS_TAMBOHALL_SET_OPEN_INFO = 933,
+template <class Command = void>
+struct TamboHallRequestID {
+    using Record = const Command;
+    std::int32_t number;
+    constexpr operator std::int32_t() const { return number; }
 };
 
-enum TamboHallCallbackID : std::int32_t {
-    // The hall and the login
-    SC_TAMBOHALL_LOGIN_END = 1,
-    SC_TAMBOHALL_LOGIN_FAILED = 2,  // TCMD_LOGIN_FAILED
-    SC_TAMBOHALL_AUTH_OK = 3,       // TCMD_AUTH_OK
-    SC_TAMBOHALL_PLAYER_INFO = 4,
-    SC_TAMBOHALL_ENTER_ROOM_SUCCESS = 5,
-    SC_TAMBOHALL_ENTER_ROOM_FAILED = 6,  // TCMD_ENTER_ROOM_FAILED
-    SC_TAMBOHALL_ROOM_LOCKED = 7,        // TCMD_ROOM_LOCKED
-    SC_TAMBOHALL_SIT_DOWN_FAILED = 8,    // TCMD_SIT_DOWN_FAILED
-    SC_TAMBOHALL_NETWORK_CHANGED = 9,    // TCMD_NETWORK_CHANGED
-    SC_TAMBOHALL_LEAVE_ROOM = 10,        // TCMD_LEAVE_ROOM
-    SC_TAMBOHALL_LOGIN_INFO = 13,        // TCMD_LOGIN_INFO
-    SC_TAMBOHALL_PLAYER_STATUS = 15,
-
-    // The room
-    SC_TAMBOHALL_USER_ENTER = 100,           // TCMD_NOTIFY_USERENTER
-    SC_TAMBOHALL_USER_EXIT = 101,            // SorvGame::RoomEventInfo
-    SC_TAMBOHALL_USER_READY = 102,           // SorvGame::ReadyInfo
-    SC_TAMBOHALL_PLAYER_MONEY_CHANGE = 103,  // SorvGame::MoneyChangeInfo
-    SC_TAMBOHALL_GAME_START = 104,
-    SC_TAMBOHALL_GAME_END = 105,
-    SC_TAMBOHALL_RECONNECT_STATE = 106,  // SorvGame::eumReconnect
-    SC_TAMBOHALL_KICKED = 107,
-    SC_TAMBOHALL_PLAYER_OFFLINE = 109,  // SorvGame::RoomEventInfo
-    SC_TAMBOHALL_PLAYER_RELOGIN = 110,  // SorvGame::RoomEventInfo
-    SC_TAMBOHALL_USER_LIST = 111,       // TCMD_NOTIFY_USERENTER, once for each player at the table
-    SC_TAMBOHALL_CALL_PLAYER = 113,     // SorvGame::CallPlayerInfo
-    SC_TAMBOHALL_PING = 114,            // TCMD_PING
-    SC_TAMBOHALL_DISCONNECTED = 120,    // TCMD_DISCONNECTED
-    SC_TAMBOHALL_LIRRA_CONNECTED = 121,
-    SC_TAMBOHALL_GAME_MSG = 150,  // TCMD_GAME_MSG
-    SC_TAMBOHALL_CHAT_MSG = 151,  // BexoGameSvr::CNotifyTableMsgsParaBXG
-
-    // The community server. Replies.cpp in community/ has the record of each.
-    SC_TAMBOHALL_GOODS_PAY = 202,
-    SC_TAMBOHALL_FETCH_MY_ITEM = 204,
-    SC_TAMBOHALL_OPEN_CHEST = 206,
-    SC_TAMBOHALL_FITON_ITEM = 208,
-    SC_TAMBOHALL_BUY_COINS = 212,
-    SC_TAMBOHALL_PERSONAL_INFO = 214,  // TCMD_LOGIN_INFO
-    SC_TAMBOHALL_BUY_CARD = 218,
-    SC_TAMBOHALL_ONLINE_PLAYER_NUM = 219,
-    SC_TAMBOHALL_TASK_LIST = 220,
-    SC_TAMBOHALL_TASK_AWARD = 222,
-    SC_TAMBOHALL_QUEST_HELLO = 224,
-    SC_TAMBOHALL_TASK_UPDATE = 226,
-    SC_TAMBOHALL_MERGE_FRAGMENT = 228,
-    SC_TAMBOHALL_DQ_MARKET = 230,
-    SC_TAMBOHALL_HTTP_RESULT = 500,
-    SC_TAMBOHALL_RELATION_RANK = 600,
-    SC_TAMBOHALL_WORLD_RANK = 601,
-    SC_TAMBOHALL_PRESENT_GIFT = 604,
-    SC_TAMBOHALL_TO_FRIEND_LIMIT = 605,
-    SC_TAMBOHALL_FETCH_MAIL = 700,
-    SC_TAMBOHALL_OPERATE_MAIL = 701,
-    SC_TAMBOHALL_FRIEND_RECOMM = 710,
-    SC_TAMBOHALL_GAME_FRIEND = 711,
-    SC_TAMBOHALL_OPER_GAME_FRIEND = 712,
-    SC_TAMBOHALL_BROADCAST_MSG = 800,
-    SC_TAMBOHALL_MAIL_REMIND = 898,
-    SC_TAMBOHALL_RECEVIE_ALL_MAIL = 901,
-    SC_TAMBOHALL_LOGIN_REWARD = 902,
-    SC_TAMBOHALL_CLIENT_COMMAND = 903,
-    SC_TAMBOHALL_NEWBIE_INFO = 904,
-    SC_TAMBOHALL_ALL_ACTIVITY = 906,
-    SC_TAMBOHALL_ACC_LOGIN_ACTIVITY = 907,
-    SC_TAMBOHALL_SPEC_LOGIN_ACTIVITY = 908,
-    SC_TAMBOHALL_VIP_EVENT = 910,
-    SC_TAMBOHALL_VIP_LEVEL_ACTIVITY = 911,
-    SC_TAMBOHALL_CHARGE_ACTIVITY = 912,
-    SC_TAMBOHALL_NOTIFY_EVENT = 913,
-    SC_TAMBOHALL_USE_SCORE_ITEM = 914,
-    SC_TAMBOHALL_CLEAR_NEG_SCORE = 915,
-    SC_TAMBOHALL_TICKET_ACTIVITY = 916,
-    SC_TAMBOHALL_LAYOUT_FUNCTION = 917,
-    SC_TAMBOHALL_DIAMOND_ACTIVITY = 918,
-    SC_TAMBOHALL_KEY_EXCHANGE_ACTIVITY = 919,
-    SC_TAMBOHALL_SELL_ITEM = 920,
-    SC_TAMBOHALL_LIMIT_TOTAL_CHARGE_ACTIVITY = 921,
-    SC_TAMBOHALL_ONLINE_LIST = 922,
-    SC_TAMBOHALL_FRIEND_GROUP_INVITE = 923,
-    SC_TAMBOHALL_FRIEND_GROUP_INVITE_CONFIRM = 924,
-    SC_TAMBOHALL_FRIEND_NOTIFY_EVENT = 925,
-    SC_TAMBOHALL_FF_NEWBIE_INFO = 926,
-    SC_TAMBOHALL_BATCH_PLAYER_STATUS = 931,
-    SC_TAMBOHALL_SERVER_TIME = 933,
-    SC_TAMBOHALL_VELMO_EVENT = 934,
-    SC_TAMBOHALL_MATCH_INFO = 935,
-    SC_TAMBOHALL_COMMENT_ACTIVITY = 936,
-    SC_TAMBOHALL_OPEN_INFO = 937,
-    SC_TAMBOHALL_SET_OPEN_INFO = 938,
-    SC_TAMBOHALL_CENTER_CONTROL = 14732,  // for this client alone, hence as the server counts
-
-    // Groups of friends on their way to a table
-    SC_TAMBOHALL_GROUP_MEMBER_READY = 928,  // uint32 uin
-    SC_TAMBOHALL_GROUP_READY = 929,         // BexoGameSvr::CNotifyGroupReadyPara
-    SC_TAMBOHALL_GROUP_NOTIFY_EVENT = 930,  // BexoGameSvr::CNotifyGroupPlayerEventPara
+template <class Answer = void>
+struct TamboHallCallbackID {
+    using Record = Answer;  // who gets it first may change it for those behind him
+    std::int32_t number;
+    constexpr operator std::int32_t() const { return number; }
 };
+
+#define NAMED(Space, Name) Space::Name
+#define REQUEST(number, name, ...) \
+    inline constexpr TamboHallRequestID<__VA_OPT__(NAMED(__VA_ARGS__))> name{number};
+#define CALLBACK(number, name, ...) \
+    inline constexpr TamboHallCallbackID<__VA_OPT__(NAMED(__VA_ARGS__))> name{number};
+#include "game/bridge/TamboHallIds.def"
+#undef CALLBACK
+#undef REQUEST
+#undef NAMED
 
 }  // namespace game

@@ -1,47 +1,80 @@
 #include "game/bridge/ZelSDK.h"
 
 #include <cstring>
-#include <vector>
 
 #include "engine/base/Single.h"
+#include "game/bridge/HallRecords.h"
+#include "game/bridge/community/CommunityCommands.h"
 #include "game/bridge/hall/HallBridge.h"
+#include "hall/log/Log.h"
 #include "host/jni/JavaMachine.h"
 
+namespace game {
 namespace {
 
-std::unique_ptr<game::HallBridge>& bridge() {
-    return engine::single<std::unique_ptr<game::HallBridge>>();
+std::unique_ptr<HallBridge>& bridge() {
+    return engine::single<std::unique_ptr<HallBridge>>();
+}
+
+using Bytes = std::span<const std::uint8_t>;  // where any record may lie
+
+void send(TamboHallRequestID<> id, Bytes) {
+    bridge()->OnZelSDKMessage(id);
+}
+
+template <class Command>
+void send(TamboHallRequestID<Command> id, Bytes bytes) {
+    Command command;
+    static_assert(std::is_trivially_copyable_v<Command>);
+    const std::size_t size = std::min(bytes.size(), sizeof command);
+    if (size + alignof(Command) <= sizeof command)  // no more than padding may be missing
+        return hall::log(hall::LogLevel::Warning, "Zozuv", "a short record for " + std::to_string(id));
+    std::memcpy(&command, bytes.data(), size);
+    bridge()->OnZelSDKMessage({id, command});
+}
+
+void send(std::int32_t id, Bytes bytes) {
+    switch (id) {
+#define CALLBACK(number, name, ...)
+#define REQUEST(number, name, ...) \
+    case number:                   \
+        return send(name, bytes);
+#include "game/bridge/TamboHallIds.def"
+#undef REQUEST
+#undef CALLBACK
+        default:
+            return send(TamboHallRequestID<>{id}, bytes);
+    }
 }
 
 }  // namespace
+}  // namespace game
 
 const void* InitCallBackFunc(ZelSDKCallback callback) {
-    bridge().reset();
+    auto& bridge = game::bridge();
+    bridge.reset();
     if (!callback) return nullptr;
-    bridge() = std::make_unique<game::HallBridge>(
-        [callback](game::TamboHallCallbackID id, std::span<std::uint8_t> record) {
-            callback(record.size(), static_cast<unsigned long>(id), record.data());
-        });
-    return bridge().get();
+    bridge = std::make_unique<game::HallBridge>([callback](const game::Answer& answer) {
+        callback(answer.size, static_cast<unsigned long>(answer.number), answer.bytes());
+    });
+    return bridge.get();
 }
 
 long UpdateFrame() {
-    if (bridge()) bridge()->UpdateFrame();
+    if (game::bridge()) game::bridge()->UpdateFrame();
     return 0;
 }
 
 long UpdateTimer() {
-    if (bridge()) bridge()->UpdateTimer();
+    if (game::bridge()) game::bridge()->UpdateTimer();
     return 0;
 }
 
 long OnZelSDKMessage(unsigned long length, const void* record) {
     std::int32_t id = 0;
-    if (!bridge() || !record || length < sizeof id) return -1;
+    if (!game::bridge() || !record || length < sizeof id) return -1;
     std::memcpy(&id, record, sizeof id);
-    const auto* bytes = static_cast<const std::uint8_t*>(record);
-    const std::vector<std::uint8_t> command(bytes + sizeof id, bytes + length);  // where any record may lie
-    bridge()->OnZelSDKMessage(game::TamboHallRequestID(id), command);
+    game::send(id, game::Bytes(static_cast<const std::uint8_t*>(record), length).subspan(sizeof id));
     return -1;
 }
 

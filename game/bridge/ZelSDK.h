@@ -1,10 +1,14 @@
-// The hall for a host that brings a game of its own. Numbers and records are those of TamboHallIds.h; a request is its
-// number as 32 bits, and its record behind it.
+// The hall for a host that brings a game of its own. TamboHallIds.def has the numbers and their records: a request is its
+// number as 32 bits, and the record behind it; an answer comes with both. The records of HallRecords.h and
+// CommunityCommands.h have the same layout everywhere, low byte first and without gaps.
 //
 //     InitCallBackFunc(callback);              // callback(length, number, record)
 //     OnZelSDKMessage(sizeof init, &init);     // {CS_TAMBOHALL_INIT, 87}, then {CS_TAMBOHALL_RESET}
 //     UpdateFrame();                           // every frame
 //     UpdateTimer();                           // every second
+//
+// The community server's answers are the C++ structures of messages/, as this library's compiler lays them out. A
+// profile (TCMD_LOGIN_INFO) holds C++ strings besides: it is good for hosts of the same compiler only.
 //
 // One host at a time; the game's own gateway (NetManager.h) needs none of it. Results come as callbacks only.
 #pragma once

@@ -56,15 +56,19 @@ TEST_F(ZelSDKTest, NonsenseDoesNothing) {
     EXPECT_THAT(told(), testing::IsEmpty());
 }
 
-TEST_F(ZelSDKTest, AnUnknownRequestIsOnlyNoted) {
+TEST_F(ZelSDKTest, OnlyWhatIsUnknownOrShortIsRefused) {
     send(CS_TAMBOHALL_INIT, 87);
-    std::vector<std::string> lines;
-    const auto printer = host::printTo([&](auto, auto, std::string_view line) { lines.emplace_back(line); });
+    std::string refused;
+    const auto printer = host::printTo([&](auto, auto, std::string_view line) {
+        for (const std::string_view word : {":925 not handle", "short record for 9", ":9 not", ":924 not"})
+            if (line.find(word) != line.npos) refused += std::string(word) + "; ";
+    });
     send(925);
+    send(CS_TAMBOHALL_ENTER_GAME, 10087, 0, -1);  // scene, inviter, match
+    send(CS_TAMBOHALL_ENTER_GAME, 10087);
+    send(CS_TAMBOHALL_ENTER_FRIEND_INVITE_ROOM, 7, 11087, 0, -1);
     host::printTo(printer);
-    EXPECT_THAT(lines, testing::ElementsAre(testing::EndsWith("cCmdID:925"),
-                                            testing::EndsWith("cCmdID:925 not handle!!!!!!!!")));
-    EXPECT_THAT(told(), testing::IsEmpty());
+    EXPECT_EQ(refused, ":925 not handle; short record for 9; ");
 }
 
 }  // namespace

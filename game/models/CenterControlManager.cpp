@@ -45,7 +45,7 @@ CenterControlManager::CenterControlManager() {
 
 std::span<const CenterControlManager::Route> CenterControlManager::routes() {
     static constexpr Route kRoutes[] = {
-        {SC_TAMBOHALL_CENTER_CONTROL, deliver<&CenterControlManager::NotifyCenterControlMsg>}};
+        route<SC_TAMBOHALL_CENTER_CONTROL, &CenterControlManager::NotifyCenterControlMsg>};
     return kRoutes;
 }
 

@@ -24,7 +24,7 @@ ServerLayout layoutOf(const LogicSvc_LayoutOperation::ChessBoardLayout& stored) 
 
 std::span<const LayoutModel::Route> LayoutModel::routes() {
     static constexpr Route kRoutes[] = {
-        {SC_TAMBOHALL_LAYOUT_FUNCTION, deliver<&LayoutModel::OnResLayoutFunction>}};
+        route<SC_TAMBOHALL_LAYOUT_FUNCTION, &LayoutModel::OnResLayoutFunction>};
     return kRoutes;
 }
 
@@ -48,16 +48,15 @@ void LayoutModel::forgetPlayer() {
 // --- questions
 
 void LayoutModel::ReqLayoutInfo() {
-    request(CS_TAMBOHALL_LAYOUT_FUNCTION, TCMD_LAYOUT_FUNCTION{.nCmdID = Fetch});
+    request(CS_TAMBOHALL_LAYOUT_FUNCTION, {.iCmdID = Fetch});
 }
 
 void LayoutModel::ReqUnlockLayout(int slot) {
-    request(CS_TAMBOHALL_LAYOUT_FUNCTION,
-            TCMD_LAYOUT_FUNCTION{.nCmdID = Unlock, .nIndex = std::int16_t(slot)});
+    request(CS_TAMBOHALL_LAYOUT_FUNCTION, {.iCmdID = Unlock, .iIndex = slot});
 }
 
 void LayoutModel::ReqUpdateLayout(int slot, std::string_view name, const Layout& cells) {
-    TCMD_LAYOUT_FUNCTION command{.nCmdID = Save, .nIndex = std::int16_t(slot)};
+    TCMD_LAYOUT_FUNCTION command{.iCmdID = Save, .iIndex = slot};
     ZKGPlatform::CutUtf8(name, command.szName.size() - 1).copy(command.szName.data(), command.szName.size());
     std::ranges::copy(cells, command.szLayout.begin());
     request(CS_TAMBOHALL_LAYOUT_FUNCTION, command);

@@ -62,10 +62,10 @@ void queryMyInfo(OrvoPlatform platform) {
 
 std::span<const LoginModel::Route> LoginModel::routes() {
     static constexpr Route kRoutes[] = {
-        {SC_TAMBOHALL_LOGIN_END, deliver<&LoginModel::OnLoginSuccess>},
-        {SC_TAMBOHALL_LOGIN_FAILED, deliver<&LoginModel::OnLoginFailed>},
-        {SC_TAMBOHALL_LOGIN_INFO, deliver<&LoginModel::OnLoginInfo>},
-        {SC_TAMBOHALL_ONLINE_PLAYER_NUM, deliver<&LoginModel::OnGetOnLinePlayerInfo>},
+        route<SC_TAMBOHALL_LOGIN_END, &LoginModel::OnLoginSuccess>,
+        route<SC_TAMBOHALL_LOGIN_FAILED, &LoginModel::OnLoginFailed>,
+        route<SC_TAMBOHALL_LOGIN_INFO, &LoginModel::OnLoginInfo>,
+        route<SC_TAMBOHALL_ONLINE_PLAYER_NUM, &LoginModel::OnGetOnLinePlayerInfo>,
     };
     return kRoutes;
 }
@@ -107,7 +107,7 @@ void LoginModel::AskForEverything() {
     players.UpdateMyIP();
     TimeModel::GetInstance().ReqServerTime();
     request(CS_TAMBOHALL_GET_GAME_FRIEND);
-    request(CS_TAMBOHALL_LOGIN_REWARD, TCMD_LOGIN_REWARD{});
+    request(CS_TAMBOHALL_LOGIN_REWARD, {});
     request(CS_TAMBOHALL_FETCH_MY_ITEM);
     request(CS_TAMBOHALL_QUERY_TASK_LIST);
     MailModel::ReqGetMailQueue();

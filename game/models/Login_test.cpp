@@ -2,7 +2,7 @@
 
 #include "engine/assets/Files.h"
 #include "engine/media/Http.h"
-#include "game/bridge/account/LoginInfoManager.h"
+#include "game/bridge/room/UserManager.h"
 #include "game/bridge/testing/OnlineTest.h"
 #include "game/models/LayoutModel.h"
 #include "game/models/LoginModel.h"
@@ -27,18 +27,7 @@ struct LoginTest : OnlineTest {
     LoginTest() {
         home = engine::files().writable();
         engine::files().setWritable(phone.folder.string());
-        UIManager::Renew();
         UIManager::GetInstance().EnterScene(open());
-        CXModelManager::Renew();
-        PlayerModel::Renew();
-        LoginModel::Renew();
-        LayoutModel::Renew();
-        TimeModel::Renew();
-        WhiteListModel::Renew();
-        FeatureSwitches::Renew();
-        LoginInfoManager::Renew();
-        UserSettingInfo::purgeSharedUserDefault();
-        TableSession::GetInstance() = {};
         installModels();
         CXModelManager::GetInstance().Init();
         const auto hear = [this](const auto& notice) {
@@ -149,6 +138,22 @@ TEST_F(LoginTest, TellsWhyItFailed) {
     AccountLogin::LoginWithOrvoInfo(account);
     EXPECT_TRUE(stepUntil([&] { return story.ends_with("NotifyOnLoginEnd "); }));
     EXPECT_THAT(story, HasSubstr("NOTIFY_ONLOGINFAILED:多次重连"));
+}
+
+// --- at a table
+
+TEST_F(LoginTest, WhoSitsAtTheTableIsKnownUntilHeLeaves) {
+    constexpr std::uint32_t kMing = 10001;
+    logIn("lurvi-ming");
+    ASSERT_TRUE(stepUntil([&] { return !story.empty() && story.ends_with("NotifyOnLoginEnd "); }));
+    const auto isThere = [] { return UserManager::GetInstance().getUserByUin(kMing) != nullptr; };
+    net().SetWatch({.came = [](int answer) {
+        if (answer == SC_TAMBOHALL_ENTER_ROOM_SUCCESS) net().OnSendMessage(CS_TAMBOHALL_SIT_DOWN);
+    }});
+    net().OnSendMessage(CS_TAMBOHALL_ENTER_GAME, {.dwSceneID = 10087});
+    EXPECT_TRUE(stepUntil(isThere));
+    net().OnSendMessage(CS_TAMBOHALL_LEAVE_ROOM);
+    EXPECT_TRUE(stepUntil([&] { return !isThere(); }));
 }
 
 // --- the operators' notice

@@ -6,7 +6,7 @@
 namespace game {
 
 void MailModel::ReqGetMailQueue() {
-    NetManager::sharedNetManager().OnSendMessage(CS_TAMBOHALL_FETCH_MAIL, TCHD_MAIL{});
+    NetManager::sharedNetManager().OnSendMessage(CS_TAMBOHALL_FETCH_MAIL, {});
 }
 
 }  // namespace game

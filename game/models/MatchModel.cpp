@@ -24,7 +24,7 @@ std::string twoDigits(int number) {
 }  // namespace
 
 std::span<const MatchModel::Route> MatchModel::routes() {
-    static constexpr Route kRoutes[] = {{SC_TAMBOHALL_MATCH_INFO, deliver<&MatchModel::OnQueryMatchModel>}};
+    static constexpr Route kRoutes[] = {route<SC_TAMBOHALL_MATCH_INFO, &MatchModel::OnQueryMatchModel>};
     return kRoutes;
 }
 

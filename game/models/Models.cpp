@@ -1,10 +1,10 @@
 #include "game/models/Models.h"
-#include "game/playing/Playing.h"
 
 #include "engine/base/Single.h"
 #include "game/board/model/ChessLogic.h"
 #include "game/board/result/GameResultModel.h"
 #include "game/bridge/HallRecords.h"
+#include "game/bridge/room/UserManager.h"
 #include "game/models/CenterControlManager.h"
 #include "game/models/LayoutModel.h"
 #include "game/models/LoginModel.h"
@@ -13,6 +13,7 @@
 #include "game/models/NetStatusWatchModel.h"
 #include "game/models/TimeModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/playing/Playing.h"
 #include "game/settings/player/TableSession.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/models/CXModelManager.h"
@@ -69,14 +70,25 @@ private:
     friend NetModel;
     static std::span<const Route> routes();
     void OnGameMsg(const TCMD_GAME_MSG& message) {
-        GameResultModel::GetInstance().OnCommandDataRecv(GameResultModel::GameMsgCommand, bytesOf(message));
+        GameResultModel::GetInstance().OnCommandDataRecv(
+            GameResultModel::GameMsgCommand,
+            {reinterpret_cast<const std::uint8_t*>(&message), sizeof message});
     }
 };
 
 std::span<const ResultModel::Route> ResultModel::routes() {
-    static constexpr Route kRoutes[] = {{SC_TAMBOHALL_GAME_MSG, deliver<&ResultModel::OnGameMsg>}};
+    static constexpr Route kRoutes[] = {route<SC_TAMBOHALL_GAME_MSG, &ResultModel::OnGameMsg>};
     return kRoutes;
 }
+
+// Who hears an answer after the model that has subscribed, in this order.
+constexpr Follower kFollowers[] = {
+    follow<SC_TAMBOHALL_LEAVE_ROOM, &UserManager::CleanUsers>,
+    follow<SC_TAMBOHALL_USER_ENTER, &UserManager::AddUser>,
+    follow<SC_TAMBOHALL_USER_LIST, &UserManager::AddUser>,
+    follow<SC_TAMBOHALL_PLAYER_OFFLINE, &UserManager::OnPlayerOffline>,
+    follow<SC_TAMBOHALL_PLAYER_RELOGIN, &UserManager::OnPlayerReplay>,
+};
 
 }  // namespace
 
@@ -94,11 +106,12 @@ void installModels() {
     ChessLogic::Singleton().UseSettings(&engine::single<BoardSettings>());
     GameMessage::sharedGameMessage().connect(&engine::single<TableNeighbours>());
 
+    auto& net = NetManager::sharedNetManager();
+    net.SetFollowers(kFollowers);
     auto& watch = NetStatusWatchModel::GetInstance();
-    NetManager::sharedNetManager().SetWatch(
-        {.sent = [&watch](auto request, auto answer,
-                          int seconds) { watch.AddWatchInfo(request, answer, seconds); },
-         .came = [&watch](auto answer) { watch.OnRecvNetCmd(answer); }});
+    net.SetWatch({.sent = [&watch](auto request, auto answer,
+                                   int seconds) { watch.AddWatchInfo(request, answer, seconds); },
+                  .came = [&watch](auto answer) { watch.OnRecvNetCmd(answer); }});
 }
 
 }  // namespace game

@@ -26,15 +26,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 struct ModelsTest : ScreenTest {
-    ModelsTest() {
-        ConfigLoadModel::GetInstance().Init();
-        TimeModel::Renew();
-        MatchModel::Renew();
-        LayoutModel::Renew();
-        FeatureSwitches::Renew();
-        NetStatusWatchModel::Renew();
-        CenterControlManager::Renew();
-    }
+    ModelsTest() { ConfigLoadModel::GetInstance().Init(); }
     ~ModelsTest() override { engine::useHttp(nullptr); }
 
     void hear(const auto& notice) {
@@ -103,8 +95,8 @@ TEST_F(ModelsTest, RemindsOfLongPlayUnlessSwitchedOff) {
     auto& time = TimeModel::GetInstance();
     hear(NOTIFY_VELMO_EVENT);
     const auto come = [&](int type) {
-        const AppStatusSvr::CNotifyVelmoEvent event{.iRemindedType = type, .iCurrGameTime = 7199};
-        time.OnCommandDataRecv(SC_TAMBOHALL_VELMO_EVENT, bytesOf(event));
+        AppStatusSvr::CNotifyVelmoEvent event{.iRemindedType = type, .iCurrGameTime = 7199};
+        time.OnCommandDataRecv({SC_TAMBOHALL_VELMO_EVENT, event});
     };
     come(0);
     EXPECT_THAT(told(), IsEmpty());
@@ -183,7 +175,7 @@ TEST_F(ModelsTest, KeepsTheLastGoodMatches) {
     const auto come = [&](int result, int types) {
         info->iResult = result;
         info->iMatchTypeNum = types;
-        match.OnCommandDataRecv(SC_TAMBOHALL_MATCH_INFO, bytesOf(*info));
+        match.OnCommandDataRecv({SC_TAMBOHALL_MATCH_INFO, *info});
     };
     info->astMatchTypeInfo[0] = {.bMatchType = 0, .iMatchID = 7, .iPeriod = 2};
     info->astMatchTypeInfo[1] = {.bMatchType = 0, .iMatchID = 8, .iPeriod = 1};
@@ -225,7 +217,7 @@ TEST_F(ModelsTest, FormationsOutlastOtherAnswers) {
     group.astChessBoardLayout[1].iNameLen = 4;
     group.astChessBoardLayout[1].szLayout[0] = CHESS_FLAG;
     group.astChessBoardLayout[1].szLayout[1] = 77;
-    layouts.OnCommandDataRecv(SC_TAMBOHALL_LAYOUT_FUNCTION, bytesOf(reply));
+    layouts.OnCommandDataRecv({SC_TAMBOHALL_LAYOUT_FUNCTION, reply});
     EXPECT_EQ(layouts.GetLayouts()[1].name, "abc");
     EXPECT_EQ(layouts.GetLayouts()[1].cells, Layout{CHESS_FLAG});
 
@@ -240,7 +232,7 @@ TEST_F(ModelsTest, FormationsOutlastOtherAnswers) {
     reply.nCmdID = LayoutModel::Unlock;
     reply.iRet = 5;
     reply.stRspData.construct(LayoutModel::Unlock);
-    layouts.OnCommandDataRecv(SC_TAMBOHALL_LAYOUT_FUNCTION, bytesOf(reply));
+    layouts.OnCommandDataRecv({SC_TAMBOHALL_LAYOUT_FUNCTION, reply});
     EXPECT_EQ(layouts.GetLastReply()->result, 5);
     EXPECT_EQ(layouts.GetLayoutNum(), 3);
     EXPECT_EQ(told().size(), 2);
@@ -266,7 +258,7 @@ TEST_F(OrdersTest, ComeFromTheCommunityServer) {
     AppStatusSvr::CCenterControlNotifyPara push{.iMsgType = CenterControlManager::Forbid};
     push.stMsgDetail.construct(push.iMsgType);
     std::ranges::copy(std::string_view("%E7%A6%81+1"), push.stMsgDetail.stForbid.szZkMsg);
-    orders.OnCommandDataRecv(SC_TAMBOHALL_CENTER_CONTROL, bytesOf(push));
+    orders.OnCommandDataRecv({SC_TAMBOHALL_CENTER_CONTROL, push});
     orders.Check();
     EXPECT_EQ(shown(), "禁 1");
 }

@@ -7,19 +7,16 @@
 //     };
 //
 //     std::span<const TimeModel::Route> TimeModel::routes() {
-//         static constexpr Route kRoutes[] = {
-//             {SC_TAMBOHALL_SERVER_TIME, deliver<&TimeModel::OnRspServerTime>},
-//         };
+//         static constexpr Route kRoutes[] = {route<SC_TAMBOHALL_SERVER_TIME, &TimeModel::OnRspServerTime>};
 //         return kRoutes;
 //     }
 //
-// Who overrides `Init` calls this one first.
+// Who overrides `Init` calls this one first. Each answer has one such model; others may follow it (Models.cpp).
 #pragma once
 
-#include "game/bridge/Deliver.h"
 #include "game/bridge/NetManager.h"
-#include "game/shell/models/CXModelBase.h"
 #include "game/shared/CXSingleton.h"
+#include "game/shell/models/CXModelBase.h"
 
 namespace game {
 
@@ -30,24 +27,21 @@ public:
 
     void Init() override {
         for (const Route& route : Model::routes())
-            NetManager::sharedNetManager().SubscribeMessage(route.id, this);
+            NetManager::sharedNetManager().SubscribeMessage(route.number, this);
     }
     void Destroy() override { NetManager::sharedNetManager().UnSubscribeAllMessage(this); }
 
-    void OnCommandDataRecv(int id, std::span<const std::uint8_t> record) override {
-        for (const Route& route : Model::routes())
-            if (route.id == id) route.take(static_cast<Model&>(*this), record);
+    void OnCommandDataRecv(const Answer& answer) override {
+        deliver(answer, static_cast<Model&>(*this), Model::routes());
     }
 
 protected:
-    struct Route {
-        TamboHallCallbackID id;
-        bool (*take)(Model& model, std::span<const std::uint8_t> record);
-    };
+    using Route = game::Route<Model>;
 
-    template <class... Command>
-    static void request(TamboHallRequestID id, const Command&... command) {
-        NetManager::sharedNetManager().OnSendMessage(id, command...);
+    static void request(const Request& request) { NetManager::sharedNetManager().OnSendMessage(request); }
+    template <class Command>
+    static void request(TamboHallRequestID<Command> id, const std::type_identity_t<Command>& command) {
+        request({id, command});
     }
 };
 

@@ -44,8 +44,8 @@ TEST_F(QuestionsTest, ReachTheServer) {
     ASSERT_TRUE(stepUntil([&] { return phone.hall().part<SorvGame::CCommunityLink>().isInUse(); }));
 
     MatchModel::GetInstance().QueryMatchInfo();
-    const AppStatusSvr::CNotifyVelmoEvent event{.iRemindedType = 2};
-    TimeModel::GetInstance().OnCommandDataRecv(SC_TAMBOHALL_VELMO_EVENT, bytesOf(event));
+    AppStatusSvr::CNotifyVelmoEvent event{.iRemindedType = 2};
+    TimeModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_VELMO_EVENT, event});
     std::vector<std::uint32_t> uins(61);
     std::iota(uins.begin(), uins.end(), 500);
     auto& players = PlayerModel::GetInstance();

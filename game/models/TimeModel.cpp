@@ -4,6 +4,7 @@
 
 #include "engine/loop/Ticker.h"
 #include "game/board/tables/PVPMatchCfg.h"
+#include "game/bridge/community/CommunityCommands.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/web/Services.h"
@@ -18,8 +19,8 @@ constexpr float kRefresh = 300;
 }  // namespace
 
 std::span<const TimeModel::Route> TimeModel::routes() {
-    static constexpr Route kRoutes[] = {{SC_TAMBOHALL_SERVER_TIME, deliver<&TimeModel::OnRspServerTime>},
-                                        {SC_TAMBOHALL_VELMO_EVENT, deliver<&TimeModel::OnNotifyVelmoEvent>}};
+    static constexpr Route kRoutes[] = {route<SC_TAMBOHALL_SERVER_TIME, &TimeModel::OnRspServerTime>,
+                                        route<SC_TAMBOHALL_VELMO_EVENT, &TimeModel::OnNotifyVelmoEvent>};
     return kRoutes;
 }
 
@@ -52,11 +53,8 @@ void TimeModel::OnRspServerTime(const AppStatusSvr::CRspGetServerTime& answer) {
 // --- how long he has played
 
 void TimeModel::OnNotifyVelmoEvent(const AppStatusSvr::CNotifyVelmoEvent& event) {
-    constexpr int kShown = 8;
     if (event.iRemindedType == 0) return;
-    request(CS_TAMBOHALL_VELMO_EVENT,
-            AppStatusSvr::CReqVelmoEvent{
-                .iMsgType = kShown, .iRemindedType = event.iRemindedType, .iNeedRsp = 0});
+    request(CS_TAMBOHALL_VELMO_EVENT, {event.iRemindedType});
     if (!FeatureSwitches::GetInstance().m_bEnableVelmo) return;
     velmoEvent_ = event;
     engine::notices().post(NOTIFY_VELMO_EVENT);

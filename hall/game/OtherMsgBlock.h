@@ -67,6 +67,7 @@ struct ReadyInfo {
     RoomEventInfo player{};
     std::int16_t nResultStrLen = 0;
     std::int8_t szResultStr[512]{};
+    PDX_BYTES(std::int8_t, szResultStr, 512, nResultStrLen)
 };
 static_assert(offsetof(ReadyInfo, nResultStrLen) == 12 && offsetof(ReadyInfo, szResultStr) == 14);
 

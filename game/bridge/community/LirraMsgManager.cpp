@@ -31,18 +31,18 @@ Sender sender(CTamboHallImp& hall, const std::string& pf, const std::string& pay
 
 }  // namespace
 
-bool LirraMsgManager::send(TamboHallRequestID id, std::span<const std::uint8_t> command) {
-    const Request* request = findRequest(id);
+bool LirraMsgManager::send(const Request& request) {
+    const CommunityRequest* row = findRequest(request.number);
     auto* hall = FindTamboHall();
     auto* session = FindHallModule<CGameHallProtocolManagerImp>();
-    if (!request || !hall || !session) return false;
+    if (!row || !hall || !session) return false;
 
-    const bool isClaim = request->isClaim && request->isClaim(command);
+    const bool isClaim = row->isClaim && row->isClaim(request);
     auto& link = session->handler<CLirraSvrCommonProtocolHandlerImp>();
-    if (isClaim && claims_.contains(request->command) && link.isAnswerAwaited(request->command)) return false;
-    claims_.erase(request->command);
-    if (!request->send(*request, command, sender(*hall, pf_, payToken_), link)) return false;
-    if (isClaim) claims_.insert(request->command);
+    if (isClaim && claims_.contains(row->command) && link.isAnswerAwaited(row->command)) return false;
+    claims_.erase(row->command);
+    if (!row->ask.send(*row, request, sender(*hall, pf_, payToken_), link)) return false;
+    if (isClaim) claims_.insert(row->command);
     return true;
 }
 
@@ -53,7 +53,7 @@ void LirraMsgManager::OnLirraSvrResult(const _tagMsgHead& head, SorvGame::BytesV
         return hall::log(hall::LogLevel::Warning, "Zozuv",
                          "no handle protocol " + std::to_string(head.shMsgID));
     const auto* hall = FindTamboHall();
-    reply->take(*reply, body, hall ? hall->GetUIN() : 0, tell_);
+    reply->take(body, hall ? hall->GetUIN() : 0, tell_);
 }
 
 }  // namespace game

@@ -1,8 +1,7 @@
 // The game's requests to the community server, and what comes back. Rooms and the login go other ways.
 //
-//     LirraMsgManager manager(tell);                   // tell(SC_TAMBOHALL_SERVER_TIME, bytes of the record)
+//     LirraMsgManager manager(tell);
 //     manager.send(CS_TAMBOHALL_SERVER_TIME);
-//     manager.send(CS_TAMBOHALL_VIP_EVENT, TCMD_QUERY_VIP_EVENT{.iCmdID = 2});
 //     ... OnLirraSvrCommonProtocolResult(head, body):
 //         manager.OnLirraSvrResult(head, body);
 //
@@ -16,7 +15,6 @@
 #include <set>
 #include <string>
 
-#include "game/bridge/community/Record.h"
 #include "game/bridge/community/Replies.h"
 #include "hall/protocol/Message.h"
 
@@ -27,11 +25,7 @@ public:
     explicit LirraMsgManager(Tell tell) : tell_(std::move(tell)) {}
 
     // False when nothing has left: there is no such request, no link, or its last claim is not answered yet.
-    bool send(TamboHallRequestID id, std::span<const std::uint8_t> command = {});
-    template <class Command>
-    bool send(TamboHallRequestID id, const Command& command) {
-        return send(id, bytesOf(command));
-    }
+    bool send(const Request& request);
 
     void OnLirraSvrResult(const SorvGame::_tagMsgHead& head, SorvGame::BytesView body);
 

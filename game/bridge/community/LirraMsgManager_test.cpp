@@ -66,11 +66,10 @@ protected:
     }
 
     // What has come to the server.
-    template <class... Command>
-    std::string wire(std::int16_t command, TamboHallRequestID id, const Command&... argument) {
+    std::string wire(std::int16_t command, const Request& request) {
         waitedFor = command;
         sent.clear();
-        if (!manager.send(id, argument...)) return "not sent";
+        if (!manager.send(request)) return "not sent";
         hall.stepUntil([&] { return !sent.empty(); });
         return sent;
     }
@@ -83,12 +82,12 @@ protected:
     localserver::LocalServer server;
     localserver::LocalHall hall{server};
     std::vector<int> told;
-    std::vector<std::uint8_t> last;
     std::optional<TCMD_LOGIN_INFO> profile;
-    LirraMsgManager manager{[this](TamboHallCallbackID id, std::span<std::uint8_t> record) {
-        told.push_back(id);
-        last.assign(record.begin(), record.end());
-        if (id == SC_TAMBOHALL_PERSONAL_INFO) profile = *recordOf<TCMD_LOGIN_INFO>(record);
+    std::optional<Pellor::CRspGetSceneOnlinePara> numbers;
+    LirraMsgManager manager{[this](const Answer& answer) {
+        told.push_back(answer.number);
+        if (const auto* info = answer.get(SC_TAMBOHALL_PERSONAL_INFO)) profile = *info;
+        if (const auto* online = answer.get(SC_TAMBOHALL_ONLINE_PLAYER_NUM)) numbers = *online;
     }};
     Sink sink{manager};
     hall::Subscription hallEvents;
@@ -106,33 +105,37 @@ TEST_F(LirraMsgManagerTest, TheFirstRequestsAfterALogin) {
     const std::string credentials = account + text("purse");
     const std::string who = "0000" + uin + game + client + one;
 
-    EXPECT_EQ(wire(19604, CS_TAMBOHALL_UPDATE_ONLINE_STS,
-                   TCMD_QUERY_PLAYER_ONLINE_STS{.dwUin = 3000000001, .bStatus = 1}),
+    EXPECT_EQ(wire(19604, {CS_TAMBOHALL_UPDATE_ONLINE_STS,
+                           TCMD_QUERY_PLAYER_ONLINE_STS{.dwUin = 3000000001, .iStatus = 1}}),
               "160 00000000b2d05e01" + repeat(zero, 3) + "01" + zero + zero + "00");
-    EXPECT_EQ(wire(16033, CS_TAMBOHALL_QUERY_PERSONAL_INFO,
-                   TCMD_QUERY_PERSONAL_INFO{.dwUin = 10001, .llQueryFlag = 17}),
+    EXPECT_EQ(wire(16033, {CS_TAMBOHALL_QUERY_PERSONAL_INFO,
+                           TCMD_QUERY_PERSONAL_INFO{.dwUin = 10001, .llQueryFlag = 17}}),
               "160 0000" + uin + one + client + game + account + "0000" + zero + "00000011" + client + zero);
     EXPECT_EQ(wire(14705, CS_TAMBOHALL_SERVER_TIME), "147 00");
     EXPECT_EQ(wire(12799, CS_TAMBOHALL_GET_GAME_FRIEND), "160 " + uin + zero);
-    EXPECT_EQ(wire(16084, CS_TAMBOHALL_LOGIN_REWARD, TCMD_LOGIN_REWARD{}),
+    EXPECT_EQ(wire(16084, {CS_TAMBOHALL_LOGIN_REWARD, TCMD_LOGIN_REWARD{}}),
               "160 " + who + credentials + one + zero + zero);
     EXPECT_EQ(wire(15903, CS_TAMBOHALL_FETCH_MY_ITEM), "160 " + who + "0000");
     EXPECT_EQ(wire(19700, CS_TAMBOHALL_QUERY_TASK_LIST), "197 " + zero + uin + one + "00" + client + zero);
-    EXPECT_EQ(wire(11001, CS_TAMBOHALL_FETCH_MAIL, TCHD_MAIL{}),
+    EXPECT_EQ(wire(11001, {CS_TAMBOHALL_FETCH_MAIL, TCHD_MAIL{}}),
               "110 0000" + uin + client + zero + zero + "00000003" + one + zero + "00002710");
     EXPECT_EQ(wire(14712, CS_TAMBOHALL_QUERY_GAME_STATUS), "147 " + uin + game + one + client);
-    EXPECT_EQ(wire(16088, CS_TAMBOHALL_VIP_EVENT, TCMD_QUERY_VIP_EVENT{.iCmdID = 2}),
+    EXPECT_EQ(wire(16088, {CS_TAMBOHALL_VIP_EVENT, TCMD_QUERY_VIP_EVENT{.iCmdID = 2}}),
               "160 " + who + "0039" + credentials + one + "00000002");
     EXPECT_EQ(wire(23001, CS_TAMBOHALL_QUERY_MATCH_INFO), "147 11");
-    EXPECT_EQ(wire(16096, CS_TAMBOHALL_LAYOUT_FUNCTION, TCMD_LAYOUT_FUNCTION{}),
+    EXPECT_EQ(wire(16096, {CS_TAMBOHALL_LAYOUT_FUNCTION, TCMD_LAYOUT_FUNCTION{}}),
               "160 " + who.substr(4) + "00000001" + zero + zero);
-    EXPECT_EQ(wire(19603, CS_TAMBOHALL_QUERY_ONLINE_PLAYER_NUM,
-                   TCMD_QUERY_ONLINE_PLAYER_NUM{.iCount = 2, .SceneID = {11087, 21087}}),
+    EXPECT_EQ(wire(19603, {CS_TAMBOHALL_QUERY_ONLINE_PLAYER_NUM,
+                           TCMD_QUERY_ONLINE_PLAYER_NUM{.iCount = 2, .SceneID = {11087, 21087}}}),
               "196 " + zero + uin + "0002" + one + one + "00002b4f0000525f");
 
     ASSERT_TRUE(hall.stepUntil([&] { return told.size() == 11; }));
-    EXPECT_THAT(told, ElementsAre(214, 933, 711, 902, 204, 220, 700, 15, 910, 917, 219));
-    EXPECT_EQ(recordOf<Pellor::CRspGetSceneOnlinePara>(last)->PlayerNum[1], 8);
+    EXPECT_THAT(told,
+                ElementsAre(SC_TAMBOHALL_PERSONAL_INFO, SC_TAMBOHALL_SERVER_TIME, SC_TAMBOHALL_GAME_FRIEND,
+                            SC_TAMBOHALL_LOGIN_REWARD, SC_TAMBOHALL_FETCH_MY_ITEM, SC_TAMBOHALL_TASK_LIST,
+                            SC_TAMBOHALL_FETCH_MAIL, SC_TAMBOHALL_PLAYER_STATUS, SC_TAMBOHALL_VIP_EVENT,
+                            SC_TAMBOHALL_LAYOUT_FUNCTION, SC_TAMBOHALL_ONLINE_PLAYER_NUM));
+    EXPECT_EQ(numbers->PlayerNum[1], 8);
     EXPECT_EQ(profile->iBeanAmt, 12800);
     EXPECT_EQ(profile->iPlayerLvl, 7);
     EXPECT_EQ(profile->iRspQueryFlag, 17u);
@@ -140,10 +143,10 @@ TEST_F(LirraMsgManagerTest, TheFirstRequestsAfterALogin) {
 
 TEST_F(LirraMsgManagerTest, AFormationIsSavedWithItsName) {
     logIn("lurvi-ming");
-    TCMD_LAYOUT_FUNCTION save{.nCmdID = 3, .nIndex = 2, .szLayout = {13, 2}};
+    TCMD_LAYOUT_FUNCTION save{.iCmdID = 3, .iIndex = 2, .szLayout = {13, 2}};
     save.szName.fill('x');
     const std::string name = repeat("78", 31) + "00";
-    EXPECT_EQ(wire(16096, CS_TAMBOHALL_LAYOUT_FUNCTION, save).substr(40),
+    EXPECT_EQ(wire(16096, {CS_TAMBOHALL_LAYOUT_FUNCTION, save}).substr(40),
               "0003"
               "0002"
               "00000020" +
@@ -153,7 +156,7 @@ TEST_F(LirraMsgManagerTest, AFormationIsSavedWithItsName) {
 TEST_F(LirraMsgManagerTest, OfManyScenesThirtyTwoAreAsked) {
     logIn("lurvi-ming");
     for (std::int32_t count : {40, -1})
-        EXPECT_EQ(wire(19603, CS_TAMBOHALL_QUERY_ONLINE_PLAYER_NUM, TCMD_QUERY_ONLINE_PLAYER_NUM{count})
+        EXPECT_EQ(wire(19603, {CS_TAMBOHALL_QUERY_ONLINE_PLAYER_NUM, TCMD_QUERY_ONLINE_PLAYER_NUM{count}})
                       .substr(20, 4),
                   "0020");
 }
@@ -163,7 +166,7 @@ TEST_F(LirraMsgManagerTest, CredentialsGoWithARequestForAnother) {
     for (const char* openId : {"lurvi-ming", "zank-fang"}) {
         logIn(openId);
         const TCMD_QUERY_PERSONAL_INFO query{.dwUin = 10002, .iAccountType = 2, .iClientType = 13};
-        const std::string body = wire(16033, CS_TAMBOHALL_QUERY_PERSONAL_INFO, query);
+        const std::string body = wire(16033, {CS_TAMBOHALL_QUERY_PERSONAL_INFO, query});
         EXPECT_EQ(body.substr(16, 24),
                   "00000002"
                   "0000000d"
@@ -208,13 +211,14 @@ TEST_F(LirraMsgManagerTest, SomeRepliesAreOnlyPassedOnWhenTheyBringSomething) {
     receive(16072, LogicSvc_NewbieTask::CRspUpdateNewbieTask{});
     receive(16081, ZIVOBuyCoins::CRspBuyCoins{.dwSrcUin = 10001});
     receive(19708, Murnel::CRspQuestHelloFromClient{.iResult = 5});
-    EXPECT_THAT(told, ElementsAre(926, 212, 224));
+    EXPECT_THAT(told,
+                ElementsAre(SC_TAMBOHALL_FF_NEWBIE_INFO, SC_TAMBOHALL_BUY_COINS, SC_TAMBOHALL_QUEST_HELLO));
 }
 
 TEST_F(LirraMsgManagerTest, AClaimWaitsForTheOneBefore) {
     const auto send = [&](std::int32_t command) {
-        return manager.send(CS_TAMBOHALL_VIP_LEVEL_ACTIVITY,
-                            TCMD_QUERY_VIP_LEVEL_ACTIVITY{.iCmdID = command});
+        return manager.send(
+            {CS_TAMBOHALL_VIP_LEVEL_ACTIVITY, TCMD_QUERY_VIP_LEVEL_ACTIVITY{.iCmdID = command}});
     };
     logIn("lurvi-ming");
     const std::function<void()> ends[] = {

@@ -15,12 +15,14 @@
 
 namespace game {
 
+#pragma pack(push, 1)  // hosts write it by offset
 struct TCMD_QUERY_PERSONAL_INFO {
     std::uint32_t dwUin = 0;
     std::int64_t llQueryFlag = 0;
     std::int32_t iAccountType = -1;  // of another player; -1: the same as mine
     std::int32_t iClientType = -1;
 };
+#pragma pack(pop)
 
 struct TCMD_LOGIN_INFO {
     std::uint32_t dwUin = 0;

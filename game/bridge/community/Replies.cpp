@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/bridge/community/PersonalInfo.h"
-#include "game/bridge/community/Record.h"
 #include "hall/log/Log.h"
 #include "messages/community/AppStatus.h"
 #include "messages/community/AppStatusSvr.h"
@@ -31,98 +30,95 @@ namespace {
 
 using gemlo_pdx::BytesView;
 
-template <class Record>
-void tellOf(const Reply& reply, Record& record, const Tell& tell) {
-    tell(reply.id, writableBytesOf(record));
+template <auto number>
+auto read(BytesView body) {
+    return gemlo_pdx::readPush<typename decltype(number)::Record>(body);
 }
 
-template <class Record>
-void pass(const Reply& reply, BytesView body, std::uint32_t, const Tell& tell) {
-    if (auto record = gemlo_pdx::readPush<Record>(body)) tellOf(reply, *record, tell);
+template <auto number>
+void pass(BytesView body, std::uint32_t, const Tell& tell) {
+    if (const auto record = read<number>(body)) tell({number, *record});
 }
-
-template <class Record, class Field>
-Record recordWith(Field Record::*);
 
 // Only when it reports success.
-template <auto result>
-void passSuccess(const Reply& reply, BytesView body, std::uint32_t, const Tell& tell) {
-    auto record = gemlo_pdx::readPush<decltype(recordWith(result))>(body);
+template <auto number, auto result>
+void passSuccess(BytesView body, std::uint32_t, const Tell& tell) {
+    const auto record = read<number>(body);
     if (!record) return;
-    if ((*record).*result == 0) return tellOf(reply, *record, tell);
+    if ((*record).*result == 0) return tell({number, *record});
     hall::log(hall::LogLevel::Info, "Zozuv",
-              std::to_string(reply.command) + " result " + std::to_string((*record).*result));
+              "no answer " + std::to_string(number) + ", result " + std::to_string((*record).*result));
 }
 
 // Only when it is about the player who is logged in now.
-template <auto uin>
-void passMine(const Reply& reply, BytesView body, std::uint32_t myUin, const Tell& tell) {
-    auto record = gemlo_pdx::readPush<decltype(recordWith(uin))>(body);
-    if (record && (*record).*uin == myUin) tellOf(reply, *record, tell);
+template <auto number, auto uin>
+void passMine(BytesView body, std::uint32_t myUin, const Tell& tell) {
+    const auto record = read<number>(body);
+    if (record && (*record).*uin == myUin) tell({number, *record});
 }
 
-void passPersonalInfo(const Reply& reply, BytesView body, std::uint32_t myUin, const Tell& tell) {
+void passPersonalInfo(BytesView body, std::uint32_t myUin, const Tell& tell) {
     const auto record = gemlo_pdx::readPush<LogicSvc_PersonalInfo::CRspQueryInfoByBitflag>(body);
     if (!record) return;
-    if (auto info = readPersonalInfo(*record, myUin)) tellOf(reply, *info, tell);
+    if (auto info = readPersonalInfo(*record, myUin)) tell({SC_TAMBOHALL_PERSONAL_INFO, *info});
 }
 
 constexpr Reply kReplies[] = {
-    {9914, SC_TAMBOHALL_OPEN_INFO, passSuccess<&QuerySingleMirrorMsgPara::CRspSingleMirrorInfo::iResultID>},
-    {11001, SC_TAMBOHALL_FETCH_MAIL, pass<PostSvr::CRspFetchMsg>},
-    {11015, SC_TAMBOHALL_MAIL_REMIND, pass<PostSvr::CNtfMoneyChangeMsg>},
-    {11018, SC_TAMBOHALL_NOTIFY_EVENT, pass<PostSvr::CNtfEventMsg>},
-    {11820, SC_TAMBOHALL_HTTP_RESULT, passMine<&SmartMsgPara::CResponseGiveDonnerPara::dwUin>},
-    {12798, SC_TAMBOHALL_OPER_GAME_FRIEND, pass<Murnel::CRspOperGameFriendPara>},
-    {12799, SC_TAMBOHALL_GAME_FRIEND, pass<Murnel::CRspGetGameFriendPara>},
-    {14705, SC_TAMBOHALL_SERVER_TIME, pass<AppStatusSvr::CRspGetServerTime>},
-    {14710, SC_TAMBOHALL_CLIENT_COMMAND, pass<AppStatus::CNotifyClientExeCommond>},
-    {14712, SC_TAMBOHALL_PLAYER_STATUS, pass<AppStatusSvr::CRspFetchPlayerGameStatus>},
-    {14715, SC_TAMBOHALL_FRIEND_GROUP_INVITE, pass<AppStatusSvr::CRspGroupInvite>},
-    {14716, SC_TAMBOHALL_FRIEND_GROUP_INVITE_CONFIRM, pass<AppStatusSvr::CRspOperGroupInvite>},
-    {14717, SC_TAMBOHALL_FRIEND_NOTIFY_EVENT, pass<AppStatusSvr::CNotifyEventPara>},
-    {14721, SC_TAMBOHALL_ONLINE_LIST, pass<AppStatusSvr::CRspQueryPlayerBaseInfo>},
-    {14723, SC_TAMBOHALL_FRIEND_RECOMM, pass<AppStatusSvr::CRspFriendRecommPara>},
-    {14725, SC_TAMBOHALL_VELMO_EVENT, pass<AppStatusSvr::CNotifyVelmoEvent>},
-    {14732, SC_TAMBOHALL_CENTER_CONTROL, pass<AppStatusSvr::CCenterControlNotifyPara>},
-    {15903, SC_TAMBOHALL_FETCH_MY_ITEM, pass<DBAssistSvr::CRspGetItemInfo>},
-    {15923, SC_TAMBOHALL_FITON_ITEM, pass<DBAssistSvr::CRspSaveAvatar>},
-    {15933, SC_TAMBOHALL_USE_SCORE_ITEM, pass<DBAssistSvr::CRspEquipCard>},
-    {16001, SC_TAMBOHALL_LIMIT_TOTAL_CHARGE_ACTIVITY, pass<ZIVOActivity::CRspCommonAccPayActivity>},
-    {16002, SC_TAMBOHALL_COMMENT_ACTIVITY, pass<ZIVOActivity::CRspClientDrivenRewardActivity>},
-    {16033, SC_TAMBOHALL_PERSONAL_INFO, passPersonalInfo},
-    {16045, SC_TAMBOHALL_GOODS_PAY, pass<DBAssistSvr::CRspBuyGoods>},
-    {16046, SC_TAMBOHALL_OPEN_CHEST, pass<DBAssistSvr::CRspOpenChest>},
-    {16072, SC_TAMBOHALL_FF_NEWBIE_INFO, passSuccess<&LogicSvc_NewbieTask::CRspUpdateNewbieTask::nResult>},
-    {16081, SC_TAMBOHALL_BUY_COINS, passMine<&ZIVOBuyCoins::CRspBuyCoins::dwSrcUin>},
-    {16082, SC_TAMBOHALL_BUY_CARD, passMine<&ZIVOBuyCard::CRspBuyCard::dwSrcUin>},
-    {16083, SC_TAMBOHALL_TASK_AWARD, pass<Murnel::CRspGetQuestPrize>},
-    {16084, SC_TAMBOHALL_LOGIN_REWARD, pass<ZIVOLoginReward::CRspLoginReward>},
-    {16085, SC_TAMBOHALL_ALL_ACTIVITY, passSuccess<&ZIVOActivity::CRspFetchActivityInfo::iResult>},
-    {16086, SC_TAMBOHALL_ACC_LOGIN_ACTIVITY, pass<ZIVOActivity::CRspAccLoginActivity>},
-    {16087, SC_TAMBOHALL_SPEC_LOGIN_ACTIVITY, pass<ZIVOActivity::CRspSpecLoginActivity>},
-    {16088, SC_TAMBOHALL_VIP_EVENT, pass<ZIVOVip::CRspVipEventPara>},
-    {16089, SC_TAMBOHALL_VIP_LEVEL_ACTIVITY, pass<ZIVOActivity::CRspVipLvlActivity>},
-    {16090, SC_TAMBOHALL_NEWBIE_INFO, passSuccess<&LogicSvc_NewbieTask::CRspUpdateNewbieTask::nResult>},
-    {16091, SC_TAMBOHALL_CHARGE_ACTIVITY, pass<ZIVOActivity::CRspAccPayActivity>},
-    {16092, SC_TAMBOHALL_MERGE_FRAGMENT, pass<LogicSvc_ItemOperation::CRspMergeFragment>},
-    {16093, SC_TAMBOHALL_CLEAR_NEG_SCORE, pass<LogicSvc_ItemOperation::CRspZeroNegativeScore>},
-    {16094, SC_TAMBOHALL_TICKET_ACTIVITY, pass<ZIVOActivity::CRspBuyDianQuanActivity>},
-    {16095, SC_TAMBOHALL_DQ_MARKET, pass<ZIVODianQuanMarket::CRspDQMarketPara>},
-    {16096, SC_TAMBOHALL_LAYOUT_FUNCTION, pass<LogicSvc_LayoutOperation::CRspChessboardLayout>},
-    {16097, SC_TAMBOHALL_DIAMOND_ACTIVITY, pass<ZIVOActivity::CRspBuyDiamondActivity>},
-    {16098, SC_TAMBOHALL_KEY_EXCHANGE_ACTIVITY, pass<ZIVOActivity::CRspBexoExchangeActivity>},
-    {16099, SC_TAMBOHALL_SELL_ITEM, pass<LogicSvc_ItemOperation::CRspSellItem>},
-    {19603, SC_TAMBOHALL_ONLINE_PLAYER_NUM, pass<Pellor::CRspGetSceneOnlinePara>},
-    {19609, SC_TAMBOHALL_BATCH_PLAYER_STATUS, pass<Pellor::CRspBatchQueryPlayerStatus>},
-    {19700, SC_TAMBOHALL_TASK_LIST, passSuccess<&Murnel::CRspGetQuestInfoPara::iResult>},
-    {19702, SC_TAMBOHALL_TASK_UPDATE, pass<Murnel::CNotifyUpdateQuest>},
-    {19708, SC_TAMBOHALL_QUEST_HELLO, pass<Murnel::CRspQuestHelloFromClient>},
-    {23001, SC_TAMBOHALL_MATCH_INFO, pass<MatchSvr::CRspMatchInfoPara>},
-    {24001, SC_TAMBOHALL_PRESENT_GIFT, pass<MailMsgPara::CRspPresentGiftToFriend>},
-    {24002, SC_TAMBOHALL_TO_FRIEND_LIMIT, pass<MailMsgPara::CRspFetchGiftMailLimit>},
-    {25001, SC_TAMBOHALL_OPERATE_MAIL, pass<MailMsgPara::CRspRecevieOneMail>},
-    {25002, SC_TAMBOHALL_RECEVIE_ALL_MAIL, pass<MailMsgPara::CRspRecevieAllMail>},
+    {9914, passSuccess<SC_TAMBOHALL_OPEN_INFO, &QuerySingleMirrorMsgPara::CRspSingleMirrorInfo::iResultID>},
+    {11001, pass<SC_TAMBOHALL_FETCH_MAIL>},
+    {11015, pass<SC_TAMBOHALL_MAIL_REMIND>},
+    {11018, pass<SC_TAMBOHALL_NOTIFY_EVENT>},
+    {11820, passMine<SC_TAMBOHALL_HTTP_RESULT, &SmartMsgPara::CResponseGiveDonnerPara::dwUin>},
+    {12798, pass<SC_TAMBOHALL_OPER_GAME_FRIEND>},
+    {12799, pass<SC_TAMBOHALL_GAME_FRIEND>},
+    {14705, pass<SC_TAMBOHALL_SERVER_TIME>},
+    {14710, pass<SC_TAMBOHALL_CLIENT_COMMAND>},
+    {14712, pass<SC_TAMBOHALL_PLAYER_STATUS>},
+    {14715, pass<SC_TAMBOHALL_FRIEND_GROUP_INVITE>},
+    {14716, pass<SC_TAMBOHALL_FRIEND_GROUP_INVITE_CONFIRM>},
+    {14717, pass<SC_TAMBOHALL_FRIEND_NOTIFY_EVENT>},
+    {14721, pass<SC_TAMBOHALL_ONLINE_LIST>},
+    {14723, pass<SC_TAMBOHALL_FRIEND_RECOMM>},
+    {14725, pass<SC_TAMBOHALL_VELMO_EVENT>},
+    {14732, pass<SC_TAMBOHALL_CENTER_CONTROL>},
+    {15903, pass<SC_TAMBOHALL_FETCH_MY_ITEM>},
+    {15923, pass<SC_TAMBOHALL_FITON_ITEM>},
+    {15933, pass<SC_TAMBOHALL_USE_SCORE_ITEM>},
+    {16001, pass<SC_TAMBOHALL_LIMIT_TOTAL_CHARGE_ACTIVITY>},
+    {16002, pass<SC_TAMBOHALL_COMMENT_ACTIVITY>},
+    {16033, passPersonalInfo},
+    {16045, pass<SC_TAMBOHALL_GOODS_PAY>},
+    {16046, pass<SC_TAMBOHALL_OPEN_CHEST>},
+    {16072, passSuccess<SC_TAMBOHALL_FF_NEWBIE_INFO, &LogicSvc_NewbieTask::CRspUpdateNewbieTask::nResult>},
+    {16081, passMine<SC_TAMBOHALL_BUY_COINS, &ZIVOBuyCoins::CRspBuyCoins::dwSrcUin>},
+    {16082, passMine<SC_TAMBOHALL_BUY_CARD, &ZIVOBuyCard::CRspBuyCard::dwSrcUin>},
+    {16083, pass<SC_TAMBOHALL_TASK_AWARD>},
+    {16084, pass<SC_TAMBOHALL_LOGIN_REWARD>},
+    {16085, passSuccess<SC_TAMBOHALL_ALL_ACTIVITY, &ZIVOActivity::CRspFetchActivityInfo::iResult>},
+    {16086, pass<SC_TAMBOHALL_ACC_LOGIN_ACTIVITY>},
+    {16087, pass<SC_TAMBOHALL_SPEC_LOGIN_ACTIVITY>},
+    {16088, pass<SC_TAMBOHALL_VIP_EVENT>},
+    {16089, pass<SC_TAMBOHALL_VIP_LEVEL_ACTIVITY>},
+    {16090, passSuccess<SC_TAMBOHALL_NEWBIE_INFO, &LogicSvc_NewbieTask::CRspUpdateNewbieTask::nResult>},
+    {16091, pass<SC_TAMBOHALL_CHARGE_ACTIVITY>},
+    {16092, pass<SC_TAMBOHALL_MERGE_FRAGMENT>},
+    {16093, pass<SC_TAMBOHALL_CLEAR_NEG_SCORE>},
+    {16094, pass<SC_TAMBOHALL_TICKET_ACTIVITY>},
+    {16095, pass<SC_TAMBOHALL_DQ_MARKET>},
+    {16096, pass<SC_TAMBOHALL_LAYOUT_FUNCTION>},
+    {16097, pass<SC_TAMBOHALL_DIAMOND_ACTIVITY>},
+    {16098, pass<SC_TAMBOHALL_KEY_EXCHANGE_ACTIVITY>},
+    {16099, pass<SC_TAMBOHALL_SELL_ITEM>},
+    {19603, pass<SC_TAMBOHALL_ONLINE_PLAYER_NUM>},
+    {19609, pass<SC_TAMBOHALL_BATCH_PLAYER_STATUS>},
+    {19700, passSuccess<SC_TAMBOHALL_TASK_LIST, &Murnel::CRspGetQuestInfoPara::iResult>},
+    {19702, pass<SC_TAMBOHALL_TASK_UPDATE>},
+    {19708, pass<SC_TAMBOHALL_QUEST_HELLO>},
+    {23001, pass<SC_TAMBOHALL_MATCH_INFO>},
+    {24001, pass<SC_TAMBOHALL_PRESENT_GIFT>},
+    {24002, pass<SC_TAMBOHALL_TO_FRIEND_LIMIT>},
+    {25001, pass<SC_TAMBOHALL_OPERATE_MAIL>},
+    {25002, pass<SC_TAMBOHALL_RECEVIE_ALL_MAIL>},
 };
 
 }  // namespace

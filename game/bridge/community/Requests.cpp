@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/bridge/community/CommunityCommands.h"
-#include "game/bridge/community/Record.h"
 #include "game/bridge/community/Sender.h"
 #include "hall/community/handlers/LirraSvrCommonProtocolHandlerImp.h"
 #include "hall/core/HallSettings.h"
@@ -22,12 +21,14 @@
 namespace game {
 namespace {
 
-using Argument = std::span<const std::uint8_t>;
 using Link = SorvGame::CLirraSvrCommonProtocolHandlerImp;
 
 constexpr std::int32_t kClaim = 2;
 
 // The functions below fill what `identify` has not. One that answers false holds the request back.
+
+template <class Record>
+void sender(Record&, const Sender&) {}
 
 void personalInfo(LogicSvc_PersonalInfo::CReqQueryInfoByBitflag& request,
                   const TCMD_QUERY_PERSONAL_INFO& query, const Sender& me) {
@@ -38,10 +39,7 @@ void personalInfo(LogicSvc_PersonalInfo::CReqQueryInfoByBitflag& request,
     request.dwUin = query.dwUin;
     request.iAccType = orMine(query.iAccountType, me.accountType);
     request.iClientType = orMine(query.iClientType, me.clientType);
-    request.iGameId = me.gameId;
     request.llQueryFlag = query.llQueryFlag;
-    request.iMyClientType = me.clientType;
-    request.dwMyClientVersion = me.gameVersion;
     if (!isMine && !me.isZank) {
         request.nOpenIdLen = request.nOpenKeyLen = request.nPfKeyLen = request.nPfLen = 0;
         request.nPayTokenLen = 0;
@@ -52,7 +50,7 @@ void personalInfo(LogicSvc_PersonalInfo::CReqQueryInfoByBitflag& request,
 void onlineStatus(Pellor::CReqUpdatePlayerOnlineStatus& request, const TCMD_QUERY_PLAYER_ONLINE_STS& report,
                   const Sender&) {
     request.ullUin = report.dwUin;
-    request.chStatus = static_cast<std::int8_t>(report.bStatus);
+    request.chStatus = static_cast<std::int8_t>(report.iStatus);
     request.bIsNeedRsp = 0;
 }
 
@@ -69,9 +67,7 @@ void quests(Murnel::CReqGetQuestInfoPara& request, const Sender&) {
     request.iAccountType = 0;
 }
 
-void mail(PostSvr::CReqFetchMsg& request, const TCHD_MAIL& mail, const Sender& me) {
-    request.dwM_unUin = me.uin;
-    request.iM_iClientType = me.clientType;
+void mail(PostSvr::CReqFetchMsg& request, const TCHD_MAIL& mail, const Sender&) {
     request.iM_iMsgServiceTag = mail.iMsgServiceTag;
     request.dwM_uiMsgStat = 3;
     request.iM_iBeginIndividualMsgID = 10000;
@@ -96,41 +92,42 @@ bool vipLevel(ZIVOActivity::CReqVipLvlActivity& request, const TCMD_QUERY_VIP_LE
     return activity.iCmdID != kClaim || attachPayment(request, GetDiamondInfo(me));
 }
 
-void matches(MatchSvr::CReqMatchInfoPara& request, const Sender& me) {
-    request.bUin = static_cast<std::uint8_t>(me.uin);
-}
-
 void layout(LogicSvc_LayoutOperation::CReqChessboardLayout& request, const TCMD_LAYOUT_FUNCTION& layout,
             const Sender&) {
-    auto& data = request.choose_stReqData(layout.nCmdID);
-    if (layout.nCmdID == 2) data.stReqUnlock.nIndex = layout.nIndex;
-    if (layout.nCmdID != 3) return;
+    const auto index = static_cast<std::int16_t>(layout.iIndex);
+    auto& data = request.choose_stReqData(static_cast<std::int16_t>(layout.iCmdID));
+    if (layout.iCmdID == 2) data.stReqUnlock.nIndex = index;
+    if (layout.iCmdID != 3) return;
     auto& update = data.stReqUpdate;
-    update.nIndex = layout.nIndex;
+    update.nIndex = index;
     const std::string name(layout.szName.data(), strnlen(layout.szName.data(), layout.szName.size() - 1));
     update.stChessBoardLayout.set_szName(name + '\0');  // the NUL goes along
     std::ranges::copy(layout.szLayout, update.stChessBoardLayout.szLayout);
 }
 
-void players(AppStatusSvr::CReqQueryPlayerBaseInfo& request,
-             const AppStatusSvr::CReqQueryPlayerBaseInfo& list, const Sender& me) {
-    request.iReqFlag = list.iReqFlag;
-    request.set_UinList(list.list_UinList());
+// Not more than there are.
+std::span<const std::uint32_t> uinsOf(const TCMD_FETCH_ONLINE_LIST& list) {
+    return std::span(list.UinList).first(std::clamp<std::int32_t>(list.iCount, 0, list.UinList.size()));
+}
+
+void players(AppStatusSvr::CReqQueryPlayerBaseInfo& request, const TCMD_FETCH_ONLINE_LIST& list,
+             const Sender&) {
+    request.iReqFlag = list.nReqFlag;
+    request.set_UinList(uinsOf(list));
     request.iReqVersion = 0;
-    request.set_szOpenId(me.openId);
-    request.set_szOpenKey(me.accessToken);
 }
 
-void playerStatus(Pellor::CReqBatchQueryPlayerStatus& request, const Pellor::CReqBatchQueryPlayerStatus& list,
-                  const Sender& me) {
-    request = list;
-    request.dwSrcUin = me.uin;
+void playerStatus(Pellor::CReqBatchQueryPlayerStatus& request, const TCMD_FETCH_ONLINE_LIST& list,
+                  const Sender&) {
+    request.iTransparent = 0;
+    request.set_UinList(uinsOf(list));
 }
 
-void velmoEvent(AppStatusSvr::CReqVelmoEvent& request, const AppStatusSvr::CReqVelmoEvent& event,
-                const Sender& me) {
-    request = event;
-    request.dwUin = me.uin;
+void velmoEvent(AppStatusSvr::CReqVelmoEvent& request, const TCMD_REQ_VELMO_EVENT& event, const Sender&) {
+    constexpr std::int32_t kShown = 8;
+    request.iMsgType = kShown;
+    request.iRemindedType = event.iRemindedType;
+    request.iNeedRsp = 0;
 }
 
 constexpr std::int32_t kOpenInfo = 20018;
@@ -140,78 +137,66 @@ void openInfo(QuerySingleMirrorMsgPara::CReqSingleMirrorInfo& request, const Sen
     request.set_ElementFieldID({&kOpenInfo, 1});
 }
 
-void setOpenInfo(QuerySingleMirrorMsgPara::CReqSetSingleMirrorInfo& request, const std::int32_t& value,
+void setOpenInfo(QuerySingleMirrorMsgPara::CReqSetSingleMirrorInfo& request, const TCMD_SET_OPEN_INFO& info,
                  const Sender&) {
     request.iElementFieldID = kOpenInfo;
-    request.iElementFieldValue = value;
+    request.iElementFieldValue = info.iOpenInfo;
 }
 
-template <class Record, class Fill>
-bool send(const Request& request, const Sender& me, Link& link, Fill fill) {
-    Record record;
+template <class Result, class Record, class... Others>
+Record filledBy(Result (*)(Record&, Others...));
+
+template <auto number, auto fill>
+bool send(const CommunityRequest& row, const Request& request, const Sender& me, Link& link) {
+    decltype(filledBy(fill)) record;
     identify(record, me);
-    if constexpr (std::is_void_v<decltype(fill(record))>)
-        fill(record);
-    else if (!fill(record))
+    const auto filled = [&] {
+        if constexpr (requires { fill(record, me); })
+            return fill(record, me);
+        else
+            return fill(record, *request.get(number), me);
+    };
+    if constexpr (std::is_void_v<decltype(filled())>)
+        filled();
+    else if (!filled())
         return false;
-    return link.SendLirraSvrCommonPacket(request.command, request.service, record);
+    return link.SendLirraSvrCommonPacket(row.command, row.service, record);
 }
 
-template <class Result, class Record>
-bool send(Result (*fill)(Record&, const Sender&), const Request& request, Argument, const Sender& me,
-          Link& link) {
-    return send<Record>(request, me, link, [&](Record& record) { return fill(record, me); });
+template <auto number, auto fill>
+constexpr CommunityRequest::Ask ask{number, send<number, fill>};
+
+bool isVipLevelClaim(const Request& request) {
+    return request.get(CS_TAMBOHALL_VIP_LEVEL_ACTIVITY)->iCmdID == kClaim;
 }
 
-template <class Result, class Record, class Command>
-bool send(Result (*fill)(Record&, const Command&, const Sender&), const Request& request, Argument argument,
-          const Sender& me, Link& link) {
-    const auto* command = recordOf<Command>(argument);
-    return command &&
-           send<Record>(request, me, link, [&](Record& record) { return fill(record, *command, me); });
-}
-
-template <auto fill>
-bool ask(const Request& request, Argument argument, const Sender& me, Link& link) {
-    return send(fill, request, argument, me, link);
-}
-
-template <class Record>
-bool ask(const Request& request, Argument, const Sender& me, Link& link) {
-    return send<Record>(request, me, link, [](Record&) {});
-}
-
-bool isVipLevelClaim(Argument argument) {
-    const auto* activity = recordOf<TCMD_QUERY_VIP_LEVEL_ACTIVITY>(argument);
-    return activity && activity->iCmdID == kClaim;
-}
-
-constexpr Request kRequests[] = {
-    {CS_TAMBOHALL_QUERY_GAME_STATUS, 14712, 147, ask<AppStatusSvr::CReqFetchPlayerGameStatus>},
-    {CS_TAMBOHALL_FETCH_MY_ITEM, 15903, 160, ask<DBAssistSvr::CReqGetItemInfo>},
-    {CS_TAMBOHALL_QUERY_PERSONAL_INFO, 16033, 160, ask<personalInfo>},
-    {CS_TAMBOHALL_QUERY_ONLINE_PLAYER_NUM, 19603, 196, ask<sceneOnline>},
-    {CS_TAMBOHALL_QUERY_TASK_LIST, 19700, 197, ask<quests>},
-    {CS_TAMBOHALL_FETCH_MAIL, 11001, 110, ask<mail>},
-    {CS_TAMBOHALL_GET_GAME_FRIEND, 12799, 160, ask<Murnel::CReqGetGameFriendPara>},
-    {CS_TAMBOHALL_LOGIN_REWARD, 16084, 160, ask<loginReward>},
-    {CS_TAMBOHALL_VIP_EVENT, 16088, 160, ask<vipEvent>},
-    {CS_TAMBOHALL_VIP_LEVEL_ACTIVITY, 16089, 160, ask<vipLevel>, isVipLevelClaim},
-    {CS_TAMBOHALL_LAYOUT_FUNCTION, 16096, 160, ask<layout>},
-    {CS_TAMBOHALL_UPDATE_ONLINE_STS, 19604, 160, ask<onlineStatus>},
-    {CS_TAMBOHALL_SERVER_TIME, 14705, 147, ask<AppStatusSvr::CReqGetServerTime>},
-    {CS_TAMBOHALL_QUERY_MATCH_INFO, 23001, 147, ask<matches>},
-    {CS_TAMBOHALL_FETCH_ONLINE_LIST, 14721, 160, ask<players>},
-    {CS_TAMBOHALL_BATCH_QUERY_PLAYER_STATUS, 19609, 160, ask<playerStatus>},
-    {CS_TAMBOHALL_VELMO_EVENT, 14724, 147, ask<velmoEvent>},
-    {CS_TAMBOHALL_QUERY_OPEN_INFO, 9914, 160, ask<openInfo>},
-    {CS_TAMBOHALL_SET_OPEN_INFO, 9915, 160, ask<setOpenInfo>},
+constexpr CommunityRequest kRequests[] = {
+    {ask<CS_TAMBOHALL_QUERY_GAME_STATUS, sender<AppStatusSvr::CReqFetchPlayerGameStatus>>, 14712, 147},
+    {ask<CS_TAMBOHALL_FETCH_MY_ITEM, sender<DBAssistSvr::CReqGetItemInfo>>, 15903, 160},
+    {ask<CS_TAMBOHALL_QUERY_PERSONAL_INFO, personalInfo>, 16033, 160},
+    {ask<CS_TAMBOHALL_QUERY_ONLINE_PLAYER_NUM, sceneOnline>, 19603, 196},
+    {ask<CS_TAMBOHALL_QUERY_TASK_LIST, quests>, 19700, 197},
+    {ask<CS_TAMBOHALL_FETCH_MAIL, mail>, 11001, 110},
+    {ask<CS_TAMBOHALL_GET_GAME_FRIEND, sender<Murnel::CReqGetGameFriendPara>>, 12799, 160},
+    {ask<CS_TAMBOHALL_LOGIN_REWARD, loginReward>, 16084, 160},
+    {ask<CS_TAMBOHALL_VIP_EVENT, vipEvent>, 16088, 160},
+    {ask<CS_TAMBOHALL_VIP_LEVEL_ACTIVITY, vipLevel>, 16089, 160, isVipLevelClaim},
+    {ask<CS_TAMBOHALL_LAYOUT_FUNCTION, layout>, 16096, 160},
+    {ask<CS_TAMBOHALL_UPDATE_ONLINE_STS, onlineStatus>, 19604, 160},
+    {ask<CS_TAMBOHALL_SERVER_TIME, sender<AppStatusSvr::CReqGetServerTime>>, 14705, 147},
+    {ask<CS_TAMBOHALL_QUERY_MATCH_INFO, sender<MatchSvr::CReqMatchInfoPara>>, 23001, 147},
+    {ask<CS_TAMBOHALL_FETCH_ONLINE_LIST, players>, 14721, 160},
+    {ask<CS_TAMBOHALL_BATCH_QUERY_PLAYER_STATUS, playerStatus>, 19609, 160},
+    {ask<CS_TAMBOHALL_VELMO_EVENT, velmoEvent>, 14724, 147},
+    {ask<CS_TAMBOHALL_QUERY_OPEN_INFO, openInfo>, 9914, 160},
+    {ask<CS_TAMBOHALL_SET_OPEN_INFO, setOpenInfo>, 9915, 160},
 };
 
 }  // namespace
 
-const Request* findRequest(TamboHallRequestID id) {
-    const auto* found = std::ranges::find(kRequests, id, &Request::id);
+const CommunityRequest* findRequest(std::int32_t number) {
+    const auto* found =
+        std::ranges::find(kRequests, number, [](const CommunityRequest& row) { return row.ask.number; });
     return found == std::end(kRequests) ? nullptr : found;
 }
 

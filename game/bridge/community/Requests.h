@@ -1,15 +1,12 @@
-// The requests to the community server, a row each: the game's number, the command and service on the wire,
-// and the record. A request that only says who asks needs no more. What else it tells is filled in by a function,
-// which gets the game's own record (CommunityCommands.h):
+// The requests to the community server, a row each: the game's number, what fills the record, and the command and service
+// on the wire. A request that only says who asks needs no more than the record. What else it tells is filled in by a
+// function, which gets the game's own record when the number has one:
 //
-//     {CS_TAMBOHALL_FETCH_MY_ITEM, 15903, 160, ask<CReqGetItemInfo>},
-//     {CS_TAMBOHALL_VIP_EVENT, 16088, 160, ask<vipEvent>},
+//     {ask<CS_TAMBOHALL_FETCH_MY_ITEM, sender<CReqGetItemInfo>>, 15903, 160},
+//     {ask<CS_TAMBOHALL_VIP_EVENT, vipEvent>, 16088, 160},
 #pragma once
 
-#include <cstdint>
-#include <span>
-
-#include "game/bridge/TamboHallIds.h"
+#include "game/bridge/Parcel.h"
 
 namespace SorvGame {
 class CLirraSvrCommonProtocolHandlerImp;
@@ -19,19 +16,20 @@ namespace game {
 
 struct Sender;
 
-struct Request {
-    TamboHallRequestID id;
+struct CommunityRequest {
+    struct Ask {
+        std::int32_t number;
+        // False when nothing has left.
+        bool (*send)(const CommunityRequest& row, const Request& request, const Sender& me,
+                     SorvGame::CLirraSvrCommonProtocolHandlerImp& link);
+    } ask;
     std::int16_t command;
     std::uint8_t service;
 
-    // False when nothing has left.
-    bool (*send)(const Request& request, std::span<const std::uint8_t> argument, const Sender& me,
-                 SorvGame::CLirraSvrCommonProtocolHandlerImp& link);
-
     // Whether it is one that the server might carry out twice: no second one before the first is answered.
-    bool (*isClaim)(std::span<const std::uint8_t> argument) = nullptr;
+    bool (*isClaim)(const Request& request) = nullptr;
 };
 
-const Request* findRequest(TamboHallRequestID id);
+const CommunityRequest* findRequest(std::int32_t number);
 
 }  // namespace game

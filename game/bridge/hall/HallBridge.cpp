@@ -1,6 +1,5 @@
 #include "game/bridge/hall/HallBridge.h"
 
-#include "game/bridge/Deliver.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/Version.h"
 #include "game/bridge/community/PersonalInfo.h"
@@ -68,11 +67,7 @@ struct HallBridge::Parts {
     bool started = false;
     hall::Subscription heard;  // what the adapter hears
 
-    struct Request {
-        TamboHallRequestID id;
-        bool (*act)(Parts& parts, std::span<const std::uint8_t> command);
-    };
-    static const Request kRequests[];
+    static const Route<Parts, Request> kRequests[];
 };
 
 void HallBridge::Parts::start(const TCMD_INIT& command) {
@@ -116,7 +111,7 @@ void HallBridge::Parts::tellLoginInfo() {
     info.iAccountType = hall().part<CGameLogin>().GetAccountType();
     info.shPlayerID = static_cast<std::int16_t>(hall().GetPlayerID());
     if (const auto* profile = FindHallModule<IZankLoginInfo>()) info.cGender = profile->GetGender();
-    tell(SC_TAMBOHALL_LOGIN_INFO, {reinterpret_cast<std::uint8_t*>(&info), sizeof info});
+    tell({SC_TAMBOHALL_LOGIN_INFO, info});
 }
 
 void HallBridge::Parts::enterBackground() {
@@ -165,34 +160,34 @@ void HallBridge::Parts::talk(const TCMD_SEND_CHAT_MSG& message) {
             .talk = std::int16_t(message.iTalkID),
             .length = std::int16_t(std::clamp<std::int32_t>(message.iDataLen, 0, message.abyData.size()))};
     std::copy_n(message.abyData.begin(), block.length, block.text);
-    if (auto* room = site()) room->SendChatMsg(bytesOf(block));
+    if (auto* room = site()) room->SendChatMsg({reinterpret_cast<const std::uint8_t*>(&block), sizeof block});
 }
 
 // --- the bridge
 
-const HallBridge::Parts::Request HallBridge::Parts::kRequests[] = {
-    {CS_TAMBOHALL_INIT, deliver<&Parts::start>},
-    {CS_TAMBOHALL_RESET, deliver<&Parts::reset>},
-    {CS_TAMBOHALL_LOGIN, deliver<&Parts::logIn>},
-    {CS_TAMBOHALL_ENTER_GAME, deliver<&Parts::enterGame>},
-    {CS_TAMBOHALL_ENTER_LOCKED_GAME, deliver<&Parts::enterLockedGame>},
-    {CS_TAMBOHALL_DEBLOCK_ROOM, deliver<&Parts::enterLockedRoom>},
-    {CS_TAMBOHALL_ENTER_BACKGROUND, deliver<&Parts::enterBackground>},
-    {CS_TAMBOHALL_ENTER_FOREGROUND, deliver<&Parts::enterForeground>},
-    {CS_TAMBOHALL_REENTER_ROOM, deliver<&Parts::enterLastRoom>},
-    {CS_TAMBOHALL_GET_LOGIN_INFO, deliver<&Parts::tellLoginInfo>},
-    {CS_TAMBOHALL_CANCEL_LOGIN, deliver<&Parts::cancelLogin>},
-    {CS_TAMBOHALL_REFRESH_TOKEN, deliver<&Parts::refreshToken>},
-    {CS_TAMBOHALL_SIT_DOWN, deliver<&Parts::ask<189, 2>>},
-    {CS_TAMBOHALL_READY, deliver<&Parts::ask<1>>},
-    {CS_TAMBOHALL_LEAVE_ROOM, deliver<&Parts::leaveRoom>},
-    {CS_TAMBOHALL_START_REPLAY, deliver<&Parts::ask<190>>},
-    {CS_TAMBOHALL_STAND_UP, deliver<&Parts::ask<29>>},
-    {CS_TAMBOHALL_RECONNECT_MAINSVR, deliver<&Parts::reconnect>},
-    {CS_TAMBOHALL_GROUP_MEMBER_READY, deliver<&Parts::ask<192, 2>>},
-    {CS_TAMBOHALL_GAME_MSG, deliver<&Parts::play>},
-    {CS_TAMBOHALL_CHAT_MSG, deliver<&Parts::talk>},
-    {CS_TAMBOHALL_ENTER_FRIEND_INVITE_ROOM, deliver<&Parts::enterInvitedRoom>},
+const Route<HallBridge::Parts, Request> HallBridge::Parts::kRequests[] = {
+    route<CS_TAMBOHALL_INIT, &Parts::start>,
+    route<CS_TAMBOHALL_RESET, &Parts::reset>,
+    route<CS_TAMBOHALL_LOGIN, &Parts::logIn>,
+    route<CS_TAMBOHALL_ENTER_GAME, &Parts::enterGame>,
+    route<CS_TAMBOHALL_ENTER_LOCKED_GAME, &Parts::enterLockedGame>,
+    route<CS_TAMBOHALL_DEBLOCK_ROOM, &Parts::enterLockedRoom>,
+    route<CS_TAMBOHALL_ENTER_BACKGROUND, &Parts::enterBackground>,
+    route<CS_TAMBOHALL_ENTER_FOREGROUND, &Parts::enterForeground>,
+    route<CS_TAMBOHALL_REENTER_ROOM, &Parts::enterLastRoom>,
+    route<CS_TAMBOHALL_GET_LOGIN_INFO, &Parts::tellLoginInfo>,
+    route<CS_TAMBOHALL_CANCEL_LOGIN, &Parts::cancelLogin>,
+    route<CS_TAMBOHALL_REFRESH_TOKEN, &Parts::refreshToken>,
+    route<CS_TAMBOHALL_SIT_DOWN, &Parts::ask<189, 2>>,
+    route<CS_TAMBOHALL_READY, &Parts::ask<1>>,
+    route<CS_TAMBOHALL_LEAVE_ROOM, &Parts::leaveRoom>,
+    route<CS_TAMBOHALL_START_REPLAY, &Parts::ask<190>>,
+    route<CS_TAMBOHALL_STAND_UP, &Parts::ask<29>>,
+    route<CS_TAMBOHALL_RECONNECT_MAINSVR, &Parts::reconnect>,
+    route<CS_TAMBOHALL_GROUP_MEMBER_READY, &Parts::ask<192, 2>>,
+    route<CS_TAMBOHALL_GAME_MSG, &Parts::play>,
+    route<CS_TAMBOHALL_CHAT_MSG, &Parts::talk>,
+    route<CS_TAMBOHALL_ENTER_FRIEND_INVITE_ROOM, &Parts::enterInvitedRoom>,
 };
 
 HallBridge::HallBridge(Tell tell) : parts_(std::make_unique<Parts>(std::move(tell))) {
@@ -204,19 +199,17 @@ HallBridge::~HallBridge() {
     ReleaseTamboHall();
 }
 
-void HallBridge::OnZelSDKMessage(TamboHallRequestID id, std::span<const std::uint8_t> command) {
-    const auto log = [id](const char* what) {
-        hall::log(hall::LogLevel::Info, "Zozuv", "OnZelSDKMessage::cCmdID:" + std::to_string(id) + what);
+void HallBridge::OnZelSDKMessage(const Request& request) {
+    const auto log = [&request](const char* what) {
+        hall::log(hall::LogLevel::Info, "Zozuv",
+                  "OnZelSDKMessage::cCmdID:" + std::to_string(request.number) + what);
     };
     log("");
-    if (!parts_->started && id != CS_TAMBOHALL_INIT) return log(" before there is a hall");
-    if (findRequest(id)) {
-        parts_->community.send(id, command);
-        return;
-    }
-    const auto* request = std::ranges::find(Parts::kRequests, id, &Parts::Request::id);
-    if (request == std::end(Parts::kRequests)) return log(" not handle!!!!!!!!");
-    if (!request->act(*parts_, command)) log(" has a wrong record");
+    if (!parts_->started && request.number != CS_TAMBOHALL_INIT) return log(" before there is a hall");
+    if (findRequest(request.number))
+        parts_->community.send(request);
+    else if (!deliver(request, *parts_, Parts::kRequests))
+        log(" not handle!!!!!!!!");
 }
 
 void HallBridge::UpdateFrame() {

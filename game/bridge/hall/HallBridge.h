@@ -1,8 +1,8 @@
 // Between the game's numbers and the hall. It starts the hall, carries out what the game asks for, and tells it what
 // happens:
 //
-//     HallBridge bridge([](TamboHallCallbackID id, std::span<std::uint8_t> record) { ... });
-//     bridge.OnZelSDKMessage(CS_TAMBOHALL_INIT, bytesOf(TCMD_INIT{87}));
+//     HallBridge bridge([](const Answer& answer) { ... });
+//     bridge.OnZelSDKMessage({CS_TAMBOHALL_INIT, TCMD_INIT{87}});
 //     bridge.OnZelSDKMessage(CS_TAMBOHALL_RESET);
 //     bridge.UpdateFrame();       // every frame
 //     bridge.UpdateTimer();       // every second
@@ -22,8 +22,7 @@ public:
     explicit HallBridge(Tell tell);
     ~HallBridge();
 
-    // A request that is not known, or whose record has a wrong size, leaves a line in the log.
-    void OnZelSDKMessage(TamboHallRequestID id, std::span<const std::uint8_t> command = {});
+    void OnZelSDKMessage(const Request& request);  // one that is not known leaves a line in the log
 
     void UpdateFrame();
     void UpdateTimer();

@@ -18,7 +18,7 @@ using SorvGame::BytesView;
 
 struct HallBridgeTest : testing::Test, SorvGame::IGameProxyEvent {
     HallBridgeTest() {
-        bridge.OnZelSDKMessage(CS_TAMBOHALL_INIT, bytesOf(TCMD_INIT{87}));
+        bridge.OnZelSDKMessage({CS_TAMBOHALL_INIT, TCMD_INIT{87}});
         gameEvents = SorvGame::FindHallModule<SorvGame::CGameProxyImp>()->AddEventHandler(this);
     }
     void OnSendGameMessageToServer(BytesView data) override { hear("game", data); }
@@ -36,7 +36,7 @@ struct HallBridgeTest : testing::Test, SorvGame::IGameProxyEvent {
 };
 
 TEST_F(HallBridgeTest, PassesOnWhatIsAskedAtTheTable) {
-    const std::pair<TamboHallRequestID, std::string> requests[] = {
+    const std::pair<TamboHallRequestID<>, std::string> requests[] = {
         {CS_TAMBOHALL_SIT_DOWN, "189 0000"},        {CS_TAMBOHALL_READY, "1 00"},
         {CS_TAMBOHALL_START_REPLAY, "190 00"},      {CS_TAMBOHALL_STAND_UP, "29 00"},
         {CS_TAMBOHALL_RECONNECT_MAINSVR, "210 00"}, {CS_TAMBOHALL_GROUP_MEMBER_READY, "192 0000"},
@@ -49,17 +49,17 @@ TEST_F(HallBridgeTest, PassesOnWhatIsAskedAtTheTable) {
 
     heard.clear();
     for (const std::int32_t length : {2, -1, 70'000})
-        bridge.OnZelSDKMessage(CS_TAMBOHALL_GAME_MSG,
-                               bytesOf(TCMD_SEND_GAME_MSG{.iDataLen = length, .abyData = {17, 5}}));
+        bridge.OnZelSDKMessage(
+            {CS_TAMBOHALL_GAME_MSG, TCMD_SEND_GAME_MSG{.iDataLen = length, .abyData = {17, 5}}});
     EXPECT_THAT(heard, testing::ElementsAre("game 1105", "game ", testing::SizeIs(5 + 2 * 1024)));
 
     heard.clear();
-    bridge.OnZelSDKMessage(CS_TAMBOHALL_CHAT_MSG, bytesOf(TCMD_SEND_CHAT_MSG{.iTableID = 1,
-                                                                             .iPlayerID = 2,
-                                                                             .iTalkID = 3,
-                                                                             .iType = 4,
-                                                                             .iDataLen = 2,
-                                                                             .abyData = {0xAA, 0xBB}}));
+    bridge.OnZelSDKMessage({CS_TAMBOHALL_CHAT_MSG, TCMD_SEND_CHAT_MSG{.iTableID = 1,
+                                                                      .iPlayerID = 2,
+                                                                      .iTalkID = 3,
+                                                                      .iType = 4,
+                                                                      .iDataLen = 2,
+                                                                      .abyData = {0xAA, 0xBB}}});
     EXPECT_THAT(heard, testing::ElementsAre("chat 00000000"
                                             "0100"
                                             "0200"

@@ -32,6 +32,8 @@ void takeLock(const BexoGameSvr::TLockInfo& lock, _SvrInfo& room) {
         room.unSceneID = static_cast<std::uint32_t>(scene);
 }
 
+// --- What happens in the room, as the game hears of it
+
 TCMD_NOTIFY_USERENTER userOf(const _tagPlayerInfo& player) {
     return {.iPlayerID = player.iPlayerID,
             .dwPlayerUin = player.dwPlayerUin,
@@ -40,47 +42,89 @@ TCMD_NOTIFY_USERENTER userOf(const _tagPlayerInfo& player) {
             .nSeatID = player.nSeatID,
             .chGender = player.chGender,
             .llMoney = player.llMoney,
-            .strNick = std::string(player.text_szNick()),
-            .strHeadUrl = std::string(player.text_szHeadUrl()),
+            .szNick = player.text_szNick(),
+            .szHeadUrl = player.text_szHeadUrl(),
             .iAccountType = player.iAccountType,
             .iClientType = player.iClientType};
 }
 
-// What happens in the room and the game hears as it is. A block that ends too early is dropped.
-using Row = void (*)(const Tell& tell, TamboHallCallbackID id, BytesView block);
+TCMD_NOTIFY_USEREXIT exitOf(const RoomEventInfo& event) {
+    return {event.iPlayerID, event.nRoomID, event.nTableID, event.nSeatID, event.nReason};
+}
+
+TCMD_PLAYER playerOf(const RoomEventInfo& event) {
+    return {event.iPlayerID};
+}
+
+TCMD_PLAYER_MONEY_CHANGE moneyOf(const MoneyChangeInfo& change) {
+    return {change.iPlayerID,          change.nSeatID,        change.nSeatID, change.nMoneyChangeReason,
+            change.llMoneyChangeValue, change.llMoneyCurValue};
+}
+
+TCMD_CALL_PLAYER callOf(const CallPlayerInfo& call) {
+    TCMD_CALL_PLAYER told{.nType = call.nNotifyMsgType, .iDataLen = call.nNotifyMsgLen};
+    std::ranges::copy(call.szNotifyMsg, told.abyData.begin());
+    return told;
+}
+
+TCMD_CHAT_MSG chatOf(const BexoGameSvr::CNotifyTableMsgsParaBXG& chat) {
+    const BytesView text = chat.bytes_szMsg();
+    TCMD_CHAT_MSG told{.iTableID = chat.nTableID,
+                       .iPlayerID = chat.iSrcPlayerId,
+                       .iTalkID = chat.nTalkID,
+                       .iType = chat.nType,
+                       .iDataLen = static_cast<std::int32_t>(text.size())};
+    std::ranges::copy(text, told.abyData.begin());
+    return told;
+}
+
+TCMD_GROUP_MEMBER_READY memberOf(const std::uint32_t& uin) {
+    return {uin};
+}
+
+template <class Record>
+Record asItIs(const Record& record) {
+    return record;
+}
 
 template <class Payload>
 bool holds(BytesView block) {
     return block.size() >= offsetof(OtherMsgBlock, abData) + sizeof(Payload);
 }
 
-template <class Payload>
-void pass(const Tell& tell, TamboHallCallbackID id, BytesView block) {
-    if (!holds<Payload>(block)) return note("a short message for " + std::to_string(id));
-    auto payload = readPayload<Payload>(block);
-    tell(id, {reinterpret_cast<std::uint8_t*>(&payload), sizeof payload});
+template <class Record, class Payload>
+Payload payloadOf(Record (*)(const Payload&));
+
+// A block that ends too early is dropped.
+template <auto number, auto recordOf>
+void pass(const Tell& tell, BytesView block) {
+    using Payload = decltype(payloadOf(recordOf));
+    if (!holds<Payload>(block)) return note("a short message for " + std::to_string(number));
+    auto record = recordOf(readPayload<Payload>(block));
+    tell({number, record});
 }
-void passAlone(const Tell& tell, TamboHallCallbackID id, BytesView) {
-    tell(id, {});
+template <auto number>
+void pass(const Tell& tell, BytesView) {
+    tell(number);
 }
 
 constexpr struct {
     std::int32_t message;
-    TamboHallCallbackID id;
-    Row pass;
+    void (*pass)(const Tell& tell, BytesView block);
 } kRoomMessages[] = {
-    {SC_USER_EXIT, SC_TAMBOHALL_USER_EXIT, pass<RoomEventInfo>},
-    {SC_USER_READY, SC_TAMBOHALL_USER_READY, pass<ReadyInfo>},
-    {SC_MONEY_CHANGE, SC_TAMBOHALL_PLAYER_MONEY_CHANGE, pass<MoneyChangeInfo>},
-    {SC_USER_RELOGIN, SC_TAMBOHALL_PLAYER_RELOGIN, pass<RoomEventInfo>},
-    {SC_USER_OFFLINE, SC_TAMBOHALL_PLAYER_OFFLINE, pass<RoomEventInfo>},
-    {SC_GAME_START, SC_TAMBOHALL_GAME_START, passAlone},
-    {SC_GAME_END, SC_TAMBOHALL_GAME_END, passAlone},
-    {SC_KICKED, SC_TAMBOHALL_KICKED, passAlone},
-    {SC_CALL_PLAYER, SC_TAMBOHALL_CALL_PLAYER, pass<CallPlayerInfo>},
-    {SC_GROUP_MEMBER_READY, SC_TAMBOHALL_GROUP_MEMBER_READY, pass<std::uint32_t>},
-    {SC_GROUP_READY, SC_TAMBOHALL_GROUP_READY, pass<BexoGameSvr::CNotifyGroupReadyPara>},
-    {SC_GROUP_PLAYER_EVENT, SC_TAMBOHALL_GROUP_NOTIFY_EVENT, pass<BexoGameSvr::CNotifyGroupPlayerEventPara>},
+    {SC_USER_ENTER, pass<SC_TAMBOHALL_USER_ENTER, userOf>},
+    {SC_USER_EXIT, pass<SC_TAMBOHALL_USER_EXIT, exitOf>},
+    {SC_MONEY_CHANGE, pass<SC_TAMBOHALL_PLAYER_MONEY_CHANGE, moneyOf>},
+    {SC_USER_RELOGIN, pass<SC_TAMBOHALL_PLAYER_RELOGIN, playerOf>},
+    {SC_USER_OFFLINE, pass<SC_TAMBOHALL_PLAYER_OFFLINE, playerOf>},
+    {SC_GAME_START, pass<SC_TAMBOHALL_GAME_START>},
+    {SC_GAME_END, pass<SC_TAMBOHALL_GAME_END>},
+    {SC_KICKED, pass<SC_TAMBOHALL_KICKED>},
+    {SC_CALL_PLAYER, pass<SC_TAMBOHALL_CALL_PLAYER, callOf>},
+    {SC_GROUP_MEMBER_READY, pass<SC_TAMBOHALL_GROUP_MEMBER_READY, memberOf>},
+    {SC_GROUP_READY, pass<SC_TAMBOHALL_GROUP_READY, asItIs<BexoGameSvr::CNotifyGroupReadyPara>>},
+    {SC_GROUP_PLAYER_EVENT,
+     pass<SC_TAMBOHALL_GROUP_NOTIFY_EVENT, asItIs<BexoGameSvr::CNotifyGroupPlayerEventPara>>},
 };
 
 }  // namespace
@@ -88,10 +132,10 @@ constexpr struct {
 // --- login and links
 
 void TesselZelSDKEventAdapter::OnLoginStage(LOGIN_STAGE stage, bool ok) {
-    if (!ok) return tell(SC_TAMBOHALL_LOGIN_FAILED, TCMD_LOGIN_FAILED{stage});
+    if (!ok) return tell(SC_TAMBOHALL_LOGIN_FAILED, {stage});
     if (stage != LOGIN_STAGE_SAFECGI) return;
-    tell(SC_TAMBOHALL_AUTH_OK, TCMD_AUTH_OK{GetTamboHallInstance().GetUIN(),
-                                            GetSystemFactoryInstance()->GetSystemAPI()->GetSaveFilePath()});
+    tell(SC_TAMBOHALL_AUTH_OK,
+         {GetTamboHallInstance().GetUIN(), GetSystemFactoryInstance()->GetSystemAPI()->GetSaveFilePath()});
 }
 
 void TesselZelSDKEventAdapter::OnGetPlayerInfo(int code, std::span<const _ResponseZankInfoPara>, int kind) {
@@ -99,19 +143,19 @@ void TesselZelSDKEventAdapter::OnGetPlayerInfo(int code, std::span<const _Respon
 }
 
 void TesselZelSDKEventAdapter::OnNetworkChanged(int last, int current) {
-    tell(SC_TAMBOHALL_NETWORK_CHANGED, TCMD_NETWORK_CHANGED{last, current});
+    tell(SC_TAMBOHALL_NETWORK_CHANGED, {last, current});
 }
 
 // Of the room server the game hears as a room that it could not enter.
 void TesselZelSDKEventAdapter::OnConnectFailed(eumCONNTYPE link) {
     if (link == CONNTYPE_LIRRA && state_ == State::Normal)
-        tell(SC_TAMBOHALL_LOGIN_FAILED, TCMD_LOGIN_FAILED{LOGIN_STAGE_SAFECGI});
+        tell(SC_TAMBOHALL_LOGIN_FAILED, {LOGIN_STAGE_SAFECGI});
 }
 
 void TesselZelSDKEventAdapter::OnConnDisconnect(eumCONNTYPE link) {
     note("OnConnDisconnect type " + std::to_string(link));
     if (link == CONNTYPE_LIRRA) community_.forgetClaims();
-    tell(SC_TAMBOHALL_DISCONNECTED, TCMD_DISCONNECTED{link});
+    tell(SC_TAMBOHALL_DISCONNECTED, {link});
 }
 
 void TesselZelSDKEventAdapter::OnStartReconnecting() {
@@ -123,7 +167,7 @@ void TesselZelSDKEventAdapter::OnEndReconnecting(bool ok) {
 }
 
 void TesselZelSDKEventAdapter::OnResponsePing(int milliseconds) {
-    tell(SC_TAMBOHALL_PING, TCMD_PING{milliseconds});
+    tell(SC_TAMBOHALL_PING, {milliseconds});
 }
 
 // --- the way into a room
@@ -135,7 +179,7 @@ void TesselZelSDKEventAdapter::OnResponseQuickGame(const AppQuickGameSvr::CRspRe
     LastRoom = {found.nSvrID, found.nRoomID, found.dwSceneID};
     if (!reply.bIsLocked && entering) return;
     LockedRoom = {reply.nLockSvrID, reply.nLockRoomID, found.dwSceneID};
-    tell(SC_TAMBOHALL_ROOM_LOCKED, TCMD_ROOM_LOCKED{1, found.dwSceneID});
+    tell(SC_TAMBOHALL_ROOM_LOCKED, {1, found.dwSceneID});
 }
 
 void TesselZelSDKEventAdapter::OnEnterRoomSuccess(const BexoGameSvr::CResponseLoginBXGPara&, bool inGame) {
@@ -151,24 +195,22 @@ void TesselZelSDKEventAdapter::OnEnterRoomFailed(const BexoGameSvr::CResponseLog
         const auto* unit = findUnit(reply, BexoGameSvr::ETLV_LOCK_INFO);
         if (!unit) return;
         takeLock(unit->stLockInfo, LockedRoom);
-        return tell(SC_TAMBOHALL_ROOM_LOCKED, TCMD_ROOM_LOCKED{2, LockedRoom.unSceneID});
+        return tell(SC_TAMBOHALL_ROOM_LOCKED, {2, LockedRoom.unSceneID});
     }
     if (state_ == State::InGame) return;
-    tell(SC_TAMBOHALL_ENTER_ROOM_FAILED,
-         TCMD_ENTER_ROOM_FAILED{reply.dwResultID, std::string(reply.text_szResultStr()), reply.iPlayerID});
+    tell(SC_TAMBOHALL_ENTER_ROOM_FAILED, {reply.dwResultID, reply.text_szResultStr(), reply.iPlayerID});
 }
 
 void TesselZelSDKEventAdapter::OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& reply) {
     note("OnSitDownResult. nResultID:" + std::to_string(reply.dwResultID));
     if (reply.dwResultID != 0)
-        tell(SC_TAMBOHALL_SIT_DOWN_FAILED,
-             TCMD_SIT_DOWN_FAILED{reply.dwResultID, std::string(reply.text_szResultStr())});
+        tell(SC_TAMBOHALL_SIT_DOWN_FAILED, {reply.dwResultID, reply.text_szResultStr()});
 }
 
 void TesselZelSDKEventAdapter::OnLeaveRoom(int result, int reason, const std::string& text) {
     note("OnLeaveRoom :: nResultID:" + std::to_string(result) + ", nReason:" + std::to_string(reason));
     state_ = State::Normal;
-    if (result != -1) tell(SC_TAMBOHALL_LEAVE_ROOM, TCMD_LEAVE_ROOM{result, reason, text});
+    if (result != -1) tell(SC_TAMBOHALL_LEAVE_ROOM, {result, reason, text});
 }
 
 // --- in the room
@@ -182,20 +224,19 @@ void TesselZelSDKEventAdapter::OnGameMsg(BytesView data) {
 }
 
 void TesselZelSDKEventAdapter::OnChatMsg(BytesView block) {
-    pass<BexoGameSvr::CNotifyTableMsgsParaBXG>(tell_, SC_TAMBOHALL_CHAT_MSG, block);
+    pass<SC_TAMBOHALL_CHAT_MSG, chatOf>(tell_, block);
 }
 
 void TesselZelSDKEventAdapter::OnOtherMsg(std::int32_t id, BytesView block) {
     if (id == SC_GAME_START) state_ = State::InGame;
     if (id == SC_GAME_END) state_ = State::Normal;
-    if (id == SC_USER_ENTER && holds<_tagPlayerInfo>(block))
-        return tell(SC_TAMBOHALL_USER_ENTER, userOf(readPayload<_tagPlayerInfo>(block)));
     if (id == SC_USER_LIST) return tellUserList(block);
+    if (id == SC_USER_READY) return tellReady(block);
     if (id == TC_RECONNECT_MAINSVR && holds<eumReconnect>(block))
         return takeReconnectState(readPayload<eumReconnect>(block));
 
     const auto* row = std::ranges::find(kRoomMessages, id, [](const auto& row) { return row.message; });
-    if (row != std::end(kRoomMessages)) return row->pass(tell_, row->id, block);
+    if (row != std::end(kRoomMessages)) return row->pass(tell_, block);
     note("OnOtherMsg，cmdID = " + std::to_string(id));
 }
 
@@ -203,6 +244,15 @@ void TesselZelSDKEventAdapter::tellUserList(BytesView block) {
     const auto list = readPayload<_tagPlayerInfoArray>(block);
     const int count = std::clamp<int>(list.count, 0, std::size(list.playerInfo));
     for (const auto& player : std::span(list.playerInfo, count)) tell(SC_TAMBOHALL_USER_LIST, userOf(player));
+}
+
+// The result stands in the block's head.
+void TesselZelSDKEventAdapter::tellReady(BytesView block) {
+    if (!holds<ReadyInfo>(block)) return note("a short answer to ready");
+    std::int32_t result = 0;
+    std::memcpy(&result, block.data() + offsetof(OtherMsgBlock, iResult), sizeof result);
+    const auto info = readPayload<ReadyInfo>(block);
+    tell(SC_TAMBOHALL_USER_READY, {result, info.player.iPlayerID, info.text_szResultStr()});
 }
 
 void TesselZelSDKEventAdapter::takeReconnectState(eumReconnect phase) {
@@ -213,7 +263,7 @@ void TesselZelSDKEventAdapter::takeReconnectState(eumReconnect phase) {
     if (state_ != State::Reconnecting) return;
     if (phase == eReconSuccess) state_ = State::Normal;
     if (phase == eReconSuccessInGame) state_ = State::InGame;
-    tell(SC_TAMBOHALL_RECONNECT_STATE, phase);
+    tell(SC_TAMBOHALL_RECONNECT_STATE, {std::int32_t(phase)});
     if (phase == eEndRecon) GetTamboHallInstance().part<CRoomEntry>().LeaveRoom();
 }
 

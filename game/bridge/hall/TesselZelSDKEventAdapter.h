@@ -27,10 +27,10 @@ private:
     using BytesView = SorvGame::BytesView;
 
     template <class Record>
-    void tell(TamboHallCallbackID id, Record record) {
-        tell_(id, {reinterpret_cast<std::uint8_t*>(&record), sizeof record});
+    void tell(TamboHallCallbackID<Record> id, std::type_identity_t<Record> record) {
+        tell_({id, record});
     }
-    void tell(TamboHallCallbackID id) { tell_(id, {}); }
+    void tell(TamboHallCallbackID<> id) { tell_(id); }
 
     void OnLoginStage(SorvGame::LOGIN_STAGE stage, bool ok) override;
     void OnGetPlayerInfo(int code, std::span<const SorvGame::_ResponseZankInfoPara> players,
@@ -61,6 +61,7 @@ private:
     void OnLirraMsg(std::int32_t, BytesView) override {}
 
     void tellUserList(BytesView block);
+    void tellReady(BytesView block);
     void takeReconnectState(SorvGame::eumReconnect phase);
 
     const Tell& tell_;

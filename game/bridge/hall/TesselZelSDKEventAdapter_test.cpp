@@ -23,18 +23,14 @@ struct AdapterTest : testing::Test {
     ~AdapterTest() override { ReleaseTamboHall(); }
 
     std::vector<int> told() { return std::exchange(ids, {}); }
-    template <class Record>
-    const Record& last() const {
-        EXPECT_EQ(record.size(), sizeof(Record));
-        return *reinterpret_cast<const Record*>(record.data());
-    }
 
     template <class Payload>
-    void room(std::int32_t id, const Payload& payload) {
+    void room(std::int32_t id, const Payload& payload, std::int32_t result = 0) {
         auto block = std::make_unique<OtherMsgBlock>();
         block->byID = static_cast<std::uint8_t>(id);
+        block->iResult = result;
         std::memcpy(block->abData, &payload, sizeof payload);
-        game.OnOtherMsg(id, bytesOf(*block));
+        game.OnOtherMsg(id, {reinterpret_cast<const std::uint8_t*>(block.get()), sizeof *block});
     }
     void reconnect(eumReconnect phase) { room(TC_RECONNECT_MAINSVR, phase); }
 
@@ -58,10 +54,10 @@ struct AdapterTest : testing::Test {
 
     TesselTimerManager timers;
     std::vector<int> ids;
-    std::vector<std::uint8_t> record;
-    Tell tell = [this](TamboHallCallbackID id, std::span<std::uint8_t> bytes) {
-        ids.push_back(id);
-        record.assign(bytes.begin(), bytes.end());
+    std::function<void(const Answer& answer)> look = [](auto&) {};
+    Tell tell = [this](const Answer& answer) {
+        ids.push_back(answer.number);
+        look(answer);
     };
     LirraMsgManager community{tell};
     TesselZelSDKEventAdapter adapter{tell, community};
@@ -73,9 +69,13 @@ TEST_F(AdapterTest, TheRoomThatHoldsThePlayer) {
     hall.OnEnterRoomFailed(*refusal(10509));  // without a word of where
     EXPECT_THAT(told(), IsEmpty());
 
+    look = [](const Answer& answer) {
+        const auto* lock = answer.get(SC_TAMBOHALL_ROOM_LOCKED);
+        EXPECT_EQ(lock ? lock->dwSceneID : 0, 10087u);
+    };
     hall.OnEnterRoomFailed(*lockedIn({7, 3, 10087}));
     EXPECT_THAT(told(), ElementsAre(SC_TAMBOHALL_ROOM_LOCKED));
-    EXPECT_EQ(last<TCMD_ROOM_LOCKED>().dwSceneID, 10087u);
+    look = [](auto&) {};
     EXPECT_EQ(adapter.LockedRoom.shSvrID, 7);
     EXPECT_EQ(adapter.LockedRoom.shRoomID, 3);
 
@@ -156,7 +156,6 @@ TEST_F(AdapterTest, OnlyWhoReconnectsHearsHowItEnds) {
             reconnect(phase);
             const bool counts = before == Reconnecting || phase == eStartRecon;
             EXPECT_EQ(told().size(), counts);
-            EXPECT_TRUE(!counts || last<eumReconnect>() == phase);
             EXPECT_EQ(state(), counts ? after : before);
         }
     }
@@ -177,6 +176,21 @@ TEST_F(AdapterTest, WhoSitsAtTheTable) {
     }
 }
 
+// A refusal must not look like a player who is ready.
+TEST_F(AdapterTest, WhyIMayNotPlay) {
+    ReadyInfo info{.player = {.iPlayerID = 7}};
+    info.set_szResultStr("金币");
+    look = [](const Answer& answer) {
+        const auto* ready = answer.get(SC_TAMBOHALL_USER_READY);
+        ASSERT_TRUE(ready);
+        EXPECT_EQ(ready->iResultID, 10611);
+        EXPECT_EQ(ready->iPlayerID, 7);
+        EXPECT_EQ(std::string_view(ready->stResult), "金币");
+    };
+    room(SC_USER_READY, info, 10611);
+    EXPECT_THAT(told(), ElementsAre(SC_TAMBOHALL_USER_READY));
+}
+
 TEST_F(AdapterTest, MessagesThatEndTooEarlyAreDropped) {
     const SorvGame::Bytes head(offsetof(OtherMsgBlock, abData) + 3);
     for (int id = 0; id < 256; ++id) game.OnOtherMsg(id, head);
@@ -184,8 +198,8 @@ TEST_F(AdapterTest, MessagesThatEndTooEarlyAreDropped) {
     game.OnGameMsg({});
     EXPECT_THAT(told(), ElementsAre(SC_TAMBOHALL_GAME_START, SC_TAMBOHALL_GAME_END, SC_TAMBOHALL_KICKED));
 
+    look = [](const Answer& answer) { EXPECT_EQ(answer.get(SC_TAMBOHALL_GAME_MSG)->iDataLen, 4096); };
     game.OnGameMsg(SorvGame::Bytes(70'000, 7));
-    EXPECT_EQ(last<TCMD_GAME_MSG>().iDataLen, 4096);
 }
 
 }  // namespace

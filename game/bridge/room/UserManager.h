@@ -17,6 +17,10 @@ public:
     void AddUser(const TCMD_NOTIFY_USERENTER& user);  // or what is new about him; a fifth has no place
     void CleanUsers() { users_.clear(); }
 
+    // His line is lost, or there again. The screens hear it by his uin.
+    void OnPlayerOffline(const TCMD_PLAYER& player);
+    void OnPlayerReplay(const TCMD_PLAYER& player);
+
     const TCMD_NOTIFY_USERENTER* getUserByUin(std::uint32_t uin) const;
     std::uint32_t getUinByPlayerID(std::int32_t playerId) const;
 

@@ -134,13 +134,13 @@ void take(const TCMD_LOGIN_INFO& info, bool isMine, PlayerOnlineInfo& player) {
 
 std::span<const PlayerModel::Route> PlayerModel::routes() {
     static constexpr Route kRoutes[] = {
-        {SC_TAMBOHALL_PERSONAL_INFO, deliver<&PlayerModel::OnQueryPersonalInfo>},
-        {SC_TAMBOHALL_PLAYER_STATUS, deliver<&PlayerModel::OnQueryPlayerStatus>},
-        {SC_TAMBOHALL_VIP_EVENT, deliver<&PlayerModel::OnQueryVipEvent>},
-        {SC_TAMBOHALL_NOTIFY_EVENT, deliver<&PlayerModel::OnNotifyEvent>},
-        {SC_TAMBOHALL_ONLINE_LIST, deliver<&PlayerModel::OnReqOnlineListInfo>},
-        {SC_TAMBOHALL_BATCH_PLAYER_STATUS, deliver<&PlayerModel::RspBatchQueryPlayerStatus>},
-        {SC_TAMBOHALL_OPEN_INFO, deliver<&PlayerModel::OnReqOpenInfo>},
+        route<SC_TAMBOHALL_PERSONAL_INFO, &PlayerModel::OnQueryPersonalInfo>,
+        route<SC_TAMBOHALL_PLAYER_STATUS, &PlayerModel::OnQueryPlayerStatus>,
+        route<SC_TAMBOHALL_VIP_EVENT, &PlayerModel::OnQueryVipEvent>,
+        route<SC_TAMBOHALL_NOTIFY_EVENT, &PlayerModel::OnNotifyEvent>,
+        route<SC_TAMBOHALL_ONLINE_LIST, &PlayerModel::OnReqOnlineListInfo>,
+        route<SC_TAMBOHALL_BATCH_PLAYER_STATUS, &PlayerModel::RspBatchQueryPlayerStatus>,
+        route<SC_TAMBOHALL_OPEN_INFO, &PlayerModel::OnReqOpenInfo>,
     };
     return kRoutes;
 }

@@ -28,12 +28,18 @@ constexpr std::int32_t kNewDay = BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_DIAMOND |
                                  BIT_FLAG_QUERY_ONLINE_STATUS | BIT_FLAG_QUERY_MATCH_INFO;
 constexpr std::int32_t kProfile = (kNewDay & ~BIT_FLAG_QUERY_DIAMOND) | BIT_FLAG_QUERY_FACE_NICK |
                                   BIT_FLAG_QUERY_AVATAR | BIT_FLAG_QUERY_MATCH_CFG_INFO;
-constexpr std::size_t kBatch = 60;  // players in one question
 
-template <class Ask>
-void inBatches(std::span<const std::uint32_t> uins, Ask ask) {
-    for (; !uins.empty(); uins = uins.subspan(std::min(uins.size(), kBatch)))
-        ask(uins.first(std::min(uins.size(), kBatch)));
+// As many questions as it takes.
+std::vector<TCMD_FETCH_ONLINE_LIST> listsOf(std::span<const std::uint32_t> uins) {
+    std::vector<TCMD_FETCH_ONLINE_LIST> lists;
+    while (!uins.empty()) {
+        auto& list = lists.emplace_back();
+        const std::size_t count = std::min(uins.size(), list.UinList.size());
+        std::ranges::copy(uins.first(count), list.UinList.begin());
+        list.iCount = std::int32_t(count);
+        uins = uins.subspan(count);
+    }
+    return lists;
 }
 
 }  // namespace
@@ -112,7 +118,7 @@ void PlayerModel::ReqPersonalInfo(std::uint32_t uin, std::int32_t flags) {
     if (uin == 0) return;
     if (flags == 0) flags = kProfile;
     if (uin != m_myUin) flags &= ~BIT_FLAG_QUERY_DIAMOND;  // nobody else's business
-    request(CS_TAMBOHALL_QUERY_PERSONAL_INFO, TCMD_QUERY_PERSONAL_INFO{.dwUin = uin, .llQueryFlag = flags});
+    request(CS_TAMBOHALL_QUERY_PERSONAL_INFO, {.dwUin = uin, .llQueryFlag = flags});
 }
 
 void PlayerModel::ReqGetCoin() {
@@ -127,40 +133,33 @@ void PlayerModel::ReqPlayerStatusMsgSend() {
 
 void PlayerModel::ReqUpdatePlayerOnlineStatus() {
     constexpr unsigned kOnline = 1;
-    request(
-        CS_TAMBOHALL_UPDATE_ONLINE_STS,
-        TCMD_QUERY_PLAYER_ONLINE_STS{
-            .dwUin = m_myUin, .bStatus = std::uint8_t(QuickLogin::GetInstance().wakeUp().kinds | kOnline)});
+    request(CS_TAMBOHALL_UPDATE_ONLINE_STS,
+            {.dwUin = m_myUin, .iStatus = std::int32_t(QuickLogin::GetInstance().wakeUp().kinds | kOnline)});
 }
 
 void PlayerModel::ReqVipLogin() {
-    request(CS_TAMBOHALL_VIP_EVENT, TCMD_QUERY_VIP_EVENT{.iCmdID = 2});
+    request(CS_TAMBOHALL_VIP_EVENT, {.iCmdID = 2});
 }
 void PlayerModel::ReqVipOpenInvitation() {
-    request(CS_TAMBOHALL_VIP_EVENT, TCMD_QUERY_VIP_EVENT{.iCmdID = 1});
+    request(CS_TAMBOHALL_VIP_EVENT, {.iCmdID = 1});
 }
 
 void PlayerModel::ReqOnlineListInfo(std::span<const std::uint32_t> uins, bool withOnlineState) {
-    inBatches(uins, [=](auto batch) {
-        AppStatusSvr::CReqQueryPlayerBaseInfo query{.iReqFlag = withOnlineState, .iReqVersion = 0};
-        query.set_UinList(batch);
-        request(CS_TAMBOHALL_FETCH_ONLINE_LIST, query);
-    });
+    for (auto& list : listsOf(uins)) {
+        list.nReqFlag = withOnlineState;
+        request(CS_TAMBOHALL_FETCH_ONLINE_LIST, list);
+    }
 }
 
 void PlayerModel::ReqBatchQueryPlayerStatus(std::span<const std::uint32_t> uins) {
-    inBatches(uins, [](auto batch) {
-        Pellor::CReqBatchQueryPlayerStatus query{.iTransparent = 0};
-        query.set_UinList(batch);
-        request(CS_TAMBOHALL_BATCH_QUERY_PLAYER_STATUS, query);
-    });
+    for (const auto& list : listsOf(uins)) request(CS_TAMBOHALL_BATCH_QUERY_PLAYER_STATUS, list);
 }
 
 void PlayerModel::ReqOpenInfo() {
     request(CS_TAMBOHALL_QUERY_OPEN_INFO);
 }
 void PlayerModel::ReqSetOpenInfo(std::int32_t value) {
-    request(CS_TAMBOHALL_SET_OPEN_INFO, value);
+    request(CS_TAMBOHALL_SET_OPEN_INFO, {value});
 }
 
 void PlayerModel::UpdateMyIP() {

@@ -43,8 +43,6 @@ struct PlayerTest : ScreenTest {
 
     PlayerTest() {
         ConfigLoadModel::GetInstance().Init();
-        PlayerModel::Renew();
-        TableSession::GetInstance() = {};
         players().Init();
         players().SetMyUin(kMe);
         const auto hear = [this](const auto& notice) {
@@ -63,8 +61,8 @@ struct PlayerTest : ScreenTest {
     }
 
     static PlayerModel& players() { return PlayerModel::GetInstance(); }
-    static void come(const TCMD_LOGIN_INFO& info) {
-        players().OnCommandDataRecv(SC_TAMBOHALL_PERSONAL_INFO, bytesOf(info));
+    static void come(TCMD_LOGIN_INFO info) {
+        players().OnCommandDataRecv({SC_TAMBOHALL_PERSONAL_INFO, info});
     }
     std::vector<std::string> told() { return std::exchange(heard, {}); }
 
@@ -129,11 +127,11 @@ TEST_F(PlayerTest, CelebratesANewVipLevel) {
     EXPECT_THAT(levels(10002, {6}), IsEmpty()) << "another player's level is no news";
 
     ZIVOVip::CRspVipEventPara gift{.iCmdID = 2};
-    players().OnCommandDataRecv(SC_TAMBOHALL_VIP_EVENT, bytesOf(gift));
+    players().OnCommandDataRecv({SC_TAMBOHALL_VIP_EVENT, gift});
     EXPECT_THAT(told(), IsEmpty());
     gift.iPrizeVipGrowth = 10;
     gift.iPrizeFlag = 2;
-    players().OnCommandDataRecv(SC_TAMBOHALL_VIP_EVENT, bytesOf(gift));
+    players().OnCommandDataRecv({SC_TAMBOHALL_VIP_EVENT, gift});
     EXPECT_THAT(told(), ElementsAre("screen" + std::to_string(UI_TYPE_VIP_DAILY_GET) + ":3"));
 }
 
@@ -174,7 +172,7 @@ TEST_F(PlayerTest, ReadsListsOfPlayers) {
     list->iCount = 2;
     list->astPlayerInfoList[0] = {.dwUin = kMe, .Value = {99}};
     list->astPlayerInfoList[1] = {.dwUin = 10002, .iState = 1, .Value = {7, 2, 1200, 0, 300, 5, 3}};
-    players().OnCommandDataRecv(SC_TAMBOHALL_ONLINE_LIST, bytesOf(*list));
+    players().OnCommandDataRecv({SC_TAMBOHALL_ONLINE_LIST, *list});
     EXPECT_FALSE(players().GetPlayerInfo(kMe));
     const PlayerOnlineInfo& other = *players().GetPlayerInfo(10002);
     EXPECT_EQ(other.iLevel, 7);

@@ -31,12 +31,6 @@ struct HomeTest : ScreenTest {
 
     HomeTest() {
         ConfigLoadModel::GetInstance().Init();
-        PlayerModel::Renew();
-        TimeModel::Renew();
-        MatchModel::Renew();
-        LoginModel::Renew();
-        LoginInfoManager::Renew();
-        FeatureSwitches::Renew();
         PlayerModel::GetInstance().Init();
         PlayerModel::GetInstance().SetMyUin(kMe);
         for (eUIType type :
@@ -56,7 +50,7 @@ struct HomeTest : ScreenTest {
         TCMD_LOGIN_INFO info;
         info.dwUin = kMe;
         info.iRspQueryFlag = LogicSvc_PersonalInfo::BIT_FLAG_QUERY_PLAYER_INFO;
-        PlayerModel::GetInstance().OnCommandDataRecv(SC_TAMBOHALL_PERSONAL_INFO, bytesOf(info));
+        PlayerModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_PERSONAL_INFO, info});
         me().iLevel = level;
     }
     HomeUILayer& openHome() {
@@ -240,7 +234,7 @@ TEST_F(HomeTest, TheFirstWinBringsMoreEveryTwentyTwoHours) {
     knowMe(5);
     AppStatusSvr::CRspGetServerTime time;
     time.llUTCTime = 1'700'000'000;
-    TimeModel::GetInstance().OnCommandDataRecv(SC_TAMBOHALL_SERVER_TIME, bytesOf(time));
+    TimeModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_SERVER_TIME, time});
     me().dwLastFirstWinTime = 1'700'000'000 - 79'200 + 3'727;
     openHome();
     seconds(1.1f);

@@ -1,0 +1,76 @@
+// For tests: the phone on which the client runs, the servers that it talks to, and the clock that it goes by. The whole
+// way from a request of the game to a server and back is real.
+//
+//     World world;
+//     world.logIn("lurvi-ming");
+//     EXPECT_TRUE(world.stepUntil([&] { return PlayerModel::GetInstance().GetMyInfo(); }));
+//     world.now += 20'000;
+//
+// Whatever the client shares (CXSingleton.h) is new in a new world, and gone with it.
+#pragma once
+
+#include "engine/loop/Clock.h"
+#include "engine/scene/Stage.h"
+#include "game/bridge/HallRecords.h"
+#include "game/bridge/NetManager.h"
+#include "game/bridge/account/AccountLogin.h"
+#include "hall/platform/files/LoginInfo.h"
+#include "localserver/testing/LocalHall.h"
+
+namespace game {
+
+struct World {
+    World() {
+        phone.hall().Unitialize();  // the one without a game
+        SorvGame::ForgetHallModules();
+        SorvGame::GetServerSettings().roomHosts.fill("127.0.0.1");
+        SorvGame::GetServerSettings().roomPort = server.rooms.frames.port();
+        engine::wallClock().use([this] { return now; });
+        releaseShared();
+        startClient();
+    }
+    ~World() {
+        releaseShared();
+        engine::wallClock().use({});
+        SorvGame::GetServerSettings() = {};
+        SorvGame::ZKGLoginInfo::GetInstance() = {};
+    }
+
+    static NetManager& net() { return NetManager::sharedNetManager(); }
+    void startClient() {
+        net().Initialize();
+        phone.hall().SetPublicKeyPath((phone.folder / localserver::LocalServer::kPublicKey).string());
+    }
+
+    static OBase::_tagOrvoAccountInfo accountOf(const localserver::Player& player) {
+        OBase::_tagOrvoAccountInfo account;
+        account.platform = player.family == localserver::Family::Zank ? OBase::OrvoPlatform::Zank
+                                                                      : OBase::OrvoPlatform::Lurvi;
+        account.openid = player.openId;
+        account.uin = player.uin;
+        account.tokens = {{OBase::_tagOrvoToken::Access, player.token, 0}};
+        return account;
+    }
+    void logIn(std::string_view openId) {
+        const auto player = std::ranges::find(server.world.players, openId, &localserver::Player::openId);
+        net().OnSendMessage(CS_TAMBOHALL_LOGIN, loginOf(accountOf(*player)));
+    }
+
+    // Frame by frame, for some seconds at most. The game's own time stands nearly still.
+    template <class Done>
+    bool stepUntil(Done done) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+        while (std::chrono::steady_clock::now() < end) {
+            if (done()) return true;
+            engine::stage().step(0.0001f);
+            server.Update(std::chrono::milliseconds(0));
+        }
+        return false;
+    }
+
+    std::int64_t now = 1'767'225'600'000;  // on the phone's clock, in milliseconds since 1970
+    localserver::LocalServer server;
+    localserver::LocalHall phone{server};
+};
+
+}  // namespace game
