@@ -138,6 +138,9 @@ void NetManager::OnQueryOnlinePlayerNum(const Pellor::CRspGetSceneOnlinePara& nu
 void NetManager::OnNotifyClientCommand(const AppStatus::CNotifyClientExeCommond& command) {
     constexpr std::uint8_t kUtf8 = 1, kGB2312 = 2;
     constexpr std::int32_t kLogOut[] = {100, 101}, kForbidden = 10400, kBlocked = 10300;
+    hall::log(hall::LogLevel::Info, "Zozuv",
+              "the server orders " + std::to_string(command.iFirstLvlCmd) + ", " +
+                  std::to_string(command.iSecLvlCmd));
     const auto order = gemlo_pdx::readPush<AppStatus::TReLoginSpecInfo>(command.bytes_szSpecInfo());
     if (!order) return;
 

@@ -1,6 +1,7 @@
 #include "hall/entry/LinkKeeper.h"
 #include "hall/entry/RoomEntry.h"
 #include "hall/entry/StartHall.h"
+#include "hall/log/Log.h"
 #include "hall/protocol/TamboGame.h"
 #include "hall/room/RoomTest.h"
 #include "localserver/testing/LocalHall.h"
@@ -315,6 +316,23 @@ TEST_F(EntryTest, LinksFollowTheNetwork) {
         pass(1s);
         EXPECT_EQ(takeTold(), c.reconnects ? "reconnecting0 entered0 " : "") << c.last << " " << c.current;
         EXPECT_TRUE(hasCommunity() && roomSession().IsBaseProtocolValid());
+    }
+}
+
+TEST_F(EntryTest, ThePlayersLogTellsWhyHeLostHisRoom) {
+    enterRoom();
+    std::string log;
+    hall::setLogSink([&](const hall::LogEntry& entry) { log.append(entry.text).append("\n"); });
+    answers[15801] = {0x00};  // no login reply ends there
+    room.hangUpAll();
+    pass(1s);
+    hall::setLogSink(nullptr);
+    EXPECT_EQ(takeTold(), "reconnecting0 refused-1 ");
+    std::size_t at = 0;
+    for (const char* line : {"OnConnectMainSvrDisconnect", "OnStartReconnect", "Connect MainSvr Succ!",
+                             "Unpack CResponseLoginBXGPara failed!", "CallEnterRoomFailedEvent result: -1"}) {
+        at = log.find(line, at);
+        ASSERT_NE(at, log.npos) << line << " is missing in\n" << log;
     }
 }
 

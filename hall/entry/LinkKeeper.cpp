@@ -2,6 +2,7 @@
 
 #include "hall/core/modules/StatisticInfoCollector.h"
 #include "hall/core/reconnect/MixGameRecon.h"
+#include "hall/log/Log.h"
 #include "hall/platform/device/SystemAPI.h"
 
 namespace SorvGame {
@@ -15,6 +16,10 @@ constexpr auto kWatch = 8s;
 
 std::uint64_t now() {
     return GetSystemFactoryInstance()->GetSystemAPI()->GetCurrentTime();
+}
+
+void note(const std::string& text) {
+    hall::log(hall::LogLevel::Info, "LINKS", text);
 }
 
 // Links survive a change among mobile networks.
@@ -46,6 +51,7 @@ void CLinkKeeper::EnterInterrupt(Links links) {
     if (auto* last = FindHallModule<CMixGameRecon>()) last->Save();  // the app may not come back
     hall_.SetInInterrupt(true);
     leftAt_ = now();
+    note("EnterInterrupt Now = " + std::to_string(leftAt_));
     switch (links) {
         case Links::HoldData:
             return hall_.PauseEvent();
@@ -59,6 +65,7 @@ void CLinkKeeper::EnterInterrupt(Links links) {
 
 void CLinkKeeper::LeaveInterrupt(bool reconnectNow) {
     if (!hall_.IsInInterrupt()) return;
+    note("LeaveInterrupt Now = " + std::to_string(now()));
     // A phone may stop a hidden app altogether, its timers too.
     const bool wasAwayTooLong = absence_.isArmed() && now() - leftAt_ >= kLongestAbsence.count();
     absence_.stop();
@@ -83,6 +90,8 @@ void CLinkKeeper::watch() {
 }
 
 void CLinkKeeper::networkChanged(int last, int current) {
+    note("CTamboHallImp::OnNetworkChanged! last apn = " + std::to_string(last) +
+         ", current apn = " + std::to_string(current));
     if (networkOf(last) == networkOf(current) || !communityLink_.isInUse()) return;
     if (hall_.IsInInterrupt())
         closeLinks();
@@ -96,15 +105,18 @@ void CLinkKeeper::OnStartReconnect() {
 }
 
 void CLinkKeeper::OnEndReconnect(int error) {
+    note("OnEndReconnect " + std::to_string(error));
     hall_.tell(&Sink::OnEndReconnecting, error == 0);
 }
 
 void CLinkKeeper::closeLinks() {
+    note("ReleaseAllConnect");
     community_.Release();
     room_.Release();
 }
 
 void CLinkKeeper::ReConnecting() {
+    note("CTamboHallImp::StartReConnecting");
     closeLinks();
     if (auto* statistics = FindHallModule<IStatisticInfoCollector>()) statistics->OnBeginReconnecting();
     ReConnectLirra();
@@ -112,6 +124,7 @@ void CLinkKeeper::ReConnecting() {
 }
 
 void CLinkKeeper::ReConnectLirra() {
+    note("ReConnectLirra");
     hall_.tell(&Sink::OnStartReconnecting);
     if (!communityLink_.isInUse()) return;  // a sink has logged out
     community_.StartReConnecting();

@@ -4,6 +4,7 @@
 #include "hall/core/modules/StatisticInfoCollector.h"
 #include "hall/core/servers/MixDataManagerImp.h"
 #include "hall/entry/Unlock.h"
+#include "hall/log/Log.h"
 #include "messages/room/Units.h"
 
 namespace SorvGame {
@@ -23,6 +24,10 @@ constexpr std::uint32_t kRoomLocked[] = {10509, 10516};
 template <class Report, class... Arguments>
 void count(Report report, Arguments... arguments) {
     if (auto* statistics = FindHallModule<IStatisticInfoCollector>()) (statistics->*report)(arguments...);
+}
+
+void note(const std::string& text) {
+    hall::log(hall::LogLevel::Info, "ENTRY", text);
 }
 
 std::uint32_t searchedScene(const AppQuickGameSvr::TSearchInfo& search) {
@@ -52,6 +57,7 @@ void CRoomEntry::endLogin() {
 // Searching
 
 void CRoomEntry::EnterGame(std::uint32_t scene) {
+    note("StartEnterGame. SceneID = " + std::to_string(scene));
     count(&IStatisticInfoCollector::OnBeginEnterRoom);
     search(QuickGame::Scene, scene ? scene : last_.GetSceneID(), 1);
 }
@@ -63,6 +69,8 @@ void CRoomEntry::QuickEnterGame(std::uint32_t node) {
 
 void CRoomEntry::search(QuickGame by, std::uint32_t id, int attempt) {
     const bool sent = quickGame_.RequestQuickGame(by, id);
+    note("quickGameSendData. m_nEnterRoomCount = " + std::to_string(attempt) + ", m_shSerchType = " +
+         std::to_string(int(by)) + ", id = " + std::to_string(id) + (sent ? "" : ", not sent"));
     search_.once(sent ? kReplyTime : kPause, [=, this] {
         if (sent || attempt == kMostAttempts) return searchFailed(kNoReply);
         search(by, id, attempt + 1);
@@ -78,10 +86,14 @@ void CRoomEntry::OnRespQuickGameInfo(const AppQuickGameSvr::CRspRecommandRoom& r
     if (!search_.isArmed()) return;  // nobody waits for it any more
     search_.stop();
     const auto& found = reply.stSearchResultInfo;
+    note("OnResponseQuickGame iResultID: " + std::to_string(found.iResultID) +
+         " uSearchSceneID: " + std::to_string(searchedScene(reply.stSearchInfo)) +
+         " CurSceneID: " + std::to_string(found.dwSceneID) + " SvrID = " + std::to_string(found.nSvrID) +
+         ". Room = " + std::to_string(found.nRoomID));
     if (found.iResultID != 0) return searchFailed(found.iResultID);
 
     lock_.reset();
-    if (reply.bIsLocked) lock_ = {reply.nLockType, reply.nLockSvrID, reply.nLockRoomID};
+    if (reply.bIsLocked) takeLock({reply.nLockType, reply.nLockSvrID, reply.nLockRoomID});
     scene_ = found.dwSceneID;
     last_.SetServerID(found.nSvrID);
     last_.SetSceneRoomID(found.nRoomID);
@@ -95,6 +107,8 @@ void CRoomEntry::OnRespQuickGameInfo(const AppQuickGameSvr::CRspRecommandRoom& r
 // Entering
 
 void CRoomEntry::EnterRoom(const _SvrInfo& room) {
+    note("CTamboHallImp::EnterRoom: unRoomID: " + std::to_string(room.shRoomID) +
+         ", shSvrID: " + std::to_string(room.shSvrID) + ", unSceneID: " + std::to_string(room.unSceneID));
     search_.stop();
     scene_ = room.unSceneID;
     last_.SetServerID(room.shSvrID);
@@ -104,7 +118,8 @@ void CRoomEntry::EnterRoom(const _SvrInfo& room) {
     session_.StartConnectToMainServer();
 }
 
-void CRoomEntry::OnConnectMainSvrSuccess(bool /*reconnecting*/) {
+void CRoomEntry::OnConnectMainSvrSuccess(bool reconnecting) {
+    note(reconnecting ? "Connect MainSvr Succ! On the way back" : "Connect MainSvr Succ!");
     session_.RequestBookRouter(last_.GetUin(), last_.GetServerID());
 }
 
@@ -118,6 +133,8 @@ void CRoomEntry::OnEnterRoomSuccess(const LoginReply& reply, bool inGame) {
     last_.SetSceneID(scene_);
     const auto* servers = FindHallModule<CMixDataManagerImp>();
     hall_.SetIsPrivateRoom(servers && servers->IsPrivateSceneID(scene_));
+    note("EnterPrivateRoomData dwSceneID: " + std::to_string(scene_) +
+         " isPrivate = " + std::to_string(hall_.IsPrivateRoom()));
     count(&IStatisticInfoCollector::OnEndEnterRoom, true, false);
     if (hall_.GetGameParam() & kSitDownAtOnce) session_.table().AutoSitDown();
     hall_.tell(&Sink::OnEnterRoomSuccess, reply, inGame);
@@ -128,7 +145,7 @@ void CRoomEntry::OnEnterRoomFailed(const LoginReply& reply) {
     const auto* unit = findUnit(reply, BexoGameSvr::ETLV_LOCK_INFO);
     if (unit && std::ranges::count(kRoomLocked, reply.dwResultID)) {
         const auto& lock = unit->stLockInfo;
-        lock_ = {lock.nLockType, lock.nLockedSvrID, lock.nLockedRoomID};
+        takeLock({lock.nLockType, lock.nLockedSvrID, lock.nLockedRoomID});
     }
     entryFailed(reply);
 }
@@ -139,7 +156,15 @@ void CRoomEntry::entryFailed(int result) {
     entryFailed(*reply);
 }
 
+void CRoomEntry::takeLock(const Lock& lock) {
+    lock_ = lock;
+    note("LockInfo: LockType = " + std::to_string(lock.type) +
+         ", LockedSvrID = " + std::to_string(lock.server) + ", LockedRoomID = " + std::to_string(lock.room));
+}
+
 void CRoomEntry::entryFailed(const LoginReply& reply) {
+    note("CallEnterRoomFailedEvent result: " + std::to_string(static_cast<std::int32_t>(reply.dwResultID)) +
+         (lock_ ? ", the lock is to be undone" : ""));
     if (const auto lock = std::exchange(lock_, std::nullopt)) unlock(*lock);
     hall_.tell(&Sink::OnEnterRoomFailed, reply);
 }
@@ -166,6 +191,7 @@ void CRoomEntry::OnMainSvrCommonProtocolResult(const _tagMsgHead& head, BytesVie
 }
 
 void CRoomEntry::CancelEnterRoom(bool leave) {
+    note("CTamboHallImp::CancelEnterRoom");
     search_.stop();
     if (auto* community = FindHallModule<CGameHallProtocolManagerImp>()) community->Release();
     communityLink_.ConnectToLirraSvr();
@@ -177,6 +203,7 @@ void CRoomEntry::LeaveRoom() {
 }
 
 void CRoomEntry::OnLeaveRoom(int result, int reason, const std::string& text) {
+    note("OnLeaveRoom result: " + std::to_string(result) + ", reason: " + std::to_string(reason));
     hall_.SetIsPrivateRoom(false);
     hall_.tell(&Sink::OnLeaveRoom, result, reason, text);
 }

@@ -50,6 +50,7 @@ private:
     void searchFailed(int result);
     void entryFailed(const BexoGameSvr::CResponseLoginBXGPara& reply);
     void entryFailed(int result);
+    void takeLock(const Lock& lock);
     void unlock(const Lock& lock);
 
     void OnRespQuickGameInfo(const AppQuickGameSvr::CRspRecommandRoom& reply) override;

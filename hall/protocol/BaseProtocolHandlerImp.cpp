@@ -108,13 +108,18 @@ void CBaseProtocolHandlerImp::OnReceveData(ITCPConnection& connection, std::span
     ReceiveMessage(*message);
 }
 
-void CBaseProtocolHandlerImp::ReceiveMessage(BytesView bytes) {
+void CBaseProtocolHandlerImp::ReceiveMessage(BytesView bytes, Receivers receivers) {
     const auto message = readMessage(bytes);
     if (!message) return warn("a message of another length than it says");
     const std::int16_t command = message->head.shMsgID;
     // Whoever asked has his answer, whoever reads it.
     handlers_.firstToLast([&](IProtocolHandler& handler) { handler.stopWaiting(command); });
-    handlers_.firstToLast([&](IProtocolHandler& handler) { handler.ReceivePackage(*message); });
+    bool isTaken = false;
+    handlers_.firstToLast([&](IProtocolHandler& handler) {
+        if (!handler.IsInCommandScope(command) || (isTaken && receivers == Receivers::First)) return;
+        isTaken = true;
+        handler.ReceivePackage(*message);
+    });
 }
 
 void CBaseProtocolHandlerImp::OnAuthSuccess() {

@@ -55,8 +55,10 @@ public:
     bool SendPackage(BytesView message, Signature signature);
     bool SendRaw(BytesView bytes);  // as they are, for a gateway that stands before the server
 
-    // Gives a message to every handler whose command it has. For messages that travel inside another one.
-    void ReceiveMessage(BytesView message);
+    // Gives a message to the handlers whose command it has: to all of them or, when it has travelled inside
+    // another one, to the first that was registered.
+    enum class Receivers { All, First };
+    void ReceiveMessage(BytesView message, Receivers receivers = Receivers::All);
 
 private:
     void OnConnConnected(ITCPConnection& connection, bool success, int error) override;

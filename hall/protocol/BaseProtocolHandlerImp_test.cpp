@@ -159,6 +159,10 @@ TEST_F(LinkTest, AMessageReachesAllWhoHaveItsCommandUnlessTheyAreGone) {
     EXPECT_EQ(said, "remover last");
 
     said.clear();
+    link.ReceiveMessage(message("last"), CBaseProtocolHandlerImp::Receivers::First);
+    EXPECT_EQ(said, "remover ");
+
+    said.clear();
     Ear ender([this](const Message&) {
         said += "end";
         link.Unitialize();

@@ -160,6 +160,7 @@ void CMainSvrProtocolManagerImp::OnConnMainSvrFailed(int error) {
 // Losing the link, and coming back
 
 void CMainSvrProtocolManagerImp::OnConnDisConnect() {
+    hall::log(hall::LogLevel::Info, "ROOM", "OnConnectMainSvrDisconnect");
     if (loggedIn_) return room_.isIn() ? StartReConnecting() : retryEntry(kPause);
     if (leaving_.isArmed()) return OnLogoutRsp(nullptr);
     room_.tell(&Event::OnLeaveRoom, -1, -1, std::string());
@@ -187,7 +188,9 @@ void CMainSvrProtocolManagerImp::StartReConnecting() {
     heartbeat_.StartSayHelloTimer();
     room_.tell(&Event::OnReConnectInfo, eumReconnect::eStartRecon);
     ConnectToMainServer();
-    if (isNew) room_.tell(&Event::OnStartReconnect);
+    if (!isNew) return;
+    hall::log(hall::LogLevel::Info, "ROOM", "OnStartReconnect");
+    room_.tell(&Event::OnStartReconnect);
 }
 
 // The link stood, but did not bring the player into the room.

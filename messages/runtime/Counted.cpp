@@ -5,16 +5,24 @@
 
 namespace gemlo_pdx {
 
-std::string_view textIn(BytesView bytes) {
-    const auto* text = reinterpret_cast<const char*>(bytes.data());
-    return {text, strnlen(text, bytes.size())};
+BytesView bytesIn(const void* field, std::size_t capacity, std::int64_t count) {
+    return {static_cast<const std::uint8_t*>(field), countIn(count, capacity)};
 }
 
-std::size_t putText(void* field, std::size_t room, std::string_view text, std::size_t most) {
-    std::size_t size = std::min({text.size(), room, most});
+std::string_view textIn(const void* field, std::size_t capacity, std::int64_t count) {
+    const auto* text = static_cast<const char*>(field);
+    return {text, strnlen(text, countIn(count, capacity))};
+}
+
+std::size_t put(void* field, std::size_t room, std::string_view text, std::size_t atMost) {
+    std::size_t size = std::min({text.size(), room, atMost});
     const auto insideCharacter = [&] { return size < text.size() && (text[size] & 0xC0) == 0x80; };
     while (size > 0 && insideCharacter()) --size;
     return putNumbers(field, size, text.data(), size, 1);
+}
+
+std::size_t put(void* field, std::size_t room, std::span<const std::uint8_t> bytes, std::size_t atMost) {
+    return putNumbers(field, std::min(room, atMost), bytes.data(), bytes.size(), 1);
 }
 
 std::size_t putNumbers(void* field, std::size_t room, const void* numbers, std::size_t count,

@@ -21,10 +21,12 @@ constexpr std::size_t roomFor(std::size_t capacity) {
         capacity);
 }
 
-std::string_view textIn(BytesView bytes);  // up to the first NUL
+BytesView bytesIn(const void* field, std::size_t capacity, std::int64_t count);
+std::string_view textIn(const void* field, std::size_t capacity, std::int64_t count);  // up to the first NUL
 
 // These give the new count. A text is cut between two characters.
-std::size_t putText(void* field, std::size_t room, std::string_view text, std::size_t most);
+std::size_t put(void* field, std::size_t room, std::string_view text, std::size_t atMost);
+std::size_t put(void* field, std::size_t room, std::span<const std::uint8_t> bytes, std::size_t atMost);
 std::size_t putNumbers(void* field, std::size_t room, const void* numbers, std::size_t count,
                        std::size_t width);
 

@@ -42,7 +42,8 @@ std::unique_ptr<Record> readReply(BytesView body) {
     return record;
 }
 
-// A reply that may end anywhere behind its result: fields that are not there keep their defaults. Without its
+// A reply that may end anywhere behind its result: fields that are not there keep their defaults, and a list
+// that is cut counts what has come of it. Without its
 // result, or with a count that cannot be, it reports failure (result -1) and counts nothing.
 template <class Record>
 std::unique_ptr<Record> readShortReply(BytesView body) {

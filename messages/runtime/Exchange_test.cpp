@@ -53,6 +53,20 @@ TEST_F(Exchange, AShortReplyNeedsNoMoreThanItsResult) {
     }
 }
 
+TEST_F(Exchange, AShortReplyCountsWhatHasCome) {
+    const std::string seat = "00000000 0000 0001 0002 0000 0002 0002 0000", unit = "271D 0002 0005";
+    const struct {
+        std::string body;
+        std::size_t units;
+    } cases[] = {
+        {"0002" + unit + unit, 2}, {"0002" + unit + "271D 0002", 1}, {"0002" + unit, 1}, {"0002", 0}};
+    for (const auto& c : cases) {
+        const auto reply = gemlo_pdx::readShortReply<CResponseSitDownBXGPara>(bytes(seat + c.body));
+        EXPECT_EQ(reply->dwResultID, 0u) << c.body;
+        EXPECT_EQ(reply->list_astTLVInfo().size(), c.units) << c.body;
+    }
+}
+
 TEST_F(Exchange, HandsNothingOnWhenAPushIsCut) {
     EXPECT_TRUE(gemlo_pdx::readPush<CNotifyGameDataBXGPara>(bytes("0001 07")));
     EXPECT_FALSE(gemlo_pdx::readReply<CNotifyGameDataBXGPara>(bytes("0002 07")));

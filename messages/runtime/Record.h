@@ -11,7 +11,7 @@
 //
 //   RECORD(name, size)                          one whose largest packed size is not that of all its fields
 //   CLEARED_RECORD(name)                        one whose construct() clears its arrays as well
-//   RESULT(type, name [, default])              the number by which a reply tells success or failure
+//   RESULT(type, name [, default])              the number by which a reply tells success (0) or failure
 //   SECRET(type, name, capacity, count)         an ARRAY that the text dump never shows
 //   RECORDS(Record, name, capacity, count)      an ARRAY of records
 //   FIXED(type, name, capacity)                 an array that always travels whole
@@ -104,36 +104,36 @@ int unpackBlock(Record& record, BytesView block, std::size_t* used) {
 #define PDX_SET_COUNT(count, value) count = static_cast<decltype(count)>(value)
 #define PDX_ROOM(capacity, count) gemlo_pdx::roomFor<decltype(count)>(capacity)
 
-#define PDX_LIST_READER(Type, name, capacity, count)        \
-    std::span<const Type> list_##name() const {             \
-        return {name, gemlo_pdx::countIn(count, capacity)}; \
+#define PDX_LIST_READER(Type, name, capacity, count)            \
+    template <class List = std::span<const Type>>               \
+    List list_##name() const {                                  \
+        return List(name, gemlo_pdx::countIn(count, capacity)); \
     }
 #define PDX_NUMBERS(Type, name, capacity, count)                                                       \
     PDX_LIST_READER(Type, name, capacity, count)                                                       \
-    void set_##name(std::span<const Type> newNumbers) {                                                \
+    template <class List = std::span<const Type>>                                                      \
+    void set_##name(std::type_identity_t<List> newNumbers) {                                           \
         PDX_SET_COUNT(count, gemlo_pdx::putNumbers(name, PDX_ROOM(capacity, count), newNumbers.data(), \
                                                    newNumbers.size(), sizeof(Type)));                  \
     }
-#define PDX_BYTES(Type, name, capacity, count)                                                       \
-    gemlo_pdx::BytesView bytes_##name() const {                                                      \
-        return {name, gemlo_pdx::countIn(count, capacity)};                                          \
-    }                                                                                                \
-    std::string_view text_##name() const {                                                           \
-        return gemlo_pdx::textIn(bytes_##name());                                                    \
-    }                                                                                                \
-    void set_##name(std::string_view newText, std::size_t atMost = capacity) {                       \
-        PDX_SET_COUNT(count, gemlo_pdx::putText(name, PDX_ROOM(capacity, count), newText, atMost));  \
-    }                                                                                                \
-    void set_##name(std::span<const std::uint8_t> newBytes) {                                        \
-        PDX_SET_COUNT(count, gemlo_pdx::putNumbers(name, PDX_ROOM(capacity, count), newBytes.data(), \
-                                                   newBytes.size(), 1));                             \
+#define PDX_BYTES(Type, name, capacity, count)                                                   \
+    gemlo_pdx::BytesView bytes_##name() const {                                                  \
+        return gemlo_pdx::bytesIn(name, capacity, count);                                        \
+    }                                                                                            \
+    std::string_view text_##name() const {                                                       \
+        return gemlo_pdx::textIn(name, capacity, count);                                         \
+    }                                                                                            \
+    template <class Value>                                                                       \
+    void set_##name(const Value& newValue, std::size_t atMost = capacity) {                      \
+        PDX_SET_COUNT(count, gemlo_pdx::put(name, PDX_ROOM(capacity, count), newValue, atMost)); \
     }
 #define PDX_RECORDS(Record, name, capacity, count)                                              \
     PDX_LIST_READER(Record, name, capacity, count)                                              \
-    Record& add_##name() {                                                                      \
+    template <class New = Record>                                                               \
+    New& add_##name() {                                                                         \
         const std::size_t lastPlace = gemlo_pdx::countIn(count, PDX_ROOM(capacity, count) - 1); \
         PDX_SET_COUNT(count, lastPlace + 1);                                                    \
-        return name[lastPlace] = Record();                                                      \
+        return name[lastPlace] = New();                                                         \
     }
 #define PDX_CHOICE(Union, name, selector)          \
     Union& choose_##name(std::int64_t newMember) { \

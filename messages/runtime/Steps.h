@@ -72,6 +72,13 @@ public:
         return finish(error);
     }
 
+    PDX_INLINE int countedNumbers(const auto* values, std::integral auto count) {
+        return numbers(values, static_cast<std::size_t>(count));
+    }
+    PDX_INLINE int countedRecords(const auto* records, std::integral auto count) {
+        return this->records(records, static_cast<std::size_t>(count));
+    }
+
     template <class Union>
     PDX_INLINE int member(const Union& value, std::int64_t selector) {
         pause();
@@ -159,6 +166,24 @@ public:
         pause();
         int error = 0;
         for (std::size_t i = 0; i < count && !error; ++i) error = records[i].unpack(in_);
+        return finish(error);
+    }
+
+    // Where a message ends inside a list, the count says how much of it has come.
+    template <std::integral Count>
+    PDX_INLINE int countedNumbers(auto* values, Count& count) {
+        const int error = numbers(values, static_cast<std::size_t>(count));
+        if (error) count = 0;
+        return error;
+    }
+    template <class Record, std::integral Count>
+    PDX_INLINE int countedRecords(Record* records, Count& count) {
+        pause();
+        int error = 0;
+        for (Count i = 0; i < count && !error; ++i) {
+            error = records[i].unpack(in_);
+            if (error) count = i;
+        }
         return finish(error);
     }
 

@@ -30,9 +30,17 @@ namespace {
 
 using gemlo_pdx::BytesView;
 
+// Whatever the game makes of a refusal, the log has it.
 template <auto number>
 auto read(BytesView body) {
-    return gemlo_pdx::readPush<typename decltype(number)::Record>(body);
+    auto record = gemlo_pdx::readPush<typename decltype(number)::Record>(body);
+    if constexpr (requires { record->resultCode(); }) {
+        if (record && record->resultCode() != 0)
+            hall::log(
+                hall::LogLevel::Info, "Zozuv",
+                "answer " + std::to_string(number) + ", result " + std::to_string(record->resultCode()));
+    }
+    return record;
 }
 
 template <auto number>
@@ -41,13 +49,10 @@ void pass(BytesView body, std::uint32_t, const Tell& tell) {
 }
 
 // Only when it reports success.
-template <auto number, auto result>
+template <auto number>
 void passSuccess(BytesView body, std::uint32_t, const Tell& tell) {
     const auto record = read<number>(body);
-    if (!record) return;
-    if ((*record).*result == 0) return tell({number, *record});
-    hall::log(hall::LogLevel::Info, "Zozuv",
-              "no answer " + std::to_string(number) + ", result " + std::to_string((*record).*result));
+    if (record && record->resultCode() == 0) tell({number, *record});
 }
 
 // Only when it is about the player who is logged in now.
@@ -64,7 +69,7 @@ void passPersonalInfo(BytesView body, std::uint32_t myUin, const Tell& tell) {
 }
 
 constexpr Reply kReplies[] = {
-    {9914, passSuccess<SC_TAMBOHALL_OPEN_INFO, &QuerySingleMirrorMsgPara::CRspSingleMirrorInfo::iResultID>},
+    {9914, passSuccess<SC_TAMBOHALL_OPEN_INFO>},
     {11001, pass<SC_TAMBOHALL_FETCH_MAIL>},
     {11015, pass<SC_TAMBOHALL_MAIL_REMIND>},
     {11018, pass<SC_TAMBOHALL_NOTIFY_EVENT>},
@@ -89,17 +94,17 @@ constexpr Reply kReplies[] = {
     {16033, passPersonalInfo},
     {16045, pass<SC_TAMBOHALL_GOODS_PAY>},
     {16046, pass<SC_TAMBOHALL_OPEN_CHEST>},
-    {16072, passSuccess<SC_TAMBOHALL_FF_NEWBIE_INFO, &LogicSvc_NewbieTask::CRspUpdateNewbieTask::nResult>},
+    {16072, passSuccess<SC_TAMBOHALL_FF_NEWBIE_INFO>},
     {16081, passMine<SC_TAMBOHALL_BUY_COINS, &ZIVOBuyCoins::CRspBuyCoins::dwSrcUin>},
     {16082, passMine<SC_TAMBOHALL_BUY_CARD, &ZIVOBuyCard::CRspBuyCard::dwSrcUin>},
     {16083, pass<SC_TAMBOHALL_TASK_AWARD>},
     {16084, pass<SC_TAMBOHALL_LOGIN_REWARD>},
-    {16085, passSuccess<SC_TAMBOHALL_ALL_ACTIVITY, &ZIVOActivity::CRspFetchActivityInfo::iResult>},
+    {16085, passSuccess<SC_TAMBOHALL_ALL_ACTIVITY>},
     {16086, pass<SC_TAMBOHALL_ACC_LOGIN_ACTIVITY>},
     {16087, pass<SC_TAMBOHALL_SPEC_LOGIN_ACTIVITY>},
     {16088, pass<SC_TAMBOHALL_VIP_EVENT>},
     {16089, pass<SC_TAMBOHALL_VIP_LEVEL_ACTIVITY>},
-    {16090, passSuccess<SC_TAMBOHALL_NEWBIE_INFO, &LogicSvc_NewbieTask::CRspUpdateNewbieTask::nResult>},
+    {16090, passSuccess<SC_TAMBOHALL_NEWBIE_INFO>},
     {16091, pass<SC_TAMBOHALL_CHARGE_ACTIVITY>},
     {16092, pass<SC_TAMBOHALL_MERGE_FRAGMENT>},
     {16093, pass<SC_TAMBOHALL_CLEAR_NEG_SCORE>},
@@ -111,7 +116,7 @@ constexpr Reply kReplies[] = {
     {16099, pass<SC_TAMBOHALL_SELL_ITEM>},
     {19603, pass<SC_TAMBOHALL_ONLINE_PLAYER_NUM>},
     {19609, pass<SC_TAMBOHALL_BATCH_PLAYER_STATUS>},
-    {19700, passSuccess<SC_TAMBOHALL_TASK_LIST, &Murnel::CRspGetQuestInfoPara::iResult>},
+    {19700, passSuccess<SC_TAMBOHALL_TASK_LIST>},
     {19702, pass<SC_TAMBOHALL_TASK_UPDATE>},
     {19708, pass<SC_TAMBOHALL_QUEST_HELLO>},
     {23001, pass<SC_TAMBOHALL_MATCH_INFO>},

@@ -22,7 +22,8 @@ void CWrapperMsgProtocolHandler::unwrap(BytesView body) {
         const BytesView inner = in.DecodeBuffer(length);
         if (!in.isComplete()) return;
         // One in another would let a few bytes call us as deep as they like.
-        if (CDecodeHelper(inner).DecodeInt16() != kWrapper) room_.link.ReceiveMessage(inner);
+        if (CDecodeHelper(inner).DecodeInt16() != kWrapper)
+            room_.link.ReceiveMessage(inner, CBaseProtocolHandlerImp::Receivers::First);
     }
 }
 

@@ -1,5 +1,5 @@
-// Opens the room server's parcels: one message that holds several. Each goes its own way, as if it had come
-// alone.
+// Opens the room server's parcels: one message that holds several. Each goes to the first handler that has its
+// command.
 #pragma once
 
 #include "hall/room/Room.h"
