@@ -28,10 +28,10 @@ struct Guest {
 
 class Table {
 public:
-    // A notice for one guest, already packed.
     // What command 15815 brings to the game.
     static std::vector<std::uint8_t> gameData(const game::Frame& frame);
 
+    // A notice for one guest, already packed.
     using Tell = std::function<void(const Guest& to, std::int16_t command, gemlo_pdx::BytesView body)>;
 
     Table(const Room& room, std::int16_t number, const game::GameHost::Options& options, Tell tell);
