@@ -1,6 +1,7 @@
 #include "game/models/Models.h"
 
 #include "engine/base/Single.h"
+#include "game/board/messages/GameManager.h"
 #include "game/board/model/ChessLogic.h"
 #include "game/board/result/GameResultModel.h"
 #include "game/bridge/HallRecords.h"
@@ -13,18 +14,20 @@
 #include "game/models/NetStatusWatchModel.h"
 #include "game/models/TimeModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/notices/Notices.h"
 #include "game/playing/Playing.h"
 #include "game/settings/player/TableSession.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/models/CXModelManager.h"
 #include "game/shell/screens/UIBaseLayer.h"
 #include "game/shell/screens/UIManager.h"
+#include "hall/log/Log.h"
+#include "messages/room/BexoGameSvr.h"
 
 namespace game {
 namespace {
 
 struct BoardSettings : ChessSettings {
-    bool isTwoPlayerRoom() const override { return TableSession::GetInstance().isTwoPlayerRoom(); }
     std::vector<Layout> layouts() const override {
         std::vector<Layout> cells;
         for (const ServerLayout& layout : LayoutModel::GetInstance().GetLayouts())
@@ -34,15 +37,22 @@ struct BoardSettings : ChessSettings {
     int selectedLayout() const override { return UserSettingInfo::getInstance().m_nSelectLayout; }
 };
 
-struct TableNeighbours : GameNeighbours {
+struct TableMessages : GameMessage {
     void SendGameMsg(std::span<const std::uint8_t> frame) override {
         TCMD_SEND_GAME_MSG command{.iDataLen = std::int32_t(frame.size())};
+        if (frame.size() > command.abyData.size())
+            return hall::log(hall::LogLevel::Error, "Zozuv", "game frame not sent, it is too long");
         std::ranges::copy(frame, command.abyData.begin());
         NetManager::sharedNetManager().OnSendMessage(CS_TAMBOHALL_GAME_MSG, command);
     }
     void requestReady() override { NetManager::sharedNetManager().OnSendMessage(CS_TAMBOHALL_READY); }
 
-    bool isFlipVariant() const override { return isPlayed(Play::FlipVariant); }
+    // The model of the room will hear of it behind the result screens.
+    void heard(const GameEvent& event) override {
+        GameResultModel::GetInstance().hear(event, *this);
+        if (const auto* counts = std::get_if<NOTIFY_DEADCOUNT>(&event))
+            dead_ = counts->value_or(DEAD_COUNTS());
+    }
     SIDE serverSeat() const override {
         const int seat = TableSession::GetInstance().GetMyServerSeat();
         return seat < 0 ? NoSide : SIDE(seat);
@@ -52,13 +62,12 @@ struct TableNeighbours : GameNeighbours {
     }
 
     DEAD_COUNTS deadCounts() const override { return dead_; }
-    void setDeadCounts(const NOTIFY_DEADCOUNT& counts) override { dead_ = counts.value_or(DEAD_COUNTS()); }
 
 private:
     DEAD_COUNTS dead_{};
 };
 
-// Hears the table's messages first, for the result screens.
+// Hears the room for the table.
 class ResultModel : public NetModel<ResultModel> {
 public:
     void Init() override {
@@ -70,14 +79,26 @@ private:
     friend NetModel;
     static std::span<const Route> routes();
     void OnGameMsg(const TCMD_GAME_MSG& message) {
-        GameResultModel::GetInstance().OnCommandDataRecv(
-            GameResultModel::GameMsgCommand,
-            {reinterpret_cast<const std::uint8_t*>(&message), sizeof message});
+        if (isPlayed(Play::FlipVariant)) return;  // its messages are its own
+        const auto size = std::clamp<std::int32_t>(message.iDataLen, 0, std::int32_t(message.abyData.size()));
+        GameManager::GetInstance().HandleUserGameMsg(std::span(message.abyData).first(size));
+    }
+    void OnChatMsg(const BexoGameSvr::CNotifyTableMsgsParaBXG& message) {
+        constexpr int kHead = 11;  // of the chat's own, before the text
+        const auto* said = reinterpret_cast<const std::uint8_t*>(message.szMsg);
+        const int size = std::clamp<int>(message.nMsgLength, kHead, sizeof message.szMsg);
+        const TableChat chat{.uin = UserManager::GetInstance().getUinByPlayerID(message.iSrcPlayerId),
+                             .text = {said + kHead, said + size}};
+        GameManager::GetInstance().HandleUserChatMsg(chat.uin, chat.text);
+        engine::notices().post(NOTIFY_ONCHATMSG, chat);
     }
 };
 
 std::span<const ResultModel::Route> ResultModel::routes() {
-    static constexpr Route kRoutes[] = {route<SC_TAMBOHALL_GAME_MSG, &ResultModel::OnGameMsg>};
+    static constexpr Route kRoutes[] = {
+        route<SC_TAMBOHALL_GAME_MSG, &ResultModel::OnGameMsg>,
+        route<SC_TAMBOHALL_CHAT_MSG, &ResultModel::OnChatMsg>,
+    };
     return kRoutes;
 }
 
@@ -104,7 +125,7 @@ void installModels() {
     CenterControlManager::GetInstance().Init();  // configuration is nothing to it
 
     ChessLogic::Singleton().UseSettings(&engine::single<BoardSettings>());
-    GameMessage::sharedGameMessage().connect(&engine::single<TableNeighbours>());
+    GameManager::GetInstance().connect(engine::single<TableMessages>());
 
     auto& net = NetManager::sharedNetManager();
     net.SetFollowers(kFollowers);

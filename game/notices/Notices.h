@@ -145,21 +145,11 @@ NOTICE(NOTIFY_MATCH_ENTRANCE)  // the matches, or the level that opens them, may
 
 // --- The table
 
-NOTICE(NOTIFY_ONGAMEMSG, std::span<const std::uint8_t>)  // a frame of the game
-NOTICE(NOTIFY_ONOTHERMSG, std::span<const std::uint8_t>)
 struct TableChat {
     std::uint32_t uin = 0;
     std::span<const std::uint8_t> text;
 };
 NOTICE(NOTIFY_ONCHATMSG, TableChat)
-struct ParsedOtherMsg {
-    std::uint8_t cCmdID = 0;  // 1 I have a seat, 2 another player has come, 9 one is removed
-    std::uint32_t uin = 0;
-    int chair = -1;
-    bool isMe = false;
-    int reason = 0;
-};
-NOTICE(NOTIFY_ONPARSEDOTHERMSG, ParsedOtherMsg)
 NOTICE(NOTIFY_ONCHANGETABLESUCCESS)
 NOTICE(NOTIFY_ON_USER_ENTER_BEFORE_ME)
 NOTICE(NOTIFY_ON_USER_ENTER_AFTER_ME)

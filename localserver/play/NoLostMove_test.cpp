@@ -124,7 +124,7 @@ private:
         if (!game) return false;
         StandIn truth;
         truth.board.SetMySide(1);
-        truth.board.SetRoomType(2);
+        truth.board.SetRoomType(game::ROOM_DANTIAO_ANQI);
         for (const game::SIDE side : game->sides())
             for (const auto& [type, cell] : game->piecesOf(side).pieces)
                 truth.board.SetChessItem(truth.board.GetChessPosLocalByWND(cell), type, side);

@@ -94,14 +94,12 @@ private:
     void hear(const game::NOTIFY_ROOM_TYPE& e) {
         if (!e.nUserNewChairId || side == *e.nUserNewChairId) return;
         side = *e.nUserNewChairId;
-        isTwo_ = e.nRoomType == 2;
         board.SetMySide(side);
-        board.SetRoomType(2);
+        board.SetRoomType(e.nRoomType);
     }
     void hear(const game::NOTIFY_GAME_BEGIN& e) {
-        constexpr game::SIDE kTwo[] = {0, 2}, kFour[] = {0, 1, 2, 3};
         board.LoadGameLayout();
-        board.SetGameForBegin(isTwo_ ? std::span<const game::SIDE>(kTwo) : kFour);
+        board.SetGameForBegin();
         moves = 0;
         turn = e.firstSide;
         isPlaying = true;
@@ -111,11 +109,7 @@ private:
         if (e.iSeqID != moves + 1) return askForPosition();
         moves = e.iSeqID;
         turn = e.cCurOrder;
-        const auto from = board.GetChessPosLocalByWND({e.x, e.y});
-        const auto to = board.GetChessPosLocalByWND({e.xTo, e.yTo});
-        if (e.MoveType == game::MOVE_PLAIN || e.MoveType == game::MOVE_TAKES) board.MoveChess(from, to);
-        if (e.MoveType == game::MOVE_LOSES || e.MoveType == game::MOVE_LEVELS) board.ClearChess(from);
-        if (e.MoveType == game::MOVE_LEVELS) board.ClearChess(to);
+        board.ApplyMove(e);
     }
     void hear(const game::NOTIFY_GAME_OVER& e) { board.ClearChessItem(e.side); }
     void hear(const game::NOTIFY_GAME_END&) { isPlaying = false; }
@@ -145,8 +139,6 @@ private:
         if (isReconnect && state == 3) askForPosition();
     }
     void OnLirraMsg(std::int32_t, SorvGame::BytesView) override {}
-
-    bool isTwo_ = false;
 };
 
 class PlayingHall : public LocalHall {

@@ -16,7 +16,7 @@ struct RecordedMove {
 inline std::vector<RecordedMove> recordGame(std::size_t length) {
     using namespace game;
     constexpr std::size_t kMovesPerFight = 9;
-    Referee game(2);
+    Referee game(ROOM_DANTIAO_ANQI);
     for (const SIDE side : game.sides()) game.lay(side, DefaultLayout);
     game.begin(0);
     std::mt19937 random(2024);

@@ -10,7 +10,7 @@ namespace game {
 
 struct GameData {
     bool started = false;  // a game has begun at this table
-    std::int32_t roomType = -1;
+    GameRoomType roomType = ROOM_NONE;
     std::int32_t roomSubType = 0;
     SIDE sideToMove = 0;
     int kills = 0;  // by the local player

@@ -117,7 +117,7 @@ Event gameContinue(const Message& in) {
 Event roomType(const Message& in) {
     std::int32_t chair = in.number(4);
     if (chair >= SideCount) return std::nullopt;  // below 0 it is merely unknown
-    return NOTIFY_ROOM_TYPE{in.number(0), sideOf(chair), in.number(8) != 0};
+    return NOTIFY_ROOM_TYPE{GameRoomType(in.number(0)), sideOf(chair), in.number(8) != 0};
 }
 
 Event userReady(const Message& in) {
@@ -241,6 +241,19 @@ constexpr Route kRoutes[] = {
 };
 
 }  // namespace
+
+std::string_view whyOut(GAME_OVER_TYPE how, bool flagTaken) {
+    switch (how) {
+        case GAME_OVER_TIMEOUTS:
+            return "someone_timeouts_tips";
+        case GAME_OVER_SURRENDER:
+            return "someone_surrender_tips";
+        case GAME_OVER_ESCAPE:
+            return "someone_escape_tips";
+        default:
+            return flagTaken ? "someone_flag_taken_tips" : "someone_no_move_tips";
+    }
+}
 
 std::optional<GameEvent> readGameMsg(std::span<const std::uint8_t> frame) {
     if (frame.empty()) return std::nullopt;

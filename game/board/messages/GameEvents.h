@@ -10,11 +10,13 @@
 #include <optional>
 #include <span>
 #include <string>
+#include <string_view>
 #include <variant>
 #include <vector>
 
 #include "game/board/messages/GameFrame.h"
 #include "game/board/model/MoveResult.h"
+#include "game/board/model/Room.h"
 
 namespace game {
 
@@ -30,7 +32,7 @@ struct NOTIFY_TIME_OUT {
 };
 
 enum GAME_OVER_TYPE : std::int32_t {
-    GAME_OVER_MOVE = 1,
+    GAME_OVER_MOVE = 1,  // his flag was taken, or he can move nothing
     GAME_OVER_TIMEOUTS = 3,
     GAME_OVER_SURRENDER = 4,
     GAME_OVER_ESCAPE = 5,
@@ -41,6 +43,9 @@ struct NOTIFY_GAME_OVER {
     GAME_OVER_TYPE overType = {};
     std::optional<SIDE> nextSide;
 };
+
+// Why he is out, as the key of a text to stand behind his name. Only the board knows whether his flag was taken.
+std::string_view whyOut(GAME_OVER_TYPE how, bool flagTaken);
 
 // The arrays go by side; the table that keeps the record puts some in the order of the seats.
 struct NOTIFY_GAME_END {
@@ -63,7 +68,7 @@ struct NOTIFY_GAME_CONTINUE {
 };
 
 struct NOTIFY_ROOM_TYPE {
-    std::int32_t nRoomType = 0;
+    GameRoomType nRoomType = ROOM_SIGUO_ANQI;
     std::optional<SIDE> nUserNewChairId;  // the local player's side
     bool valid = false;
 };

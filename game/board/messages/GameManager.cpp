@@ -73,10 +73,21 @@ constexpr OtherCommand kOtherCommands[] = {
      }},
 };
 
+// Whose turn it is after an event; none when it says nothing of that.
+struct Turn {
+    using Side = std::optional<SIDE>;
+    Side operator()(const NOTIFY_GAME_BEGIN& e) const { return e.firstSide; }
+    Side operator()(const GAME_CONTEXT_DATA& e) const { return e.sideToMove; }
+    Side operator()(const MOVE_RESULT& e) const { return e.cCurOrder; }
+    Side operator()(const NOTIFY_TIME_OUT& e) const { return e.nextSide; }
+    Side operator()(const NOTIFY_GAME_OVER& e) const { return e.nextSide; }
+    Side operator()(const auto&) const { return {}; }
+};
+
 }  // namespace
 
-// What happens with each kind of message. The game's end, the wish to play on and what partners say about
-// surrender are other models' business.
+// What the table hears of each kind of message. The game's end and the wish to play on come to it from the result
+// screens' model (GameResultModel.h), and what partners say about surrender is the room's model's business.
 struct GameManager::Delivery {
     GameManager& manager;
     GameTable* table;
@@ -107,10 +118,7 @@ struct GameManager::Delivery {
     void operator()(const SO_MSG_INFO& e) const { tell(&GameTable::onSoMessageInfo, e); }
     void operator()(const NOTIFY_OFFLINE_INFO& e) const { tell(&GameTable::onSoUpdateOfflineStatus, e); }
     void operator()(const SAVE_GAME_CHUNK& e) const { manager.addToSavedGame(e); }
-    void operator()(const NOTIFY_DEADCOUNT& e) const {
-        if (auto* neighbours = manager.relay_.neighbours()) neighbours->setDeadCounts(e);
-        tell(&GameTable::CheckRecordChess);
-    }
+    void operator()(const NOTIFY_DEADCOUNT&) const { tell(&GameTable::CheckRecordChess); }
     void operator()(const auto&) const {}
 };
 
@@ -118,32 +126,26 @@ GameManager& GameManager::GetInstance() {
     return engine::single<GameManager>();
 }
 
-GameManager::GameManager(GameMessage& relay, ChessLogic& board) : relay_(relay), board_(board) {
-    relay_.registGameManager(this);
-}
-
-GameManager::~GameManager() {
-    if (relay_.manager() == this) relay_.registGameManager(nullptr);
-}
+GameManager::GameManager(ChessLogic& board) : client_(&engine::single<GameMessage>()), board_(board) {}
 
 void GameManager::HandleUserGameMsg(std::span<const std::uint8_t> frame) {
     bool isMove = !frame.empty() && frame[0] == SID_MOVE_RESULT;
     if (isMove && frame.size() > kMaxMoveFrame) return;
 
-    if (auto event = readGameMsg(frame)) {
-        std::visit(Delivery{*this, relay_.table()}, *event);
-    } else if (isMove) {
-        ReqReplayInfo();  // the board is a move behind
-    }
+    const auto event = readGameMsg(frame);
+    if (!event) return isMove ? ReqReplayInfo() : void();  // without it, the board is a move behind
+    gameData_.sideToMove = std::visit(Turn(), *event).value_or(gameData_.sideToMove);
+    client_->heard(*event);
+    std::visit(Delivery{*this, client_->table()}, *event);
 }
 
 void GameManager::HandleUserChatMsg(std::uint32_t uin, std::span<const std::uint8_t> text) {
-    GameTable* table = relay_.table();
+    GameTable* table = client_->table();
     if (table) table->onSoMessageChat(uin, textOf(text.first(std::min(text.size(), kMaxChat))));
 }
 
 void GameManager::OnOtherMsg(std::span<const std::uint8_t> record) {
-    GameTable* table = relay_.table();
+    GameTable* table = client_->table();
     if (!table || record.empty()) return;
     auto command = std::ranges::find(kOtherCommands, record[0], &OtherCommand::id);
     if (command == std::end(kOtherCommands)) return;
@@ -153,7 +155,7 @@ void GameManager::OnOtherMsg(std::span<const std::uint8_t> record) {
 }
 
 void GameManager::OnParsedOtherMsg(const ParsedOtherMsg& message) {
-    GameTable* table = relay_.table();
+    GameTable* table = client_->table();
     if (!table) return;
     switch (message.cCmdID) {
         case SC_PLAYER_INFO:
@@ -183,7 +185,7 @@ void GameManager::addToSavedGame(const SAVE_GAME_CHUNK& chunk) {
 
     auto record = std::exchange(savedGame_, {});
     bool whole = !std::exchange(savedGameLost_, false);
-    GameTable* table = relay_.table();
+    GameTable* table = client_->table();
     if (!whole) log("saved game lost");
     if (whole && table) table->onSoMessageReqSaveGame(record);
 }

@@ -1,32 +1,42 @@
-// Reads the messages of the table and calls the matching operation of the GameTable; builds the requests that the
-// table sends. Without a table on the screen a message is read and forgotten.
+// Between the room server and the table. What comes is read once, and the same event goes to all: the models, as
+// GameMessage.h names them, then the table, if one is on the screen. What the table asks for is built here.
 //
 //     GameManager& game = GameManager::GetInstance();
-//     game.MakeMovePacket({8, 11}, {8, 10});     // cells of the drawn board
+//     game.HandleUserGameMsg(frame);             // from the model that hears the room
 //     game.gameData().sideToMove;
+//     game.MakeMovePacket({8, 11}, {8, 10});     // cells of the drawn board
+//
+// The flip variant has messages of its own, which never come here.
 #pragma once
 
 #include "game/board/messages/GameData.h"
 #include "game/board/messages/GameMessage.h"
 #include "game/board/model/ChessLogic.h"
-#include "game/notices/Notices.h"
 
 namespace game {
+
+// What the room tells of the people at the table.
+struct ParsedOtherMsg {
+    std::uint8_t cCmdID = 0;  // 1 I have a seat, 2 another player has come, 9 one is removed
+    std::uint32_t uin = 0;
+    int chair = -1;
+    bool isMe = false;
+    int reason = 0;
+};
 
 class GameManager {
 public:
     static GameManager& GetInstance();
 
-    GameManager() : GameManager(GameMessage::sharedGameMessage(), ChessLogic::Singleton()) {}
-    GameManager(GameMessage& relay, ChessLogic& board);
-    ~GameManager();
+    explicit GameManager(ChessLogic& board = ChessLogic::Singleton());
     GameManager(const GameManager&) = delete;
     GameManager& operator=(const GameManager&) = delete;
+    void connect(GameMessage& client) { client_ = &client; }
 
     GameData& gameData() { return gameData_; }
     void forgetSavedGame();  // when the table closes: a half received record belongs to no later game
 
-    // From the relay
+    // From the room
     void HandleUserGameMsg(std::span<const std::uint8_t> frame);
     void HandleUserChatMsg(std::uint32_t uin, std::span<const std::uint8_t> text);
     void OnOtherMsg(std::span<const std::uint8_t> record);
@@ -49,10 +59,9 @@ private:
     struct Delivery;
 
     void send(GAME_SID id, SIDE side, std::span<const std::uint8_t> data = {});
-    SIDE seat() const;
     void addToSavedGame(const SAVE_GAME_CHUNK& chunk);
 
-    GameMessage& relay_;
+    GameMessage* client_;
     ChessLogic& board_;
     GameData gameData_;
 

@@ -5,7 +5,6 @@
 #include <random>
 
 #include "game/board/messages/TestHall.h"
-#include "game/notices/Notices.h"
 
 namespace game {
 namespace {
@@ -61,11 +60,12 @@ TEST_F(GameManagerTest, EachMessageMakesOneCall) {
     for (const Incoming& in : kIncoming) {
         EXPECT_EQ(callsFor(bytesOf(in.frame)), in.call) << in.what;
     }
-    EXPECT_EQ(hall.tracker, std::nullopt);
+    EXPECT_EQ(hall.events.size(), std::size(kIncoming));
     EXPECT_THAT(hall.sent, IsEmpty());
 
     hall.shown = false;
     for (const Incoming& in : kIncoming) EXPECT_EQ(callsFor(bytesOf(in.frame)), "") << in.what;
+    EXPECT_EQ(hall.events.size(), 2 * std::size(kIncoming)) << "the models follow the game all the same";
 }
 
 TEST_F(GameManagerTest, AFrameThatIsAByteShortMakesNone) {
@@ -207,8 +207,8 @@ TEST_F(GameManagerTest, RequestsAreByteForByteWhatTheServerKnows) {
     game.gameData().sideToMove = 3;
     EXPECT_EQ(sent([&] { game.SendPlayerTimeoutMessage(); }), "1503000000000000");
 
-    hall.tracker->second[1] = -1;
-    hall.tracker->third[31] = 2;
+    hall.tracker.second[1] = -1;
+    hall.tracker.third[31] = 2;
     EXPECT_EQ(sent([&] { game.ReqReportDeadCount(); }),
               "7e0300004000000000ff" + std::string(122, '0') + "02");
 }
@@ -258,41 +258,37 @@ TEST_F(GameManagerTest, ReadsWhatTheHallTellsOfPlayers) {
     }
 }
 
-TEST_F(GameManagerTest, TheRelayPassesOnWhatTheHallPosts) {
-    auto post = [this](const auto& notice, const auto& carried) {
-        engine::notices().post(notice, carried);
-        return hall.gameTable.calls();
-    };
-    const auto ready = bytesOf("47 00 00*6  02"), chat = bytesOf("6869 00 6869"),
-               exit = bytesOf("03 00*3 2a000000");
+TEST_F(GameManagerTest, HearsWhoComesAndWhatTheySay) {
+    const auto said = bytesOf("6869 00 6869");
     const std::vector<std::uint8_t> longChat(1100, 'a');
-    EXPECT_EQ(post(NOTIFY_ONGAMEMSG, ready), "ready 2");
-    EXPECT_EQ(post(NOTIFY_ONOTHERMSG, exit), "exit 42");
-    EXPECT_EQ(post(NOTIFY_ONCHATMSG, TableChat{42, chat}), "chat 42 hi");
-    EXPECT_EQ(post(NOTIFY_ONCHATMSG, TableChat{42, longChat}), "chat 42 " + std::string(1013, 'a'));
+    game.HandleUserChatMsg(42, said);
+    game.HandleUserChatMsg(42, longChat);
+    EXPECT_EQ(hall.gameTable.calls(), "chat 42 hi; chat 42 " + std::string(1013, 'a'));
     const std::pair<ParsedOtherMsg, const char*> people[] = {
         {{.cCmdID = 1, .uin = 42, .chair = 2}, "parsedMyInfo 42 2"},
         {{.cCmdID = 1, .uin = 42}, ""},
         {{.cCmdID = 2, .uin = 42}, "enter 42"},
         {{.cCmdID = 9, .isMe = true, .reason = 1236}, "removed 1 1236"},
     };
-    for (const auto& [message, call] : people) EXPECT_EQ(post(NOTIFY_ONPARSEDOTHERMSG, message), call);
-
-    hall.flipVariant = true;
-    EXPECT_EQ(post(NOTIFY_ONGAMEMSG, ready), "");
-    hall.flipVariant = false;
-    relay.registGameManager(nullptr);
-    EXPECT_EQ(post(NOTIFY_ONGAMEMSG, ready), "");
+    for (const auto& [message, call] : people) {
+        game.OnParsedOtherMsg(message);
+        EXPECT_EQ(hall.gameTable.calls(), call);
+    }
 }
 
-TEST_F(GameManagerTest, TheHallTakesNoFrameAboveItsRecord) {
-    XGAME_CMD_DATA frame(SID_MOVE, 0);
-    EXPECT_FALSE(frame.SetData(std::vector<std::uint8_t>(1201)));
-    EXPECT_EQ(frame.bytes().size(), 8);
-    EXPECT_TRUE(frame.SetData(std::vector<std::uint8_t>(1017)));
-    EXPECT_FALSE(relay.SendGameMsg(frame.bytes()));
-    EXPECT_TRUE(relay.SendGameMsg(frame.bytes().first(1024)));
-    EXPECT_EQ(hall.sent.size(), 1);
+TEST_F(GameManagerTest, KnowsWhoseTurnItIs) {
+    const std::pair<const char*, SIDE> frames[] = {
+        {"3f 00 00*6  00000000 01000000", 1},                     // the game begins
+        {"31 00 00*6  5f 13 08 0c 08 0b 00*4 0000 08000000", 2},  // a move
+        {"32 02 00*6  03000000 04000000 01000000", 3},            // a time-out
+        {"47 00 00*6  02", 3},                                    // somebody is ready
+        {"40 00 00*6  02 00*3 04000000 00000000", 0},             // a side is out
+        {"40 00 00*6  02 00*3 04000000 ffffffff", 0},             // in the end nobody moves
+    };
+    for (const auto& [frame, side] : frames) {
+        game.HandleUserGameMsg(bytesOf(frame));
+        EXPECT_EQ(game.gameData().sideToMove, side) << frame;
+    }
 }
 
 }  // namespace

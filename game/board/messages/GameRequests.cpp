@@ -3,13 +3,9 @@
 
 namespace game {
 
-SIDE GameManager::seat() const {
-    return relay_.neighbours() ? relay_.neighbours()->serverSeat() : NoSide;
-}
-
 void GameManager::send(GAME_SID id, SIDE side, std::span<const std::uint8_t> data) {
     XGAME_CMD_DATA frame(id, side);
-    if (frame.SetData(data)) relay_.SendGameMsg(frame.bytes());
+    if (frame.SetData(data)) client_->SendGameMsg(frame.bytes());
 }
 
 void GameManager::SendGameLayout() {
@@ -23,7 +19,7 @@ void GameManager::SendGameLayout() {
     std::vector<std::uint8_t> data = {10};
     data.insert(data.end(), layout.begin(), layout.end());
     send(SID_GAME_LAYOUT, board_.mySide(), data);
-    if (relay_.neighbours()) relay_.neighbours()->requestReady();
+    client_->requestReady();
 }
 
 void GameManager::MakeMovePacket(Tuple from, Tuple to) {
@@ -37,30 +33,30 @@ void GameManager::MakeMovePacket(Tuple from, Tuple to) {
 void GameManager::MakeSignReqMsg(Tuple cell, std::int8_t mark) {
     WndCell at = board_.GetChessPosWNDByLocal(cell);
     std::uint8_t low = std::uint8_t(mark), high = mark < 0 ? 0xFF : 0;
-    send(SID_SIGN, seat(), std::array<std::uint8_t, 8>{at.x, at.y, 0, 0, low, high, high, high});
+    send(SID_SIGN, client_->serverSeat(),
+         std::array<std::uint8_t, 8>{at.x, at.y, 0, 0, low, high, high, high});
 }
 
 void GameManager::ReqPeaceAnsw(bool accept) {
     XGAME_CMD_DATA frame(SID_PEACE_ANSWER, board_.mySide());
     frame.SetData(std::array<std::uint8_t, 4>{accept});
     frame.setDataLen(0);  // as the server has it from all clients
-    relay_.SendGameMsg(frame.bytes());
+    client_->SendGameMsg(frame.bytes());
 }
 
 void GameManager::SendPlayerTimeoutMessage() {
-    if (gameData_.sideToMove == seat()) send(SID_TIMEOUT, seat());
+    if (gameData_.sideToMove == client_->serverSeat()) send(SID_TIMEOUT, client_->serverSeat());
 }
 
 void GameManager::ReqReportDeadCount() {
-    if (!relay_.neighbours()) return;
-    DEAD_COUNTS counts = relay_.neighbours()->deadCounts();
+    DEAD_COUNTS counts = client_->deadCounts();
     std::vector<std::uint8_t> data(counts.second.begin(), counts.second.end());
     data.insert(data.end(), counts.third.begin(), counts.third.end());
-    send(SID_REPORT_DEADCOUNT, seat(), data);
+    send(SID_REPORT_DEADCOUNT, client_->serverSeat(), data);
 }
 
 void GameManager::ProcessGamePass() {
-    send(SID_PASS, seat());
+    send(SID_PASS, client_->serverSeat());
 }
 void GameManager::ProcessGameCeasefire() {
     send(SID_REQ_PEACE, board_.mySide());

@@ -126,36 +126,34 @@ private:
     std::string calls_;
 };
 
-struct TestHall : GameNeighbours {
+struct TestHall : GameMessage {
     void SendGameMsg(std::span<const std::uint8_t> frame) override { sent.push_back(hexOf(frame)); }
     void requestReady() override { sent.push_back("ready"); }
-    bool isFlipVariant() const override { return flipVariant; }
-    SIDE serverSeat() const override { return seat; }
+    void heard(const GameEvent& event) override { events.push_back(event); }
     GameTable* table() override { return shown ? &gameTable : nullptr; }
-    DEAD_COUNTS deadCounts() const override { return *tracker; }
-    void setDeadCounts(const NOTIFY_DEADCOUNT& counts) override { tracker = counts; }
+    SIDE serverSeat() const override { return seat; }
+    DEAD_COUNTS deadCounts() const override { return tracker; }
 
     std::vector<std::string> sent;
-    bool flipVariant = false;
+    std::vector<GameEvent> events;
     bool shown = true;
     SIDE seat = 3;
-    NOTIFY_DEADCOUNT tracker = DEAD_COUNTS{};
+    DEAD_COUNTS tracker;
     TestTable gameTable;
 };
 
 struct GameTest : testing::Test {
     GameTest() {
-        relay.connect(&hall);
+        game.connect(hall);
         board.SetMySide(1);
-        board.SetRoomType(2);
+        board.SetRoomType(ROOM_SIGUO_ANQI);
         board.LoadGameLayout();
         board.SetGameChess(1, Laid::Open);
     }
 
     TestHall hall;
-    GameMessage relay;
     ChessLogic board;
-    GameManager game{relay, board};
+    GameManager game{board};
 };
 
 }  // namespace game

@@ -54,8 +54,11 @@ enum CHESS_TYPE : std::uint8_t {
 };
 inline constexpr int ChessTypes = CHESS_ENGINEER + 1;
 
+constexpr bool isPiece(CHESS_TYPE type) {
+    return type > CHESS_EMPTY && type < ChessTypes;
+}
 constexpr bool canMove(CHESS_TYPE type) {
-    return type >= CHESS_BOMB && type <= CHESS_ENGINEER;
+    return type >= CHESS_BOMB && type < ChessTypes;
 }
 
 struct Chess {

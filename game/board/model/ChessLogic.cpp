@@ -31,13 +31,13 @@ void ChessLogic::SetMySide(int side) {
     if (side >= 0 && side < SideCount) mySide_ = SIDE(side);
 }
 
-void ChessLogic::SetRoomType(int roomType) {
+void ChessLogic::SetRoomType(GameRoomType roomType) {
     roomType_ = roomType;
     CreatChessByRoomType();
 }
 
 void ChessLogic::CreatChessByRoomType() {
-    if (mySide_ == NoSide || !roomType_) return;
+    if (mySide_ == NoSide || roomType_ == ROOM_NONE) return;
     chessCount_ = ChessCount;
     board_ = emptyBoard();
     for (int k = 0; k < ChessCount; ++k) {
@@ -152,7 +152,7 @@ void ChessLogic::layOne(Tuple cell, CHESS_TYPE type, int seat) {
         return;
     }
     auto free = std::ranges::find(pieces, false, &Chess::inUse);
-    if (free == pieces.end() || type >= ChessTypes) return;
+    if (free == pieces.end() || !isPiece(type)) return;
     free->side = *GetSideBySeat(seat);
     free->type = type;
     free->inUse = true;
@@ -186,6 +186,30 @@ std::optional<int> ChessLogic::ClearChess(Tuple cell) {
     clear(chess_[*index]);
     board_[cell.number()] = Nobody;
     return index;
+}
+
+ChessLogic::Fallen ChessLogic::ApplyMove(const MOVE_RESULT& result) {
+    const Tuple from = GetChessPosLocalByWND(result.from()), to = GetChessPosLocalByWND(result.to());
+    if (!GetChess(from) || !to.onBoard() || result.MoveType > MOVE_LEVELS) return {};
+    for (WndCell flag : result.flags()) ShowFlag(GetChessPosLocalByWND(flag));
+
+    Fallen fallen;
+    const Chess* target = GetChess(to);
+    const bool mayBeFlag =
+        target && (target->type == CHESS_FLAG ||
+                   (target->type == CHESS_UNKNOWN && boardMap().kind(to) == MAP_HEADQUARTERS));
+    if (mayBeFlag && takesTarget(result.MoveType)) fallen.flagOf = target->side;
+    if (takesTarget(result.MoveType)) fallen.target = ClearChess(to);
+    if (losesMover(result.MoveType)) {
+        fallen.mover = ClearChess(from);
+    } else if (auto taken = MoveChess(from, to)) {
+        fallen.target = taken;
+    }
+    return fallen;
+}
+
+void ChessLogic::ShowFlag(Tuple cell) {
+    if (Chess* chess = GetChess(cell)) chess->type = CHESS_FLAG;
 }
 
 void ChessLogic::clearChessIndexByIndex(int index) {
@@ -225,9 +249,9 @@ void ChessLogic::SetGameChess(int side, Laid how, const Layout& layout) {
     }
 }
 
-void ChessLogic::SetGameForBegin(std::span<const SIDE> sides) {
+void ChessLogic::SetGameForBegin() {
     ClearAllChess();
-    for (SIDE side : sides) SetGameChess(side, side == mySide_ ? Laid::Open : Laid::FaceDown);
+    for (SIDE side : sides()) SetGameChess(side, side == mySide_ ? Laid::Open : Laid::FaceDown);
 }
 
 }  // namespace game

@@ -3,11 +3,14 @@
 //
 //     ChessLogic& board = ChessLogic::Singleton();
 //     board.SetMySide(1);                          // turns the board: my arm is at the bottom
-//     board.SetRoomType(2);                        // makes the pieces, none of them laid yet
+//     board.SetRoomType(ROOM_SIGUO_ANQI);          // who plays with whom; makes the pieces, none of them laid yet
 //     board.LoadGameLayout();
-//     board.SetGameForBegin(sides);                // my formation open, the others face-down
+//     board.SetGameForBegin();                     // my formation open, the others face-down
 //     if (board.FindWay({8, 11}, {8, 8})) ...      // may this piece go there?
-//     board.MoveChess({8, 11}, {8, 8});
+//     board.ApplyMove(result);                     // what the server made of it
+//
+// The table has one for the whole client, `Singleton`. A replay or a game to watch has its own, so that neither
+// touches a game that goes on.
 //
 // Cells are those of the drawn board unless a name says WND. Nothing here fails: a cell off the board, a side
 // without a seat or an empty cell gives an empty answer and changes nothing.
@@ -15,12 +18,14 @@
 
 #include <bitset>
 #include <optional>
+#include <ranges>
 #include <span>
 #include <vector>
 
 #include "game/board/model/Chess.h"
 #include "game/board/model/Layout.h"
 #include "game/board/model/MoveResult.h"
+#include "game/board/model/Room.h"
 
 namespace game {
 
@@ -28,8 +33,6 @@ namespace game {
 class ChessSettings {
 public:
     virtual ~ChessSettings() = default;
-    // Two players at the table instead of four, of whom the opposite ones are partners.
-    virtual bool isTwoPlayerRoom() const = 0;
     // The player's formations, as last fetched with success, and the slot he chose (-1 none).
     virtual std::vector<Layout> layouts() const = 0;
     virtual int selectedLayout() const = 0;
@@ -51,7 +54,7 @@ class ChessLogic {
 public:
     static ChessLogic& Singleton();
 
-    // Without settings: a four-player room and the default formation.
+    // Without settings: the default formation.
     void UseSettings(const ChessSettings* settings) { settings_ = settings; }
 
     // Kept by the table and the replay viewer.
@@ -60,21 +63,39 @@ public:
     Layout m_layout{};  // the player's current formation
 
     void SetMySide(int side);
-    void SetRoomType(int roomType);
+    void SetRoomType(GameRoomType roomType);
     void CreatChessByRoomType();  // all pieces anew, off the board
 
     SIDE mySide() const { return mySide_; }
+    std::span<const SIDE> sides() const { return sidesOf(roomType_); }
+    bool areFriends(SIDE a, SIDE b) const { return game::areFriends(roomType_, a, b); }
     std::optional<int> GetSeatbySide(int side) const;
     std::optional<SIDE> GetSideBySeat(int seat) const;
     WndCell GetChessPosWNDByLocal(Tuple cell) const;
     Tuple GetChessPosLocalByWND(WndCell cell) const;
 
     std::span<Chess> chess() { return {chess_.data(), std::size_t(chessCount_)}; }  // none before SetRoomType
+    // The pieces that stand on the board, of all sides or of one.
+    auto standing() const {
+        return chess_ |
+               std::views::filter([this](const Chess& chess) { return GetChess(chess.at) == &chess; });
+    }
+    auto standing(SIDE side) const {
+        return standing() | std::views::filter([side](const Chess& chess) { return chess.side == side; });
+    }
     std::optional<int> GetChessIndex(Tuple cell) const;
     Chess* GetChess(Tuple cell);
     const Chess* GetChess(Tuple cell) const;
     bool IsSeatGameOver(int seat) const;  // both headquarters lost
     std::array<CHESSMAN_EX, CellCount> GetBoardContext() const;
+
+    // The server's word on a move: pieces go, fall, and flags show.
+    struct Fallen {
+        std::optional<int> mover, target;  // the numbers of their records
+        std::optional<SIDE> flagOf;  // whose flag fell; a face-down piece in a headquarters counts as one
+    };
+    Fallen ApplyMove(const MOVE_RESULT& result);
+    void ShowFlag(Tuple cell);  // what stands there is a flag
 
     // Lays a piece, or with CHESS_EMPTY frees the side's piece on the cell for the next one.
     void SetChessItem(Tuple cell, CHESS_TYPE type, int side);
@@ -90,7 +111,7 @@ public:
     // Lays a side's pieces in place of those it had. Face-down ones stand on every cell but the camps.
     void SetGameChess(int side, Laid how) { SetGameChess(side, how, m_layout); }
     void SetGameChess(int side, Laid how, const Layout& layout);
-    void SetGameForBegin(std::span<const SIDE> sides);
+    void SetGameForBegin();
 
     // Where the piece may go if it is its owner's turn. Only the server knows who wins.
     CellSet GetTargets(Tuple from) const;
@@ -106,11 +127,10 @@ private:
     void layOne(Tuple cell, CHESS_TYPE type, int seat);
 
     CellSet reach(Tuple from) const;
-    bool areFriends(SIDE a, SIDE b) const;
 
     const ChessSettings* settings_ = nullptr;
     SIDE mySide_ = NoSide;
-    std::optional<int> roomType_;
+    GameRoomType roomType_ = ROOM_NONE;
     int chessCount_ = 0;
     std::array<Chess, ChessCount> chess_;
     std::array<std::uint8_t, CellCount> board_ = emptyBoard();

@@ -77,18 +77,12 @@ CellSet ChessLogic::reach(Tuple from) const {
     return cells;
 }
 
-bool ChessLogic::areFriends(SIDE a, SIDE b) const {
-    if (a >= SideCount || b >= SideCount) return false;
-    bool partners = !(settings_ && settings_->isTwoPlayerRoom());
-    return a == b || (partners && (a + 2) % SideCount == b);
-}
-
 CellSet ChessLogic::GetTargets(Tuple from) const {
     CellSet targets = reach(from);
     if (targets.none()) return targets;
     SIDE side = GetChess(from)->side;
-    for (const Chess& chess : chess_) {
-        if (areFriends(side, chess.side) && GetChess(chess.at) == &chess) targets.reset(chess.at.number());
+    for (const Chess& chess : standing()) {
+        if (areFriends(side, chess.side)) targets.reset(chess.at.number());
     }
     return targets;
 }
@@ -98,8 +92,8 @@ bool ChessLogic::FindWay(Tuple from, Tuple to) const {
 }
 
 bool ChessLogic::GetWay(MOVE_RESULT& result) const {
-    Tuple from = GetChessPosLocalByWND({result.x, result.y});
-    Tuple to = GetChessPosLocalByWND({result.xTo, result.yTo});
+    Tuple from = GetChessPosLocalByWND(result.from());
+    Tuple to = GetChessPosLocalByWND(result.to());
     if (!to.onBoard() || !reach(from)[to.number()]) return false;
 
     int start = from.number(), end = to.number();
@@ -108,7 +102,7 @@ bool ChessLogic::GetWay(MOVE_RESULT& result) const {
     if (std::ranges::count(boardMap().steps[start], end) == 0) way = straightWay(start, end, isEmpty);
     if (way.empty()) way = engineersWay(start, end, isEmpty);
 
-    result.path = {{result.x, result.y}};
+    result.path = {result.from()};
     for (int cell : way) result.path.push_back(GetChessPosWNDByLocal(Tuple::of(cell)));
     return true;
 }

@@ -9,7 +9,7 @@ namespace {
 void AllMoves(benchmark::State& state) {
     ChessLogic board;
     board.SetMySide(1);
-    board.SetRoomType(2);
+    board.SetRoomType(ROOM_SIGUO_ANQI);
     for (int side = 0; side < SideCount; ++side) board.SetGameChess(side, Laid::Open, DefaultLayout);
     if (state.range(0)) {
         for (int k = 0; k < ChessCount; k += 2) {

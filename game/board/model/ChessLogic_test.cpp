@@ -15,11 +15,9 @@ namespace {
 using testing::ElementsAre;
 
 struct Settings : ChessSettings {
-    bool isTwoPlayerRoom() const override { return twoPlayers; }
     std::vector<Layout> layouts() const override { return formations; }
     int selectedLayout() const override { return selected; }
 
-    bool twoPlayers = false;
     std::vector<Layout> formations;
     int selected = -1;
 };
@@ -31,7 +29,7 @@ struct ChessLogicTest : testing::Test {
     }
     void sitOn(int side) {
         board.SetMySide(side);
-        board.SetRoomType(2);
+        board.SetRoomType(ROOM_SIGUO_ANQI);
     }
     int inUse(int seat) {
         auto pieces = board.chess().subspan(seat * ChessPerSeat, ChessPerSeat);
@@ -128,6 +126,45 @@ TEST_F(ChessLogicTest, MovesTakesAndClearsPieces) {
     EXPECT_EQ(board.GetBoardContext(), (std::array<CHESSMAN_EX, CellCount>{}));
 }
 
+TEST_F(ChessLogicTest, TheServersWordOnAMoveHappens) {
+    const Tuple from{7, 1}, headquarters{7, 0}, flag{7, 16};
+    struct {
+        MOVE_TYPE type;
+        CHESS_TYPE target;
+        bool moverFalls, targetFalls, flagFalls;
+    } const cases[] = {
+        {MOVE_PLAIN, CHESS_EMPTY, false, false, false},  {MOVE_TAKES, CHESS_UNKNOWN, false, true, true},
+        {MOVE_LOSES, CHESS_UNKNOWN, true, false, false}, {MOVE_LEVELS, CHESS_FLAG, true, true, true},
+        {MOVE_TAKES, CHESS_PLATOON, false, true, false}, {MOVE_TYPE(5), CHESS_FLAG, false, false, false},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(testing::Message() << "type " << c.type << " on " << c.target);
+        board.ClearAllChess();
+        board.SetChessItem(from, CHESS_BOMB, 1);
+        board.SetChessItem(headquarters, c.target, 3);
+        board.SetChessItem(flag, CHESS_UNKNOWN, 1);
+        const auto mover = board.GetChessIndex(from), target = board.GetChessIndex(headquarters);
+        const bool isKnown = c.type <= MOVE_LEVELS;
+
+        const auto fallen = board.ApplyMove({.MoveType = c.type,
+                                             .bShowFromFlag = true,
+                                             .x = 7,
+                                             .y = 1,
+                                             .xTo = 7,
+                                             .yTo = 0,
+                                             .FlagFrom = {7, 16}});
+        EXPECT_EQ(fallen.mover, c.moverFalls ? mover : std::nullopt);
+        EXPECT_EQ(fallen.target, c.targetFalls ? target : std::nullopt);
+        EXPECT_EQ(fallen.flagOf, c.flagFalls ? std::optional<SIDE>(3) : std::nullopt);
+        EXPECT_EQ(board.GetChessIndex(from), isKnown ? std::nullopt : mover);
+        EXPECT_EQ(board.GetChessIndex(headquarters), c.moverFalls && c.targetFalls ? std::nullopt
+                                                     : c.moverFalls || !isKnown    ? target
+                                                                                   : mover);
+        EXPECT_EQ(board.GetChess(flag)->type, isKnown ? CHESS_FLAG : CHESS_UNKNOWN);
+        expectSound();
+    }
+}
+
 TEST_F(ChessLogicTest, APieceNeverStandsOnTwoCells) {
     board.SetChessItem({6, 11}, CHESS_BOMB, 1);
     board.SetChessItem({6, 11}, CHESS_EMPTY, 1);    // free, though still shown
@@ -190,8 +227,10 @@ TEST_F(ChessLogicTest, LoadsTheSelectedFormationOrTheDefault) {
 
 TEST_F(ChessLogicTest, AGameBeginsWithMineOpenAndTheOthersFaceDown) {
     board.LoadGameLayout();
-    board.SetChessItem({8, 8}, CHESS_BOMB, 1);  // left over
-    board.SetGameForBegin(std::array<SIDE, 2>{1, 3});
+    board.SetMySide(2);
+    board.SetRoomType(ROOM_DANTIAO_ANQI);
+    board.SetChessItem({8, 8}, CHESS_BOMB, 2);  // left over
+    board.SetGameForBegin();
     EXPECT_EQ(board.GetChess({7, 16})->type, CHESS_FLAG);
     EXPECT_EQ(board.GetChess({7, 0})->type, CHESS_UNKNOWN);
     EXPECT_EQ(board.GetChess({8, 8}), nullptr);
@@ -256,11 +295,12 @@ TEST_F(ChessLogicTest, KnowsWhereAPieceMayGo) {
 }
 
 TEST_F(ChessLogicTest, PartnersAreNotAttacked) {
-    board.SetChessItem({8, 11}, CHESS_BRIGADE, 1);
-    for (auto [side, twoPlayers, may] :
-         {std::tuple{3, false, false}, {3, true, true}, {0, false, true}, {1, true, false}}) {
-        settings.twoPlayers = twoPlayers;
-        board.ClearChess({8, 10});
+    for (auto [side, room, may] : {std::tuple{3, ROOM_SIGUO_ANQI, false},
+                                   {3, ROOM_DANTIAO_ANQI, true},
+                                   {0, ROOM_SIGUO_MINGQI, true},
+                                   {1, ROOM_DANTIAO_ANQI, false}}) {
+        board.SetRoomType(room);
+        board.SetChessItem({8, 11}, CHESS_BRIGADE, 1);
         board.SetChessItem({8, 10}, CHESS_BOMB, side);
         EXPECT_EQ(board.FindWay({8, 11}, {8, 10}), may) << "side " << side;
     }

@@ -24,6 +24,30 @@ Tuple layoutCell(int seat, int index) {
             std::int8_t(arm.j + column * arm.rightJ + row * arm.behindJ)};
 }
 
+std::optional<int> layoutIndex(int seat, Tuple cell) {
+    for (int index = 0; index < int(std::tuple_size_v<Layout>); ++index) {
+        if (layoutCell(seat, index) == cell) return index;
+    }
+    return std::nullopt;
+}
+
+bool mayStand(CHESS_TYPE type, int index) {
+    constexpr int kSecondRow = 5, kMineRows = 20;
+    if (isCamp(index)) return type == CHESS_EMPTY;
+    switch (type) {
+        case CHESS_EMPTY:
+            return false;
+        case CHESS_FLAG:
+            return std::ranges::count(Headquarters, index) > 0;
+        case CHESS_MINE:
+            return index >= kMineRows;
+        case CHESS_BOMB:
+            return index >= kSecondRow;
+        default:
+            return true;
+    }
+}
+
 bool hasAllChess(const Layout& layout) {
     std::array<int, ChessTypes> counts{};
     for (CHESS_TYPE type : layout) {
@@ -38,6 +62,13 @@ bool hasGap(const Layout& layout) {
         if (layout[index] == CHESS_EMPTY && !isCamp(index)) return true;
     }
     return false;
+}
+
+bool isAllowed(const Layout& layout) {
+    for (int index = 0; index < int(layout.size()); ++index) {
+        if (!mayStand(layout[index], index)) return false;
+    }
+    return hasAllChess(layout);
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
 #include "game/board/model/Chess.h"
 
@@ -30,7 +31,13 @@ inline constexpr int Headquarters[] = {26, 28};
 // Where a formation's cell lies on a seat's arm.
 Tuple layoutCell(int seat, int index);
 
+std::optional<int> layoutIndex(int seat, Tuple cell);  // none outside the seat's arm
+
+// Where a piece may be laid before the game. Nothing is laid in the camps, and only there may a cell stay empty.
+bool mayStand(CHESS_TYPE type, int index);
+
 bool hasAllChess(const Layout& layout);
-bool hasGap(const Layout& layout);  // an empty cell that is no camp
+bool hasGap(const Layout& layout);     // an empty cell that is no camp
+bool isAllowed(const Layout& layout);  // all pieces, each where it may stand
 
 }  // namespace game

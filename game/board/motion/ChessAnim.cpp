@@ -1,18 +1,16 @@
 #include "game/board/motion/ChessAnim.h"
 
-#include "game/board/model/ChessLogic.h"
-
 namespace game {
 
-ChessAnim::ChessAnim(const MOVE_RESULT& result) : type(result.MoveType) {
-    const auto local = [](WndCell cell) { return ChessLogic::Singleton().GetChessPosLocalByWND(cell); };
-    from = local({result.x, result.y});
-    to = local({result.xTo, result.yTo});
+ChessAnim::ChessAnim(const ChessLogic& board, MOVE_RESULT move)
+    : result(std::move(move)), type(result.MoveType) {
+    const auto local = [&board](WndCell cell) { return board.GetChessPosLocalByWND(cell); };
+    from = local(result.from());
+    to = local(result.to());
     for (const WndCell cell : result.path) {
         if (const Tuple point = local(cell); point.onBoard()) path.push_back(point);
     }
-    if (result.bShowFromFlag) flags.push_back(local(result.FlagFrom));
-    if (result.bShowToFlag) flags.push_back(local(result.FlagTo));
+    for (const WndCell flag : result.flags()) flags.push_back(local(flag));
 }
 
 float ChessAnim::rotationAtIndex(int step) const {

@@ -1,20 +1,21 @@
 // A move as it is drawn: the cells that the piece walks over, and how long all that belongs to it is shown.
 //
-//     const ChessAnim move(result);
+//     const ChessAnim move(board, result);
 //     for (int k = 0; k < move.steps(); ++k) showArrow(move.path[k], move.rotationAtIndex(k));
 #pragma once
 
 #include <vector>
 
-#include "game/board/model/MoveResult.h"
+#include "game/board/model/ChessLogic.h"
 
 namespace game {
 
 struct ChessAnim {
     static constexpr float StepTime = 0.08f;  // from one cell to the next
 
-    explicit ChessAnim(const MOVE_RESULT& result);  // on the board as it is turned now
+    ChessAnim(const ChessLogic& board, MOVE_RESULT move);  // as the board is turned now
 
+    MOVE_RESULT result;
     MOVE_TYPE type;
     Tuple from, to;
     std::vector<Tuple> path;   // both ends included; it may be empty

@@ -22,7 +22,7 @@ std::string ofSide(const char* scene, SIDE side) {
 
 // Where the head of the side's player is, in the space of the board's layer.
 std::optional<Vec2> headOf(const NewChessBoardLayer& board, SIDE side) {
-    const auto seat = ChessLogic::Singleton().GetSeatbySide(side);
+    const auto seat = board.logic().GetSeatbySide(side);
     const Node* head = board.table() && seat ? board.table()->getHeadBgSpriteBySeat(*seat) : nullptr;
     if (!head) return {};
     return board.localFrom(head->parent() ? head->parent()->worldFrom(head->position()) : head->position());
@@ -78,7 +78,7 @@ void MulitiKillAction(NewChessBoardLayer& board, SIDE side, int kills) {
 }
 
 void flipAnimation(NewChessBoardLayer& board, Tuple flag) {
-    const Chess* chess = ChessLogic::Singleton().GetChess(flag);
+    const Chess* chess = board.logic().GetChess(flag);
     if (!chess || chess->side >= SideCount) return;
     const SIDE side = chess->side;
     const Vec2 from = convertIndexToPixel(flag), to = convertIndexToPixel(GetCenterMapIndex(flag));
@@ -90,9 +90,9 @@ void flipAnimation(NewChessBoardLayer& board, Tuple flag) {
 }
 
 void showFlagChess(NewChessBoardLayer& board, Tuple flag) {
-    Chess* chess = ChessLogic::Singleton().GetChess(flag);
+    const Chess* chess = board.logic().GetChess(flag);
     if (!chess) return;
-    chess->type = CHESS_FLAG;
+    board.logic().ShowFlag(flag);
     ChessSprite* sprite = board.chessSprite(flag);
     if (!sprite) return;
     sprite->updateChessSprite(chessFace(CHESS_FLAG));
@@ -100,21 +100,24 @@ void showFlagChess(NewChessBoardLayer& board, Tuple flag) {
     sprite->removeSign();
 }
 
-void getFlagAnimation(NewChessBoardLayer& board, SIDE loser, Tuple lastMove) {
+float getFlagAnimation(NewChessBoardLayer& board, SIDE loser) {
     constexpr float kSeconds = 4;
-    constexpr int kTopRows = 6;
-    const bool isMine = loser == ChessLogic::Singleton().mySide();
+    constexpr int kTopSeat = 1;
+    const auto seat = board.logic().GetSeatbySide(loser);
+    if (!seat) return 0;
+    const bool isMine = loser == board.logic().mySide();
     SoundManager::playSoundWithFilePath(isMine ? "music/beFlag.mp3" : "music/flag.mp3");
 
-    Vec2 at = convertIndexToPixel(GetCenterMapIndex(lastMove));
-    if (lastMove.j < kTopRows) at.y -= 60;
+    Vec2 at = convertIndexToPixel(GetCenterMapIndex(layoutCell(*seat, 0)));
+    if (*seat == kTopSeat) at.y -= 60;  // or it would leave the screen
     const auto wave = [&](std::string_view scene, int tag) {
         Node* shown = playAnimation(scene, board.boardNode(),
                                     {.at = at, .scale = 2, .z = kFlagCaptureZ, .tag = tag, .loop = true});
         if (shown) shown->run(seq(delay(kSeconds), removeSelf()));
     };
     wave("UI/GameUI/kangqi_juese.csb", kFigureTag);
-    if (loser < SideCount) wave(ofSide("kangqi_flag_", loser), kFlagTag);
+    wave(ofSide("kangqi_flag_", loser), kFlagTag);
+    return kSeconds;
 }
 
 void ClearFlagAnimation(NewChessBoardLayer& board) {

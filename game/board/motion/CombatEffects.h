@@ -17,8 +17,8 @@ void MulitiKillAction(NewChessBoardLayer& board, SIDE side, int kills);
 void flipAnimation(NewChessBoardLayer& board, Tuple flag);
 void showFlagChess(NewChessBoardLayer& board, Tuple flag);  // without ceremony
 
-// A flag was taken: for some seconds it is waved over the arm where the last move ended.
-void getFlagAnimation(NewChessBoardLayer& board, SIDE loser, Tuple lastMove);
+// A flag was taken: it is waved over the loser's arm for so many seconds.
+float getFlagAnimation(NewChessBoardLayer& board, SIDE loser);
 void ClearFlagAnimation(NewChessBoardLayer& board);
 
 // The middle of the arm on which the cell lies; no cell for the square between the arms.

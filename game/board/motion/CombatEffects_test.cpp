@@ -76,20 +76,18 @@ TEST_F(EffectTest, FallenCommandersShowTheirFlags) {
 TEST_F(EffectTest, TakenFlagIsWaved) {
     lay();
     struct {
-        Tuple lastMove;
         SIDE loser;
         Vec2 at;
         const char* sound;
     } const cases[] = {
-        {{2, 8}, 0, convertIndexToPixel({3, 8}), "flag"},
-        {{8, 14}, MySide, convertIndexToPixel({8, 13}), "beFlag"},
-        {{12, 7}, 2, convertIndexToPixel({13, 8}), "flag"},
-        {{9, 2}, 3, convertIndexToPixel({8, 3}) - Vec2{0, 60}, "flag"},
-        {{8, 8}, 3, {-1, -1}, "flag"},
+        {0, convertIndexToPixel({13, 8}), "flag"},
+        {MySide, convertIndexToPixel({8, 13}), "beFlag"},
+        {2, convertIndexToPixel({3, 8}), "flag"},
+        {3, convertIndexToPixel({8, 3}) - Vec2{0, 60}, "flag"},
     };
     for (const auto& c : cases) {
         sounds.effects.clear();
-        getFlagAnimation(*board, c.loser, c.lastMove);
+        getFlagAnimation(*board, c.loser);
         EXPECT_EQ(heard(c.sound), 1);
         for (const int tag : {1001, 1002}) {
             const Node* shown = board->boardNode().childByTag(tag);
@@ -99,9 +97,25 @@ TEST_F(EffectTest, TakenFlagIsWaved) {
         ClearFlagAnimation(*board);
         EXPECT_EQ(board->boardNode().childByTag(1001), nullptr);
     }
-    getFlagAnimation(*board, 0, {2, 8});
-    seconds(4.1f);
+    seconds(getFlagAnimation(*board, 0) + 0.1f);
     EXPECT_EQ(board->boardNode().childByTag(1002), nullptr);
+}
+
+// Who is out for another reason has lost no flag, though the last move ended in his arm.
+TEST_F(EffectTest, OnlyATakenFlagIsWaved) {
+    struct {
+        Tuple target;
+        SIDE out;
+        bool waves;
+    } const cases[] = {{TheirFlag, 3, true}, {TheirFlag, 0, false}, {{8, 1}, 3, false}};
+    for (const auto& c : cases) {
+        for (int side = 0; side < SideCount; ++side) logic.SetGameChess(side, Laid::Open);
+        lay();
+        moves->updateMoveResultMessage(result(MOVE_TAKES, {Mine, c.target}));
+        moves->removeAnimation();
+        EXPECT_EQ(moves->getFlagAnimation(c.out) > 0, c.waves);
+        EXPECT_EQ(board->boardNode().childByTag(1002) != nullptr, c.waves);
+    }
 }
 
 }  // namespace

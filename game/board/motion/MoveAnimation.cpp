@@ -15,13 +15,10 @@ using namespace engine;
 constexpr int kArrowsZ = 9;
 constexpr float kStepTime = ChessAnim::StepTime;
 
-ChessLogic& logic() {
-    return ChessLogic::Singleton();
-}
-
 }  // namespace
 
-MoveAnimation::MoveAnimation(NewChessBoardLayer& board) : board_(board), arrows_(make<Node>()) {
+MoveAnimation::MoveAnimation(NewChessBoardLayer& board)
+    : board_(board), logic_(board.logic()), arrows_(make<Node>()) {
     board_.boardNode().add(arrows_, kArrowsZ);
 }
 
@@ -45,9 +42,9 @@ void MoveAnimation::syncMoveData(const MOVE_RESULT& result) {
 // The move is the current one from now on. It can only happen to a piece that is there.
 void MoveAnimation::take(const MOVE_RESULT& result) {
     removeAnimation();
-    move_.emplace(result);
-    lastMoveTo_ = move_->to;
-    const Chess* mover = logic().GetChess(move_->from);
+    move_.emplace(logic_, result);
+    flagOf_.reset();
+    const Chess* mover = logic_.GetChess(move_->from);
     pending_ = mover && mover->type != CHESS_EMPTY && move_->to.onBoard() && move_->type <= MOVE_LEVELS;
     if (!pending_) return;
     count(*mover);
@@ -96,7 +93,7 @@ void MoveAnimation::showArrow(int step) {
 
 // The mover is about to meet the other piece.
 void MoveAnimation::fight() {
-    const Chess* mover = logic().GetChess(move_->from);
+    const Chess* mover = logic_.GetChess(move_->from);
     if (move_->type == MOVE_LEVELS) {
         playMoveEffect(board_, move_->to, MOVE_LEVELS);
     } else if (mover && mover->side < SideCount) {
@@ -109,7 +106,7 @@ void MoveAnimation::fight() {
 
 void MoveAnimation::arrive() {
     SoundManager::stopMusic();
-    if (const Chess* mover = logic().GetChess(move_->from)) playFightSound(*mover);
+    if (const Chess* mover = logic_.GetChess(move_->from)) playFightSound(*mover);
     happen();
     if (move_->type == MOVE_PLAIN) return finish();
     if (move_->type != MOVE_LEVELS) playMoveEffect(board_, move_->to, move_->type);
@@ -134,15 +131,12 @@ void MoveAnimation::playFightSound(const Chess& mover) {
 
 void MoveAnimation::happen() {
     if (!std::exchange(pending_, false)) return;
-    const auto [type, from, to] = std::tuple(move_->type, move_->from, move_->to);
-    if (type == MOVE_TAKES || type == MOVE_LEVELS) remove(to);
-    if (type == MOVE_LOSES || type == MOVE_LEVELS) return remove(from);
-    logic().MoveChess(from, to);
-    settle(to);
-}
-
-void MoveAnimation::remove(Tuple cell) {
-    if (const auto index = logic().ClearChess(cell)) board_.removeChessNode(*index);
+    const ChessLogic::Fallen fallen = logic_.ApplyMove(move_->result);
+    flagOf_ = fallen.flagOf;
+    for (const auto index : {fallen.mover, fallen.target}) {
+        if (index) board_.removeChessNode(*index);
+    }
+    if (!fallen.mover) settle(move_->to);
 }
 
 void MoveAnimation::settle(Tuple cell) {
@@ -178,8 +172,8 @@ void MoveAnimation::ClearMoveAnimation() {
     board_.marks().stopChessPutDownAction();
 }
 
-void MoveAnimation::getFlagAnimation(SIDE loser) {
-    game::getFlagAnimation(board_, loser, lastMoveTo_);
+float MoveAnimation::getFlagAnimation(SIDE loser) {
+    return hasTakenFlagOf(loser) ? game::getFlagAnimation(board_, loser) : 0;
 }
 
 void MoveAnimation::setFinished(bool finished) {

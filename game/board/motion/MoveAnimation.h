@@ -1,5 +1,5 @@
 // Shows the moves that the server reports, one at a time: the piece walks its way, arrows mark it, and on its
-// arrival the move happens, in ChessLogic as on the board.
+// arrival the move happens, in the board's ChessLogic as on the screen.
 //
 //     auto moves = make<MoveAnimation>(*board);
 //     board->add(moves);                            // it lives as long as the board
@@ -20,7 +20,6 @@
 namespace game {
 
 class NewChessBoardLayer;
-struct Chess;
 
 class MoveAnimation : public engine::Node {
 public:
@@ -35,7 +34,9 @@ public:
     bool isFinished() const { return finished_; }
     std::function<void()> onFinishedChange = [] {};
 
-    void getFlagAnimation(SIDE loser);  // where the last move ended
+    // Whether the last move took the side's flag. If so, it is waved over his arm; tells for how many seconds.
+    bool hasTakenFlagOf(SIDE side) const { return flagOf_ == side; }
+    float getFlagAnimation(SIDE loser);
 
 private:
     void take(const MOVE_RESULT& result);
@@ -46,18 +47,18 @@ private:
     void fight();
     void arrive();
     void happen();
-    void remove(Tuple cell);
     void settle(Tuple cell);
     void playFightSound(const Chess& mover);
     void finish();
     void setFinished(bool finished);
 
     NewChessBoardLayer& board_;
+    ChessLogic& logic_;
     engine::Own<engine::Node> arrows_;
     std::optional<ChessAnim> move_;
     bool pending_ = false;  // the move is yet to happen
     bool finished_ = true;
-    Tuple lastMoveTo_ = {0, 0};
+    std::optional<SIDE> flagOf_;  // whose flag the last move took
     std::array<int, SideCount> killStreak_{};
 };
 

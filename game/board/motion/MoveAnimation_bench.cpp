@@ -14,9 +14,9 @@ namespace {
 using engine::make;
 using engine::stage;
 
-MOVE_RESULT acrossTheBoard() {
-    const auto wnd = [](int i, int j) {
-        return ChessLogic::Singleton().GetChessPosWNDByLocal({std::int8_t(i), std::int8_t(j)});
+MOVE_RESULT acrossTheBoard(const ChessLogic& logic) {
+    const auto wnd = [&logic](int i, int j) {
+        return logic.GetChessPosWNDByLocal({std::int8_t(i), std::int8_t(j)});
     };
     const WndCell from = wnd(10, 11), to = wnd(10, 5);
     MOVE_RESULT move{.MoveType = MOVE_TAKES, .x = from.x, .y = from.y, .xTo = to.x, .yTo = to.y};
@@ -26,14 +26,14 @@ MOVE_RESULT acrossTheBoard() {
 
 void frameOfAMove(benchmark::State& state) {
     constexpr int kFramesOfAMove = 30;
-    ChessLogic& logic = ChessLogic::Singleton();
+    ChessLogic logic;
     logic.SetMySide(0);
-    logic.SetRoomType(1);
+    logic.SetRoomType(ROOM_SIGUO_ANQI);
     logic.LoadGameLayout();
     logic.m_gameState = GAME_STATE_PLAY;
     stage().reset();
     const auto scene = make<engine::Scene>();
-    const auto board = make<NewChessBoardLayer>();
+    const auto board = make<NewChessBoardLayer>(logic);
     const auto moves = make<MoveAnimation>(*board);
     board->add(moves);
     scene->add(board);
@@ -51,7 +51,7 @@ void frameOfAMove(benchmark::State& state) {
                 logic.SetGameChess(*logic.GetSideBySeat(seat), Laid::Open);
                 board->initChessSprite(seat);
             }
-            moves->updateMoveResultMessage(acrossTheBoard());
+            moves->updateMoveResultMessage(acrossTheBoard(logic));
             state.ResumeTiming();
         }
         const auto start = std::chrono::steady_clock::now();

@@ -35,14 +35,14 @@ TEST_F(MotionTest, MovesTakeTheirTime) {
         MOVE_RESULT move = result(c.type, kStraight);
         move.path.resize(c.points);
         move.bShowToFlag = c.showsFlag;
-        EXPECT_NEAR(ChessAnim(move).gap(), c.seconds, 1e-4) << c.type << ", " << c.points << " points";
+        EXPECT_NEAR(ChessAnim(logic, move).gap(), c.seconds, 1e-4) << c.type << ", " << c.points << " points";
     }
 }
 
 TEST_F(MotionTest, ArrowsPointAlongTheWay) {
     const Tuple way[] = {{8, 8}, {8, 7}, {7, 6}, {6, 6}, {5, 7}, {5, 8}, {6, 9}, {7, 9}, {8, 8}, {8, 8}};
     constexpr float kRotations[] = {0, -45, -90, -135, 180, 135, 90, 45, 0, 0};
-    const ChessAnim move(result(MOVE_PLAIN, {std::begin(way), std::end(way)}));
+    const ChessAnim move(logic, result(MOVE_PLAIN, {std::begin(way), std::end(way)}));
     for (int step = 0; step < 10; ++step) EXPECT_EQ(move.rotationAtIndex(step), kRotations[step]) << step;
 }
 

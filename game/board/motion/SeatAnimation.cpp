@@ -23,7 +23,7 @@ std::vector<Line> coverSeat(NewChessBoardLayer& board, std::span<const Chess> pi
     int last = -1;
     for (const Chess& chess : pieces) {
         ChessSprite* real = board.createChessNode(chess);
-        const auto cover = ChessSprite::createWithInfoForStart(chess.type, chess.side);
+        const auto cover = ChessSprite::createWithInfoForStart(chess.type, board.colourOf(chess));
         if (!real || !cover) continue;
         cover->setPosition(real->position());
         board.boardNode().add(cover, kCoverZ);
@@ -49,7 +49,7 @@ Own<Action> turnOver(const Cover& cover, float wait, bool isUpright) {
 }  // namespace
 
 void initChessSpriteForStart(NewChessBoardLayer& board, int seat, float delay) {
-    const auto all = ChessLogic::Singleton().chess();
+    const auto all = board.logic().chess();
     if (seat < 0 || seat >= SideCount || all.empty()) return;
     const bool isUpright = seat < 2;
     auto lines = coverSeat(board, all.subspan(std::size_t(seat) * ChessPerSeat, ChessPerSeat), isUpright);

@@ -8,13 +8,16 @@ namespace {
 
 constexpr int kPartnerIsOffline = 1;           // of the states of a surrender
 constexpr std::int32_t kIsFinished = 0x10000;  // there is no game to come back to
-constexpr std::int32_t kHiddenRoom = 0, kOpenRoom = 1, kTwoPlayerRoom = 2;
-constexpr int kDullGame = 300;  // steps after which the simple opponents take a draw
+constexpr int kDullGame = 300;                 // steps after which the simple opponents take a draw
 
 }  // namespace
 
 GameHost::GameHost(const Options& options, Send send)
-    : options_(options), rules_(options.players), send_(std::move(send)) {}
+    : options_(options),
+      room_(options.players == 2 ? ROOM_DANTIAO_ANQI
+            : options.isOpen     ? ROOM_SIGUO_MINGQI
+                                 : ROOM_SIGUO_ANQI),
+      send_(std::move(send)) {}
 
 std::optional<SIDE> GameHost::freeSide() const {
     auto side = std::ranges::find_if(sides(), [this](SIDE side) { return !seats_[side].isTaken; });
@@ -64,8 +67,8 @@ bool GameHost::ready(SIDE side) {
 
 void GameHost::begin() {
     SIDE first = sides()[games_++ % sides().size()];
-    game_ = std::make_unique<Referee>(options_.players);
-    record_ = std::make_unique<GameRecord>(options_.players);
+    game_ = std::make_unique<Referee>(room_);
+    record_ = std::make_unique<GameRecord>(room_);
     peaceOfferedBy_ = surrenderProposedBy_ = std::nullopt;
     thisTurn_ = {};
     for (SIDE side : sides()) {
@@ -77,7 +80,7 @@ void GameHost::begin() {
         record_->seat(side, seat.player, *seat.layout);
         if (!seat.isComputer) continue;
         unsigned seed = options_.seed + unsigned(SideCount * games_ + side);
-        seat.opponent = std::make_unique<Opponent>(side, *seat.layout, options_.players, seed);
+        seat.opponent = std::make_unique<Opponent>(side, *seat.layout, room_, seed);
         seat.opponent->begin();
     }
     game_->begin(first);
@@ -232,8 +235,8 @@ void GameHost::answerPeace(SIDE from, Data data) {
 // Partners give up together.
 void GameHost::surrender(SIDE from, Data) {
     if (!isRunning() || !game_->isIn(from)) return;
-    SIDE partner = TableRules::partnerOf(from);
-    if (!rules_.areFriends(from, partner) || !game_->isIn(partner))
+    SIDE partner = partnerOf(from);
+    if (!areFriends(room_, from, partner) || !game_->isIn(partner))
         return announce(game_->leave(from, GAME_OVER_SURRENDER));
     if (!seats_[partner].isOnline) return send_(from, frameOf(GIVE_UP_STATUS{kPartnerIsOffline}));
     surrenderProposedBy_ = from;
@@ -242,7 +245,7 @@ void GameHost::surrender(SIDE from, Data) {
 }
 
 void GameHost::answerSurrender(SIDE from, Data data) {
-    if (!isRunning() || !surrenderProposedBy_ || *surrenderProposedBy_ != TableRules::partnerOf(from)) return;
+    if (!isRunning() || !surrenderProposedBy_ || *surrenderProposedBy_ != partnerOf(from)) return;
     SIDE partner = *std::exchange(surrenderProposedBy_, std::nullopt);
     if (data[0] != 1) return send_(partner, frameOf(DENY_GIVE_UP{from}));
     send_(partner, frameOf(ANSWER_GIVE_UP{from}));
@@ -250,8 +253,7 @@ void GameHost::answerSurrender(SIDE from, Data data) {
 }
 
 Frame GameHost::roomType(SIDE side) const {
-    std::int32_t type = options_.players == 2 ? kTwoPlayerRoom : options_.isOpen ? kOpenRoom : kHiddenRoom;
-    return frameOf(NOTIFY_ROOM_TYPE{type, side, true});
+    return frameOf(NOTIFY_ROOM_TYPE{room_, side, true});
 }
 
 NOTIFY_LEFT_TIME GameHost::leftTime(SIDE side) const {

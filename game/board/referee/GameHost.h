@@ -43,7 +43,7 @@ public:
     std::function<void()> onBegin = [] {};
     std::function<void(const NOTIFY_GAME_END&)> onEnd = [](const NOTIFY_GAME_END&) {};
 
-    std::span<const SIDE> sides() const { return rules_.sides(); }
+    std::span<const SIDE> sides() const { return sidesOf(room_); }
     std::optional<SIDE> freeSide() const;
     void seat(SIDE side, Player player);
     void seatOpponent(SIDE side, Player player);
@@ -102,7 +102,7 @@ private:
     NOTIFY_LEFT_TIME leftTime(SIDE side) const;
 
     Options options_;
-    TableRules rules_;
+    GameRoomType room_;
     Send send_;
     std::array<Seat, SideCount> seats_;
     std::unique_ptr<Referee> game_;

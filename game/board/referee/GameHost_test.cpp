@@ -10,17 +10,17 @@ using ::testing::IsEmpty;
 // Follows a game as a client does: by the frames for one side, on a board of its own.
 class Follower {
 public:
-    explicit Follower(SIDE side) {
+    explicit Follower(SIDE side, GameRoomType room) {
         board_.SetMySide(side);
-        board_.SetRoomType(2);
+        board_.SetRoomType(room);
     }
 
-    void hear(const Frame& frame, std::span<const SIDE> sides) {
+    void hear(const Frame& frame) {
         auto event = readGameMsg(frame);
         ASSERT_TRUE(event) << int(frame[0]);
         if (std::holds_alternative<NOTIFY_GAME_BEGIN>(*event)) {
             board_.LoadGameLayout();
-            board_.SetGameForBegin(sides);
+            board_.SetGameForBegin();
         }
         if (auto* move = std::get_if<MOVE_RESULT>(&*event)) hear(*move);
         if (auto* over = std::get_if<NOTIFY_GAME_OVER>(&*event)) board_.ClearChessItem(over->side);
@@ -45,13 +45,9 @@ public:
 private:
     void hear(const MOVE_RESULT& move) {
         EXPECT_EQ(move.iSeqID, ++moves_);
-        EXPECT_EQ(move.path.front(), (WndCell{move.x, move.y}));
-        EXPECT_EQ(move.path.back(), (WndCell{move.xTo, move.yTo}));
-        Tuple from = board_.GetChessPosLocalByWND({move.x, move.y});
-        Tuple to = board_.GetChessPosLocalByWND({move.xTo, move.yTo});
-        if (move.MoveType == MOVE_PLAIN || move.MoveType == MOVE_TAKES) board_.MoveChess(from, to);
-        if (move.MoveType == MOVE_LOSES || move.MoveType == MOVE_LEVELS) board_.ClearChess(from);
-        if (move.MoveType == MOVE_LEVELS) board_.ClearChess(to);
+        EXPECT_EQ(move.path.front(), move.from());
+        EXPECT_EQ(move.path.back(), move.to());
+        board_.ApplyMove(move);
     }
 
     ChessLogic board_;
@@ -63,13 +59,12 @@ TEST(GameHostTest, OpponentsPlayWholeGames) {
     for (int players : {2, 4}) {
         int won = 0;
         for (unsigned seed = 0; seed < 20; ++seed) {
-            Follower follower(0);
-            std::span<const SIDE> sides = TableRules(players).sides();
+            Follower follower(0, players == 2 ? ROOM_DANTIAO_ANQI : ROOM_SIGUO_ANQI);
             GameHost host({.players = players, .thinkTime = 1ms, .seed = seed},
                           [&](SIDE to, const Frame& frame) {
-                              if (to == 0) follower.hear(frame, sides);
+                              if (to == 0) follower.hear(frame);
                           });
-            for (SIDE side : sides) host.seatOpponent(side, {.uin = 1000u + side, .nick = "Bot"});
+            for (SIDE side : host.sides()) host.seatOpponent(side, {.uin = 1000u + side, .nick = "Bot"});
             ASSERT_TRUE(host.ready(0));
             for (int step = 0; host.isRunning() && step < 3000; ++step) {
                 host.advance(1ms);

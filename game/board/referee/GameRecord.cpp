@@ -19,11 +19,11 @@ enum EventKind : std::uint8_t { TimedOut = 2, IsOut = 3, GameIsOver = 5 };
 
 }  // namespace
 
-GameRecord::GameRecord(int players) : bytes_(kHeadSize) {
+GameRecord::GameRecord(GameRoomType room) : bytes_(kHeadSize) {
     const std::uint16_t numbers[] = {kHeadSize, kHeadSize, 1, 1};
     std::memcpy(bytes_.data(), numbers, sizeof numbers);
     bytes_[8] = 0xFF;
-    bytes_[9] = players == 2 ? 2 : 0;
+    bytes_[9] = isForTwo(room) ? ROOM_DANTIAO_ANQI : ROOM_SIGUO_ANQI;
     for (std::size_t seat = 0; seat < SideCount; ++seat)
         bytes_[kSeatsOffset + seat * kSeatSize + kSideOffset] = 0xFF;
 }

@@ -1,6 +1,6 @@
 // The record of a game that the players keep as a replay: who sat where with which formation, and each step.
 //
-//     GameRecord record(2);
+//     GameRecord record(ROOM_DANTIAO_ANQI);
 //     record.seat(0, player, layout);
 //     record.add(notice);                        // every one of the game
 //     for (Frame& frame : record.frames()) ...   // once it is over
@@ -20,7 +20,7 @@ struct Player {
 
 class GameRecord {
 public:
-    explicit GameRecord(int players);
+    explicit GameRecord(GameRoomType room);
 
     void seat(SIDE side, const Player& player, const Layout& layout);
     void add(const Notice& notice);

@@ -20,16 +20,15 @@ int distance(Tuple a, Tuple b) {
 
 }  // namespace
 
-Opponent::Opponent(SIDE side, const Layout& layout, int players, unsigned seed)
-    : rules_(players), side_(side), layout_(layout), random_(seed) {
-    board_.UseSettings(&rules_);
+Opponent::Opponent(SIDE side, const Layout& layout, GameRoomType room, unsigned seed)
+    : side_(side), layout_(layout), random_(seed) {
     board_.SetMySide(side);
-    board_.SetRoomType(2);
+    board_.SetRoomType(room);
 }
 
 void Opponent::begin() {
     board_.m_layout = layout_;
-    board_.SetGameForBegin(rules_.sides());
+    board_.SetGameForBegin();
     hints_ = {};
     quietMoves_ = 0;
 }
@@ -40,18 +39,11 @@ void Opponent::hear(const Notice& notice) {
 }
 
 void Opponent::hear(const MOVE_RESULT& move) {
-    Tuple from = board_.GetChessPosLocalByWND({move.x, move.y});
-    Tuple to = board_.GetChessPosLocalByWND({move.xTo, move.yTo});
+    Tuple from = board_.GetChessPosLocalByWND(move.from());
+    Tuple to = board_.GetChessPosLocalByWND(move.to());
     const Chess *mover = board_.GetChess(from), *target = board_.GetChess(to);
     if (!mover) return;
     quietMoves_ = target ? 0 : quietMoves_ + 1;
-
-    auto reveal = [this](bool shown, WndCell cell) {
-        Chess* flag = shown ? board_.GetChess(board_.GetChessPosLocalByWND(cell)) : nullptr;
-        if (flag) flag->type = CHESS_FLAG;
-    };
-    reveal(move.bShowFromFlag, move.FlagFrom);
-    reveal(move.bShowToFlag, move.FlagTo);
 
     Hint moved = hints_[from.number()], stayed = hints_[to.number()];
     moved.hasMoved = true;
@@ -60,30 +52,16 @@ void Opponent::hear(const MOVE_RESULT& move) {
     if (target && move.MoveType == MOVE_LOSES)
         stayed.strength = std::max(stayed.strength, strengthOf(mover->type) + 1);
 
+    board_.ApplyMove(move);
     hints_[from.number()] = {};
-    switch (move.MoveType) {
-        case MOVE_PLAIN:
-        case MOVE_TAKES:
-            board_.MoveChess(from, to);
-            hints_[to.number()] = moved;
-            break;
-        case MOVE_LOSES:
-            board_.ClearChess(from);
-            hints_[to.number()] = stayed;
-            break;
-        case MOVE_LEVELS:
-            board_.ClearChess(from);
-            board_.ClearChess(to);
-            hints_[to.number()] = {};
-    }
+    hints_[to.number()] = !losesMover(move.MoveType) ? moved : takesTarget(move.MoveType) ? Hint() : stayed;
 }
 
 std::optional<Opponent::Move> Opponent::choose() {
     std::uniform_real_distribution<double> whim(0, 3);
     std::optional<Move> best;
     double bestWorth = 0;
-    for (const Chess& mine : board_.chess()) {
-        if (mine.side != side_ || !mine.at.onBoard()) continue;
+    for (const Chess& mine : board_.standing(side_)) {
         CellSet targets = board_.GetTargets(mine.at);
         if (targets.none()) continue;
         double before = distanceToFlags(mine.at);
@@ -102,8 +80,8 @@ std::optional<Opponent::Move> Opponent::choose() {
 // The way to the nearest headquarters that may hold an enemy's flag.
 double Opponent::distanceToFlags(Tuple from) const {
     int nearest = BoardSize;
-    for (SIDE side : rules_.sides()) {
-        if (rules_.areFriends(side_, side)) continue;
+    for (SIDE side : board_.sides()) {
+        if (board_.areFriends(side_, side)) continue;
         for (int index : Headquarters) {
             Tuple cell = layoutCell(*board_.GetSeatbySide(side), index);
             const Chess* chess = board_.GetChess(cell);

@@ -1,7 +1,7 @@
 // A simple player who makes legal moves. He knows what a player at the table knows: his own pieces, what the
 // server tells everybody, and what fights have shown of the others' pieces.
 //
-//     Opponent player(2, DefaultLayout, 2, seed);
+//     Opponent player(2, DefaultLayout, ROOM_DANTIAO_ANQI, seed);
 //     player.begin();
 //     player.hear(notice);                       // every one of the game
 //     if (auto move = player.choose()) game.move(2, move->from, move->to);
@@ -19,7 +19,7 @@ public:
         WndCell from, to;
     };
 
-    Opponent(SIDE side, const Layout& layout, int players, unsigned seed);
+    Opponent(SIDE side, const Layout& layout, GameRoomType room, unsigned seed);
     Opponent(const Opponent&) = delete;
     Opponent& operator=(const Opponent&) = delete;
 
@@ -39,7 +39,6 @@ private:
     double attackWorth(const Chess& mine, const Chess& other);
     double distanceToFlags(Tuple from) const;
 
-    TableRules rules_;
     ChessLogic board_;
     SIDE side_;
     Layout layout_;

@@ -9,10 +9,6 @@ namespace {
 
 constexpr SIDE kSideDrawnAsOnTheServer = 1;
 
-// Where in a formation some pieces may stand.
-constexpr int kFrontRow = 5;  // the cells below it
-constexpr int kMineRows = 20;
-
 struct Reward {
     std::int32_t result;
     std::int64_t score, experience, winFlag, rankScore;
@@ -42,21 +38,9 @@ int worthOf(std::span<const CHESS_TYPE> types) {
 
 }  // namespace
 
-bool isAllowed(const Layout& layout) {
-    if (!hasAllChess(layout) || hasGap(layout)) return false;
-    for (int index = 0; index < int(layout.size()); ++index) {
-        CHESS_TYPE type = layout[index];
-        if (type == CHESS_FLAG && std::ranges::count(Headquarters, index) == 0) return false;
-        if (type == CHESS_MINE && index < kMineRows) return false;
-        if (type == CHESS_BOMB && index < kFrontRow) return false;
-    }
-    return true;
-}
-
-Referee::Referee(int players) : rules_(players) {
-    board_.UseSettings(&rules_);
+Referee::Referee(GameRoomType room) {
     board_.SetMySide(kSideDrawnAsOnTheServer);
-    board_.SetRoomType(2);
+    board_.SetRoomType(room);
 }
 
 bool Referee::lay(SIDE side, const Layout& layout) {
@@ -80,19 +64,15 @@ SIDE Referee::after(SIDE side) const {
 }
 
 std::optional<WndCell> Referee::flagOf(SIDE side) const {
-    for (int cell = 0; cell < CellCount; ++cell) {
-        const Chess* chess = board_.GetChess(Tuple::of(cell));
-        if (chess && chess->side == side && chess->type == CHESS_FLAG) return wnd(Tuple::of(cell));
+    for (const Chess& chess : board_.standing(side)) {
+        if (chess.type == CHESS_FLAG) return wnd(chess.at);
     }
     return std::nullopt;
 }
 
 bool Referee::canMoveAny(SIDE side) const {
-    for (int cell = 0; cell < CellCount; ++cell) {
-        const Chess* chess = board_.GetChess(Tuple::of(cell));
-        if (chess && chess->side == side && board_.GetTargets(Tuple::of(cell)).any()) return true;
-    }
-    return false;
+    return std::ranges::any_of(board_.standing(side),
+                               [this](const Chess& chess) { return board_.GetTargets(chess.at).any(); });
 }
 
 Notices Referee::move(SIDE side, WndCell from, WndCell to) {
@@ -104,15 +84,13 @@ Notices Referee::move(SIDE side, WndCell from, WndCell to) {
     board_.GetWay(result);
     ++steps_;
     ++quietMoves_;
-    std::optional<SIDE> conquered;
 
     if (const Chess* target = board_.GetChess(local(to))) {
         quietMoves_ = 0;
         result.MoveType = fight(mover->type, target->type);
-        bool moverGone = result.MoveType != MOVE_TAKES, targetGone = result.MoveType != MOVE_LOSES;
+        bool moverGone = losesMover(result.MoveType), targetGone = takesTarget(result.MoveType);
         if (targetGone) kills_[side].push_back(target->type);
         if (moverGone) kills_[target->side].push_back(mover->type);
-        if (targetGone && target->type == CHESS_FLAG) conquered = target->side;
 
         // A player whose marshal has fallen shows his flag.
         auto show = [this](const Chess& fallen, bool& shown, WndCell& cell) {
@@ -125,11 +103,7 @@ Notices Referee::move(SIDE side, WndCell from, WndCell to) {
         if (targetGone) show(*target, result.bShowToFlag, result.FlagTo);
     }
 
-    if (result.MoveType == MOVE_PLAIN || result.MoveType == MOVE_TAKES)
-        board_.MoveChess(local(from), local(to));
-    if (result.MoveType == MOVE_LOSES || result.MoveType == MOVE_LEVELS) board_.ClearChess(local(from));
-    if (result.MoveType == MOVE_LEVELS) board_.ClearChess(local(to));
-
+    const auto conquered = board_.ApplyMove(result).flagOf;
     Notices notices = {result};
     if (conquered) remove(*conquered, GAME_OVER_MOVE, notices);
     if (quietMoves_ == QuietMovesToWarn) notices.push_back(SO_MSG_INFO{{}, SO_MSG_INFO::StepLimit});
@@ -187,7 +161,7 @@ void Referee::remove(SIDE side, GAME_OVER_TYPE how, Notices& notices) {
 
     SIDE one = after(side);
     bool isDecided = std::ranges::all_of(
-        sides(), [&](SIDE other) { return !in_[other] || rules_.areFriends(one, other); });
+        sides(), [&](SIDE other) { return !in_[other] || board_.areFriends(one, other); });
     if (isDecided) end(false, notices);
 }
 
@@ -196,7 +170,7 @@ void Referee::end(bool drawn, Notices& notices) {
     NOTIFY_GAME_END result{.endKind = drawn ? NOTIFY_GAME_END::Drawn : 0};
     for (SIDE side : sides()) {
         bool won = std::ranges::any_of(
-            sides(), [&](SIDE other) { return in_[other] && rules_.areFriends(side, other); });
+            sides(), [&](SIDE other) { return in_[other] && board_.areFriends(side, other); });
         const Reward& reward = drawn ? kDrawn : won ? kWon : kLost;
         result.result[side] = reward.result;
         result.ScoreChange[side] = reward.score;
@@ -212,22 +186,16 @@ GAME_CONTEXT_DATA Referee::contextFor(SIDE side, bool isOpen) const {
     GAME_CONTEXT_DATA context;
     context.sideToMove = turn_;
     context.steps = std::uint16_t(steps_);
-    for (int cell = 0; cell < CellCount; ++cell) {
-        const Chess* chess = board_.GetChess(Tuple::of(cell));
-        if (!chess) continue;
-        bool isKnown =
-            isOpen || chess->side == side || (chess->type == CHESS_FLAG && flagShown_[chess->side]);
-        context.cells[cell] = {isKnown ? chess->type : CHESS_UNKNOWN, chess->side};
+    for (const Chess& chess : board_.standing()) {
+        bool isKnown = isOpen || chess.side == side || (chess.type == CHESS_FLAG && flagShown_[chess.side]);
+        context.cells[chess.at.number()] = {isKnown ? chess.type : CHESS_UNKNOWN, chess.side};
     }
     return context;
 }
 
 SHOW_SIDE_CHESS Referee::piecesOf(SIDE side) const {
     SHOW_SIDE_CHESS shown{side, {}};
-    for (int cell = 0; cell < CellCount; ++cell) {
-        const Chess* chess = board_.GetChess(Tuple::of(cell));
-        if (chess && chess->side == side) shown.pieces.push_back({chess->type, wnd(Tuple::of(cell))});
-    }
+    for (const Chess& chess : board_.standing(side)) shown.pieces.push_back({chess.type, wnd(chess.at)});
     return shown;
 }
 

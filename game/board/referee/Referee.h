@@ -1,6 +1,6 @@
 // The rules that only the server knows: who wins a fight, who is out, when the game is over.
 //
-//     Referee game(4);                             // players
+//     Referee game(ROOM_SIGUO_ANQI);
 //     for (SIDE side : game.sides()) game.lay(side, layout);
 //     game.begin(0);
 //     for (const Notice& notice : game.move(0, from, to)) ...    // to be told to everybody, in this order
@@ -14,15 +14,12 @@
 #include <vector>
 
 #include "game/board/messages/GameEvents.h"
-#include "game/board/referee/TableRules.h"
+#include "game/board/model/ChessLogic.h"
 
 namespace game {
 
 using Notice = std::variant<MOVE_RESULT, NOTIFY_TIME_OUT, NOTIFY_GAME_OVER, SO_MSG_INFO, NOTIFY_GAME_END>;
 using Notices = std::vector<Notice>;
-
-// Whether the formation holds all pieces, each where it may stand at the start.
-bool isAllowed(const Layout& layout);
 
 class Referee {
 public:
@@ -30,11 +27,11 @@ public:
     static constexpr int QuietMovesToDraw = 70;  // without a fight
     static constexpr int QuietMovesToWarn = 65;
 
-    explicit Referee(int players);
+    explicit Referee(GameRoomType room);
     Referee(const Referee&) = delete;
     Referee& operator=(const Referee&) = delete;
 
-    std::span<const SIDE> sides() const { return rules_.sides(); }
+    std::span<const SIDE> sides() const { return board_.sides(); }
 
     bool lay(SIDE side, const Layout& layout);  // before the game
     void begin(SIDE first);
@@ -56,7 +53,7 @@ public:
 
     // The position as the side may see it: in an open game all of it, else the others' pieces face-down.
     GAME_CONTEXT_DATA contextFor(SIDE side, bool isOpen = false) const;
-    SHOW_SIDE_CHESS piecesOf(SIDE side) const;
+    SHOW_SIDE_CHESS piecesOf(SIDE side) const;  // in the order of the formation
     const std::vector<CHESS_TYPE>& killsOf(SIDE side) const { return kills_[side]; }
     NOTIFY_SCORE scoreOf(SIDE side) const;
 
@@ -67,7 +64,6 @@ private:
     void end(bool drawn, Notices& notices);
     Notices settled(Notices notices);
 
-    TableRules rules_;
     ChessLogic board_;
     std::array<bool, SideCount> in_{};
     std::array<bool, SideCount> flagShown_{};

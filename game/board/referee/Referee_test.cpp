@@ -57,7 +57,7 @@ TEST(RefereeTest, AFallenMarshalShowsHisFlag) {
         {CHESS_MARSHAL, CHESS_GENERAL, MOVE_TAKES, false, false},
     };
     for (const Case& c : cases) {
-        Referee game(2);
+        Referee game(ROOM_DANTIAO_ANQI);
         ASSERT_TRUE(game.lay(0, withFrontMiddle(c.attacker)));
         ASSERT_TRUE(game.lay(2, withFrontMiddle(c.defender)));
         game.begin(0);
@@ -80,7 +80,7 @@ TEST(RefereeTest, AFallenMarshalShowsHisFlag) {
 }
 
 TEST(RefereeTest, RefusesWhatTheRulesForbid) {
-    Referee game(4);
+    Referee game(ROOM_SIGUO_ANQI);
     for (SIDE side : game.sides()) ASSERT_TRUE(game.lay(side, DefaultLayout));
     game.begin(0);
     EXPECT_TRUE(game.move(1, frontMiddle(1), {8, 10}).empty());         // not his turn
@@ -100,7 +100,7 @@ TEST(RefereeTest, RefusesWhatTheRulesForbid) {
 }
 
 TEST(RefereeTest, PartnersWinTogether) {
-    Referee game(4);
+    Referee game(ROOM_SIGUO_ANQI);
     for (SIDE side : game.sides()) ASSERT_TRUE(game.lay(side, DefaultLayout));
     game.begin(0);
     game.leave(2, GAME_OVER_ESCAPE);
@@ -127,7 +127,7 @@ TEST(RefereeTest, PartnersWinTogether) {
 }
 
 TEST(RefereeTest, SeventyMovesWithoutAFightAreADraw) {
-    Referee game(2);
+    Referee game(ROOM_DANTIAO_ANQI);
     game.lay(0, DefaultLayout);
     game.lay(2, DefaultLayout);
     game.begin(0);

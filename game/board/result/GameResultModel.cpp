@@ -4,7 +4,6 @@
 #include "game/board/model/ChessLogic.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/notices/Notices.h"
-#include "hall/log/Log.h"
 
 namespace game {
 namespace {
@@ -27,31 +26,15 @@ void GameResultModel::Init() {
     ranks_.ReadDataFromBinBuffer(ConfigLoadModel::GetInstance().GetConfigFileData("MilitaryRankCfg.bytes"));
 }
 
-void GameResultModel::OnCommandDataRecv(int command, std::span<const std::uint8_t> data) {
-    if (command != GameMsgCommand) return;
-    std::int32_t length = -1;
-    if (data.size() >= sizeof length) std::memcpy(&length, data.data(), sizeof length);
-    if (length < 1 || std::size_t(length) > data.size() - sizeof length) {
-        return hall::log(hall::LogLevel::Warning, "Zozuv", "game message with a wrong length");
+void GameResultModel::hear(const GameEvent& event, GameMessage& client) {
+    if (auto* end = std::get_if<NOTIFY_GAME_END>(&event)) {
+        if (GameTable* table = client.table()) table->onSoMessageGameEnd(*end);
     }
-
-    auto frame = data.subspan(sizeof length, length);
-    if (frame[0] == SID_RES_CONTINUE || frame[0] == SID_GAME_END) {
-        auto event = readGameMsg(frame);
-        if (!event) return;
-        if (auto* record = std::get_if<NOTIFY_GAME_CONTINUE>(&*event)) OnGameContinue(*record);
-        if (auto* record = std::get_if<NOTIFY_GAME_END>(&*event); record && relay_.table()) {
-            relay_.table()->onSoMessageGameEnd(*record);
-        }
+    if (auto* record = std::get_if<NOTIFY_GAME_CONTINUE>(&event)) {
+        if (auto seat = ChessLogic::Singleton().GetSeatbySide(record->nPlayerNum))
+            engine::notices().post(NOTIFY_QIPAO_SEATID, *seat);
+        if (GameTable* table = client.table()) table->onSoMessageGameContinue(*record);
     }
-    if (next_) next_(data);
-}
-
-void GameResultModel::OnGameContinue(const NOTIFY_GAME_CONTINUE& record) {
-    if (auto seat = ChessLogic::Singleton().GetSeatbySide(record.nPlayerNum)) {
-        engine::notices().post(NOTIFY_QIPAO_SEATID, *seat);
-    }
-    if (relay_.table()) relay_.table()->onSoMessageGameContinue(record);
 }
 
 void GameResultModel::setAllResult(int seat, int result) {

@@ -1,6 +1,6 @@
-// What the result screens show after a game, and the military ranks. It is also the first to hear what comes from
-// the room server: it gives the table the game's end and the players' wish for another one, and hands everything
-// on to the model of the room.
+// What the result screens show after a game, and the military ranks. It is also the first to hear the events of a
+// game, and gives the table its end and the players' wish for another one: both ahead of the model of the room, which
+// then forgets the game.
 //
 //     auto& result = GameResultModel::GetInstance();
 //     result.getAllResult()[0] == GameResultModel::Won;   // seat 0 is the local player
@@ -14,20 +14,12 @@ namespace game {
 
 class GameResultModel {
 public:
-    static constexpr int GameMsgCommand = 150;
     static constexpr int Won = 1;
-    using Receiver = std::function<void(std::span<const std::uint8_t> data)>;
 
     static GameResultModel& GetInstance();
 
-    GameResultModel() : GameResultModel(GameMessage::sharedGameMessage()) {}
-    explicit GameResultModel(GameMessage& relay) : relay_(relay) {}
-
     void Init();  // forgets the last game and reads the ranks anew
-    void setReceiver(Receiver next) { next_ = std::move(next); }  // who hears everything after this model
-
-    // The frame, behind its length as 32 bits.
-    void OnCommandDataRecv(int command, std::span<const std::uint8_t> data);
+    void hear(const GameEvent& event, GameMessage& client);
 
     const std::array<int, SideCount>& getAllResult() const { return results_; }
     void setAllResult(int seat, int result);  // anything but 0 and 1 counts as 2
@@ -53,10 +45,6 @@ public:
     } lastGame;
 
 private:
-    void OnGameContinue(const NOTIFY_GAME_CONTINUE& record);
-
-    GameMessage& relay_;
-    Receiver next_;
     std::array<int, SideCount> results_{};
     MilitaryRankCfgLoader ranks_;
 };

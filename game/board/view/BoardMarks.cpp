@@ -53,7 +53,7 @@ void BoardMarks::Ring::hide() {
 }
 
 void BoardMarks::startChessSelectAction(ChessSprite& piece) {
-    if (piece.position() == flash_->position()) stopChessPutDownAction();
+    if (piece.position() == convertIndexToPixel(putDown_)) stopChessPutDownAction();
     select_.show(piece);
 }
 
@@ -67,18 +67,23 @@ void BoardMarks::forget(const ChessSprite& piece) {
     }
 }
 
-void BoardMarks::showTargets(const CellSet& cells) {
-    targets_->removeAllChildren();
+void BoardMarks::showTargets(const ChessLogic& logic, Tuple from) {
+    hideTargets();
+    const CellSet cells = logic.GetTargets(from);
     targets_->setVisible(cells.any());
     for (int number = 0; number < CellCount; ++number) {
         if (!cells[number]) continue;
         const Tuple cell = Tuple::of(number);
-        const bool attack = ChessLogic::Singleton().GetChessIndex(cell).has_value();
-        const auto mark =
-            Picture::create(attack ? "UI/GameUI/Board/attack.png" : "UI/GameUI/Board/target.png");
+        const auto mark = Picture::create(logic.GetChess(cell) ? "UI/GameUI/Board/attack.png"
+                                                               : "UI/GameUI/Board/target.png");
         if (mark) mark->setPosition(convertIndexToPixel(cell));
         targets_->add(mark);
     }
+}
+
+void BoardMarks::hideTargets() {
+    targets_->removeAllChildren();
+    targets_->setVisible(false);
 }
 
 void BoardMarks::showMoveMark(Tuple cell) {
@@ -97,6 +102,7 @@ void BoardMarks::showLimitMark(Tuple cell) {
 
 void BoardMarks::startChessPutDownAction(Tuple cell, PutDown kind) {
     stopChessPutDownAction();
+    putDown_ = cell;
     Node& mark = kind == Plain ? *flash_ : *flashEnemy_;
     mark.setPosition(convertIndexToPixel(cell));
     mark.setVisible(true);
@@ -106,6 +112,7 @@ void BoardMarks::startChessPutDownAction(Tuple cell, PutDown kind) {
 void BoardMarks::stopChessPutDownAction() {
     stop(*flash_);
     stop(*flashEnemy_);
+    putDown_ = {};
 }
 
 }  // namespace game

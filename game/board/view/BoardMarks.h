@@ -19,8 +19,8 @@ public:
     void stopMarkChessSelectAction() { markSelect_.hide(); }
     void forget(const ChessSprite& piece);  // it leaves the board
 
-    void showTargets(const CellSet& cells);  // where the chosen piece may go
-    void hideTargets() { showTargets({}); }
+    void showTargets(const ChessLogic& logic, Tuple from);  // where the piece may go
+    void hideTargets();
 
     void showMoveMark(Tuple cell);  // where the player wants his piece to go
     void hideMoveMark() { move_->setVisible(false); }
@@ -42,6 +42,7 @@ private:
     engine::Own<engine::Node> board_;
     Ring select_, markSelect_;
     engine::Own<engine::Node> move_, limit_, flash_, flashEnemy_, targets_;
+    Tuple putDown_ = {};  // where the last move ended
 };
 
 }  // namespace game

@@ -38,19 +38,17 @@ struct BoardTest : engine::StageTest {
     static constexpr SIDE MySide = 1;
 
     BoardTest() {
-        logic = ChessLogic();
         logic.SetMySide(MySide);
-        logic.SetRoomType(2);
+        logic.SetRoomType(ROOM_SIGUO_ANQI);
         logic.LoadGameLayout();
         logic.m_gameState = GAME_STATE_PLAY;
         logic.m_bMyTurn = true;
         for (int side = 0; side < SideCount; ++side) logic.SetGameChess(side, Laid::Open);
     }
-    ~BoardTest() override { logic = ChessLogic(); }
 
     // Puts the board on the stage, with a sprite for each piece.
     NewChessBoardLayer& show(BoardTable* on) {
-        auto board = engine::make<NewChessBoardLayer>(on);
+        auto board = engine::make<NewChessBoardLayer>(logic, on);
         for (int seat = 0; seat < SideCount; ++seat) board->initChessSprite(seat);
         open().add(board);
         seconds(0.6f);  // until it is out of the dark
@@ -58,7 +56,7 @@ struct BoardTest : engine::StageTest {
     }
     NewChessBoardLayer& show() { return show(&table); }
 
-    ChessLogic& logic = ChessLogic::Singleton();
+    ChessLogic logic;
     TestBoardTable table;
     engine::SilentSound& sounds = engine::recordSound();
 };

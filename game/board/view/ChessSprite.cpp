@@ -1,7 +1,6 @@
 #include "game/board/view/ChessSprite.h"
 
 #include "engine/draw/Texture.h"
-#include "game/board/model/ChessLogic.h"
 
 namespace game {
 namespace {
@@ -11,12 +10,7 @@ using engine::Own;
 using engine::Picture;
 
 constexpr const char* kColours[] = {"blue", "green", "orange", "yellow"};
-constexpr SIDE kNeutral = NoSide;
 constexpr int kSignTag = 6844, kSignZ = 4;
-
-constexpr bool isPiece(CHESS_TYPE type) {
-    return type >= CHESS_UNKNOWN && type <= CHESS_ENGINEER;
-}
 
 engine::Vec2 middle(const engine::Node& piece, float above) {
     return {piece.size().width / 2, piece.size().height / 2 + above};
@@ -50,7 +44,7 @@ Own<ChessSprite> ChessSprite::createWithInfoForStart(CHESS_TYPE type, SIDE colou
     auto coloured = createWithInfo(type, colour);
     if (!coloured) return nullptr;
     auto piece = make<ChessSprite>();
-    piece->updateChessBgByName(chessPlate(kNeutral, type == CHESS_UNKNOWN));
+    piece->updateChessBgByName(chessPlate(NoSide, type == CHESS_UNKNOWN));
     if (type != CHESS_UNKNOWN) piece->updateChessSprite(chessFace(type));
     coloured->setVisible(false);
     coloured->setPosition(middle(*piece, 0));
@@ -70,10 +64,7 @@ bool ChessSprite::updateChessSpriteWithInfo(CHESS_TYPE type, SIDE colour) {
 }
 
 void ChessSprite::initBackGround(CHESS_TYPE type, SIDE colour) {
-    if (type == CHESS_EMPTY) return;
-    const bool faceDown = type == CHESS_UNKNOWN;
-    const bool neutral = !faceDown && ChessLogic::Singleton().m_gameState == GAME_STATE_NONE;
-    if (neutral || colour < SideCount) updateChessBgByName(chessPlate(neutral ? kNeutral : colour, faceDown));
+    if (type != CHESS_EMPTY) updateChessBgByName(chessPlate(colour, type == CHESS_UNKNOWN));
 }
 
 void ChessSprite::updateChessSprite(std::string_view face) {

@@ -3,7 +3,7 @@
 //     if (auto piece = ChessSprite::createWithInfo(CHESS_MARSHAL, 2)) board->add(piece);
 //     piece->addSign(7);
 //
-// Colours are sides. Where no game is on, open pieces are neutral, whoever owns them.
+// Colours are sides; NoSide is the neutral one, in which pieces lie where no game is on.
 #pragma once
 
 #include "engine/scene/Picture.h"

@@ -12,23 +12,20 @@ TEST_F(BoardTest, PiecesWearTheirOwnersColour) {
     struct {
         CHESS_TYPE type;
         SIDE colour;
-        GAME_STATE state;
         std::string plate, face;
     } const cases[] = {
-        {CHESS_MARSHAL, 0, GAME_STATE_PLAY, "AtlasCommon/blue_up.png", "AtlasCommon/chess_5.png"},
-        {CHESS_ENGINEER, 1, GAME_STATE_READY, "AtlasCommon/green_up.png", "AtlasCommon/chess_13.png"},
-        {CHESS_FLAG, 3, GAME_STATE_NONE, "AtlasCommon/default_up.png", "AtlasCommon/chess_2.png"},
-        {CHESS_UNKNOWN, 2, GAME_STATE_NONE, "AtlasCommon/orange_back.png", ""},
-        {CHESS_MINE, NoSide, GAME_STATE_PLAY, "", "AtlasCommon/chess_3.png"},
+        {CHESS_MARSHAL, 0, "AtlasCommon/blue_up.png", "AtlasCommon/chess_5.png"},
+        {CHESS_ENGINEER, 1, "AtlasCommon/green_up.png", "AtlasCommon/chess_13.png"},
+        {CHESS_FLAG, NoSide, "AtlasCommon/default_up.png", "AtlasCommon/chess_2.png"},
+        {CHESS_UNKNOWN, 2, "AtlasCommon/orange_back.png", ""},
     };
     for (const auto& c : cases) {
-        logic.m_gameState = c.state;
         sheets().dropUnused();  // as each scene does when it begins
         const auto piece = ChessSprite::createWithInfo(c.type, c.colour);
         ASSERT_TRUE(piece) << c.plate;
         EXPECT_EQ(piece->GetBgSpriteName(), c.plate);
         EXPECT_EQ(piece->GetChessSpriteName(), c.face);
-        EXPECT_EQ(piece->frame().has_value(), !c.plate.empty()) << "a drawing is missing";
+        EXPECT_TRUE(piece->frame()) << "a drawing is missing";
         EXPECT_EQ(piece->children().size(), c.face.empty() ? 0u : 1u) << "a drawing is missing";
     }
     EXPECT_FALSE(ChessSprite::createWithInfo(CHESS_EMPTY, 0));

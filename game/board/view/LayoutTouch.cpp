@@ -8,23 +8,11 @@
 namespace game {
 namespace {
 
-constexpr int kFrontRow = 11, kFirstMineRow = 15;
-constexpr Tuple kLeftHeadquarters{7, 16}, kRightHeadquarters{9, 16};
-
-// Why a piece may not go from one cell of the local player's arm to another.
+// Why a piece may not go to a cell of the local player's arm.
 std::string_view whyNot(const Chess& piece, Tuple to) {
-    switch (piece.type) {
-        case CHESS_FLAG:
-            return to == (piece.at.i == kLeftHeadquarters.i ? kRightHeadquarters : kLeftHeadquarters)
-                       ? ""
-                       : "flagtip";
-        case CHESS_BOMB:
-            return to.j == kFrontRow ? "bombtip" : "";
-        case CHESS_MINE:
-            return to.j < kFirstMineRow ? "minetip" : "";
-        default:
-            return "";
-    }
+    const auto index = layoutIndex(0, to);
+    if (index && mayStand(piece.type, *index)) return "";
+    return piece.type == CHESS_FLAG ? "flagtip" : piece.type == CHESS_BOMB ? "bombtip" : "minetip";
 }
 
 // The formation as the pieces now stand.
@@ -61,7 +49,7 @@ void LayoutTouch::clearChessSelectForLayout() {
 }
 
 void LayoutTouch::exchangeChessForLayout(ChessSprite& first, ChessSprite& second) {
-    ChessLogic& logic = ChessLogic::Singleton();
+    ChessLogic& logic = board_.logic();
     Chess &a = logic.chess()[first.m_index], &b = logic.chess()[second.m_index];
     if (const auto why = checkChessPosForLayout(a, b); !why.empty()) {
         board_.marks().showLimitMark(b.at);

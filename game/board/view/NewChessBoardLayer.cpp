@@ -15,8 +15,14 @@ namespace {
 using namespace engine;
 
 constexpr Vec2 kScreenMiddle{568, 320};
-constexpr float kTapWay = 5;
 constexpr int kRaisedZ = 100000, kLoweredZ = 5;
+
+// A finger trembles, and more along one axis than along both. What goes farther is a drag.
+bool isTap(const Touch& touch) {
+    constexpr float kTremble = 5, kTrembleAlongOne = 14;
+    const float x = std::abs(touch.at.x - touch.start.x), y = std::abs(touch.at.y - touch.start.y);
+    return std::min(x, y) <= kTremble && std::max(x, y) <= kTrembleAlongOne;
+}
 
 // Without the scene file there is nothing to see, but the pieces stand in their places.
 Own<Node> loadBoard(Node& layer) {
@@ -30,8 +36,8 @@ Own<Node> loadBoard(Node& layer) {
 
 }  // namespace
 
-NewChessBoardLayer::NewChessBoardLayer(BoardTable* table)
-    : table_(table), board_(loadBoard(*this)), marks_(*board_), play_(*this), layout_(*this) {
+NewChessBoardLayer::NewChessBoardLayer(ChessLogic& logic, BoardTable* table)
+    : logic_(logic), table_(table), board_(loadBoard(*this)), marks_(*board_), play_(*this), layout_(*this) {
     uncover();
     if (!table_) return;
     listenToTouch();
@@ -55,19 +61,20 @@ void NewChessBoardLayer::uncover() {
 void NewChessBoardLayer::listenToTouch() {
     auto listener = make<TouchListener>();
     listener->swallows = false;
-    listener->began = [this](const Touch& touch) { return !busy_ && touch.id <= 0; };
+    listener->began = [this](const Touch& touch) {
+        if (busy_ || touch.id > 0) return false;
+        touched_ = convertTouchPointToMapIndex(touch.at);  // now, for the board may grow under the finger
+        return true;
+    };
     listener->ended = [this](const Touch& touch) {
-        const Vec2 way = touch.at - touch.start;
-        if (std::abs(way.x) > kTapWay && std::abs(way.y) > kTapWay) return;
-        const Tuple cell = convertTouchPointToMapIndex(touch.at);
-        if (checkMapIndexValid(cell)) tapped(cell);
+        if (isTap(touch) && checkMapIndexValid(touched_)) tapped(touched_);
     };
     listen(listener);
 }
 
 void NewChessBoardLayer::tapped(Tuple cell) {
     play_.curSelectPos = cell;
-    switch (ChessLogic::Singleton().m_gameState) {
+    switch (logic_.m_gameState) {
         case GAME_STATE_NONE:
         case GAME_STATE_UNREADY:
             return layout_.doTouchLayout(cell);
@@ -88,14 +95,19 @@ Vec2 NewChessBoardLayer::ConvertMapIndexToWorldPos(Tuple cell) const {
 
 // --- pieces
 
+// Where no game is on, open pieces are neutral, whoever owns them.
+SIDE NewChessBoardLayer::colourOf(const Chess& chess) const {
+    return logic_.m_gameState == GAME_STATE_NONE && chess.type != CHESS_UNKNOWN ? NoSide : chess.side;
+}
+
 ChessSprite* NewChessBoardLayer::createChessNode(const Chess& chess) {
-    const auto index = ChessLogic::Singleton().GetChessIndex(chess.at);
+    const auto index = logic_.GetChessIndex(chess.at);
     if (!index || !checkMapIndexValid(chess.at)) return nullptr;
     Own<ChessSprite>& sprite = chessSprites_[*index];
     if (!sprite) {
-        sprite = ChessSprite::createWithInfo(chess.type, chess.side);
+        sprite = ChessSprite::createWithInfo(chess.type, colourOf(chess));
         board_->add(sprite);
-    } else if (!sprite->updateChessSpriteWithInfo(chess.type, chess.side)) {
+    } else if (!sprite->updateChessSpriteWithInfo(chess.type, colourOf(chess))) {
         return nullptr;
     }
     if (!sprite) return nullptr;
@@ -105,7 +117,7 @@ ChessSprite* NewChessBoardLayer::createChessNode(const Chess& chess) {
 }
 
 void NewChessBoardLayer::initChessSprite(int seat) {
-    const auto all = ChessLogic::Singleton().chess();
+    const auto all = logic_.chess();
     if (seat < 0 || seat >= SideCount || all.empty()) return;
     for (const Chess& chess : all.subspan(seat * ChessPerSeat, ChessPerSeat)) {
         if (ChessSprite* sprite = createChessNode(chess)) sprite->setVisible(true);
@@ -133,7 +145,7 @@ ChessSprite* NewChessBoardLayer::chessSprite(int index) const {
 }
 
 ChessSprite* NewChessBoardLayer::chessSprite(Tuple cell) const {
-    return chessSprite(ChessLogic::Singleton().GetChessIndex(cell).value_or(-1));
+    return chessSprite(logic_.GetChessIndex(cell).value_or(-1));
 }
 
 void NewChessBoardLayer::updateChessLayout(int a, int b) {
@@ -145,7 +157,7 @@ void NewChessBoardLayer::updateChessLayout(int a, int b) {
         ChessSprite& sprite = *chessSprites_[index];
         sprite.m_index = index;
         sprite.stopActions();  // it may still be on its way from another change
-        sprite.run(moveTo(0.3f, convertIndexToPixel(ChessLogic::Singleton().chess()[index].at)));
+        sprite.run(moveTo(0.3f, convertIndexToPixel(logic_.chess()[index].at)));
     }
 }
 
@@ -163,9 +175,8 @@ bool NewChessBoardLayer::isTouchInChessBoard(Vec2 world) {
         qipanScale();
         return false;
     }
-    const ChessLogic& logic = ChessLogic::Singleton();
-    const bool draggable = logic.m_bMyTurn && table_->zoom().getCanMove();
-    return !table_->zoom().getIsBig() || (logic.m_gameState == GAME_STATE_PLAY && !draggable);
+    const bool draggable = logic_.m_bMyTurn && table_->zoom().getCanMove();
+    return !table_->zoom().getIsBig() || (logic_.m_gameState == GAME_STATE_PLAY && !draggable);
 }
 
 void NewChessBoardLayer::qipanScale() {
@@ -177,8 +188,7 @@ void NewChessBoardLayer::qipanScale() {
     board_->stopActions();
     board_->run(seq(call([=] { allow(false); }), together(scaleTo(0.4f, 1), moveTo(0.4f, kScreenMiddle)),
                     call([=, this] {
-                        const ChessLogic& logic = ChessLogic::Singleton();
-                        if (logic.m_gameState != GAME_STATE_PLAY || logic.m_bMyTurn) allow(true);
+                        if (logic_.m_gameState != GAME_STATE_PLAY || logic_.m_bMyTurn) allow(true);
                         table_->zoom().setIsBig(false);
                     })));
     table_->SuoXiaoJieFang();

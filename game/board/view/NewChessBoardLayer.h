@@ -1,12 +1,12 @@
 // The board on the screen: its picture, a sprite for each piece, and the player's finger on it.
 //
-//     auto board = make<NewChessBoardLayer>(&table);   // without a table, as in a replay, it only shows
+//     auto board = make<NewChessBoardLayer>(logic, &table);   // without a table, as in a replay, it only shows
 //     panel->add(board, 4);
-//     ChessLogic::Singleton().SetGameChess(side, Laid::Open);
-//     board->initChessSprite(seat);                    // shows what the model says
+//     logic.SetGameChess(side, Laid::Open);
+//     board->initChessSprite(seat);                           // shows what the model says
 //
 // The layer changes nothing by itself when the model changes: whoever moves a piece there moves its sprite too
-// (game/board/motion). Everything on the board is a child of `boardNode()`, in whose space BoardGeometry.h counts;
+// (game/board/motion). The model outlives the layer. Everything on the board is a child of `boardNode()`, in whose space BoardGeometry.h counts;
 // the zoom enlarges and moves that node. A piece's sprite has the number of its record in ChessLogic.
 //
 //     board->play()          taps during the game: choosing a piece, asking for a move
@@ -24,8 +24,9 @@ namespace game {
 
 class NewChessBoardLayer : public engine::Layer {
 public:
-    explicit NewChessBoardLayer(BoardTable* table = nullptr);
+    explicit NewChessBoardLayer(ChessLogic& logic, BoardTable* table = nullptr);
 
+    ChessLogic& logic() const { return logic_; }
     BoardTable* table() const { return table_; }
     engine::Node& boardNode() const { return *board_; }
     BoardMarks& marks() { return marks_; }
@@ -34,6 +35,7 @@ public:
 
     // --- pieces. None appears for a record that is off the board.
     ChessSprite* createChessNode(const Chess& chess);  // new, or shown anew
+    SIDE colourOf(const Chess& chess) const;
     void initChessSprite(int seat);
     void removeChessNode(int index);
     void removeChessSpriteBySeatID(int seat);
@@ -60,6 +62,7 @@ private:
     void tapped(Tuple cell);
     void uncover();
 
+    ChessLogic& logic_;
     BoardTable* table_;
     engine::Own<engine::Node> board_;
     std::array<engine::Own<ChessSprite>, ChessCount> chessSprites_;
@@ -67,6 +70,7 @@ private:
     PlayTouch play_;
     LayoutTouch layout_;
     bool busy_ = false;
+    Tuple touched_ = {};  // where the finger came down
 };
 
 }  // namespace game

@@ -55,13 +55,13 @@ void NewbieBoard::ShowNewbieMask(Mask mode) {
 void NewbieBoard::SelectChessForNewBie() {
     const ChessSprite* piece = board_.chessSprite(kPicked);
     if (piece && !board_.layout().isPicking())
-        board_.layout().doTouchLayout(ChessLogic::Singleton().chess()[kPicked].at);
+        board_.layout().doTouchLayout(board_.logic().chess()[kPicked].at);
 }
 
 void NewbieBoard::LayoutForNewBie() {
     const ChessSprite* piece = board_.chessSprite(kExchanged);
     if (piece && board_.layout().isPicking())
-        board_.layout().doTouchLayout(ChessLogic::Singleton().chess()[kExchanged].at);
+        board_.layout().doTouchLayout(board_.logic().chess()[kExchanged].at);
 }
 
 void NewbieBoard::SelectChessForNewBie2(Tuple cell) {

@@ -6,7 +6,7 @@
 namespace game {
 
 void PlayTouch::doTouchMove(Tuple cell) {
-    ChessLogic& logic = ChessLogic::Singleton();
+    const ChessLogic& logic = board_.logic();
     curSelectPos = cell;
     board_.marks().hideMoveMark();
     if (!logic.m_bMyTurn) return offerMarks(cell);
@@ -19,7 +19,7 @@ void PlayTouch::doTouchMove(Tuple cell) {
 }
 
 void PlayTouch::offerMarks(Tuple cell) {
-    const ChessLogic& logic = ChessLogic::Singleton();
+    const ChessLogic& logic = board_.logic();
     const Chess* piece = logic.GetChess(cell);
     if (!piece || piece->side == logic.mySide() || piece->type != CHESS_UNKNOWN) return;
     if (ChessSprite* sprite = board_.chessSprite(cell)) {
@@ -29,7 +29,7 @@ void PlayTouch::offerMarks(Tuple cell) {
 }
 
 void PlayTouch::choose(Tuple cell) {
-    const Chess* piece = ChessLogic::Singleton().GetChess(cell);
+    const Chess* piece = board_.logic().GetChess(cell);
     if (piece->type == CHESS_MINE || isFlagZone(cell)) return board_.marks().showLimitMark(cell);
     select(cell);
 }
@@ -39,12 +39,12 @@ void PlayTouch::select(Tuple cell) {
     curSelectPos = lastSelectPos = cell;
     if (ChessSprite* sprite = board_.chessSprite(cell)) {
         board_.marks().startChessSelectAction(*sprite);
-        board_.marks().showTargets(ChessLogic::Singleton().GetTargets(cell));
+        board_.marks().showTargets(board_.logic(), cell);
     }
 }
 
 void PlayTouch::move(Tuple to) {
-    if (!ChessLogic::Singleton().FindWay(lastSelectPos, to)) return board_.marks().showLimitMark(to);
+    if (!board_.logic().FindWay(lastSelectPos, to)) return board_.marks().showLimitMark(to);
     board_.marks().showMoveMark(to);
     BoardTable& table = *board_.table();
     if (!table.tutorialRuns()) table.MakeMovePacket(lastSelectPos, to);

@@ -114,9 +114,11 @@ TEST_F(BoardTouchTest, HearsOnlyTaps) {
         finger(TouchPhase::Ended, piece, id);
         return chosen({8, 11});
     };
-    EXPECT_TRUE(drag({20, 3}));
+    EXPECT_TRUE(drag({10, 3})) << "a finger trembles";
     EXPECT_TRUE(drag({5, 5}));
     EXPECT_FALSE(drag({6, 6}));
+    EXPECT_FALSE(drag({0, 20})) << "the enlarged board is dragged up and down";
+    EXPECT_FALSE(drag({-20, 0}));
     EXPECT_FALSE(drag({}, 1)) << "the second finger";
     board->lockScreen();
     EXPECT_FALSE(drag({}));
@@ -129,6 +131,35 @@ TEST_F(BoardTouchTest, HearsOnlyTaps) {
     logic.m_gameState = GAME_STATE_PLAY;
     board = &show(nullptr);
     EXPECT_FALSE(drag({})) << "a replay";
+}
+
+// The finger is on the piece that it came down on, wherever that is when it lifts.
+TEST_F(BoardTouchTest, ChoosesThePieceUnderTheFingerWhileTheBoardGrows) {
+    lay(GAME_STATE_PLAY);
+    for (const Tuple cell : {Tuple{6, 11}, Tuple{10, 12}, Tuple{8, 15}}) {
+        board->play().removeMyHint();
+        const Vec2 finger = at(cell);
+        this->finger(TouchPhase::Began, finger);
+        board->boardNode().setScale(1.4f);
+        board->boardNode().setPosition({568, 440});
+        this->finger(TouchPhase::Ended, finger);
+        EXPECT_TRUE(chosen(cell)) << int(cell.i) << " " << int(cell.j);
+        board->boardNode().setScale(1);
+        board->boardNode().setPosition({568, 320});
+    }
+}
+
+TEST_F(BoardTouchTest, TheLastMovesMarkGoesWhenItsPieceIsChosen) {
+    lay(GAME_STATE_PLAY);
+    const Tuple there{8, 11}, other{9, 11};
+    for (const auto& [kind, name] :
+         {std::pair{BoardMarks::Plain, "SpriteFlash"}, {BoardMarks::Taken, "SpriteSelectEnemy"}}) {
+        board->marks().startChessPutDownAction(there, kind);
+        touch(other);
+        EXPECT_TRUE(marked(name, there)) << "another piece was chosen";
+        touch(there);
+        EXPECT_FALSE(marked(name, there));
+    }
 }
 
 TEST_F(BoardTouchTest, PlaysWithoutItsPictures) {

@@ -1,11 +1,10 @@
 #include "game/board/watch/GameWatch.h"
 
-#include <map>
-
 #include "engine/scene/Stage.h"
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Ui.h"
 #include "game/board/motion/SeatAnimation.h"
+#include "game/text/StringParser.h"
 
 namespace game {
 namespace {
@@ -18,10 +17,6 @@ constexpr const char* kHeads[SideCount] = {"HeadBottom", "HeadTop", "HeadLeft", 
 constexpr float kHeight = 640;
 constexpr int kBoardZ = 4;
 constexpr float kDarkTime = 0.3f, kNextArmyTime = 0.35f, kOutTime = 2.5f, kEndTime = 6;
-
-ChessLogic& logic() {
-    return ChessLogic::Singleton();
-}
 
 // Without the scene file only the board is seen.
 Own<Node> loadTable() {
@@ -75,6 +70,8 @@ GameWatch::~GameWatch() = default;
 
 void GameWatch::update(float seconds) {
     wait_ -= seconds;
+    if (wait_ > 0) return;
+    showTurn();
     while (wait_ <= 0 && !messages_.empty()) {
         const Frame message = std::move(messages_.front());
         messages_.pop_front();
@@ -91,8 +88,8 @@ void GameWatch::begin() {
 }
 
 void GameWatch::hear(const NOTIFY_ROOM_TYPE& room) {
-    logic().SetMySide(room.nUserNewChairId.value_or(kWatched));
-    logic().SetRoomType(room.nRoomType);
+    logic_.SetMySide(room.nUserNewChairId.value_or(kWatched));
+    logic_.SetRoomType(room.nRoomType);
     for (const char* head : kHeads) engine::show(engine::find(root_, head), false);
     for (const SIDE side : host_.sides()) {
         engine::show(head(side), true);
@@ -103,10 +100,10 @@ void GameWatch::hear(const NOTIFY_ROOM_TYPE& room) {
 
 // Each game has a board of its own, as at the table.
 void GameWatch::hear(const NOTIFY_GAME_BEGIN& begin) {
-    logic().m_gameState = GAME_STATE_PLAY;
-    logic().ClearAllChess();
+    logic_.m_gameState = GAME_STATE_PLAY;
+    logic_.ClearAllChess();
     if (board_) board_->removeFromParent();
-    board_ = make<NewChessBoardLayer>(table_.get());
+    board_ = make<NewChessBoardLayer>(logic_, table_.get());
     board_->lockScreen();
     moves_ = make<MoveAnimation>(*board_);
     board_->add(moves_);
@@ -115,45 +112,39 @@ void GameWatch::hear(const NOTIFY_GAME_BEGIN& begin) {
     steps_ = 0;
     tell("");
     for (const SIDE side : host_.sides()) engine::show(part(side, "Out"), false);
-    showTurn(begin.firstSide);
+    turn_ = begin.firstSide;
     wait_ = kDarkTime;
 }
 
 void GameWatch::hear(const SHOW_SIDE_CHESS& pieces) {
-    // Front row first, as a formation is laid.
-    std::multimap<int, std::pair<Tuple, CHESS_TYPE>> rows;
-    for (const auto& [type, wnd] : pieces.pieces) {
-        const Tuple cell = logic().GetChessPosLocalByWND(wnd);
-        const int middle = BoardSize / 2;
-        rows.insert({std::max(std::abs(cell.i - middle), std::abs(cell.j - middle)), {cell, type}});
-    }
-    logic().ClearChessItem(pieces.side);
-    for (const auto& [row, piece] : rows) logic().SetChessItem(piece.first, piece.second, pieces.side);
-    if (const auto seat = logic().GetSeatbySide(pieces.side)) initChessSpriteForStart(*board_, *seat);
+    logic_.ClearChessItem(pieces.side);
+    for (const auto& [type, cell] : pieces.pieces)
+        logic_.SetChessItem(logic_.GetChessPosLocalByWND(cell), type, pieces.side);
+    if (const auto seat = logic_.GetSeatbySide(pieces.side)) initChessSpriteForStart(*board_, *seat);
     wait_ = kNextArmyTime;
 }
 
 void GameWatch::hear(const MOVE_RESULT& move) {
     moves_->updateMoveResultMessage(move);
     setText(engine::find(root_, "TextStep"), std::to_string(++steps_));
-    showTurn(move.cCurOrder);
+    turn_ = move.cCurOrder;
     wait_ = moves_->getMoveAnimationGap();
 }
 
 void GameWatch::hear(const NOTIFY_TIME_OUT& pass) {
-    showTurn(pass.nextSide);
+    turn_ = pass.nextSide;
 }
 
 void GameWatch::hear(const NOTIFY_GAME_OVER& over) {
-    const auto seat = logic().GetSeatbySide(over.side);
+    const auto seat = logic_.GetSeatbySide(over.side);
     if (!seat) return;
     moves_->removeAnimation();
-    if (over.overType == GAME_OVER_MOVE) moves_->getFlagAnimation(over.side);
+    wait_ = std::max(kOutTime, moves_->getFlagAnimation(over.side));
     for (int k = 0; k < ChessPerSeat; ++k) updateChessSprite(*board_, *seat * ChessPerSeat + k);
-    logic().ClearChessItem(over.side);
+    logic_.ClearChessItem(over.side);
+    setText(part(over.side, "Out"), textOf(whyOut(over.overType, moves_->hasTakenFlagOf(over.side))));
     engine::show(part(over.side, "Out"), true);
-    showTurn(over.nextSide);
-    wait_ = kOutTime;
+    turn_ = over.nextSide;
 }
 
 void GameWatch::hear(const NOTIFY_GAME_END& end) {
@@ -161,13 +152,14 @@ void GameWatch::hear(const NOTIFY_GAME_END& end) {
     for (const SIDE side : host_.sides()) {
         if (end.result[side] == 1) winners += kNames[side];
     }
-    showTurn({});
+    turn_.reset();
+    showTurn();
     tell(winners.empty() ? "和棋" : winners + "获胜");
     wait_ = kEndTime;
 }
 
-void GameWatch::showTurn(std::optional<SIDE> side) {
-    for (const SIDE other : host_.sides()) engine::show(part(other, "Turn"), other == side);
+void GameWatch::showTurn() {
+    for (const SIDE side : host_.sides()) engine::show(part(side, "Turn"), side == turn_);
 }
 
 void GameWatch::tell(std::string_view text) {
@@ -176,7 +168,7 @@ void GameWatch::tell(std::string_view text) {
 }
 
 Node* GameWatch::head(SIDE side) {
-    return table_->getHeadBgSpriteBySeat(logic().GetSeatbySide(side).value_or(0));
+    return table_->getHeadBgSpriteBySeat(logic_.GetSeatbySide(side).value_or(0));
 }
 
 Node* GameWatch::part(SIDE side, std::string_view name) {

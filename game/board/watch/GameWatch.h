@@ -18,6 +18,7 @@ public:
     ~GameWatch() override;
 
     const Referee* game() const { return host_.game(); }
+    const ChessLogic& board() const { return logic_; }  // as it is shown
 
 private:
     void update(float seconds) override;
@@ -31,14 +32,16 @@ private:
     void hear(const NOTIFY_GAME_OVER& over);
     void hear(const NOTIFY_GAME_END& end);
     void hear(const auto&) {}  // all else is for those who play
-    void showTurn(std::optional<SIDE> side);
+    void showTurn();
     void tell(std::string_view text);
     engine::Node* head(SIDE side);
     engine::Node* part(SIDE side, std::string_view name);  // of his head
 
     GameHost host_;
+    ChessLogic logic_;
     std::deque<Frame> messages_;  // to be shown one after the other
     float wait_ = 0;              // until the last one has been seen
+    std::optional<SIDE> turn_;    // once it has been seen
     int steps_ = 0;
     engine::Own<engine::Node> root_;
     std::unique_ptr<BoardTable> table_;

@@ -85,9 +85,10 @@ void goBackTo(std::int32_t scene) {
     const int type = room->second.roomType;
     TableSession& session = TableSession::GetInstance();
     session.setCurGameSceneID(scene);
-    session.m_nGameRoomType = type == kOpenPieces   ? GAME_ROOM_FOUR_PLAYERS_OPEN
-                              : type == kTwoPlayers ? GAME_ROOM_TWO_PLAYERS
-                                                    : GAME_ROOM_FOUR_PLAYERS;
+    session.m_nGameRoomType = type == kOpenPieces   ? ROOM_SIGUO_MINGQI
+                              : type == kTwoPlayers ? ROOM_DANTIAO_ANQI
+                              : type == kFlip       ? ROOM_FANFAN
+                                                    : ROOM_SIGUO_ANQI;
     openScreen(type == kFlip ? UI_TYPE_FANFAN_SELECT_FIELD : UI_TYPE_SELECT_FIELD, {{"enter", scene}});
 }
 

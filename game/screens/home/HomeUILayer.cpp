@@ -301,15 +301,15 @@ void HomeUILayer::OnBtnRightPageClick() {
 }
 
 void HomeUILayer::OnBtnAnqiClick() {
-    EnterFourPlayers(kHiddenScene, GAME_ROOM_FOUR_PLAYERS);
+    EnterFourPlayers(kHiddenScene, ROOM_SIGUO_ANQI);
 }
 
 void HomeUILayer::OnBtnMingqiClick() {
-    EnterFourPlayers(kOpenScene, GAME_ROOM_FOUR_PLAYERS_OPEN);
+    EnterFourPlayers(kOpenScene, ROOM_SIGUO_MINGQI);
 }
 
 void HomeUILayer::OnBtnDantiaoClick() {
-    if (!m_bEntering) OpenMode(UI_TYPE_SELECT_FIELD, GAME_ROOM_TWO_PLAYERS);
+    if (!m_bEntering) OpenMode(UI_TYPE_SELECT_FIELD, ROOM_DANTIAO_ANQI);
 }
 
 void HomeUILayer::EnterFourPlayers(std::int32_t scene, std::int32_t roomType) {

@@ -9,19 +9,11 @@
 // `SetMyServerSeat` tells from which. A seat that does not exist has no player and takes none.
 #pragma once
 
+#include "game/board/model/Room.h"
 #include "game/settings/player/PlayerOnlineInfo.h"
 #include "game/shared/CXSingleton.h"
 
 namespace game {
-
-// Also of room lists.
-enum GameRoomType : std::int32_t {
-    GAME_ROOM_NONE = -1,
-    GAME_ROOM_FOUR_PLAYERS = 0,
-    GAME_ROOM_FOUR_PLAYERS_OPEN = 1,
-    GAME_ROOM_TWO_PLAYERS = 2,
-    GAME_ROOM_TWO_PLAYERS_OPEN = 3,
-};
 
 struct TablePlayer : PlayerOnlineInfo {
     std::int32_t faceId = 39;  // the picture of players without one
@@ -54,10 +46,7 @@ public:
     void setCurGameSceneID(std::int32_t scene) { sceneId_ = scene; }
     std::int32_t getCurGameSceneID() const { return sceneId_; }
     std::string getCurGameSceneName() const;  // empty when no room has this scene
-    GameRoomType m_nGameRoomType = GAME_ROOM_NONE;
-    bool isTwoPlayerRoom() const {
-        return m_nGameRoomType == GAME_ROOM_TWO_PLAYERS || m_nGameRoomType == GAME_ROOM_TWO_PLAYERS_OPEN;
-    }
+    GameRoomType m_nGameRoomType = ROOM_NONE;
 
     // --- Cards that are running, in days left
     std::int32_t m_nWeekCardValidateDay = 0;

@@ -1,0 +1,74 @@
+// From the room server to the table on the screen, and back: what the players of a game tell each other.
+
+#include <set>
+
+#include "engine/assets/Files.h"
+#include "game/board/messages/TestHall.h"
+#include "game/bridge/testing/OnlineTest.h"
+#include "game/models/Models.h"
+#include "game/shell/models/CXModelManager.h"
+#include "game/shell/screens/UIBaseLayer.h"
+#include "game/shell/screens/UIManager.h"
+
+namespace game {
+namespace {
+
+struct TableMessagesTest : OnlineTest {
+    struct Table : UIBaseLayer, TestTable {
+        Table() : UIBaseLayer({.type = UI_TYPE_GAME_CONTROLLER}) {}
+    };
+
+    TableMessagesTest() {
+        engine::files().setWritable(phone.folder.string());  // with the servers' key
+        UIManager::Renew();
+        UIManager::GetInstance().EnterScene(open());
+        CXModelManager::Renew();
+        installModels();
+        CXModelManager::GetInstance().Init();
+        server.rooms.patience = std::chrono::seconds(1);
+        net().SetWatch({.came = [this](TamboHallCallbackID answer) { answers.insert(answer); }});
+        table = openScreen<Table>();
+    }
+    ~TableMessagesTest() override {
+        engine::files().setWritable(home);
+        ChessLogic::Singleton() = ChessLogic();
+    }
+
+    bool isAnswered(TamboHallCallbackID answer) {
+        return stepUntil([&] { return answers.contains(answer); });
+    }
+    bool hears(std::string_view call) {
+        return stepUntil([&] { return (story += table->calls() + "; ").find(call) != story.npos; });
+    }
+
+    std::string home = engine::files().writable();
+    Table* table = nullptr;
+    std::set<TamboHallCallbackID> answers;
+    std::string story;
+};
+
+TEST_F(TableMessagesTest, ReachTheTableThatIsOpen) {
+    logIn("lurvi-ming");
+    ASSERT_TRUE(isAnswered(SC_TAMBOHALL_LOGIN_END));
+    net().OnSendMessage(CS_TAMBOHALL_ENTER_GAME, TCMD_ENTER_GAME{.dwSceneID = 10087});
+    ASSERT_TRUE(isAnswered(SC_TAMBOHALL_ENTER_ROOM_SUCCESS));
+    net().OnSendMessage(CS_TAMBOHALL_SIT_DOWN);
+    ASSERT_TRUE(hears("roomType 2 0 1"));
+
+    engine::notices().reset();  // as between two tables of a test
+    ChessLogic::Singleton().SetMySide(0);
+    ChessLogic::Singleton().SetRoomType(ROOM_DANTIAO_ANQI);
+    ChessLogic::Singleton().LoadGameLayout();
+    GameManager::GetInstance().SendGameLayout();
+    ASSERT_TRUE(hears("ready 0"));
+    server.rooms.advance(std::chrono::seconds(1));
+    ASSERT_TRUE(hears("begin 0")) << story;
+    EXPECT_EQ(GameManager::GetInstance().gameData().sideToMove, 0);
+
+    GameManager::GetInstance().MakeMovePacket({8, 11}, {8, 10});
+    ASSERT_TRUE(hears("move 0 2 0 0 11 8 10 8 1")) << story;
+    EXPECT_EQ(GameManager::GetInstance().gameData().sideToMove, 2);
+}
+
+}  // namespace
+}  // namespace game
