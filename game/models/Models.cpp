@@ -84,11 +84,10 @@ private:
         GameManager::GetInstance().HandleUserGameMsg(std::span(message.abyData).first(size));
     }
     void OnChatMsg(const BexoGameSvr::CNotifyTableMsgsParaBXG& message) {
-        constexpr int kHead = 11;  // of the chat's own, before the text
-        const auto* said = reinterpret_cast<const std::uint8_t*>(message.szMsg);
-        const int size = std::clamp<int>(message.nMsgLength, kHead, sizeof message.szMsg);
+        constexpr std::size_t kHead = 11;  // of the chat's own, before the text
+        const auto said = message.bytes_szMsg();
         const TableChat chat{.uin = UserManager::GetInstance().getUinByPlayerID(message.iSrcPlayerId),
-                             .text = {said + kHead, said + size}};
+                             .text = said.subspan(std::min(kHead, said.size()))};
         GameManager::GetInstance().HandleUserChatMsg(chat.uin, chat.text);
         engine::notices().post(NOTIFY_ONCHATMSG, chat);
     }

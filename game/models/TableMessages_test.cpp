@@ -4,6 +4,7 @@
 
 #include "engine/assets/Files.h"
 #include "game/board/messages/TestHall.h"
+#include "game/bridge/room/UserManager.h"
 #include "game/bridge/testing/OnlineTest.h"
 #include "game/models/Models.h"
 #include "game/shell/models/CXModelManager.h"
@@ -68,6 +69,14 @@ TEST_F(TableMessagesTest, ReachTheTableThatIsOpen) {
     GameManager::GetInstance().MakeMovePacket({8, 11}, {8, 10});
     ASSERT_TRUE(hears("move 0 2 0 0 11 8 10 8 1")) << story;
     EXPECT_EQ(GameManager::GetInstance().gameData().sideToMove, 2);
+
+    const std::int32_t me = server.rooms.find(10001)->id;
+    UserManager::GetInstance().AddUser({.iPlayerID = me, .dwPlayerUin = 10001});
+    net().OnSendMessage(
+        CS_TAMBOHALL_CHAT_MSG,
+        TCMD_SEND_CHAT_MSG{
+            .iPlayerID = me, .iDataLen = 13, .abyData = {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 'h', 'i'}});
+    EXPECT_TRUE(hears("chat 10001 hi")) << story;
 }
 
 }  // namespace

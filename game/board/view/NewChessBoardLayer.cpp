@@ -19,7 +19,7 @@ constexpr int kRaisedZ = 100000, kLoweredZ = 5;
 
 // A finger trembles, and more along one axis than along both. What goes farther is a drag.
 bool isTap(const Touch& touch) {
-    constexpr float kTremble = 5, kTrembleAlongOne = 14;
+    constexpr float kTremble = 5, kTrembleAlongOne = 10;  // as in a list
     const float x = std::abs(touch.at.x - touch.start.x), y = std::abs(touch.at.y - touch.start.y);
     return std::min(x, y) <= kTremble && std::max(x, y) <= kTrembleAlongOne;
 }
