@@ -83,11 +83,12 @@ private:
         const auto size = std::clamp<std::int32_t>(message.iDataLen, 0, std::int32_t(message.abyData.size()));
         GameManager::GetInstance().HandleUserGameMsg(std::span(message.abyData).first(size));
     }
-    void OnChatMsg(const BexoGameSvr::CNotifyTableMsgsParaBXG& message) {
-        constexpr std::size_t kHead = 11;  // of the chat's own, before the text
-        const auto said = message.bytes_szMsg();
-        const TableChat chat{.uin = UserManager::GetInstance().getUinByPlayerID(message.iSrcPlayerId),
-                             .text = said.subspan(std::min(kHead, said.size()))};
+    void OnChatMsg(const TCMD_CHAT_MSG& message) {
+        constexpr std::int32_t kHead = 11;  // of the chat's own, before the text
+        const int size =
+            std::clamp<std::int32_t>(message.iDataLen, kHead, std::int32_t(message.abyData.size()));
+        const TableChat chat{.uin = UserManager::GetInstance().getUinByPlayerID(message.iPlayerID),
+                             .text = std::span(message.abyData).first(size).subspan(kHead)};
         GameManager::GetInstance().HandleUserChatMsg(chat.uin, chat.text);
         engine::notices().post(NOTIFY_ONCHATMSG, chat);
     }

@@ -27,7 +27,7 @@ struct TableMessagesTest : OnlineTest {
         installModels();
         CXModelManager::GetInstance().Init();
         server.rooms.patience = std::chrono::seconds(1);
-        net().SetWatch({.came = [this](TamboHallCallbackID answer) { answers.insert(answer); }});
+        net().SetWatch({.came = [this](std::int32_t answer) { answers.insert(answer); }});
         table = openScreen<Table>();
     }
     ~TableMessagesTest() override {
@@ -35,7 +35,7 @@ struct TableMessagesTest : OnlineTest {
         ChessLogic::Singleton() = ChessLogic();
     }
 
-    bool isAnswered(TamboHallCallbackID answer) {
+    bool isAnswered(std::int32_t answer) {
         return stepUntil([&] { return answers.contains(answer); });
     }
     bool hears(std::string_view call) {
@@ -44,7 +44,7 @@ struct TableMessagesTest : OnlineTest {
 
     std::string home = engine::files().writable();
     Table* table = nullptr;
-    std::set<TamboHallCallbackID> answers;
+    std::set<std::int32_t> answers;
     std::string story;
 };
 
