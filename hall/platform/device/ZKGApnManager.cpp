@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <array>
+#include <mutex>
 #include <utility>
+#include <vector>
 
 #include "host/Host.h"
 
@@ -20,22 +22,38 @@ bool names(const auto& table, int value) {
 
 }  // namespace
 
-ZKGApnManager::ZKGApnManager() {
-    host::onCall(network, "onNetworkInfoChange", [this](std::int32_t type, std::int32_t) { report(type); });
+struct ZKGApnManager::Observers {
+    void report(int current) {
+        std::lock_guard guard(lock);
+        const int last = std::exchange(type, current);
+        for (IApnObserver* observer : std::vector(all))
+            if (std::ranges::count(all, observer)) observer->OnApnChanged(last, current);
+    }
+
+    std::recursive_mutex lock;
+    int type = 0;
+    std::vector<IApnObserver*> all;
+};
+
+ZKGApnManager::ZKGApnManager() : observers_(std::make_shared<Observers>()) {
+    host::onCall(network, "onNetworkInfoChange",
+                 [observers = observers_](std::int32_t type, std::int32_t) { observers->report(type); });
 }
 
 ZKGApnManager::~ZKGApnManager() {
     host::onCall(network, "onNetworkInfoChange", {});
+    std::lock_guard guard(observers_->lock);
+    observers_->all.clear();
 }
 
 void ZKGApnManager::AddObserver(IApnObserver* observer) {
-    std::lock_guard guard(lock_);
-    if (observer && !std::ranges::count(observers_, observer)) observers_.push_back(observer);
+    std::lock_guard guard(observers_->lock);
+    if (observer && !std::ranges::count(observers_->all, observer)) observers_->all.push_back(observer);
 }
 
 void ZKGApnManager::RemoveObserver(IApnObserver* observer) {
-    std::lock_guard guard(lock_);
-    std::erase(observers_, observer);
+    std::lock_guard guard(observers_->lock);
+    std::erase(observers_->all, observer);
 }
 
 int ZKGApnManager::GetApnType() const {
@@ -54,13 +72,6 @@ int ZKGApnManager::GetCarrier() const {
 
 std::string ZKGApnManager::GetCarrierString() const {
     return carrierNames[GetCarrier()];
-}
-
-void ZKGApnManager::report(int type) {
-    std::lock_guard guard(lock_);
-    const int last = std::exchange(type_, type);
-    for (IApnObserver* observer : std::vector(observers_))
-        if (std::ranges::count(observers_, observer)) observer->OnApnChanged(last, type);
 }
 
 }  // namespace ZKGPlatform

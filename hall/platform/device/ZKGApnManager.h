@@ -3,9 +3,8 @@
 // on.
 #pragma once
 
-#include <mutex>
+#include <memory>
 #include <string>
-#include <vector>
 
 namespace ZKGPlatform {
 
@@ -18,7 +17,7 @@ public:
 class ZKGApnManager {
 public:
     ZKGApnManager();
-    ~ZKGApnManager();
+    ~ZKGApnManager();  // waits like RemoveObserver
     ZKGApnManager(const ZKGApnManager&) = delete;
 
     void AddObserver(IApnObserver* observer);
@@ -31,11 +30,8 @@ public:
     std::string GetCarrierString() const;
 
 private:
-    void report(int type);
-
-    std::recursive_mutex lock_;
-    int type_ = 0;
-    std::vector<IApnObserver*> observers_;
+    struct Observers;  // a report that is under way keeps them
+    const std::shared_ptr<Observers> observers_;
 };
 
 }  // namespace ZKGPlatform

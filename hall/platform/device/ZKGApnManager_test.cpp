@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
+#include <thread>
+
 #include "hall/platform/device/ZKGDeviceInfo.h"
 #include "host/FunctionTable.h"
 
@@ -26,6 +29,24 @@ TEST(ZKGApnManager, PassesOnEveryReport) {
     for (const int type : {1, 1, 3, 0}) host::deliver(network, "onNetworkInfoChange", type, 0);
     EXPECT_EQ(observer.changes, (std::vector<std::pair<int, int>>{{0, 1}, {1, 1}, {1, 3}}));
     EXPECT_EQ(other.changes, observer.changes);
+}
+
+TEST(ZKGApnManager, GoesWhenAReportIsThrough) {
+    struct Slow : IApnObserver {
+        void OnApnChanged(int, int) override {
+            isIn = true;
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
+            isOut = true;
+        }
+        std::atomic<bool> isIn = false, isOut = false;
+    } slow;
+    auto manager = std::make_unique<ZKGApnManager>();
+    manager->AddObserver(&slow);
+    std::thread java([] { host::deliver(network, "onNetworkInfoChange", 1, 0); });
+    while (!slow.isIn) std::this_thread::yield();
+    manager.reset();
+    EXPECT_TRUE(slow.isOut);
+    java.join();
 }
 
 TEST(ZKGApnManager, NamesWhatTheJavaSideAnswers) {

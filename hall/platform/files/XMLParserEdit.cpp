@@ -151,7 +151,7 @@ bool CTXMLParser::PlaceSubDoc(std::string_view text, Place place) {
 bool CTXMLParser::PlaceChildSubDoc(std::string_view text, Place place) {
     TiXmlNode* target = at_.main ? at_.main : document_.get();
     if (!AddNodes(target, text, place == Place::InFront && target != document_.get())) return false;
-    at_ = {at_.parent, target, target->FirstChild()};
+    at_ = {target->Parent(), target, target->FirstChild()};
     return true;
 }
 

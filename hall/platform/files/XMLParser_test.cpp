@@ -127,6 +127,15 @@ TEST(XMLParser, PutsNodesWhereTheyBelong) {
     }
 }
 
+TEST(XMLParser, ATextThatGoesToTheTopTakesThePositionAlong) {
+    CTXMLParser xml;
+    ASSERT_TRUE(xml.LoadText("<r><a/></r>") && xml.FindElem() && xml.IntoElem());
+    EXPECT_TRUE(xml.AddChildSubDoc("<n/>"));
+    xml.RemoveChildElem();  // all of r, where we stood
+    EXPECT_FALSE(xml.AddElem("x"));
+    EXPECT_EQ(Flat(xml), "<n />");
+}
+
 TEST(XMLParser, SavedPositionsEndWithTheirNodes) {
     CTXMLParser xml;
     ASSERT_TRUE(xml.LoadText("<r><a/><b><c><d/></c></b></r>") && xml.FindElem() && xml.IntoElem());
