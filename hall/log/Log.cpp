@@ -3,11 +3,14 @@
 #include <memory>
 #include <mutex>
 
+#include "hall/log/Complaints.h"
+
 namespace hall {
 namespace {
 
 std::mutex mutex;
 std::shared_ptr<const LogSink> sink;
+Complaints complaints;
 
 }  // namespace
 
@@ -15,15 +18,25 @@ void setLogSink(LogSink next) {
     auto shared = next ? std::make_shared<const LogSink>(std::move(next)) : nullptr;
     std::lock_guard lock(mutex);
     sink.swap(shared);
+    complaints = {};
 }
 
 void log(LogLevel level, std::string_view module, std::string_view text, std::source_location where) {
     std::shared_ptr<const LogSink> current;
+    int unheard = 0;
     {
         std::lock_guard lock(mutex);
+        if (!sink) return;
+        if (level >= LogLevel::Warning) {
+            const auto admitted = complaints.take(where, std::chrono::steady_clock::now());
+            if (!admitted) return;
+            unheard = *admitted;
+        }
         current = sink;
     }
-    if (current) (*current)({level, module, text, where});
+    if (unheard > 0)
+        (*current)({level, module, std::to_string(unheard) + " complaints from here went unheard", where});
+    (*current)({level, module, text, where});
 }
 
 }  // namespace hall

@@ -4,6 +4,9 @@
 //     hall::log(hall::LogLevel::Warning, "NET", "connect failed: " + reason);
 //
 // Until a sink is set, and after it is taken away, lines go nowhere. Never log a token, a key or a signature.
+//
+// What others send may make a place complain without end. Of warnings and errors that come thick and fast from one place
+// only some get through (Complaints.h).
 #pragma once
 
 #include <functional>

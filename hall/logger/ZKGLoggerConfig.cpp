@@ -100,6 +100,14 @@ std::string digestPath() {
 
 }  // namespace
 
+bool ZKGLoggerConfig::keeps(char letter, std::string_view module) const {
+    constexpr std::string_view kLetters = "OTID";
+    const auto most = level.size() == 1 ? kLetters.find(level) : kLetters.npos;
+    const bool isOn = most != kLetters.npos && most > 0;
+    return (isOn && (letter == 'E' || kLetters.find(letter) <= most)) ||
+           moduleSet.contains(std::string(module));
+}
+
 bool ZKGLoggerConfig::Parse(std::string_view document) {
     CTXMLParser xml;
     if (!xml.LoadText(document) || !xml.FindElem() || !xml.IntoElem() || !xml.FindElem()) return false;

@@ -32,11 +32,14 @@ struct ZKGLoggerConfig {
     // False, and nothing changed, when the text is no such document.
     bool Parse(std::string_view document);
 
+    // Whether a line belongs into the log files. The level tells how much of it all does; the modules of the set write
+    // everything.
+    bool keeps(char letter, std::string_view module) const;
+
     int logCacheCapacity = 10240;  // bytes
     int flushInterval = 10000;     // milliseconds
-    int helloInterval = 10000;     // milliseconds
     int expiryDays = 2;
-    std::string level = "D";  // O (off), T, I or D
+    std::string level = "D";  // O (nothing), T, I or D (all): up to this letter, and all that went wrong
     std::set<std::string> moduleSet;
 
     // When log files are sent by themselves: "FileSize" after so many bytes, "LogDuration" after so many
@@ -45,6 +48,8 @@ struct ZKGLoggerConfig {
     std::uint32_t uploadParam = 0;
     std::uint32_t uploadExpired = 0;  // seconds since the epoch
 
+    // What follows is for the links to the logging server and to the record service, which are still to come.
+    int helloInterval = 10000;  // milliseconds
     bool recordSwitch = false;
     int recordCacheCapacity = 102400;
     int recordExtraCacheCapacity = 102400;

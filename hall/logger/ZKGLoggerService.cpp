@@ -86,7 +86,7 @@ void ZKGLoggerService::Trace(const hall::LogEntry& entry) {
 
     ZKGPlatform::ZKGConsole::Print(std::string_view(line).substr(0, line.size() - 1));
     if (auto callback = logCallback()) (*callback)(level.number, line);
-    keep(std::move(line));
+    keep(std::move(line), config_.keeps(level.letter, entry.module));
 }
 
 std::shared_ptr<const ZKGLoggerService::LogCallback> ZKGLoggerService::logCallback() {
@@ -94,9 +94,10 @@ std::shared_ptr<const ZKGLoggerService::LogCallback> ZKGLoggerService::logCallba
     return callback_;
 }
 
-void ZKGLoggerService::keep(std::string line) {
+void ZKGLoggerService::keep(std::string line, bool forTheFiles) {
     std::unique_lock lock(mutex_);
     latest_.add(line);
+    if (!forTheFiles) return;
     const std::size_t capacity = config_.logCacheCapacity;
     const std::size_t before = std::exchange(waitingBytes_, waitingBytes_ + line.size());
     waiting_.push_back(std::move(line));

@@ -77,7 +77,7 @@ private:
 
     void trace(std::string_view text, std::source_location where = std::source_location::current());
     std::shared_ptr<const LogCallback> logCallback();
-    void keep(std::string line);
+    void keep(std::string line, bool forTheFiles);
     void uploadIfDue();
     void closeFile();
 

@@ -92,6 +92,27 @@ TEST_F(LoggerServiceTest, theFileHoldsWhatTheCallbackGot) {
     EXPECT_THAT(files(), ElementsAre(Pair("2024-03-05_090705.log", expected)));
 }
 
+TEST_F(LoggerServiceTest, theFilesHoldWhatTheSettingsAskFor) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"<Level>D</Level>", "IDE"},
+        {"<Level>I</Level>", "IE"},
+        {"<Level>O</Level>", ""},
+        {"<Level>O</Level><ModuleSet><Module>UI</Module><Module>NET</Module></ModuleSet>", "IDE"},
+    };
+    for (const auto& [settings, letters] : cases) {
+        std::filesystem::remove_all(storage);
+        configure(settings);
+        ZKGLoggerService service;
+        std::string kept;
+        for (auto level : {hall::LogLevel::Info, hall::LogLevel::Debug, hall::LogLevel::Error})
+            log(service, "line", level);
+        service.FlushLog();
+        std::istringstream lines(files().empty() ? "" : files().begin()->second);
+        for (std::string line; std::getline(lines, line);) kept += line[24];
+        EXPECT_EQ(kept, letters) << settings;
+    }
+}
+
 TEST_F(LoggerServiceTest, losesNoLineOfManyThreads) {
     constexpr int kThreads = 4, kLines = 10000;
     ZKGLoggerService service;
