@@ -1,11 +1,11 @@
 // Where the library begins: the client in a window, or as a picture.
-#include <SDL_filesystem.h>
 #include <SDL_main.h>
 
 #include <cstdio>
 #include <cstdlib>
 #include <thread>
 
+#include "app/Phone.h"
 #include "app/Servers.h"
 #include "engine/assets/Files.h"
 #include "engine/loop/Clock.h"
@@ -14,9 +14,7 @@
 #include "game/board/watch/GameWatch.h"
 #include "game/launch/AppDelegate.h"
 #include "game/settings/MyUserDefault.h"
-#include "host/DeviceLog.h"
-#include "host/FunctionTable.h"
-#include "host/Host.h"
+#include "hall/platform/device/SystemAPI.h"
 #include "sdk/IOrvoAccountService.h"
 
 namespace {
@@ -66,23 +64,7 @@ std::optional<Options> read(std::span<char*> words) {
     return options;
 }
 
-// On a desktop there is no Java side. The hall saves where the game does, and its log goes to a file.
-void startDesktop() {
-    const auto phone = host::desktop({});
-    std::string folder = engine::files().writable();
-    folder.pop_back();
-    for (const char* name : {"GetSaveFilePath", "GetRootPath"})
-        phone->add("com/zankgame/SorvSDK/SorvHelper", name, [folder] { return folder; });
-    if (const auto java = host::use(phone)) {
-        host::use(java);
-        return;
-    }
-    host::deliver("com/varnok/zgame/dir/ZKGDir", "setSDPath", engine::files().writable());
-    if (!std::getenv("ZOZUV_LOG")) host::printTo([](auto...) {});
-}
-
 bool start(game::AppDelegate& app, const Options& options) {
-    startDesktop();
     if (!options.servers.empty() && !app::useServers(options.servers)) {
         std::fprintf(stderr, "%s names no servers\n", options.servers.c_str());
         return false;
@@ -99,6 +81,7 @@ bool start(game::AppDelegate& app, const Options& options) {
 bool shoot(const Options& options) {
     engine::dice().seed(1);  // the same picture every time
     engine::stage().setFrame(options.frame);
+    app::startDesktop(options.frame, engine::files().writable());
     game::AppDelegate app;
     if (!start(app, options)) return false;
     if (options.servers.empty()) return engine::savePicture(options.shot, options.after);
@@ -112,13 +95,12 @@ bool shoot(const Options& options) {
 }
 
 bool play(const Options& options) {
-    if (char* own = SDL_GetPrefPath(nullptr, "zozuv")) {
-        engine::files().setWritable(own);
-        SDL_free(own);
-    }
+    app::startDesktop(options.frame);
+    engine::files().setWritable(GetSystemFactoryInstance()->GetSystemAPI()->GetSaveFilePath());
     const auto window = engine::Window::open("RuRuzOziZe", options.frame);
     if (!window) return false;
     game::AppDelegate app;
+    app::connectPhone(*window, app);
     if (!start(app, options)) return false;
     while (window->frame()) {
     }

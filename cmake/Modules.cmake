@@ -12,7 +12,7 @@ pkg_check_modules(SDL2 REQUIRED IMPORTED_TARGET sdl2 SDL2_image SDL2_ttf SDL2_mi
 # --- Below everything: records that travel, the phone, the web
 module(messages)
 module(host TEST_USES hall/platform/device)
-module(web LIBS CURL::libcurl)
+module(web LIBS CURL::libcurl TEST_USES hall/platform/net TEST_LIBS ZLIB::ZLIB)
 
 # --- The hall: its platform, then links and login, then community and rooms
 module(hall/log)

@@ -16,20 +16,20 @@ constexpr std::string_view activity = "com/varnok/kwpt/PembaZIVO/ActivityMain";
 
 constexpr std::int32_t wifi = 8;  // in the code of GetAPNType
 
-// The user's folder of one kind: as the environment says, or at its usual place below the home folder.
+// The game's part of a folder of the user: as the environment says, or at its usual place below the home folder.
 fs::path userFolder(const char* variable, const char* usual) {
     const char* set = std::getenv(variable);
-    if (set && fs::path(set).is_absolute()) return set;
+    if (set && fs::path(set).is_absolute()) return fs::path(set) / "zozuv";
     const char* home = std::getenv("HOME");
-    return (home ? fs::path(home) : fs::temp_directory_path()) / usual;
+    return (home ? fs::path(home) : fs::temp_directory_path()) / usual / "zozuv";
 }
 
 // The phone's folders: `files` lies below `root`, and logs go where the system may clean up.
 struct Folders {
     explicit Folders(const Desktop& desktop)
-        : root(userFolder("XDG_DATA_HOME", ".local/share") / desktop.application),
+        : root(desktop.folder.empty() ? userFolder("XDG_DATA_HOME", ".local/share") : desktop.folder),
           files(root / "files"),
-          cache(userFolder("XDG_CACHE_HOME", ".cache") / desktop.application),
+          cache(desktop.folder.empty() ? userFolder("XDG_CACHE_HOME", ".cache") : root / "cache"),
           resources(desktop.resources.empty() ? files : desktop.resources) {
         std::error_code ignored;
         fs::create_directories(files, ignored);
@@ -76,6 +76,7 @@ std::shared_ptr<FunctionTable> desktop(const Desktop& desktop) {
     number(helper, "GetScreenHeight", desktop.screenHeight);
     number(helper, "GetAPNType", wifi);
     text(helper, "GetAPNTypeStr", "Wifi");
+    table->add(helper, "IsSupportVibrate", [] { return false; });
     table->add(helper, "GetCurrentTime", [] {
         const auto now = std::chrono::system_clock::now().time_since_epoch();
         return std::int64_t(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());

@@ -28,12 +28,12 @@ private:
 
 // What the desktop program knows about its surroundings.
 struct Desktop {
-    std::string application =
-        "zozuv";  // names the folders below the user's data, cache and configuration folders
+    // Holds all that the game keeps; empty: "zozuv" below the user's data and cache folders.
+    std::filesystem::path folder{};
     std::string version = "1.46.2.0";
     std::int32_t screenWidth = 0;  // pixels
     std::int32_t screenHeight = 0;
-    std::filesystem::path resources;  // what comes packaged with the app
+    std::filesystem::path resources{};  // what comes packaged with the app
 };
 
 // A table that answers as the phone's Java side does: real folders (made when missing), versions, language,

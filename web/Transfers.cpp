@@ -25,8 +25,12 @@ struct Transfer {
     }
 };
 
-std::size_t receive(const char* bytes, std::size_t, std::size_t count, void* into) {
-    static_cast<std::string*>(into)->append(bytes, count);
+// A few megabytes on the way may unpack to gigabytes, so what has arrived is counted, not what was announced.
+std::size_t receive(const char* bytes, std::size_t, std::size_t count, void* by) {
+    auto& transfer = *static_cast<Transfer*>(by);
+    std::string& body = transfer.reply.body;
+    if (count > transfer.request.largest - body.size()) return 0;  // ends the transfer
+    body.append(bytes, count);
     return count;
 }
 
@@ -42,7 +46,7 @@ void prepare(Transfer& transfer) {
     curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT_MS, long(request.connecting.count()));
     curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, long(request.whole.count()));
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, receive);
-    curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer.reply.body);
+    curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer);
     if (!request.trustedCertificates.empty())
         curl_easy_setopt(handle, CURLOPT_CAINFO, request.trustedCertificates.c_str());
     if (request.post) {
@@ -57,8 +61,9 @@ void prepare(Transfer& transfer) {
 
 void conclude(Transfer& transfer, CURLcode result) {
     if (result != CURLE_OK) {  // half an answer is none
-        transfer.reply = {.error = curl_easy_strerror(result),
-                          .timedOut = result == CURLE_OPERATION_TIMEDOUT};
+        transfer.reply = {
+            .error = result == CURLE_WRITE_ERROR ? "the answer is too large" : curl_easy_strerror(result),
+            .timedOut = result == CURLE_OPERATION_TIMEDOUT};
         return;
     }
     long code = 0;

@@ -29,6 +29,7 @@ struct Request {
     bool followsRedirects = false;       // otherwise they count as the answer that they are
     std::chrono::milliseconds connecting{10'000}, whole{15'000};  // the longest that it may take
     std::string trustedCertificates{};                            // a PEM file; empty: those of the system
+    std::size_t largest = 32 << 20;  // bytes of an answer, unpacked; one that is larger is no answer
 };
 
 struct Reply {

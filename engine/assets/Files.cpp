@@ -1,5 +1,6 @@
 #include "engine/assets/Files.h"
 
+#include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -98,11 +99,12 @@ std::string Files::read(std::string_view name) {
 }
 
 bool Files::write(const std::string& path, std::string_view bytes) {
-    const std::string fresh = path + ".new";
-    std::ofstream file(fresh, std::ios::binary | std::ios::trunc);
-    file.write(bytes.data(), std::streamsize(bytes.size()));
-    file.close();
-    if (file) return rename(fresh, path);
+    std::string fresh = path + ".XXXXXX";  // each writer's own: another client may save the same file
+    const int descriptor = mkstemp(fresh.data());
+    std::FILE* file = descriptor < 0 ? nullptr : fdopen(descriptor, "wb");
+    const bool written = file && std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size();
+    const bool closed = file && std::fclose(file) == 0;
+    if (written && closed && rename(fresh, path)) return true;
     warn("cannot write " + path);
     std::error_code none;
     fs::remove(fresh, none);

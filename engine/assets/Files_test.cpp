@@ -4,8 +4,11 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <set>
+#include <thread>
 
 #include "engine/assets/DictFile.h"
+#include "engine/assets/FullDisk.h"
 #include "engine/assets/Prefs.h"
 #include "engine/assets/Sax.h"
 
@@ -53,9 +56,28 @@ TEST_F(FilesTest, FoundPathsAreRememberedUntilPurged) {
 
 TEST_F(FilesTest, AFailedWriteLeavesTheOldFileWhole) {
     put("settings");
-    std::filesystem::create_directory(home + "settings.new");  // stands in the way
-    EXPECT_FALSE(files.write(home + "settings", "half"));
+    {
+        const FullDisk disk;
+        EXPECT_FALSE(files.write(home + "settings", "half"));
+    }
     EXPECT_EQ(files.read(home + "settings"), "settings");
+    EXPECT_EQ(std::distance(std::filesystem::directory_iterator(home), {}), 1) << "nothing is left beside it";
+}
+
+TEST_F(FilesTest, TwoClientsNeverPublishHalfOfEachOther) {
+    const std::string path = home + "settings";
+    const auto save = [&](char letter) {
+        for (int i = 0; i < 200; ++i) Files().write(path, std::string(100'000, letter));
+    };
+    save('a');
+    std::thread other(save, 'b');
+    std::thread third(save, 'c');
+    std::set<std::string> seen;
+    for (int i = 0; i < 200; ++i) seen.insert(files.read(path));
+    other.join();
+    third.join();
+    for (const std::string& content : seen)
+        EXPECT_TRUE(content == std::string(100'000, content[0])) << content.size() << " bytes of two writers";
 }
 
 TEST(DictFile, ComesBackAsItWasStored) {
@@ -89,6 +111,17 @@ TEST(DictFile, MissingOrBrokenReadsAsEmpty) {
     EXPECT_TRUE(DictFile::read("no such file").empty());
     EXPECT_TRUE(DictFile::parse("<plist><dict><key>a</key><integer>1</integer>").empty());
     EXPECT_TRUE(DictFile::parse("</dict>").empty());
+}
+
+TEST(DictFile, RefusesWhatIsNestedTooDeeply) {
+    const auto nested = [](int levels) {
+        std::string xml = "<plist><array>";
+        for (int i = 1; i < levels; ++i) xml += "<array>";
+        for (int i = 0; i < levels; ++i) xml += "</array>";
+        return xml + "</plist>";
+    };
+    EXPECT_FALSE(DictFile::parse(nested(50)).empty());
+    EXPECT_TRUE(DictFile::parse(nested(200'000)).empty());
 }
 
 TEST(Prefs, AnswersTheDefaultUntilStored) {

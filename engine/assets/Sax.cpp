@@ -3,6 +3,11 @@
 #include <expat.h>
 
 namespace engine {
+namespace {
+
+constexpr int kDeepest = 100;
+
+}  // namespace
 
 std::string_view Sax::Attributes::operator[](std::string_view name) const {
     for (const char** pair = pairs_; *pair; pair += 2) {
@@ -15,7 +20,8 @@ std::string_view Sax::Attributes::operator[](std::string_view name) const {
 struct Sax::Events {
     Sax& reader;
     XML_Parser parser;
-    std::string pending;
+    std::string pending{};
+    int depth = 0;
 
     void flush() {
         if (pending.empty()) return;
@@ -25,10 +31,12 @@ struct Sax::Events {
 
     static void opened(void* self, const char* name, const char** attributes) {
         of(self).flush();
+        if (++of(self).depth > kDeepest) return void(XML_StopParser(of(self).parser, false));
         of(self).reader.opened(name, Attributes(attributes));
     }
     static void closed(void* self, const char* name) {
         of(self).flush();
+        --of(self).depth;
         of(self).reader.closed(name);
     }
     static void text(void* self, const char* bytes, int length) { of(self).pending.append(bytes, length); }
@@ -42,7 +50,7 @@ bool Sax::parse(std::string_view xml) {
     const std::unique_ptr<XML_ParserStruct, decltype(&XML_ParserFree)> parser(XML_ParserCreate(nullptr),
                                                                               XML_ParserFree);
     if (!parser) return false;
-    Events events{*this, parser.get(), {}};
+    Events events{*this, parser.get()};
     events_ = &events;
     XML_SetUserData(parser.get(), &events);
     XML_SetElementHandler(parser.get(), Events::opened, Events::closed);

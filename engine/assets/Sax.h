@@ -6,7 +6,8 @@
 //     };
 //
 // The text between two tags comes as one event, with its references decoded and its blanks untouched. What
-// was told before a fault in the file stands.
+// was told before a fault in the file stands. Elements nested more than 100 deep are a fault too: whoever builds
+// a tree of them would run out of stack.
 #pragma once
 
 #include <string>

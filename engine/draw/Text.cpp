@@ -83,6 +83,7 @@ Face& face(const std::string& name) {
 struct Line {
     std::string_view text;
     float width = 0;
+    float left = 0, top = 0;  // from the upper left corner
 };
 
 bool isWide(char32_t c) {
@@ -141,6 +142,15 @@ Layout layOut(std::string_view text, const TextStyle& style) {
     layout.size.height = layout.lineHeight * float(layout.lines.size());
     if (style.area.width > 0) layout.size.width = style.area.width;
     if (style.area.height > 0) layout.size.height = style.area.height;
+
+    const auto share = [](auto align) {
+        return float(align) / 2;
+    };  // both kinds go from one side to the other
+    float top = (layout.size.height - layout.lineHeight * float(layout.lines.size())) * share(style.valign);
+    for (Line& line : layout.lines) {
+        line.left = (layout.size.width - line.width) * share(style.align);
+        line.top = std::exchange(top, top + layout.lineHeight);
+    }
     return layout;
 }
 
@@ -156,21 +166,15 @@ std::shared_ptr<Texture> render(std::string_view text, const TextStyle& style, f
     TTF_Font* font = face(style.face).font(style.size * scale, outline);
     if (!font) return std::make_shared<SdlTexture>(std::move(page));
 
-    const auto share = [](auto align) {
-        return float(align) / 2;
-    };  // both kinds go from one side to the other
-    float top = (layout.size.height - layout.lineHeight * float(layout.lines.size())) * share(style.valign);
     for (const Line& line : layout.lines) {
-        const float left = (layout.size.width - line.width) * share(style.align);
         const std::string letters(line.text);
         const Surface drawn(
             letters.empty() ? nullptr : TTF_RenderUTF8_Blended(font, letters.c_str(), {255, 255, 255, 255}));
         if (drawn) {
-            SDL_Rect place{int(std::lround(left * scale)), int(std::lround(top * scale)), 0, 0};
+            SDL_Rect place{int(std::lround(line.left * scale)), int(std::lround(line.top * scale)), 0, 0};
             SDL_SetSurfaceBlendMode(drawn.get(), SDL_BLENDMODE_NONE);
             SDL_BlitSurface(drawn.get(), nullptr, page.get(), &place);
         }
-        top += layout.lineHeight;
     }
     return std::make_shared<SdlTexture>(std::move(page));
 }
@@ -192,6 +196,19 @@ std::shared_ptr<Texture> cached(std::string_view text, const TextStyle& style, f
 
 Size measureText(std::string_view utf8, const TextStyle& style) {
     return layOut(utf8, style).size;
+}
+
+std::vector<TextLine> linesOf(std::string_view utf8, const TextStyle& style) {
+    const Layout layout = layOut(utf8, style);
+    std::vector<TextLine> lines;
+    for (const Line& line : layout.lines) {
+        const auto begin = std::size_t(line.text.data() - utf8.data());
+        lines.push_back(
+            {begin,
+             begin + line.text.size(),
+             {line.left, layout.size.height - line.top - layout.lineHeight, line.width, layout.lineHeight}});
+    }
+    return lines;
 }
 
 std::shared_ptr<Texture> renderText(std::string_view utf8, const TextStyle& style, float scale) {

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/Geometry.h"
 #include "engine/draw/Texture.h"
@@ -28,6 +29,12 @@ struct TextStyle {
 
 // Design units. An empty text has no width and the height of a line.
 Size measureText(std::string_view utf8, const TextStyle& style);
+// The lines of a wrapped text from the top: which bytes each shows, and where in the rectangle (0, 0, measureText).
+struct TextLine {
+    std::size_t begin, end;
+    Rect place;
+};
+std::vector<TextLine> linesOf(std::string_view utf8, const TextStyle& style);
 // Draws it over the rectangle (0, 0, measureText) of a node's own space: the outline in its colour, then the
 // letters in theirs.
 void drawText(Canvas& canvas, std::string_view utf8, const TextStyle& style, const Transform& place,

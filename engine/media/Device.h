@@ -18,7 +18,9 @@ class Device {
 public:
     virtual ~Device() = default;
     virtual void vibrate(float seconds) = 0;
-    virtual void showKeyboard(bool on) = 0;  // text fields go through `keyboard()`
+    // For a field at this place in the frame, in pixels. Text fields go through `keyboard()`.
+    virtual void showKeyboard(const Rect& field) = 0;
+    virtual void hideKeyboard() = 0;
     virtual void openAddress(std::string_view address) = 0;
     // A web page over a rectangle of the world, one at a time. A device that cannot do that opens it outside.
     virtual void showPage(std::string_view address, const Rect& world) = 0;
@@ -35,7 +37,8 @@ struct RecordedDevice : Device {
     std::string page;  // shown now
 
     void vibrate(float seconds) override { vibrations.push_back(seconds); }
-    void showKeyboard(bool on) override { keyboard = on; }
+    void showKeyboard(const Rect&) override { keyboard = true; }
+    void hideKeyboard() override { keyboard = false; }
     void openAddress(std::string_view address) override { addresses.emplace_back(address); }
     void showPage(std::string_view address, const Rect&) override { page = address; }
     void hidePage() override { page.clear(); }

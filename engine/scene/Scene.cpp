@@ -8,16 +8,22 @@ namespace engine {
 Layer::Layer() {
     standOnOrigin();
     setAnchor({0.5f, 0.5f});
-    setSize(stage().size());
+    Node::setSize(stage().size());
 }
 
-ColourLayer::ColourLayer(Colour fill) : ColourLayer(fill, stage().size()) {}
+void Layer::setSize(Size size) {
+    fillsStage_ = false;
+    Node::setSize(size);
+}
 
-ColourLayer::ColourLayer(Colour fill, Size size) {
+ColourLayer::ColourLayer(Colour fill) {
     setAnchor({0, 0});
-    setSize(size);
     setColour(fill);
     setOpacity(fill.a);
+}
+
+ColourLayer::ColourLayer(Colour fill, Size size) : ColourLayer(fill) {
+    setSize(size);
 }
 
 void ColourLayer::draw(Canvas& canvas, const Transform& world, Colour colour) {
@@ -29,12 +35,6 @@ void Clip::drawTree(Canvas& canvas, const Transform& parent, std::uint8_t opacit
     canvas.clip((parent * toParent()).box({0, 0, size().width, size().height}));
     Node::drawTree(canvas, parent, opacity);
     canvas.unclip();
-}
-
-Scene::Scene() {
-    standOnOrigin();
-    setAnchor({0.5f, 0.5f});
-    setSize(stage().size());
 }
 
 void Scene::onEnterFinished() {

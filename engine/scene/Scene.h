@@ -7,13 +7,18 @@
 
 namespace engine {
 
-// As large as the stage, standing on its own origin and turning around its middle.
+// As large as the stage, until it is given a size of its own; standing on its own origin and turning around its middle.
 class Layer : public Node {
 public:
     Layer();
     explicit Layer(const Layer&) = default;
 
+    void setSize(Size size) override;
     Own<Node> copy() const override { return make<Layer>(*this); }
+
+private:
+    friend class Stage;
+    bool fillsStage_ = true;
 };
 
 // A layer filled with one colour; its anchor is the lower left corner.
@@ -42,9 +47,8 @@ protected:
     bool admits(Vec2 world) const override { return hit(world); }
 };
 
-class Scene : public Node {
+class Scene : public Layer {
 public:
-    Scene();
     // Called when the whole tree has entered. Layers that the function adds hear their own `onEnterFinished`
     // after it has returned.
     void whenEntered(std::function<void()> call) { entered_ = std::move(call); }

@@ -12,7 +12,8 @@
 namespace engine {
 namespace {
 
-constexpr float kLongestStep = 4;  // frames
+constexpr float kLongestStep = 4;    // frames
+constexpr float kRaisingSpeed = 12;  // of what is left, each second
 
 struct Capture {
     std::string path;
@@ -27,6 +28,7 @@ struct Stage::State {
     Size frame{1136, 640}, design{1136, 640};
     Fit fit = Fit::Exact;
     float interval = 1 / 30.f;
+    float raised = 0, raisedTo = 0;
     bool paused = false, ended = false, stepping = false;
 
     Own<Scene> scene, next;
@@ -41,7 +43,9 @@ Stage::~Stage() = default;
 
 void Stage::setFrame(Size pixels) {
     if (pixels.width <= 0 || pixels.height <= 0 || pixels == state_->frame) return;
+    state_->router.cancel();  // a finger's way can't be told in units of two sizes
     state_->frame = pixels;
+    fitLayers();
     notices().post(kFrameChanged);
 }
 Size Stage::frame() const {
@@ -51,6 +55,16 @@ Size Stage::frame() const {
 void Stage::setDesign(Size units, Fit fit) {
     state_->design = units;
     state_->fit = fit;
+    fitLayers();
+}
+
+void Stage::fitLayers() {
+    const auto fit = [size = size()](Node& node, auto& again) -> void {
+        if (auto* layer = cast<Layer>(&node); layer && layer->fillsStage_) layer->Node::setSize(size);
+        for (auto& child : std::vector(node.children_)) again(*child, again);
+    };
+    for (const Own<Scene>& scene : {state_->scene, state_->next})
+        if (scene) fit(*scene, fit);
 }
 
 Size Stage::size() const {
@@ -68,7 +82,11 @@ float Stage::interval() const {
 
 Transform Stage::toFrame() const {
     const float x = state_->frame.width / size().width, y = state_->frame.height / size().height;
-    return {x, 0, 0, -y, 0, state_->frame.height};
+    return {x, 0, 0, -y, 0, state_->frame.height - state_->raised * y};
+}
+
+void Stage::raise(float units) {
+    state_->raisedTo = units;
 }
 
 Vec2 Stage::worldFrom(Vec2 pixel) const {
@@ -89,6 +107,7 @@ void Stage::step(float seconds) {
     if (state_->paused || state_->stepping) return;
     state_->stepping = true;
     seconds = std::clamp(seconds, 0.f, kLongestStep * state_->interval);
+    state_->raised += (state_->raisedTo - state_->raised) * std::min(seconds * kRaisingSpeed, 1.f);
     mainQueue().step();
     stepNodes(seconds);
     ticker().step(seconds);
@@ -192,7 +211,10 @@ void Stage::drawOverdue() {
 // --- fingers and keys
 
 void Stage::touch(TouchPhase phase, Vec2 pixel, int id) {
-    state_->router.touch(scene(), phase, worldFrom(pixel), id);
+    const Vec2 world = worldFrom(pixel);
+    state_->router.touch(scene(), phase, world, id);
+    if (phase == TouchPhase::Began) notices().post(kFingerDown, world);
+    if (phase == TouchPhase::Ended || phase == TouchPhase::Cancelled) notices().post(kFingerUp);
 }
 
 void Stage::releaseKey(int code) {

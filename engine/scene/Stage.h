@@ -24,8 +24,12 @@ namespace engine {
 
 class Canvas;
 
-// The window has another size: whoever has fitted something to it does so again.
+// The window has another size: whoever has fitted something to it does so again. Layers already have the new one.
 inline constexpr Notice<> kFrameChanged{"frame changed"};
+// A finger anywhere on the stage, told after whoever it was meant for has heard it: where it went down (world units),
+// and that it is up again.
+inline constexpr Notice<Vec2> kFingerDown{"finger down"};
+inline constexpr Notice<> kFingerUp{"finger up"};
 
 enum class Fit {
     Exact,       // both sides are stretched to the design size
@@ -41,6 +45,8 @@ public:
     Size frame() const;
     void setDesign(Size units, Fit fit);
     Size size() const;  // of the window, in design units
+    // Raises the picture by so many units, so that the phone's keyboard finds room below. It glides there.
+    void raise(float units);
     void setInterval(float seconds);
     float interval() const;
 
@@ -75,6 +81,7 @@ public:
     void reset();
 
 private:
+    void fitLayers();
     void stepNodes(float seconds);
     void changeScene();
     void leaveScene();

@@ -37,6 +37,34 @@ TEST_F(StageTest, FitsTheDesignIntoTheFrame) {
     }
 }
 
+TEST_F(StageTest, WhatFillsTheStageFollowsItsSize) {
+    Scene& scene = open();
+    const auto screen = make<Layer>();
+    const auto shade = make<ColourLayer>(Colour{}), panel = make<ColourLayer>(Colour{}, Size{300, 200});
+    scene.add(screen);
+    screen->add(shade);
+    screen->add(panel);
+    auto finger = make<TouchListener>();
+    std::string heard;
+    finger->began = [&](const Touch&) { return true; };
+    finger->moved = [&](const Touch&) { heard += "moved "; };
+    finger->cancelled = [&](const Touch&) { heard += "cancelled "; };
+    screen->listen(finger);
+    this->finger(TouchPhase::Began, {5, 5});
+
+    notices().observe(&scene, kFrameChanged, [&] {
+        stage().setDesign({1136, 640}, Fit::FixedWidth);
+        heard += "fitted";
+    });
+    stage().setFrame({1024, 768});
+    this->finger(TouchPhase::Moved, {6, 6});
+    EXPECT_EQ(heard, "cancelled fitted");
+    for (const Node* node :
+         {static_cast<Node*>(&scene), static_cast<Node*>(screen.get()), static_cast<Node*>(shade.get())})
+        EXPECT_EQ(node->size(), (Size{1136, 852}));
+    EXPECT_EQ(panel->size(), (Size{300, 200}));
+}
+
 TEST_F(StageTest, TheSceneChangesBetweenFramesAndTheOldOneGoesOnUntilThen) {
     auto& old = open();
     const Weak<Scene> oldScene(&old);

@@ -23,13 +23,17 @@ bool holds(const Node& outer, const Node& inner) {
 void TouchRouter::touch(Node* scene, TouchPhase phase, Vec2 world, int finger) {
     if (touch_ && touch_->id != finger) return;
     if (phase == TouchPhase::Began) {
-        if (touch_) tell(TouchPhase::Cancelled);  // its end got lost
+        cancel();  // its end got lost
         touch_ = {finger, world, world, world};
         return begin(scene);
     }
     if (!touch_) return;
     touch_->previous = std::exchange(touch_->at, world);
     tell(phase);
+}
+
+void TouchRouter::cancel() {
+    if (touch_) tell(TouchPhase::Cancelled);
 }
 
 void TouchRouter::begin(Node* scene) {

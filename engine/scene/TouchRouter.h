@@ -11,6 +11,7 @@ namespace engine {
 class TouchRouter {
 public:
     void touch(Node* scene, TouchPhase phase, Vec2 world, int finger);
+    void cancel();  // the touch that is under way
     void key(Node* scene, int code);
 
 private:

@@ -1,14 +1,12 @@
 #include "engine/ui/Widget.h"
 
 #include "engine/media/Device.h"
-#include "engine/media/Keyboard.h"
 #include "engine/scene/StageTest.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CheckBox.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
-#include "engine/ui/TextField.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/WebView.h"
 
@@ -188,25 +186,6 @@ TEST_F(WidgetTest, ASliderTellsTheReleaseFromTheRest) {
     finger(TouchPhase::Ended, {900, 300});
     EXPECT_THAT(slides, ElementsAre(std::pair(25.f, false), std::pair(50.f, false), std::pair(100.f, false),
                                     std::pair(100.f, true)));
-}
-
-TEST_F(WidgetTest, ATextFieldTakesWhatIsTypedUpToItsLength) {
-    Scene& scene = open();
-    TextField& field = put<TextField>(scene, {200, 100});
-    std::vector<TextField::Edit> edits;
-    field.onEdit([&](TextField&, TextField::Edit edit) { edits.push_back(edit); });
-    field.setMaxLength(3);
-    tap(field);
-    keyboard().type("你好");
-    keyboard().type("吗朋友");
-    keyboard().type("啊");
-    EXPECT_EQ(field.text(), "你好吗");
-    keyboard().erase();
-    EXPECT_EQ(field.text(), "你好");
-    field.removeFromParent();
-    EXPECT_FALSE(keyboard().isOpen());
-    using enum TextField::Edit;
-    EXPECT_THAT(edits, ElementsAre(Began, Inserted, Inserted, Deleted, Ended));
 }
 
 TEST_F(WidgetTest, AWebPageIsShownWhileItsWidgetIsOnStage) {

@@ -6,31 +6,16 @@
 
 #include "engine/assets/Log.h"
 #include "engine/draw/SdlCanvas.h"
-#include "engine/media/Device.h"
 #include "engine/media/Http.h"
 #include "engine/media/Keyboard.h"
 #include "engine/media/Sound.h"
 #include "engine/scene/Stage.h"
+#include "engine/window/SystemDevice.h"
 
 namespace engine {
 namespace {
 
 using SdlWindow = std::unique_ptr<SDL_Window, SdlDelete<SDL_DestroyWindow>>;
-
-class Desktop : public Device {
-public:
-    void vibrate(float) override {}
-    void showKeyboard(bool on) override { on ? SDL_StartTextInput() : SDL_StopTextInput(); }
-    void openAddress(std::string_view address) override {
-        // Servers name these addresses; anything but a web page would open or run a local file.
-        if (!address.starts_with("https://") && !address.starts_with("http://")) {
-            return warn("not a web address: " + std::string(address));
-        }
-        SDL_OpenURL(std::string(address).c_str());
-    }
-    void showPage(std::string_view address, const Rect&) override { openAddress(address); }
-    void hidePage() override {}
-};
 
 // Without a display the library would rather play into the void, for ever, than say so.
 bool openDisplay() {
@@ -39,6 +24,52 @@ bool openDisplay() {
         return true;
     SDL_SetError("there is no display");
     return false;
+}
+
+// Ctrl+C and its like.
+void edit(SDL_Keycode letter) {
+    switch (letter) {
+        case SDLK_a:
+            keyboard().move(CaretStep::Start);
+            return keyboard().move(CaretStep::End, true);
+        case SDLK_c:
+        case SDLK_x: {
+            const std::string selected = keyboard().selection();
+            if (selected.empty()) return;
+            SDL_SetClipboardText(selected.c_str());
+            if (letter == SDLK_x) keyboard().erase();
+            return;
+        }
+        case SDLK_v: {
+            const std::unique_ptr<char, SdlDelete<SDL_free>> copied(SDL_GetClipboardText());
+            return keyboard().type(copied.get());
+        }
+    }
+}
+
+void press(const SDL_Keysym& key) {
+    static const std::unordered_map<SDL_Keycode, CaretStep> steps{
+        {SDLK_LEFT, CaretStep::Left}, {SDLK_RIGHT, CaretStep::Right}, {SDLK_UP, CaretStep::Up},
+        {SDLK_DOWN, CaretStep::Down}, {SDLK_HOME, CaretStep::Start},  {SDLK_END, CaretStep::End}};
+    if (!keyboard().isOpen()) return;
+    if (key.mod & (KMOD_CTRL | KMOD_GUI)) return edit(key.sym);
+    if (const auto step = steps.find(key.sym); step != steps.end())
+        return keyboard().move(step->second, key.mod & KMOD_SHIFT);
+    if (key.sym == SDLK_BACKSPACE) keyboard().erase();
+    if (key.sym != SDLK_DELETE) return;
+    if (keyboard().selection().empty()) keyboard().move(CaretStep::Right, true);
+    if (!keyboard().selection().empty()) keyboard().erase();
+}
+
+// As on a phone, the back key first puts the keyboard away.
+void release(SDL_Keycode key) {
+    const bool back = key == SDLK_ESCAPE || key == SDLK_AC_BACK;
+    const bool enter = key == SDLK_RETURN || key == SDLK_KP_ENTER;
+    if (keyboard().isOpen()) {
+        if (back || enter) keyboard().close();
+    } else if (back) {
+        stage().releaseKey(kBackKey);
+    }
 }
 
 double now() {
@@ -51,7 +82,8 @@ struct Window::State {
     SdlWindow window;
     SdlCanvas canvas;
     double last = now(), due = last;
-    bool fingerDown = false;
+    bool fingerDown = false, inBackground = false, away = false;
+    std::function<void(bool)> whenAway{};
 
     Size frame() const {
         int width = 0, height = 0;
@@ -66,6 +98,13 @@ struct Window::State {
         const Size pixels = frame();
         stage().touch(phase,
                       {float(x) * pixels.width / float(width), float(y) * pixels.height / float(height)});
+    }
+
+    // The window's state counts, not its events: it is hidden and shown several times while it opens.
+    void noticeAway() {
+        const bool hidden = SDL_GetWindowFlags(window.get()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
+        const bool now = inBackground || hidden;
+        if (std::exchange(away, now) != now && whenAway) whenAway(now);
     }
 
     void hear(const SDL_Event& event) {
@@ -87,28 +126,28 @@ struct Window::State {
                 return touch(TouchPhase::Ended, event.button.x, event.button.y);
             case SDL_TEXTINPUT:
                 return keyboard().type(event.text.text);
-            case SDL_KEYDOWN:
-                if (event.key.keysym.sym == SDLK_BACKSPACE) keyboard().erase();
+            case SDL_TEXTEDITING:
+                return keyboard().compose(event.edit.text);
+            case SDL_TEXTEDITING_EXT:
+                keyboard().compose(event.editExt.text);
+                return SDL_free(event.editExt.text);
+            case SDL_APP_WILLENTERBACKGROUND:
+                inBackground = true;
+                return noticeAway();  // at once, for a phone stops the program as it waits for the next event
+            case SDL_APP_DIDENTERFOREGROUND:
+                inBackground = false;
                 return;
+            case SDL_KEYDOWN:
+                return press(event.key.keysym);
             case SDL_KEYUP:
                 return release(event.key.keysym.sym);
-        }
-    }
-
-    // As on a phone, the back key first puts the keyboard away.
-    static void release(SDL_Keycode key) {
-        const bool back = key == SDLK_ESCAPE || key == SDLK_AC_BACK;
-        const bool enter = key == SDLK_RETURN || key == SDLK_KP_ENTER;
-        if (keyboard().isOpen()) {
-            if (back || enter) keyboard().close();
-        } else if (back) {
-            stage().releaseKey(kBackKey);
         }
     }
 };
 
 std::unique_ptr<Window> Window::open(const std::string& title, Size pixels) {
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else a long composition is cut
     SdlWindow window;
     Renderer renderer;
     if (openDisplay()) {
@@ -126,7 +165,7 @@ std::unique_ptr<Window> Window::open(const std::string& title, Size pixels) {
     SDL_StopTextInput();  // until a text field asks for it
     useSound(makeSpeakers());
     useHttp(makeWeb());
-    useDevice(std::make_unique<Desktop>());
+    useDevice(std::make_unique<SystemDevice>());
     auto state = std::unique_ptr<State>(new State{std::move(window), SdlCanvas(std::move(renderer))});
     stage().setFrame(state->frame());
     return std::unique_ptr<Window>(new Window(std::move(state)));
@@ -142,11 +181,22 @@ Window::~Window() {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+void Window::whenAway(std::function<void(bool away)> call) {
+    state_->whenAway = std::move(call);
+}
+
+void Window::tellAway(bool away) {
+    SDL_Event event{};
+    event.type = away ? SDL_APP_WILLENTERBACKGROUND : SDL_APP_DIDENTERFOREGROUND;
+    SDL_PushEvent(&event);
+}
+
 bool Window::frame() {
     State& state = *state_;
     SDL_Event event;
     const auto wait = [&] { return std::max(0, int(std::ceil((state.due - now()) * 1000))); };
     while (SDL_WaitEventTimeout(&event, wait())) state.hear(event);
+    state.noticeAway();
 
     const double time = now();
     stage().setFrame(state.frame());

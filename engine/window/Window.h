@@ -8,6 +8,7 @@
 // show, and needs no display.
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -23,6 +24,12 @@ public:
     // Waits for the next frame, hearing the player meanwhile; then moves the stage on and draws it. False when
     // the program shall end.
     bool frame();
+
+    // Called when the player leaves the program for others, and when he comes back: on a phone the app goes to the
+    // background, on a desktop the window is minimised or hidden.
+    void whenAway(std::function<void(bool away)> call);
+    // For an app that tells it by a way of its own; from any thread.
+    static void tellAway(bool away);
 
 private:
     struct State;

@@ -35,6 +35,7 @@ struct WindowTest : StageTest {
         open().listen(listener);
     }
 
+    static SDL_Window* only() { return SDL_GetWindowFromID(1); }
     static void mouse(SDL_EventType type, int x, int y, int button = SDL_BUTTON_LEFT) {
         SDL_Event event{};
         event.type = type;
@@ -45,10 +46,11 @@ struct WindowTest : StageTest {
         }
         SDL_PushEvent(&event);
     }
-    static void key(SDL_EventType type, SDL_Keycode code) {
+    static void key(SDL_EventType type, SDL_Keycode code, Uint16 with = KMOD_NONE) {
         SDL_Event event{};
         event.type = type;
         event.key.keysym.sym = code;
+        event.key.keysym.mod = with;
         SDL_PushEvent(&event);
     }
 };
@@ -78,6 +80,61 @@ TEST_F(WindowTest, TypingGoesToTheOpenFieldAndEscapeClosesIt) {
     EXPECT_EQ(text, "旗<");
     EXPECT_FALSE(keyboard().isOpen());
     EXPECT_THAT(heard, ElementsAre());
+}
+
+TEST_F(WindowTest, ThePlayerEditsAsOnAnyDesktop) {
+    std::string text, composed;
+    keyboard().open(stage().scene(), {.typed = [&](std::string_view typed) { text += typed; },
+                                      .composed = [&](std::string_view letters) { composed = letters; },
+                                      .moved =
+                                          [&](CaretStep step, bool selects) {
+                                              text += step == CaretStep::Left ? "left" : "elsewhere";
+                                              if (selects) text += "+";
+                                          },
+                                      .selected = [] { return "军旗"; }});
+    SDL_Event letters{};
+    letters.type = SDL_TEXTEDITING;
+    strcpy(letters.edit.text, "jun qi");
+    SDL_PushEvent(&letters);
+    key(SDL_KEYDOWN, SDLK_LEFT);
+    key(SDL_KEYDOWN, SDLK_LEFT, KMOD_LSHIFT);
+    key(SDL_KEYDOWN, SDLK_c, KMOD_LCTRL);
+    key(SDL_KEYDOWN, SDLK_v, KMOD_LCTRL);
+    window->frame();
+    EXPECT_EQ(composed, "jun qi");
+    EXPECT_EQ(text, "leftleft+军旗");
+}
+
+TEST_F(WindowTest, ThePhonesKeyboardTakesTheFieldAlongAsItGoes) {
+    bool closed = false;
+    keyboard().open(stage().scene(), {.closed = [&] { closed = true; }});
+    keyboard().cover(0);
+    keyboard().cover(300);
+    EXPECT_FALSE(closed);
+    keyboard().cover(0);
+    EXPECT_TRUE(closed);
+}
+
+TEST_F(WindowTest, TheStageFollowsTheWindowsSize) {
+    SDL_SetWindowSize(only(), 1280, 800);
+    window->frame();
+    EXPECT_EQ(stage().frame(), (Size{1280, 800}));
+}
+
+TEST_F(WindowTest, TellsOnceWhenThePlayerLeavesAndReturns) {
+    std::vector<bool> away;
+    window->whenAway([&](bool now) { away.push_back(now); });
+    const auto then = [&](auto happens) {
+        happens();
+        window->frame();
+    };
+    window->frame();
+    then([] { SDL_HideWindow(only()); });
+    then([] { Window::tellAway(true); });
+    then([] { SDL_ShowWindow(only()); });
+    EXPECT_THAT(away, ElementsAre(true)) << "the app is still behind others";
+    then([] { Window::tellAway(false); });
+    EXPECT_THAT(away, ElementsAre(true, false));
 }
 
 TEST_F(WindowTest, ClosingTheWindowEndsTheProgram) {

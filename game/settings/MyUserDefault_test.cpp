@@ -4,6 +4,7 @@
 
 #include "engine/assets/DictFile.h"
 #include "engine/assets/Files.h"
+#include "engine/assets/FullDisk.h"
 
 namespace game {
 namespace {
@@ -76,10 +77,11 @@ TEST_F(SettingsTest, AMissingKeyReadsAsNeverSet) {
 
 TEST_F(SettingsTest, AFailedSaveLeavesTheOldFile) {
     const std::string before = engine::files().read((options(), file));
-    engine::files().makeFolder(file + ".new");  // stands in the way
     options().setSoundValue(0);
-    options().writeUserDefaultInfo();
-    engine::files().remove(file + ".new");
+    {
+        const engine::FullDisk disk;
+        options().writeUserDefaultInfo();
+    }
     EXPECT_EQ(engine::files().read(file), before);
 }
 

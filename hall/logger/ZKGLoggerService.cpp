@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "hall/platform/files/WholeFile.h"
 #include "hall/platform/storage/ZKGDir.h"
 #include "hall/platform/system/ZKGConsole.h"
 #include "hall/platform/system/ZKGSystem.h"
@@ -207,10 +208,10 @@ void ZKGLoggerService::SetLoginAccount(std::int64_t uin, const std::string& open
     if (account == account_) return;
     account_ = account;
     LogFiles::makeFolder();
-    ZKGPlatform::ZKGFileDataStream file;
-    if (file.Open(LogFiles::folder() + "LogUserInfo.dat",
-                  ZKGPlatform::OpenRead | ZKGPlatform::OpenWrite | ZKGPlatform::OpenTruncate))
-        file << account.uin << account.openid << account.type;
+    std::string content(reinterpret_cast<const char*>(&account.uin), sizeof account.uin);
+    content.append(account.openid.c_str(), account.openid.size() + 1);
+    content.append(reinterpret_cast<const char*>(&account.type), sizeof account.type);
+    SorvGame::ReplaceFile(LogFiles::folder() + "LogUserInfo.dat", content);
 }
 
 ZKGLoggerService* CreatLoggerServiceInstance() {

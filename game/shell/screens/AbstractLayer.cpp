@@ -1,5 +1,6 @@
 #include "game/shell/screens/AbstractLayer.h"
 
+#include "engine/media/Keyboard.h"
 #include "engine/scene/Picture.h"
 #include "engine/ui/Image.h"
 #include "game/shell/screens/UIManager.h"
@@ -17,6 +18,7 @@ bool AbstractLayer::init() {
 bool AbstractLayer::Show() {
     if (m_bShown || !UIManager::GetInstance().AddUILayer(*this, true)) return false;
     m_bShown = true;
+    if (m_bModal) engine::keyboard().close();
     auto listener = engine::make<engine::TouchListener>();
     listener->began = [this](const engine::Touch& touch) {
         return m_bModal || m_bTouchAllEat || isTouchInLayer(touch);

@@ -6,6 +6,7 @@
 #include "engine/media/Sound.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/TextField.h"
 #include "game/notices/Notices.h"
 #include "game/shell/screens/AbstractLayer.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
@@ -102,6 +103,16 @@ struct ScreensTest : ScreenTest {
         return heard;
     }
 };
+
+TEST_F(ScreensTest, OnlyAModalOneTakesTheKeyboardAway) {
+    const auto field = make<TextField>();
+    scene->add(field);
+    field->open();
+    openScreen<Panel>();
+    EXPECT_TRUE(field->editing());
+    openScreen<GiftUILayer>();
+    EXPECT_FALSE(field->editing());
+}
 
 TEST_F(ScreensTest, OpenAndCloseByType) {
     auto* rank = openScreen<RankUILayer>(std::vector<std::string>{"张三", "李四"});

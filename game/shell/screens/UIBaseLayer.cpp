@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "engine/media/Keyboard.h"
 #include "engine/scene/Picture.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layouts.h"
@@ -23,6 +24,7 @@ bool UIBaseLayer::Show() {
         if (UIBaseLayer* open = screens.GetUILayer(plan_.type)) open->Hide();
     if (!screens.AddUILayer(*this, false)) return false;
 
+    if (plan_.blockAllTouch) engine::keyboard().close();  // its field is out of reach now
     if (plan_.showMask) AddMask();
     if (!LoadLayout()) {
         screens.RemoveLayer(*this);

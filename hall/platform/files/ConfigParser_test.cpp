@@ -96,6 +96,13 @@ TEST(WholeFile, KeepsTheOldContentUntilTheNewOneIsWhole) {
     EXPECT_TRUE(ReplaceFile(file, std::string("n\0w", 3)));
     EXPECT_EQ(ReadFile(file), std::string("n\0w", 3));
 
+    EXPECT_TRUE(ReplaceFile(file, [&](std::FILE* out) {
+        std::fputs("first half", out);
+        EXPECT_TRUE(ReplaceFile(file, "of another client"));
+        return std::fputs(", second half", out) >= 0;
+    }));
+    EXPECT_EQ(ReadFile(file), "first half, second half");
+
     EXPECT_FALSE(ReplaceFile(file + "/below", "x"));
     EXPECT_EQ(ReadFile(TestFile("")), std::nullopt);  // opens, but cannot be read
 }

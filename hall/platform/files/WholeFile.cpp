@@ -25,8 +25,10 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path) {
 }
 
 bool ReplaceFile(const std::filesystem::path& path, const std::function<bool(std::FILE*)>& writer) {
-    const std::filesystem::path beside = path.string() + ".new";
-    File file(std::fopen(beside.c_str(), "wb"));
+    std::string beside =
+        path.string() + ".XXXXXX";  // each writer's own: another client may save the same file
+    const int descriptor = mkstemp(beside.data());
+    File file(descriptor < 0 ? nullptr : fdopen(descriptor, "wb"));
     if (!file) return false;
 
     // The content must be on the disk before the name points to it.

@@ -1,4 +1,4 @@
-// Reading and walking; XMLParserEdit.cpp has the editing.
+// Walking; XMLParserRead.cpp makes the document from a text, and XMLParserEdit.cpp has the editing.
 #include "hall/platform/files/XMLParser.h"
 
 #include <strings.h>
@@ -93,8 +93,7 @@ bool CTXMLParser::LoadText(std::string_view text) {
     ResetPos();
     saved_.clear();
     document_ = std::make_unique<TiXmlDocument>();
-    document_->Parse(lines.c_str());
-    if (document_->Error()) document_.reset();
+    if (!Parse(*document_, lines)) document_.reset();
     return IsWellFormed();
 }
 

@@ -46,7 +46,8 @@ public:
     CTXMLParser();
     ~CTXMLParser();
 
-    // A missing file changes nothing; one that is not well-formed leaves no document.
+    // A missing file changes nothing; one that is not well-formed, or nests elements more than 64 deep, leaves no
+    // document.
     bool Load(const std::filesystem::path& file);
     bool LoadText(std::string_view text);
     bool IsWellFormed() const { return document_ != nullptr; }
@@ -123,6 +124,9 @@ private:
         TiXmlNode* main = nullptr;
         TiXmlNode* child = nullptr;
     };
+
+    static bool Parse(TiXmlDocument& document, const std::string& text);
+    static bool AddNodes(TiXmlNode* target, std::string_view text, bool inFront);
 
     enum class Place { Behind, InFront };
     bool PlaceElem(std::unique_ptr<TiXmlNode> element, Place place);

@@ -1,6 +1,7 @@
 #include "hall/platform/files/XMLParser.h"
 
 #include <gtest/gtest.h>
+#include <pthread.h>
 
 #include <cstdlib>
 
@@ -68,6 +69,50 @@ TEST(XMLParser, ACutFileLeavesTheParserUsable) {
         EXPECT_FALSE(xml.Save(TestFile("none.xml")));
     }
     EXPECT_TRUE(xml.LoadText("<a/>"));
+}
+
+TEST(XMLParser, DeepNestingEndsNoThread) {
+    const auto nested = [](int levels) {
+        std::string text;
+        for (int i = 0; i < levels; ++i) text += "<a>";
+        for (int i = 0; i < levels; ++i) text += "</a>";
+        return text;
+    };
+    CTXMLParser xml;
+    EXPECT_TRUE(xml.LoadText(nested(64)));
+    EXPECT_FALSE(xml.AddChildSubDoc(nested(1'000'000)));
+
+    pthread_attr_t small;
+    pthread_attr_init(&small);
+    pthread_attr_setstacksize(&small, 256 << 10);
+    std::string attack = nested(1'000'000);
+    pthread_t thread;
+    const auto load = [](void* text) -> void* {
+        return CTXMLParser().LoadText(*static_cast<std::string*>(text)) ? text : nullptr;
+    };
+    ASSERT_EQ(pthread_create(&thread, &small, load, &attack), 0);
+    void* loaded = nullptr;
+    pthread_join(thread, &loaded);
+    EXPECT_FALSE(loaded);
+}
+
+TEST(XMLParser, ReadsWhatEditorsAndOldServersWrite) {
+    const std::pair<std::string, const char*> cases[] = {
+        {"\xEF\xBB\xBF<r a='1>2'>x &lt; &#x4E2D;</r>", "<r a=\"1&gt;2\">x &lt; 中</r>"},
+        {"<!DOCTYPE r><!-- <x> --><r a=1 b=\"</r>\">\n two  words <![CDATA[<y>]]></r >",
+         "<!DOCTYPE r><!-- <x> --><r a=\"1\" b=\"&lt;/r&gt;\">two words<![CDATA[<y>]]></r>"},
+        {"<?xml version='1.0' encoding='gb2312'?><r>\xE3\xC4</r>",
+         "<?xml version=\"1.0\" encoding=\"gb2312\" ?><r>\xE3\xC4</r>"},
+        {"<a/><b></b> behind", "<a /><b />"},
+    };
+    for (const auto& [text, document] : cases) {
+        CTXMLParser xml;
+        EXPECT_TRUE(xml.LoadText(text)) << text;
+        EXPECT_EQ(Flat(xml), document);
+    }
+    for (const char* text : {"<a></b>", "<a x='1' x='2'/>", "<a x/>", "<a><b></a></b>", "<a / >",
+                             "<?xml version='1.0'?><name>cut within a character \xF0"})
+        EXPECT_FALSE(CTXMLParser().LoadText(text)) << text;
 }
 
 TEST(XMLParser, EditedSettingsAreReadByOthers) {
@@ -151,6 +196,13 @@ TEST(XMLParser, SavedPositionsEndWithTheirNodes) {
     EXPECT_EQ(xml.GetTagName(), "a");
     EXPECT_FALSE(xml.RestorePos("d"));
     EXPECT_TRUE(xml.RestorePos("a"));
+
+    // Nodes put beside the root, while the search stands within it.
+    xml.ResetMainPos();
+    ASSERT_TRUE(xml.AddChildSubDoc("<n/>"));
+    xml.RemoveChildElem();
+    xml.ResetMainPos();
+    EXPECT_TRUE(xml.FindElem("n"));
 }
 
 TEST(ResManager, FillsTextsByNumber) {

@@ -1,0 +1,51 @@
+#include "app/Phone.h"
+
+#include <cstdlib>
+
+#include "engine/assets/Log.h"
+#include "engine/loop/MainQueue.h"
+#include "engine/media/Keyboard.h"
+#include "engine/window/SystemDevice.h"
+#include "game/launch/AppDelegate.h"
+#include "hall/log/Log.h"
+#include "hall/platform/device/SystemAPI.h"
+#include "host/DeviceLog.h"
+#include "host/FunctionTable.h"
+
+namespace app {
+namespace {
+
+constexpr std::string_view kActivity = "com/varnok/kwpt/PembaZIVO/ActivityMain";
+
+class Phone : public engine::SystemDevice {
+public:
+    void vibrate(float) override {
+        GetSystemFactoryInstance()->GetSystemAPI()->PlayVibrate();
+    }  // the app knows how long
+};
+
+}  // namespace
+
+void startDesktop(engine::Size screen, const std::filesystem::path& folder) {
+    if (const auto java = host::use(nullptr)) {
+        host::use(java);
+        return;
+    }
+    host::startDesktop(
+        {.folder = folder, .screenWidth = int(screen.width), .screenHeight = int(screen.height)});
+    if (!std::getenv("ZOZUV_LOG")) host::printTo([](auto...) {});
+}
+
+void connectPhone(engine::Window& window, game::AppDelegate& client) {
+    window.whenAway([&client](bool away) {
+        away ? client.applicationDidEnterBackground() : client.applicationWillEnterForeground();
+    });
+    host::onCall(kActivity, "notifyForeground", [](bool front) { engine::Window::tellAway(!front); });
+    host::onCall(kActivity, "notifyKeyboardHeight", [](std::int32_t pixels) {
+        engine::mainQueue().post([pixels] { engine::keyboard().cover(float(pixels)); });
+    });
+    engine::useDevice(std::make_unique<Phone>());
+    engine::onWarning([](std::string_view text) { hall::log(hall::LogLevel::Warning, "Engine", text); });
+}
+
+}  // namespace app

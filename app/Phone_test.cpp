@@ -1,0 +1,85 @@
+#include "app/Phone.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/assets/Files.h"
+#include "engine/assets/Log.h"
+#include "engine/media/Device.h"
+#include "engine/media/Keyboard.h"
+#include "engine/scene/StageTest.h"
+#include "game/launch/AppDelegate.h"
+#include "hall/log/Log.h"
+#include "hall/platform/device/SystemAPI.h"
+#include "hall/platform/storage/ZKGDir.h"
+#include "host/DeviceLog.h"
+#include "host/FunctionTable.h"
+
+namespace app {
+namespace {
+
+using testing::StartsWith;
+
+constexpr std::string_view kActivity = "com/varnok/kwpt/PembaZIVO/ActivityMain";
+
+struct PhoneTest : engine::StageTest {
+    PhoneTest() {
+        setenv("SDL_VIDEODRIVER", "dummy", 1);
+        setenv("SDL_AUDIODRIVER", "dummy", 1);
+        window = engine::Window::open("test", {1136, 640});
+        connectPhone(*window, client);
+    }
+    ~PhoneTest() override {
+        host::use(nullptr);
+        host::printTo(nullptr);
+        engine::onWarning(nullptr);
+        engine::keyboard().cover(0);
+    }
+
+    std::unique_ptr<engine::Window> window;
+    game::AppDelegate client;
+};
+
+TEST_F(PhoneTest, TheAppTellsWhenThePlayerLeavesAndReturns) {
+    for (const bool front : {false, true}) {
+        std::thread([&] { host::deliver(kActivity, "notifyForeground", front); }).join();
+        window->frame();
+        EXPECT_EQ(engine::stage().paused(), !front);
+    }
+}
+
+TEST_F(PhoneTest, TheAppTellsTheKeyboardsHeight) {
+    std::thread([] { host::deliver(kActivity, "notifyKeyboardHeight", 300); }).join();
+    window->frame();
+    EXPECT_EQ(engine::keyboard().covered(), 300);
+}
+
+TEST_F(PhoneTest, Vibrates) {
+    int vibrations = 0;
+    const auto java = std::make_shared<host::FunctionTable>();
+    java->add("com/zankgame/SorvSDK/SorvHelper", "IsSupportVibrate", [] { return true; });
+    java->add("com/zankgame/SorvSDK/SorvHelper", "PlayVibrate", [&] { ++vibrations; });
+    host::use(java);
+    engine::device().vibrate(0.5f);
+    EXPECT_EQ(vibrations, 1);
+}
+
+TEST_F(PhoneTest, TheGamesLogHearsTheEnginesWarnings) {
+    std::string log;
+    hall::setLogSink([&](const hall::LogEntry& entry) { log += entry.text; });
+    engine::warn("a missing picture");
+    hall::setLogSink(nullptr);
+    EXPECT_EQ(log, "a missing picture");
+}
+
+TEST_F(PhoneTest, ADesktopHandsOverAllFolders) {
+    const std::string folder = engine::files().writable() + "player/";
+    startDesktop({1136, 640}, folder);
+    using ZKGPlatform::ZKGDir;
+    for (const std::string& path :
+         {ZKGDir::GetAppPath(), ZKGDir::GetWritablePath(), ZKGDir::GetCachePath(), ZKGDir::GetLogPath(),
+          GetSystemFactoryInstance()->GetSystemAPI()->GetSaveFilePath()})
+        EXPECT_THAT(path, StartsWith(folder));
+}
+
+}  // namespace
+}  // namespace app

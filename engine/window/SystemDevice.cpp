@@ -1,0 +1,30 @@
+#include "engine/window/SystemDevice.h"
+
+#include <SDL.h>
+
+#include "engine/assets/Log.h"
+
+namespace engine {
+
+void SystemDevice::showKeyboard(const Rect& field) {
+    // Where the keyboard is on the screen, the system would move the picture for it, as the stage does already.
+    if (!SDL_HasScreenKeyboardSupport()) {
+        const SDL_Rect place{int(field.x), int(field.y), int(field.width), int(field.height)};
+        SDL_SetTextInputRect(&place);
+    }
+    SDL_StartTextInput();
+}
+
+void SystemDevice::hideKeyboard() {
+    SDL_StopTextInput();
+}
+
+void SystemDevice::openAddress(std::string_view address) {
+    // Servers name these addresses; anything but a web page would open or run a local file.
+    if (!address.starts_with("https://") && !address.starts_with("http://")) {
+        return warn("not a web address: " + std::string(address));
+    }
+    SDL_OpenURL(std::string(address).c_str());
+}
+
+}  // namespace engine
