@@ -74,7 +74,7 @@ module(game/board/watch USES game/board/motion game/board/messages game/board/re
 
 # --- The shell: what all screens stand on
 module(game/shell/models USES engine/loop game/config hall/log)
-module(game/shell/widgets USES engine/ui game/sound)
+module(game/shell/widgets USES engine/ui game/sound game/shell/models)
 module(game/shell/screens USES game/notices game/shell/models game/shell/widgets game/text)
 module(game/shell/web USES engine/loop hall/web)
 

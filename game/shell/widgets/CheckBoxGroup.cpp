@@ -6,6 +6,11 @@ namespace km {
 
 using engine::CheckBox;
 
+void CheckBoxGroup::setContent(engine::Node* strip) {
+    boxes_.clear();
+    for (CheckBox* box : KMHelper::findAllComponents<CheckBox>(strip)) addBox(box);
+}
+
 void CheckBoxGroup::addBox(CheckBox* box) {
     if (!box) return;
     box->onChange([this](CheckBox& changed, bool selected) { clicked(changed, selected); });

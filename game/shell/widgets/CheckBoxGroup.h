@@ -1,9 +1,8 @@
 // Check boxes of which exactly one is selected.
 //
-//     km::TabCheckBoxGroup m_tabs;                                // a member of the screen
-//     m_tabs.setCheckBoxCallback([this](int tab) { showPage(tab); });
-//     for (auto* box : km::KMHelper::findAllComponents<CheckBox>(strip)) m_tabs.addBox(box);
-//     m_tabs.finishAddBox();                                      // selects the first, if none is
+//     km::TabCheckBoxGroup m_tabs{[this](int tab) { ShowPage(tab); }};     // a member of the screen
+//     .widgets = {{"Node_tabs", &m_tabs}}                                  // its plan: all boxes below that node
+//     m_tabs.finishAddBox();                                               // selects the first, if none is
 #pragma once
 
 #include <functional>
@@ -17,12 +16,13 @@ class CheckBoxGroup {
 public:
     using Callback = std::function<void(int index)>;  // another one is selected now
 
-    CheckBoxGroup() = default;
+    explicit CheckBoxGroup(Callback callback = {}) : callback_(std::move(callback)) {}
     CheckBoxGroup(const CheckBoxGroup&) = delete;
     CheckBoxGroup& operator=(const CheckBoxGroup&) = delete;
     virtual ~CheckBoxGroup() = default;
 
     void setCheckBoxCallback(Callback callback) { callback_ = std::move(callback); }
+    void setContent(engine::Node* strip);  // all boxes below it, in place of those before
     virtual void addBox(engine::CheckBox* box);
     void finishAddBox();
 
@@ -50,6 +50,7 @@ private:
 // Tabs: the selected one shows a picture of its own in place of its box, and clicks.
 class TabCheckBoxGroup : public CheckBoxGroup {
 public:
+    using CheckBoxGroup::CheckBoxGroup;
     void addBox(engine::CheckBox* box) override;
 
 protected:

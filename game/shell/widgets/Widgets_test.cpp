@@ -41,6 +41,7 @@ struct GroupTest : WidgetsTest {
             boxes[i]->setName(std::string(1, char('a' + i)));
             group.addBox(boxes[i]);
         }
+        told();
     }
     std::vector<std::string> told() { return std::exchange(group.log, {}); }
 
