@@ -1,6 +1,5 @@
 #include "game/launch/BaseScene.h"
 
-#include "engine/draw/Texture.h"
 #include "engine/loop/Ticker.h"
 #include "game/shell/screens/UIManager.h"
 
@@ -12,7 +11,7 @@ void BaseLayer::onEnterFinished() {
     controller->onLayerEnterTransitionDidFinish(*this);
     if (controller->getRootLayer() != this) return;
     // What the scene before has left behind.
-    engine::ticker().once(this, "removeUnusedTexture", 0.5f, [](float) { engine::sheets().dropUnused(); });
+    engine::ticker().once(this, "removeUnusedTexture", 0.5f, [](float) { UIManager::ClearTextureMemory(); });
 }
 
 void BaseScene::init() {

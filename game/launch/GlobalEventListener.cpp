@@ -52,7 +52,8 @@ void logOut() {
 // The box comes last, so that it stands on the login screen.
 void logOutTelling(const std::string& text) {
     logOut();
-    MessageBoxUILayer::ShowMessage(text.empty() ? PlayerModel::GetInstance().getTips("MultiLogin") : text);
+    MessageBoxUILayer::ShowMessage(
+        {.text = text.empty() ? PlayerModel::GetInstance().getTips("MultiLogin") : text, .forced = true});
 }
 
 // The player only changes the service, so his consent stays as it is.
@@ -83,9 +84,8 @@ void forbid(const std::string& seconds) {
     const std::string date =
         end.dateToString() + " " + end.timeToString(ZKGPlatform::ETimeFormat::HourToSecond);
     const std::string text = textOf("Center_Control_Forbid", {date});
-    MessageBoxUILayer::ShowMessage(text.empty() ? date : text, false, [](int button) {
-        if (button == MessageBoxUILayer::kOk) logOut();
-    });
+    MessageBoxUILayer::ShowMessage(
+        {.text = text.empty() ? date : text, .answer = [](int) { logOut(); }, .forced = true});
 }
 
 void reportQuit() {

@@ -7,9 +7,9 @@
 #include "game/notices/Notices.h"
 #include "game/shell/screens/LoadingLayer.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
-#include "game/shell/screens/ScreenList.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/Ways.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -34,15 +34,15 @@ void MainController::Observe() {
 void MainController::openFirstScreen() {
     switch (m_mainSceneState) {
         case MAIN_SCENE_LOGIN:
-            if (!hasScreen(UI_TYPE_UPDATE)) return loadLoginLayer();
+            if (!hasScreen(ways::Update)) return loadLoginLayer();
             engine::notices().observe(this, NOTIFY_ON_UPDATE_END, [this] { loadLoginLayer(); });
-            openScreen(UI_TYPE_UPDATE);
+            openScreen(ways::Update);
             break;
         case MAIN_SCENE_GAMESELECT:
-            openScreen(UI_TYPE_HOME);
+            openScreen(ways::Home);
             break;
         case MAIN_SCENE_SELECTFIELD:
-            openScreen(UI_TYPE_SELECT_FIELD);
+            openScreen(ways::Rooms, {});
             break;
     }
 }

@@ -35,7 +35,7 @@ struct MainControllerTest : ScreenTest {
         QuickLogin::Renew();
         FeatureSwitches::Renew();
         PlayerModel::GetInstance().Init();
-        addScreen<Home>(UI_TYPE_HOME);
+        addScreen<Home>(ways::Home);
         agree(true);
         NOrvo::IOrvo::GetInstance().RegisterCallback(
             0, [this](int, std::string_view text) { asked.emplace_back(text); });
@@ -105,6 +105,7 @@ TEST_F(MainControllerTest, AccountEvents) {
             EXPECT_EQ(isOpen(type), !out) << type;
         EXPECT_EQ(isOpen(UI_TYPE_LOGIN_CHOOSE), out);
         EXPECT_EQ(MyUserDefault::sharedUserDefault().getIsAgreeLoginPrivacy(), !out);
+        if (box()) tap(*box()->find("Button_ok"));
     }
 }
 
@@ -124,7 +125,7 @@ TEST_F(MainControllerTest, WhoMayNotPlayIsLoggedOutOnceHeHasReadIt) {
 
 TEST_F(MainControllerTest, AChangeOfTheServiceWaitsForAnUpdate) {
     goHome();
-    addScreen(UI_TYPE_UPDATE, [](const Value&) {});
+    addScreen(ways::Update, [] { return true; });
     notices().post(REQUEST_LOGOUT_DIRECT_LRV_LOGIN);
     seconds(1);
     EXPECT_THAT(asked, testing::ElementsAre("logout"));

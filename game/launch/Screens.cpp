@@ -2,13 +2,13 @@
 
 #include "game/screens/common/GuestLoginLayer.h"
 #include "game/screens/home/HomeUILayer.h"
-#include "game/shell/screens/ScreenList.h"
+#include "game/shell/screens/Ways.h"
 
 namespace game {
 
 void installScreens() {
-    addScreen<HomeUILayer>(UI_TYPE_HOME);
-    addScreen<GuestLoginLayer>(UI_TYPE_GUEST_LOGIN);
+    addScreen<HomeUILayer>(ways::Home);
+    addScreen<GuestLoginLayer>(ways::GuestLogin);
 }
 
 }  // namespace game

@@ -1,8 +1,6 @@
-// Tells how each screen opens that buttons lead to (game/shell/screens/ScreenList.h).
+// Puts each screen that is built at the end of its way (game/shell/screens/Ways.h).
 //
 //     installScreens();         // once, before launch
-//
-// Who builds such a screen gives it a row here, and takes its row out of ScreenList.cpp.
 #pragma once
 
 namespace game {

@@ -69,7 +69,10 @@ void CenterControlManager::Check() {
         if (auto* service = commonService()) service->ReportTraceId(order_.traceId);
     }
     const std::string text = order_.type == Verify ? textOf("Center_Control_Verify") : order_.message;
-    MessageBoxUILayer::ShowMessage(text, false, [this, order = order_](int) { CarryOut(order); });
+    MessageBoxUILayer::Withdraw(this);  // an order that this one has replaced
+    MessageBoxUILayer::ShowMessage({.text = text,
+                                    .answer = {this, [this, order = order_](int) { CarryOut(order); }},
+                                    .forced = order_.type != Remind});
 }
 
 void CenterControlManager::CarryOut(const Order& order) {

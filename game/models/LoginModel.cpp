@@ -89,8 +89,8 @@ void LoginModel::OnLoginSuccess() {
 void LoginModel::OnLoginInfo(const TCMD_LOGIN_INFO& info) {
     PlayerModel::GetInstance().SetMyUin(info.dwUin);
     if (!WhiteListModel::GetInstance().mayPlay(info.dwUin)) {
-        return MessageBoxUILayer::ShowMessage(textOf("WhiteListTips"), false,
-                                              [](int) { engine::stage().end(); });
+        return MessageBoxUILayer::ShowMessage(
+            {.text = textOf("WhiteListTips"), .answer = [](int) { engine::stage().end(); }, .forced = true});
     }
     if (info.iAccountType == 0 || info.iAccountType == 2) queryMyInfo(OrvoPlatform::Zank);
     if (info.iAccountType == 1) queryMyInfo(OrvoPlatform::Lurvi);

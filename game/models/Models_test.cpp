@@ -284,15 +284,14 @@ TEST_F(OrdersTest, TheStrictestWaitsUntilItIsDone) {
     orders.Enque(CenterControlManager::Remind, "c", "又一条");
     orders.Enque(9, "d", "?");
     EXPECT_EQ(shown(), "禁止登录");
-    MessageBoxUILayer::ShowMessage("别的");  // takes the place of the box, which then is never answered
-    EXPECT_EQ(logouts, 0);
+    MessageBoxUILayer::ShowMessage("别的");
     orders.Check();
     EXPECT_EQ(shown(), "禁止登录");
     tap(*box()->find("Button_ok"));
     EXPECT_EQ(logouts, 1);
     frames();
     orders.Check();
-    EXPECT_FALSE(box());
+    EXPECT_EQ(shown(), "别的") << "it has waited for the answer";
 }
 
 }  // namespace

@@ -85,12 +85,14 @@ void QuickLogin::DoOrvoQuickLoginCallback(const _tagWakeupInfo& info) {
 
 void QuickLogin::askToChangeAccount(OrvoPlatform to) {
     const char* text = to == OrvoPlatform::Lurvi ? "DiffAccountTipsLRV" : "DiffAccountTipsZank";
-    MessageBoxUILayer::ShowMessage(textOf(text), true, [to](int button) {
+    const auto answer = [to](int button) {
         if (button != MessageBoxUILayer::kOk)
             return engine::notices().post(NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_CANCEL);
         GetInstance().answer();
         engine::notices().post(NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK, to);
-    });
+    };
+    MessageBoxUILayer::ShowMessage(
+        {.text = textOf(text), .cancel = textOf("cancelText"), .answer = {&GetInstance(), answer}});
 }
 
 }  // namespace game

@@ -12,7 +12,7 @@
 #include "game/notices/Notices.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
-#include "game/shell/screens/ScreenList.h"
+#include "game/shell/screens/Ways.h"
 #include "game/text/StringParser.h"
 #include "hall/log/Log.h"
 #include "messages/community/AppStatusSvr.h"
@@ -27,11 +27,11 @@ namespace {
 using namespace LogicSvc_PersonalInfo;
 
 // Screens that open by themselves. One that is still to come is nothing to bother the player with.
-void surprise(eUIType type, const engine::Value& with = {}) {
-    if (hasScreen(type)) openScreen(type, with);
+void surprise(const auto& way, const auto&... with) {
+    if (hasScreen(way)) openScreen(way, with...);
 }
-void surpriseVip(eUIType type, const engine::Value& with) {
-    if (FeatureSwitches::GetInstance().m_bVipOn) surprise(type, with);
+void surpriseVip(const auto& way, const auto& with) {
+    if (FeatureSwitches::GetInstance().m_bVipOn) surprise(way, with);
 }
 
 // The services send pictures of any size, and a small one on request.
@@ -89,7 +89,8 @@ void goBackTo(std::int32_t scene) {
                               : type == kTwoPlayers ? ROOM_DANTIAO_ANQI
                               : type == kFlip       ? ROOM_FANFAN
                                                     : ROOM_SIGUO_ANQI;
-    openScreen(type == kFlip ? UI_TYPE_FANFAN_SELECT_FIELD : UI_TYPE_SELECT_FIELD, {{"enter", scene}});
+    openScreen(type == kFlip ? ways::FlipRooms : ways::Rooms,
+               {.roomType = session.m_nGameRoomType, .enterScene = scene});
 }
 
 void takeScenes(const TCMD_LOGIN_INFO& info, PlayerOnlineInfo& player) {
@@ -214,16 +215,15 @@ void PlayerModel::OnReqOpenInfo(const QuerySingleMirrorMsgPara::CRspSingleMirror
 void PlayerModel::OnQueryPlayerStatus(const AppStatusSvr::CRspFetchPlayerGameStatus& status) {
     constexpr int kPlaying = 1;
     if (status.iPlayerGameStatus != kPlaying) return;
-    MessageBoxUILayer::ShowMessage(textOf("room_locked"), false, [scene = status.iSceneID](int button) {
-        if (button == MessageBoxUILayer::kOk) goBackTo(scene);
-    });
+    MessageBoxUILayer::ShowMessage({.text = textOf("room_locked"),
+                                    .answer = {this, [scene = status.iSceneID](int) { goBackTo(scene); }}});
 }
 
 // --- VIP
 
 void PlayerModel::CheckVipLevel(int level) {
     const int last = std::exchange(m_lastVipLevel, std::max(level, m_lastVipLevel));
-    if (last != -1 && level > last) surpriseVip(UI_TYPE_VIP_BEING, level);
+    if (last != -1 && level > last) surpriseVip(ways::VipLevel, level);
 }
 
 void PlayerModel::OnQueryVipEvent(const ZIVOVip::CRspVipEventPara& event) {
@@ -231,18 +231,18 @@ void PlayerModel::OnQueryVipEvent(const ZIVOVip::CRspVipEventPara& event) {
     if (event.iCmdID == kOpenInvitation && event.iResult == 0)
         engine::notices().post(NOTIFY_ON_VIP_OPEN_MAIL_SUCCESS);
     if (event.iCmdID != kLogin) return;
-    if (event.iResult == kInvite) surprise(UI_TYPE_VIP_INVITATION_OPEN);
+    if (event.iResult == kInvite) surprise(ways::VipInvitation);
     if (event.iResult != 0 || (event.iPrizeVipGrowth <= 0 && event.iPrizeVipDianQuan <= 0)) return;
-    surpriseVip(UI_TYPE_VIP_DAILY_GET, {{"kind", event.iPrizeFlag & 1   ? 1
-                                                 : event.iPrizeFlag & 2 ? 3
-                                                                        : 2},
-                                        {"growth", event.iPrizeVipGrowth},
-                                        {"coupons", event.iPrizeVipDianQuan}});
+    surpriseVip(ways::VipGift, DailyVipGift{.kind = event.iPrizeFlag & 1   ? 1
+                                                    : event.iPrizeFlag & 2 ? 3
+                                                                           : 2,
+                                            .growth = event.iPrizeVipGrowth,
+                                            .coupons = event.iPrizeVipDianQuan});
 }
 
 void PlayerModel::OnNotifyEvent(const PostSvr::CNtfEventMsg& event) {
     constexpr int kNowVip = 1;
-    if (event.nM_shEventType == kNowVip) surpriseVip(UI_TYPE_VIP_BEING, 1);
+    if (event.nM_shEventType == kNowVip) surpriseVip(ways::VipLevel, 1);
 }
 
 }  // namespace game

@@ -53,11 +53,12 @@ struct PlayerTest : ScreenTest {
         hear(NOTIFY_ON_COIN_CHANGE);
         hear(NOTIFY_UPDATE_GAMERESULT);
         hear(NOTIFY_GET_PLAYER_INFO);
-        for (eUIType type : {UI_TYPE_VIP_BEING, UI_TYPE_VIP_DAILY_GET})
-            addScreen(type, [this, type](const engine::Value& with) {
-                heard.push_back("screen" + std::to_string(type) + ":" + with.text() +
-                                std::to_string(with["kind"].integer()));
-            });
+        const auto opens = [this](const char* screen, int with) {
+            heard.push_back("screen " + (screen + std::to_string(with)));
+            return true;
+        };
+        addScreen(ways::VipLevel, [opens](int level) { return opens("level ", level); });
+        addScreen(ways::VipGift, [opens](const DailyVipGift& gift) { return opens("gift ", gift.kind); });
     }
 
     static PlayerModel& players() { return PlayerModel::GetInstance(); }
@@ -122,8 +123,7 @@ TEST_F(PlayerTest, CelebratesANewVipLevel) {
         std::erase_if(heard, [](auto& word) { return !word.starts_with("screen"); });
         return told();
     };
-    const std::string five = "screen" + std::to_string(UI_TYPE_VIP_BEING) + ":50";
-    EXPECT_THAT(levels(kMe, {3, 3, 5, 4, 5}), ElementsAre(five));
+    EXPECT_THAT(levels(kMe, {3, 3, 5, 4, 5}), ElementsAre("screen level 5"));
     EXPECT_THAT(levels(10002, {6}), IsEmpty()) << "another player's level is no news";
 
     ZIVOVip::CRspVipEventPara gift{.iCmdID = 2};
@@ -132,7 +132,7 @@ TEST_F(PlayerTest, CelebratesANewVipLevel) {
     gift.iPrizeVipGrowth = 10;
     gift.iPrizeFlag = 2;
     players().OnCommandDataRecv({SC_TAMBOHALL_VIP_EVENT, gift});
-    EXPECT_THAT(told(), ElementsAre("screen" + std::to_string(UI_TYPE_VIP_DAILY_GET) + ":3"));
+    EXPECT_THAT(told(), ElementsAre("screen gift 3"));
 }
 
 TEST_F(PlayerTest, SeatsPlayersAsTheBoardIsTurned) {

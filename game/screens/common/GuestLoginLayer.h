@@ -16,7 +16,6 @@ public:
 
 private:
     void Start() override;
-    void SetLand(bool land) override;  // turns the panel alone
     void OnBtnLRVLoginClick() { ChangeTo(REQUEST_LOGOUT_DIRECT_LRV_LOGIN); }
     void OnBtnZankLoginClick() { ChangeTo(REQUEST_LOGOUT_DIRECT_Zank_LOGIN); }
     void ChangeTo(const engine::Notice<>& logout);

@@ -11,11 +11,8 @@ constexpr int kSeconds = 15;
 }  // namespace
 
 NetworkTipsUILayer::NetworkTipsUILayer(std::function<bool()> arrived)
-    : UIBaseLayer({.type = UI_TYPE_NETWORK_TIPS,
-                   .layout = "UI/MessageBox/NetWorkTipsLayer.csb",
-                   .blockAllTouch = true,
-                   .widgets = {{"Text_tips", &NetworkTipsUILayer::m_txtTips}},
-                   .lowRatioMoves = {{"Sp_bg", 0.5f}}}),
+    : UIBaseLayer({.type = UI_TYPE_NETWORK_TIPS, .popUp = true},
+                  {.layout = "UI/MessageBox/NetWorkTipsLayer.csb", .widgets = {{"Text_tips", &m_txtTips}}}),
       m_arrived(std::move(arrived)) {}
 
 void NetworkTipsUILayer::Start() {

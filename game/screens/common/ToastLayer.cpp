@@ -9,7 +9,9 @@ void ToastLayer::show(std::string_view text) {
 }
 
 ToastLayer::ToastLayer(std::string_view text)
-    : AbstractLayer({.type = UI_TYPE_TOAST, .layout = "MainUI/ToastLayer.csb"}, false), m_strText(text) {}
+    : AbstractLayer({.type = UI_TYPE_TOAST, .showMask = false, .blockAllTouch = false},
+                    {.layout = "MainUI/ToastLayer.csb"}),
+      m_strText(text) {}
 
 void ToastLayer::onCreate() {
     engine::setText(FindChildNode("Text"), m_strText);

@@ -6,6 +6,7 @@
 #include "engine/loop/Clock.h"
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Action.h"
+#include "engine/scene/Stage.h"
 #include "engine/ui/Ui.h"
 #include "game/bridge/NetManager.h"
 #include "game/bridge/account/LoginInfoManager.h"
@@ -21,9 +22,9 @@
 #include "game/screens/common/VipLevelNode.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/models/CXModelManager.h"
-#include "game/shell/screens/ScreenList.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/Ways.h"
 #include "game/text/StringParser.h"
 #include "hall/log/Log.h"
 #include "sdk/IOrvoCommonService.h"
@@ -34,44 +35,19 @@ namespace {
 using engine::show;
 using engine::Vec2;
 
-constexpr const char* kLayout = "UI/HomeUI/HomeLayer.csb";
 constexpr float kSlide = 0.3f, kEntry = 0.5f;
 constexpr std::int32_t kHiddenScene = 11087, kOpenScene = 21087;
 constexpr std::int32_t kMyProfile = 11199;  // the sections of a profile that this screen shows
 
-// Buttons that only lead to another screen, and what that is told.
-const struct {
-    const char* button;
-    eUIType screen;
-    engine::Value with{};
-} kDoors[] = {
-    {"ImageMailClick", UI_TYPE_MAIL},
-    {"ImageReviewClick", UI_TYPE_REVIEW_GAME},
-    {"ImageLayoutClick", UI_TYPE_LAYOUT},
-    {"ImageTaskClick", UI_TYPE_TASK},
-    {"Button_setting", UI_TYPE_SETTINGS},
-    {"Button_shop", UI_TYPE_STORE},
-    {"Button_bag", UI_TYPE_STORE, 3},  // its tab
-    {"Button_ZankVIP", UI_TYPE_ZANK_VIP},
-    {"Button_zankStart", UI_TYPE_ZANK_LRV_STARTUP, 0},
-    {"Button_lrvStart", UI_TYPE_ZANK_LRV_STARTUP, 1},
-    {"BtnActivity", UI_TYPE_ACTIVITY, 0},
-    {"BtnActivityVip", UI_TYPE_ACTIVITY, 1},
-    {"Button_head", UI_TYPE_PLAYER_INFO},
-    {"Button_diamond", UI_TYPE_RECHARGE, 0},
-    {"Button_coin", UI_TYPE_RECHARGE, 1},
-    {"Button_ticket", UI_TYPE_RECHARGE, 2},
-};
-
-constexpr const char* kModes[] = {"button_fanfan", "button_siguo",  "button_match",
-                                  "button_anqi",   "button_mingqi", "button_dantiao"};
-
-// What moves all the time: a node, and the file that tells how.
-constexpr const char* kEffects[][2] = {
-    {"Node_diamond", "button_daimn"},
-    {"Node_coin", "button_gold"},
-    {"Node_ticket", "button_ticket"},
-    {"Node_officer", "officer"},
+// The panels at the edges: from where they come in, where they stand, and how much higher on tall frames.
+constexpr struct {
+    const char* node;
+    Vec2 away, stand;
+    float rises;
+} kPanels[] = {
+    {"Node_left", {-169, 340}, {0, 340}, 0.5f},
+    {"Node_lefttop", {-6, 843}, {-6, 643}, 1},
+    {"Node_righttop", {1152, 822}, {1152, 622}, 1},
 };
 
 // Requests that can wait, in seconds after the screen has come.
@@ -102,14 +78,11 @@ LoginType loginType() {
 }  // namespace
 
 HomeUILayer::HomeUILayer()
-    : UIBaseLayer({.type = UI_TYPE_HOME,
-                   .layout = kLayout,
-                   .showMask = false,
-                   .blockAllTouch = true,
-                   .foregroundAutoLogin = true,
-                   .widgets = {{"Node_right/Node_1", &HomeUILayer::m_pPage1},
-                               {"Node_right/Node_2", &HomeUILayer::m_pPage2},
-                               {"Node_more", &HomeUILayer::m_pMore},
+    : UIBaseLayer({.type = UI_TYPE_HOME, .showMask = false, .foregroundAutoLogin = true},
+                  {.layout = "UI/HomeUI/HomeLayer.csb",
+                   .widgets = {{"Node_right/Node_1", &m_pPage1},
+                               {"Node_right/Node_2", &m_pPage2},
+                               {"Node_more", &m_pMore},
                                {"button_fanfan", &HomeUILayer::OnBtnFanfanClick},
                                {"button_siguo", &HomeUILayer::OnBtnSiguoClick},
                                {"button_match", &HomeUILayer::OnBtnMatchClick},
@@ -119,7 +92,23 @@ HomeUILayer::HomeUILayer()
                                {"ButtonBack", &HomeUILayer::OnBtnRightPageClick},
                                {"ImageMoreClick", &HomeUILayer::OnBtnMoreClick},
                                {"Button_lrvGroup", &HomeUILayer::OnBtnLrvGroupClick},
-                               {"BtnChangeAccount", &HomeUILayer::OnChangeAccount}},
+                               {"Button_head", &HomeUILayer::OnBtnHeadClick},
+                               {"BtnChangeAccount", opens(ways::GuestLogin)},
+                               {"ImageMailClick", opens(ways::Mail)},
+                               {"ImageReviewClick", opens(ways::Replays)},
+                               {"ImageLayoutClick", opens(ways::Formations)},
+                               {"ImageTaskClick", opens(ways::Tasks)},
+                               {"Button_setting", opens(ways::Settings)},
+                               {"Button_shop", opens(ways::Store, STORE_TAB_COUPON_MARKET)},
+                               {"Button_bag", opens(ways::Bag, STORE_TAB_BAG)},
+                               {"Button_ZankVIP", opens(ways::ZankVip)},
+                               {"Button_zankStart", opens(ways::Startup, Platform::Zank)},
+                               {"Button_lrvStart", opens(ways::Startup, Platform::Lurvi)},
+                               {"BtnActivity", opens(ways::Activity, Activities::All)},
+                               {"BtnActivityVip", opens(ways::Activity, Activities::Vip)},
+                               {"Button_diamond", opens(ways::Recharge, RECHARGE_TAB_DIAMOND)},
+                               {"Button_coin", opens(ways::Recharge, RECHARGE_TAB_COIN)},
+                               {"Button_ticket", opens(ways::Recharge, RECHARGE_TAB_COUPON)}},
                    .notices = {{NOTIFY_VOVIDADUDTIMEUPDATE, &HomeUILayer::OnLoadMyInfo},
                                {NOTIFY_ON_COIN_CHANGE, &HomeUILayer::InitView},
                                {NOTIFY_ON_BUY_COIN, &HomeUILayer::InitView},
@@ -130,30 +119,34 @@ HomeUILayer::HomeUILayer()
                                {NOTIFY_ON_PAY_SUCCESS, &HomeUILayer::OnPaySuccess},
                                {NOTIFY_ON_GET_NOTICE_DATA, &HomeUILayer::OnNoticeLoad},
                                {NOTIFY_VELMO_EVENT, &HomeUILayer::OnNotifyVelmoEvent},
-                               {NOTIFY_MATCH_ENTRANCE, &HomeUILayer::OnMatchEntrance}},
-                   .lowRatioMoves = {{"Node_right", 0.5f}, {"Node_brocast", 1}}}) {}
+                               {NOTIFY_MATCH_ENTRANCE, &HomeUILayer::OnMatchEntrance},
+                               {engine::kFrameChanged, &HomeUILayer::OnFrameChanged}},
+                   .timelines = {{.animation = "fadein", .loop = false},
+                                 {"button_fanfan", "EffectCsb/button_fanfan.csb"},
+                                 {"button_siguo", "EffectCsb/button_siguo.csb"},
+                                 {"button_match", "EffectCsb/button_match.csb"},
+                                 {"button_anqi", "EffectCsb/button_anqi.csb"},
+                                 {"button_mingqi", "EffectCsb/button_mingqi.csb"},
+                                 {"button_dantiao", "EffectCsb/button_dantiao.csb"},
+                                 {"Node_diamond", "EffectCsb/button_daimn.csb"},
+                                 {"Node_coin", "EffectCsb/button_gold.csb"},
+                                 {"Node_ticket", "EffectCsb/button_ticket.csb"},
+                                 {"Node_officer", "EffectCsb/officer.csb"}},
+                   .rises = {{"Node_right", 0.5f}, {"Node_brocast", 1}},
+                   .grows = {{"Sp_bg/bg", 1}}}) {}
 
 // --- opening
-
-bool HomeUILayer::Show() {
-    if (!UIBaseLayer::Show()) return false;
-    setPosition({});  // it fills the frame, though its background bears the name of a pop-up's panel
-    CenterControlManager::GetInstance().Check();
-    return true;
-}
 
 void HomeUILayer::Start() {
     UIManager::ClearTextureMemory();
     reload(m_rooms, "PVPMatchCfg.bytes");
     m_firstWin.emplace(*m_pRootNode);
-    BindDoors();
     m_pVip = VipLevelNode::create(FindChildNode("Node_lefttop"), {110, -80},
                                   PlayerModel::GetInstance().GetMyUin(), true);
     engine::setText(FindChildNode("Uin"), std::to_string(PlayerModel::GetInstance().GetMyUin()));
     engine::setText(FindChildNode("txt_ChangTips"), textOf("ChangeTips"));
     for (const char* hidden : {"Text_level", "Node_more", "Button_community", "ImageRankClick"})
         show(FindChildNode(hidden), false);
-    PlayEffects();
     PlayAllAnimation();
     OnLoadMyInfo();
 
@@ -164,6 +157,7 @@ void HomeUILayer::Start() {
     engine::ticker().once(this, "OnCheckMyInfoTimer2", 18, [this](float) { OnCheckMyInfoTimer2(); });
     DelayReq();
     OnNoticeLoad();
+    CenterControlManager::GetInstance().Check();
 }
 
 void HomeUILayer::OnDestroy() {
@@ -178,34 +172,24 @@ void HomeUILayer::ComeBack() {
     DelayReq();
 }
 
-void HomeUILayer::OnAdjustUIForLowScreenRatio() {
-    UIBaseLayer::OnAdjustUIForLowScreenRatio();
-    UIManager::ScaleBgForLowScreenRatio(FindChildNode("Sp_bg/bg"), 1);
-}
-
-void HomeUILayer::BindDoors() {
-    for (const auto& door : kDoors)
-        engine::onClick(FindChildNode(door.button), [&door](auto&) { openScreen(door.screen, door.with); });
-}
-
-void HomeUILayer::PlayEffects() {
-    engine::play(m_pRootNode, kLayout, "fadein");
-    const auto loop = [this](const char* node, std::string_view file) {
-        engine::play(FindChildNode(node), "EffectCsb/" + std::string(file) + ".csb", "loop", true);
-    };
-    for (const char* mode : kModes) loop(mode, mode);
-    for (const auto& [node, file] : kEffects) loop(node, file);
-}
-
 void HomeUILayer::PlayAllAnimation() {
     m_bEntering = true;
-    const float higher = UIManager::GetScreenOffsetY();
-    slide(FindChildNode("Node_left"), {-169, 340 + higher / 2}, {0, 340 + higher / 2});
-    slide(FindChildNode("Node_lefttop"), {-6, 843 + higher}, {-6, 643 + higher});
-    slide(FindChildNode("Node_righttop"), {1152, 822 + higher}, {1152, 622 + higher});
+    for (const auto& panel : kPanels) {
+        const Vec2 higher{0, UIManager::GetScreenOffsetY() * panel.rises};
+        slide(FindChildNode(panel.node), panel.away + higher, panel.stand + higher);
+    }
     OnBtnRightPageClick();
     engine::ticker().cancel(this, "PlayAllAnimationEnd");
     engine::ticker().once(this, "PlayAllAnimationEnd", kEntry, [this](float) { m_bEntering = false; });
+}
+
+void HomeUILayer::OnFrameChanged() {
+    for (const auto& panel : kPanels) {
+        engine::Node* node = FindChildNode(panel.node);
+        if (!node) continue;
+        node->stopActions();
+        node->setPosition(panel.stand + Vec2{0, UIManager::GetScreenOffsetY() * panel.rises});
+    }
 }
 
 // --- the player
@@ -281,7 +265,7 @@ void HomeUILayer::ResetMoreButtonSize() {
 // --- ways into the games
 
 void HomeUILayer::OnBtnFanfanClick() {
-    if (!m_bEntering) OpenMode(UI_TYPE_FANFAN_SELECT_FIELD);
+    if (!m_bEntering) OpenMode(ways::FlipRooms, RoomList{});
 }
 
 void HomeUILayer::OnBtnSiguoClick() {
@@ -309,14 +293,14 @@ void HomeUILayer::OnBtnMingqiClick() {
 }
 
 void HomeUILayer::OnBtnDantiaoClick() {
-    if (!m_bEntering) OpenMode(UI_TYPE_SELECT_FIELD, ROOM_DANTIAO_ANQI);
+    if (!m_bEntering) OpenMode(ways::TwoPlayerRooms, RoomList{ROOM_DANTIAO_ANQI});
 }
 
 void HomeUILayer::EnterFourPlayers(std::int32_t scene, std::int32_t roomType) {
     const PlayerOnlineInfo* me = myInfo();
     const TPVPMatchCfg* room = GetMatchCfg(scene);
     if (m_bEntering || !me || !room) return;
-    if (me->iLevel >= room->unlockLevel) return OpenMode(UI_TYPE_SELECT_FIELD, roomType);
+    if (me->iLevel >= room->unlockLevel) return OpenMode(ways::Rooms, RoomList{roomType});
     TipsLayer::showTips(std::to_string(room->unlockLevel) + textOf("PlayerTypeLimitTip"));
 }
 
@@ -324,7 +308,7 @@ void HomeUILayer::OnBtnMatchClick() {
     const PlayerOnlineInfo* me = myInfo();
     if (!me || !GetMatchCfg(MatchModel::kScene)) return;
     const int threshold = GetMatchThreshold();
-    if (me->iLevel >= threshold) return OpenMode(UI_TYPE_MATCH);
+    if (me->iLevel >= threshold) return OpenMode(ways::Match);
     TipsLayer::showTips(std::to_string(threshold) + textOf("PlayerTypeLimitTip2"));
 }
 
@@ -335,8 +319,8 @@ int HomeUILayer::GetMatchThreshold() const {
 }
 
 // It stays behind the other screen, and hears nothing until it comes back.
-void HomeUILayer::OpenMode(eUIType type, const engine::Value& with) {
-    if (!openScreen(type, with) || !UIManager::GetInstance().GetUILayer(type)) return;
+void HomeUILayer::OpenMode(const auto& way, const auto&... with) {
+    if (!openScreen(way, with...)) return;
     show(m_pRootNode, false);
     IgnoreNotices();
 }
@@ -353,8 +337,8 @@ void HomeUILayer::OnBtnLrvGroupClick() {
                          LoginInfoManager::GetInstance().getAppid() + "&auth_type=2&ssid=12");
 }
 
-void HomeUILayer::OnChangeAccount() {
-    openScreen(UI_TYPE_GUEST_LOGIN);
+void HomeUILayer::OnBtnHeadClick() {
+    openScreen(ways::PlayerInfo, PlayerModel::GetInstance().GetMyUin());
 }
 
 // --- what the servers are asked for, and what they tell
@@ -400,8 +384,8 @@ void HomeUILayer::OnNoticeLoad() {
     const std::int64_t now = engine::wallClock().seconds();
     if (now < notice.start || now > notice.end)
         return hall::log(hall::LogLevel::Info, "Zozuv", "HomeUILayer::OnNoticeLoad notice out date");
-    if (!hasScreen(UI_TYPE_NOTICE)) return;
-    openScreen(UI_TYPE_NOTICE, 0);
+    if (!hasScreen(ways::Notice)) return;
+    openScreen(ways::Notice, 0);
     engine::Prefs::set("NoticeVersion", notice.version);
 }
 
@@ -433,8 +417,8 @@ void HomeUILayer::OnCheckMyInfoTimer1() {
 
 void HomeUILayer::OnCheckMyInfoTimer2() {
     if (myInfo()) return;
-    MessageBoxUILayer::ShowMessage(textOf("DontGetMyInfoTips"), false,
-                                   [](int) { engine::notices().post(REQUEST_LOGOUT_DIRECT); });
+    MessageBoxUILayer::ShowMessage({.text = textOf("DontGetMyInfoTips"),
+                                    .answer = [](int) { engine::notices().post(REQUEST_LOGOUT_DIRECT); }});
 }
 
 }  // namespace game

@@ -9,7 +9,6 @@
 
 #include <optional>
 
-#include "engine/base/Value.h"
 #include "game/board/tables/PVPMatchCfg.h"
 #include "game/screens/home/FirstWinPlaque.h"
 #include "game/screens/home/LobbyReconnect.h"
@@ -22,7 +21,6 @@ class VipLevelNode;
 class HomeUILayer : public UIBaseLayer {
 public:
     HomeUILayer();
-    bool Show() override;
 
     void ComeBack();  // shown, listening and up to date again
     void InitView();  // what is known of the player now
@@ -38,12 +36,10 @@ public:
 private:
     void Start() override;
     void OnDestroy() override;
-    void OnAdjustUIForLowScreenRatio() override;
 
     // --- Building
-    void BindDoors();
-    void PlayEffects();
     void PlayAllAnimation();
+    void OnFrameChanged();
 
     // --- The player
     const TPVPMatchCfg* GetMatchCfg(std::int32_t scene) const;  // null: there is no such room
@@ -57,13 +53,13 @@ private:
     void OnBtnSiguoClick();
     void OnBtnRightPageClick();
     void EnterFourPlayers(std::int32_t scene, std::int32_t roomType);
-    void OpenMode(eUIType type, const engine::Value& with = {});
+    void OpenMode(const auto& way, const auto&... with);
     int GetMatchThreshold() const;
 
     // --- Other buttons
     void OnBtnMoreClick();
     void OnBtnLrvGroupClick();
-    void OnChangeAccount();
+    void OnBtnHeadClick();
 
     // --- What the servers are asked for, and what they tell
     void DelayReq();

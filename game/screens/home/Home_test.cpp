@@ -33,12 +33,11 @@ struct HomeTest : ScreenTest {
         ConfigLoadModel::GetInstance().Init();
         PlayerModel::GetInstance().Init();
         PlayerModel::GetInstance().SetMyUin(kMe);
-        for (eUIType type :
-             {UI_TYPE_SELECT_FIELD, UI_TYPE_MATCH, UI_TYPE_FANFAN_SELECT_FIELD, UI_TYPE_NOTICE})
-            addScreen(type, [this, type](const Value& with) {
-                opened.push_back(std::to_string(type) + ":" + with.text());
-                if (opens) openScreen<UIBaseLayer>(UIBaseLayer::Plan{.type = type, .showMask = false});
-            });
+        addScreen(ways::Rooms, [this](const RoomList& list) {
+            return open(UI_TYPE_SELECT_FIELD, "rooms " + std::to_string(list.roomType));
+        });
+        addScreen(ways::Match, [this] { return open(UI_TYPE_MATCH, "match"); });
+        addScreen(ways::Notice, [this](int) { return open(UI_TYPE_NOTICE, "notice"); });
     }
     ~HomeTest() override {
         useHttp(nullptr);
@@ -62,6 +61,10 @@ struct HomeTest : ScreenTest {
     static void lineIs(bool up) {
         notices().post(up ? NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE : NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE);
     }
+    bool open(eUIType type, const std::string& what) {
+        opened.push_back(what);
+        return opens && openScreen<UIBaseLayer>(Screen::Manner{.type = type, .showMask = false});
+    }
     std::string text(std::string_view name) { return textOf(home->find(name)); }
     bool shown(std::string_view name) { return home->find(name)->visible(); }
     std::vector<std::string> taken() { return std::exchange(opened, {}); }
@@ -84,7 +87,7 @@ TEST_F(HomeTest, LevelsOpenTheGames) {
         const char *button, *opens;
         int needed;
     } const kModes[] = {
-        {"button_anqi", "15:0", 3}, {"button_mingqi", "15:1", 1}, {"button_match", "16:", 10}};
+        {"button_anqi", "rooms 0", 3}, {"button_mingqi", "rooms 1", 1}, {"button_match", "match", 10}};
     for (const auto& [button, opens, needed] : kModes) {
         for (const int level : {needed - 1, needed}) {
             SCOPED_TRACE(std::string(button) + " at level " + std::to_string(level));
@@ -110,7 +113,7 @@ TEST_F(HomeTest, ComesBackListeningAndAsksOnce) {
     knowMe(5);
     openHome();
     tap(*home->find("button_dantiao"));
-    EXPECT_THAT(taken(), ElementsAre("15:2"));
+    EXPECT_THAT(taken(), ElementsAre("rooms 2"));
     me().llCoin = 70;
     notices().post(NOTIFY_ON_COIN_CHANGE);
     EXPECT_EQ(text("Text_coinnum"), "0") << "it listens behind the list";
@@ -123,7 +126,7 @@ TEST_F(HomeTest, ComesBackListeningAndAsksOnce) {
     EXPECT_THAT(taken(), IsEmpty()) << "the panels still move";
     seconds(0.6f);
     tap(*home->find("button_dantiao"));
-    EXPECT_THAT(taken(), ElementsAre("15:2"));
+    EXPECT_THAT(taken(), ElementsAre("rooms 2"));
 }
 
 TEST_F(HomeTest, StaysWhereNoOtherScreenOpens) {

@@ -1,7 +1,6 @@
 #include "game/screens/home/LobbyReconnect.h"
 
 #include "engine/loop/Ticker.h"
-#include "game/playing/Playing.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/text/StringParser.h"
 
@@ -10,21 +9,17 @@ namespace game {
 class ReconnectTipsLayer : public UIBaseLayer {
 public:
     explicit ReconnectTipsLayer(std::function<void()> timeOut)
-        : UIBaseLayer({.type = UI_TYPE_LOBBY_RECONNECT,
-                       .layout = "UI/HomeUI/ReconnectTips.csb",
-                       .blockAllTouch = true,
-                       .widgets = {{"Sp_bg", &ReconnectTipsLayer::m_imgBg},
-                                   {"Text_tips", &ReconnectTipsLayer::m_txtTips}}}),
+        : UIBaseLayer({.type = UI_TYPE_LOBBY_RECONNECT, .popUp = true},
+                      {.layout = "UI/HomeUI/ReconnectTips.csb",
+                       .widgets = {{"Sp_bg", &m_imgBg}, {"Text_tips", &m_txtTips}}}),
           m_timeOut(std::move(timeOut)) {}
 
 private:
     void Start() override {
         ShowSeconds();
-        if (m_imgBg && m_txtTips) {
-            const engine::Size text = m_txtTips->size();
-            m_imgBg->setSize({text.width + 94, text.height + 94});
-        }
-        if (isPlayed(Play::FlipVariant)) SetLand(true);
+        const engine::Size text = m_txtTips->size();
+        m_imgBg->setSize({text.width + 94, text.height + 94});
+        m_txtTips->setPosition({m_imgBg->size().width / 2, m_imgBg->size().height / 2 + 8});
         engine::ticker().every(this, "UpdateTipsTime", 1, [this](float) { UpdateTipsTime(); });
     }
 
@@ -45,7 +40,7 @@ private:
 };
 
 void LobbyReconnect::ShowReconnectTips() {
-    if (m_pTips || m_pBox) return;
+    if (m_pTips || MessageBoxUILayer::Asks(this)) return;
     m_pTips = openScreen<ReconnectTipsLayer>([self = engine::Weak<LobbyReconnect>(this)] {
         if (LobbyReconnect* me = self.get()) me->OnTimeOut();
     });
@@ -53,9 +48,8 @@ void LobbyReconnect::ShowReconnectTips() {
 
 void LobbyReconnect::NotifyReConnSuccess() {
     if (ReconnectTipsLayer* tips = m_pTips.get()) tips->Hide();
-    if (UIBaseLayer* box = m_pBox.get()) box->Hide();
+    MessageBoxUILayer::Withdraw(this);
     m_pTips = {};
-    m_pBox = {};
 }
 
 void LobbyReconnect::OnTimeOut() {
@@ -65,14 +59,8 @@ void LobbyReconnect::OnTimeOut() {
 }
 
 void LobbyReconnect::Ask(std::string_view key, void (LobbyReconnect::*onAnswer)()) {
-    MessageBoxUILayer::ShowMessage(textOf(key), false,
-                                   [self = engine::Weak<LobbyReconnect>(this), onAnswer](int) {
-                                       LobbyReconnect* me = self.get();
-                                       if (!me) return;
-                                       me->m_pBox = {};
-                                       (me->*onAnswer)();
-                                   });
-    m_pBox = UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX);
+    MessageBoxUILayer::ShowMessage(
+        {.text = textOf(key), .answer = {this, [this, onAnswer](int) { (this->*onAnswer)(); }}});
 }
 
 void LobbyReconnect::OnNetWorkAbnormalCallback() {

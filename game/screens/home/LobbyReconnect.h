@@ -26,7 +26,6 @@ private:
     void Ignore() {}
 
     engine::Weak<ReconnectTipsLayer> m_pTips;
-    engine::Weak<UIBaseLayer> m_pBox;  // the question, as long as no other box has taken its place
     int m_nRounds = kRounds;
 };
 

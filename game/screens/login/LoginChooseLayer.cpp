@@ -16,8 +16,8 @@
 #include "game/screens/login/LoginPrivacy.h"
 #include "game/shell/screens/LoadingLayer.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
-#include "game/shell/screens/ScreenList.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/Ways.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 
@@ -27,7 +27,6 @@ namespace {
 using namespace engine;
 using OBase::OrvoPlatform;
 
-constexpr const char* kLayout = "UI/LoginUI/LoginChooseLayer.csb";
 constexpr float kLongestLogin = 25;
 constexpr int kSparks = 16;
 
@@ -40,10 +39,9 @@ bool isInstalled(OrvoPlatform platform) {
 
 LoginChooseLayer::LoginChooseLayer(LoginStart start)
     : UIBaseLayer(
-          {.type = UI_TYPE_LOGIN_CHOOSE,
-           .layout = kLayout,
-           .showMask = false,
-           .widgets = {{"Node_menu", &LoginChooseLayer::m_pLoginMenu},
+          {.type = UI_TYPE_LOGIN_CHOOSE, .showMask = false},
+          {.layout = "UI/LoginUI/LoginChooseLayer.csb",
+           .widgets = {{"Node_menu", &m_pLoginMenu},
                        {"Button_zank", &LoginChooseLayer::Zank_callback},
                        {"Button_lurvi", &LoginChooseLayer::Lurvi_callback},
                        {"Button_age", &LoginChooseLayer::OntouchrightAge}},
@@ -52,11 +50,13 @@ LoginChooseLayer::LoginChooseLayer(LoginStart start)
                        {NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK, &LoginChooseLayer::OnChangeAccountOK},
                        {NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_CANCEL, &LoginChooseLayer::OnChangeAccountCancel},
                        {NOTIFY_ON_DADUVIDUVI_CHANGE_PRIVACY_AGREE_STATE, &LoginChooseLayer::SetPrivacyState}},
-           .lowRatioMoves = {{"Image_bg", 0.5f},
-                             {"Node_menu", 0.25f},
-                             {"Node_title", 0.6f},
-                             {"Logo", 1},
-                             {"Button_age", 1}}}),
+           .timelines = {{.animation = "loop"}},
+           .rises = {{"Image_bg", 0.5f},
+                     {"Node_menu", 0.25f},
+                     {"Node_title", 0.6f},
+                     {"Logo", 1},
+                     {"Button_age", 1}},
+           .grows = {{"Image_bg", 1}}}),
       m_start(start) {}
 
 LoginChooseLayer::~LoginChooseLayer() = default;
@@ -72,7 +72,6 @@ void LoginChooseLayer::Start() {
     Node* strip = FindChildNode("Node_LoginPrivacy");
     m_pPrivacy = std::make_unique<LoginPrivacy>(strip ? *strip : *this);
     AddSparks();
-    play(m_pRootNode, kLayout, "loop", true);
     SoundManager::playMusic(SOUND_GAME_BG_MUSIC, true);
     ticker().once(this, "Begin", 0, [this](float) { Begin(); });
 }
@@ -96,11 +95,6 @@ void LoginChooseLayer::AddSparks() {
                              seq(fadeIn(time * 0.2f), fadeOut(time * 0.8f)))))));
         place->add(spark);
     }
-}
-
-void LoginChooseLayer::OnAdjustUIForLowScreenRatio() {
-    UIBaseLayer::OnAdjustUIForLowScreenRatio();
-    UIManager::ScaleBgForLowScreenRatio(FindChildNode("Image_bg"), 1);
 }
 
 // --- the menu
@@ -141,8 +135,7 @@ void LoginChooseLayer::Press(OrvoPlatform platform) {
 }
 
 void LoginChooseLayer::OntouchrightAge() {
-    if (!UIManager::GetInstance().GetUILayer(UI_TYPE_LOGIN_PRIVACY_TIP1))
-        openScreen(UI_TYPE_LOGIN_PRIVACY_TIP1);
+    if (!UIManager::GetInstance().GetUILayer(UI_TYPE_LOGIN_PRIVACY_TIP1)) openScreen(ways::RightAge);
 }
 
 void LoginChooseLayer::Login(OrvoPlatform platform) {

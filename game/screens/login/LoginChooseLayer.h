@@ -29,7 +29,6 @@ public:
 
 private:
     void Start() override;
-    void OnAdjustUIForLowScreenRatio() override;
     void AddSparks();
 
     // --- The login buttons, or the spinner while a login is under way. Without a result the buttons are back after 25

@@ -1,45 +1,38 @@
-// A screen that may be open several times, even with one type: settings, notices, chat bubbles. Its scene
-// file is loaded when it is created, so an opener can fill it before it is shown:
+// A screen that may be open several times, even with one type: settings, notices, chat bubbles. Its scene file is loaded
+// when it is created, so an opener can fill it before it is shown:
 //
 //     class AboutLayer : public AbstractLayer {
 //     public:
-//         AboutLayer() : AbstractLayer({.type = UI_TYPE_ABOUT,
-//                                       .layout = "MainUI/AboutLayer.csb",
+//         AboutLayer() : AbstractLayer({.type = UI_TYPE_ABOUT, .popUp = true},
+//                                      {.layout = "MainUI/AboutLayer.csb",
 //                                       .widgets = {{"Button_close", &AboutLayer::Hide}}}) {}
 //     };
 //     if (auto about = createScreen<AboutLayer>()) about->Show();
 //
-// A modal one darkens what lies behind and keeps all touches from it. A tap beside the panel, which is the
-// first image of the scene file, closes the screen. It doesn't hear the back key, and whoever wants its moves
-// on narrow frames calls `OnAdjustUIForLowScreenRatio` in `onStart`.
+// A tap beside its panel closes it. The panel is "Sp_bg", or else the first picture of the scene file. It doesn't hear
+// the back key.
 #pragma once
 
-#include "game/shell/screens/UIBaseLayer.h"
+#include "game/shell/screens/Screen.h"
 
 namespace game {
 
-class AbstractLayer : public UIBaseLayer {
+class AbstractLayer : public Screen {
 public:
-    explicit AbstractLayer(Plan plan, bool modal = true) : UIBaseLayer(std::move(plan)), m_bModal(modal) {}
-
+    AbstractLayer(Manner manner, Plan plan) : Screen(std::move(manner), std::move(plan)) {}
     bool init() override;
-    bool Show() override;
-    void Hide() override;
 
 protected:
-    virtual void onCreate() {}                 // the widgets are there
-    virtual void onStart() {}                  // each time it is shown
-    virtual void onStop() {}                   // each time it is hidden
-    virtual void onDestroy() {}                // once, before it goes, shown or not
-    virtual void onTouchOutside() { Hide(); }  // beside the panel
-
-    void setTouchAllEat(bool all) { m_bTouchAllEat = all; }  // keeps all touches without darkening
+    virtual void onCreate() {}  // the widgets are there
+    virtual void onStart() {}   // each time it is shown
+    virtual void onStop() {}    // each time it is hidden
 
 private:
-    bool isTouchInLayer(const engine::Touch& touch);
-    void onRelease() override;
-
-    bool m_bModal, m_bTouchAllEat = false, m_bShown = false, m_bDestroyed = false;
+    bool isSingle() const override { return false; }
+    void opened() override { onStart(); }
+    void closed() override { onStop(); }
+    engine::Node* panel() const override;
+    bool isBeside(const engine::Touch& touch) const override;
 };
 
 }  // namespace game

@@ -9,8 +9,6 @@
 namespace game {
 namespace {
 
-constexpr engine::Vec2 kMiddle{kDesignSize.width / 2, kDesignSize.height / 2};
-
 LoadingLayer* shown() {
     return UIManager::GetInstance().GetUILayer<LoadingLayer>(UI_TYPE_LOADING);
 }
@@ -27,8 +25,7 @@ void LoadingLayer::HideLoadingLayer() {
     if (LoadingLayer* layer = shown()) layer->Hide();
 }
 
-LoadingLayer::LoadingLayer()
-    : UIBaseLayer({.type = UI_TYPE_LOADING, .showMask = false, .blockAllTouch = true}) {}
+LoadingLayer::LoadingLayer() : UIBaseLayer({.type = UI_TYPE_LOADING, .popUp = true, .showMask = false}) {}
 
 void LoadingLayer::Start() {
     const auto picture = engine::Picture::create("Texture/sp_loading.png");
@@ -40,8 +37,7 @@ void LoadingLayer::DoCircleAction(float seconds, engine::Vec2 offset) {
     stopActions();
     run(engine::seq(engine::delay(seconds), engine::call([this] { OnTimeOut(); })));
     if (!m_spLoading) return;
-    if (UIManager::IsLowScreenRatio()) offset.y += UIManager::GetLowScreenRatioOffsetY() / 2;
-    m_spLoading->setPosition(kMiddle + offset);
+    m_spLoading->setPosition(offset);
     m_spLoading->stopActions();
     m_spLoading->run(engine::forever(engine::rotateBy(0.66f, 360)));
 }

@@ -43,31 +43,30 @@ TEST_F(LoadingTest, HiddenInTimeSaysNothing) {
 }
 
 TEST_F(LoadingTest, StandsInTheMiddleOfEveryFrameMovedByTheOffset) {
-    for (const Size pixels : {Size{1136, 640}, Size{1024, 768}}) {
-        frame(pixels);
-        LoadingLayer::ShowLoadingLayer(5, {80, -100});
-        const Node& spinner = *UIManager::GetInstance().GetUILayer(UI_TYPE_LOADING)->children().front();
-        EXPECT_NEAR(spinner.position().x, 568 + 80, 0.1f);
-        EXPECT_NEAR(spinner.position().y, stage().size().height / 2 - 100, 0.1f);
-        LoadingLayer::HideLoadingLayer();
+    LoadingLayer::ShowLoadingLayer(5, {80, -100});
+    const Node& layer = *UIManager::GetInstance().GetUILayer(UI_TYPE_LOADING);
+    for (const Size pixels : {Size{1136, 640}, Size{1024, 768}, Size{2560, 1080}}) {
+        stage().setFrame(pixels);
+        const Vec2 spinner = layer.position() + layer.children().front()->position();
+        EXPECT_NEAR(spinner.x, 568 + 80, 0.1f);
+        EXPECT_NEAR(spinner.y, stage().size().height / 2 - 100, 0.1f);
     }
 }
 
-TEST_F(LoadingTest, AScreenToComeIsNamedUntilItIsThere) {
-    struct Mail : UIBaseLayer {
-        Mail() : UIBaseLayer({.type = UI_TYPE_MAIL}) {}
+TEST_F(LoadingTest, AScreenToComeIsNamedAsItsWayIs) {
+    struct Store : UIBaseLayer {
+        explicit Store(StoreTab at) : UIBaseLayer({.type = UI_TYPE_STORE}), tab(at) {}
+        StoreTab tab;
     };
-    EXPECT_FALSE(openScreen(UI_TYPE_MAIL));
-    EXPECT_THAT(tip(), testing::StartsWith("邮件"));
+    EXPECT_FALSE(openScreen(ways::Store, STORE_TAB_ITEM));
+    EXPECT_THAT(tip(), testing::StartsWith("商城"));
+    EXPECT_FALSE(openScreen(ways::Bag, STORE_TAB_BAG));
+    EXPECT_THAT(tip(), testing::StartsWith("背包"));
 
-    addScreen<Mail>(UI_TYPE_MAIL);
-    EXPECT_TRUE(openScreen(UI_TYPE_MAIL));
-    EXPECT_TRUE(isOpen(UI_TYPE_MAIL));
-
-    int tab = 0;
-    addScreen(UI_TYPE_STORE, [&](const Value& with) { tab = int(with.integer()); });
-    openScreen(UI_TYPE_STORE, 3);
-    EXPECT_EQ(tab, 3);
+    addScreen<Store>(ways::Store);
+    EXPECT_TRUE(openScreen(ways::Bag, STORE_TAB_BAG));
+    EXPECT_EQ(UIManager::GetInstance().GetUILayer<Store>(UI_TYPE_STORE)->tab, STORE_TAB_BAG);
+    EXPECT_FALSE(openScreen(ways::Store, STORE_TAB_ITEM)) << "it is open already";
 }
 
 }  // namespace

@@ -1,6 +1,9 @@
 #include "game/shell/screens/MessageBoxUILayer.h"
 
+#include <map>
+
 #include "engine/loop/MainQueue.h"
+#include "engine/loop/Ticker.h"
 #include "engine/scene/Stage.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/UIManager.h"
@@ -9,6 +12,76 @@
 
 namespace game {
 namespace {
+
+using Question = MessageBoxUILayer::Question;
+
+constexpr int kAboveToasts = 10000;
+constexpr float kSmallLetters = 21;
+
+enum class Rank { Notice, Question, Forced };
+
+Rank rankOf(const Question& question) {
+    if (question.forced) return Rank::Forced;
+    return question.answer || !question.cancel.empty() ? Rank::Question : Rank::Notice;
+}
+
+// What the player is to be told and asked, one of each rank. The highest is on the screen.
+class Questions : public engine::Ref, public CXSingleton<Questions> {
+public:
+    void ask(Question question) {
+        show();
+        const Rank rank = rankOf(question);
+        if (shown_ == rank) close();
+        waiting_[rank] = std::move(question);
+        show();
+        engine::ticker().every(this, "show", 0, [this](float) { show(); });
+    }
+
+    bool asks(const engine::Ref* owner) {
+        show();
+        return std::ranges::any_of(waiting_,
+                                   [owner](auto& one) { return one.second.answer.belongsTo(owner); });
+    }
+
+    void withdraw(const engine::Ref* owner) {
+        std::erase_if(waiting_, [owner](auto& one) { return one.second.answer.belongsTo(owner); });
+        show();
+    }
+
+    void answered() {
+        if (shown_) waiting_.erase(*shown_);
+        close();
+    }
+
+    // Puts on the screen what belongs there now.
+    void show() {
+        if (shown_ && !box_) {  // somebody else has closed it, or the scene has gone
+            if (shown_ != Rank::Forced) waiting_.erase(*shown_);
+            shown_.reset();
+        }
+        const bool tutorial = isPlayed(Play::Tutorial);
+        std::erase_if(waiting_, [tutorial](auto& one) {
+            return one.second.answer.isLost() || (tutorial && one.first != Rank::Forced);
+        });
+        const auto highest = tutorial ? waiting_.end() : waiting_.begin();
+        if (highest != waiting_.end() && shown_ == highest->first) return;
+        close();
+        if (waiting_.empty()) engine::ticker().cancel(this, "show");
+        if (highest == waiting_.end() || !UIManager::GetInstance().GetCurrentScene()) return;
+        shown_ = highest->first;
+        box_ = openScreen<MessageBoxUILayer>(highest->second);
+    }
+
+private:
+    void close() {
+        shown_.reset();
+        if (MessageBoxUILayer* box = std::exchange(box_, {}).get()) box->Hide();
+    }
+
+    std::map<Rank, Question, std::greater<>> waiting_;  // the one that is shown included
+    std::optional<Rank> shown_;
+    engine::Weak<MessageBoxUILayer> box_;
+};
 
 void quit(int button) {
     if (button != MessageBoxUILayer::kOk) return;
@@ -19,91 +92,83 @@ void quit(int button) {
 
 }  // namespace
 
-MessageBoxUILayer::MessageBoxUILayer()
-    : UIBaseLayer({.type = UI_TYPE_MESSAGE_BOX,
-                   .layout = "UI/MessageBox/MessageBoxLayer.csb",
-                   .replace = true,
-                   .blockAllTouch = true,
-                   .widgets = {{"Button_ok", &MessageBoxUILayer::m_btnOk, &MessageBoxUILayer::OnBtnOkClick},
-                               {"Button_cancel", &MessageBoxUILayer::m_btnCancel,
-                                &MessageBoxUILayer::OnBtnCancelClick},
-                               {"Text_tips", &MessageBoxUILayer::m_txtTips}},
-                   .lowRatioMoves = {{"Sp_bg", 0.5f}}}) {}
+void MessageBoxUILayer::ShowMessage(Question question) {
+    Questions::GetInstance().ask(std::move(question));
+}
 
-void MessageBoxUILayer::ShowMessage(std::string_view text, bool showCancel, Callback callback,
-                                    std::string_view okText, std::string_view cancelText,
-                                    std::string_view tipsPre) {
-    auto* box = openScreen<MessageBoxUILayer>();
-    if (!box) return;
-    box->SetTips(text);
-    box->SetButtonTexts(okText, cancelText);
-    box->SetCallback(std::move(callback));
-    if (!showCancel) box->HideCancel();
-    if (!tipsPre.empty()) box->ShowSummary(tipsPre);
-    if (isPlayed(Play::FlipVariant)) box->SetLand(true);
+bool MessageBoxUILayer::Asks(const engine::Ref* owner) {
+    return Questions::GetInstance().asks(owner);
+}
+
+void MessageBoxUILayer::Withdraw(const engine::Ref* owner) {
+    Questions::GetInstance().withdraw(owner);
 }
 
 void MessageBoxUILayer::AskToQuit() {
-    const auto* open = UIManager::GetInstance().GetUILayer<MessageBoxUILayer>(UI_TYPE_MESSAGE_BOX);
-    if (!open || open->m_btnCancel) ShowMessage(textOf("logoutTips"), true, quit);
+    if (!UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX))
+        ShowMessage({.text = textOf("logoutTips"), .cancel = textOf("cancelText"), .answer = quit});
 }
 
-// A box that is open when the tutorial starts goes with the first that would follow it.
-bool MessageBoxUILayer::Show() {
-    if (!isPlayed(Play::Tutorial)) return UIBaseLayer::Show();
-    if (auto* open = UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)) open->Hide();
-    return false;
+MessageBoxUILayer::MessageBoxUILayer(const Question& question)
+    : UIBaseLayer({.type = UI_TYPE_MESSAGE_BOX, .popUp = true},
+                  {.layout = "UI/MessageBox/MessageBoxLayer.csb",
+                   .widgets = {{"Button_ok", &m_btnOk, &MessageBoxUILayer::OnBtnOkClick},
+                               {"Button_cancel", &m_btnCancel, &MessageBoxUILayer::OnBtnCancelClick},
+                               {"Scroll_tips", &m_scroll},
+                               {"Text_tips", &m_txtTips}}}),
+      m_question(question) {
+    setZ(kAboveToasts);
 }
 
-void MessageBoxUILayer::SetLand(bool land) {
-    if (engine::Node* panel = FindChildNode("Sp_bg")) panel->setRotation(land ? 270 : 0);
+void MessageBoxUILayer::Start() {
+    engine::setText(FindChildNode(m_btnOk, "TextForButton"), m_question.ok);
+    engine::setText(FindChildNode(m_btnCancel, "TextForButton"), m_question.cancel);
+    if (m_question.cancel.empty()) HideCancel();
+    m_question.tipsPre.empty() ? ShowText() : ShowSummary();
 }
 
-void MessageBoxUILayer::SetTips(std::string_view text) {
-    engine::setText(m_txtTips, text);
-}
-
-void MessageBoxUILayer::SetButtonTexts(std::string_view ok, std::string_view cancel) {
-    engine::setText(FindChildNode(m_btnOk, "TextForButton"), ok);
-    if (m_btnCancel) engine::setText(FindChildNode(m_btnCancel, "TextForButton"), cancel);
+// A long text has smaller letters, and scrolls where that isn't enough.
+void MessageBoxUILayer::ShowText() {
+    const engine::Size room = m_scroll->size();
+    m_txtTips->setText(m_question.text);
+    if (m_txtTips->size().height > room.height) {
+        engine::TextStyle style = m_txtTips->style();
+        style.size = kSmallLetters;
+        m_txtTips->setStyle(style);
+    }
+    const float height = std::max(m_txtTips->size().height, room.height);
+    m_scroll->setInnerSize({room.width, height});
+    m_txtTips->setPosition({room.width / 2, height / 2});
+    m_scroll->jumpToTop();
 }
 
 void MessageBoxUILayer::HideCancel() {
-    if (!m_btnOk || !m_btnCancel) return;
     m_btnOk->setPosition({(m_btnOk->position().x + m_btnCancel->position().x) / 2, m_btnOk->position().y});
-    engine::remove(std::exchange(m_btnCancel, nullptr));
+    m_btnCancel->removeFromParent();
 }
 
-void MessageBoxUILayer::ShowSummary(std::string_view before) {
-    engine::show(m_txtTips, false);
-    engine::setText(FindChildNode("txt_summaryPre"), before);
+void MessageBoxUILayer::ShowSummary() {
+    engine::show(m_scroll, false);
+    engine::setText(FindChildNode("txt_summaryPre"), m_question.tipsPre);
     for (const char* part : {"txt_title", "txt_summaryPre", "txt_summaryEnd", "sp_zozuv"})
         engine::show(FindChildNode(part), true);
 }
 
 // The key goes on to the screens below, which must still find the box open.
 bool MessageBoxUILayer::OnKeyReleased(int code) {
-    if (code != engine::kBackKey || m_btnCancel) return false;
+    if (code != engine::kBackKey) return false;
     engine::mainQueue().post(engine::Weak<MessageBoxUILayer>(this), [](MessageBoxUILayer& box) {
-        if (box.parent()) box.OnBtnOkClick();
+        if (box.parent()) box.Close(box.m_question.cancel.empty() ? kOk : kCancel);
     });
     return true;
 }
 
-void MessageBoxUILayer::OnBtnOkClick() {
-    Answer(kOk);
-    if (m_bCloseOnOk && parent()) Hide();
-}
-
-void MessageBoxUILayer::OnBtnCancelClick() {
-    Answer(kCancel);
-    if (parent()) Hide();
-}
-
-// The callback may open another box, or set another callback.
-void MessageBoxUILayer::Answer(int button) {
+// Closed first, for the answer may open another box.
+void MessageBoxUILayer::Close(int button) {
     SoundManager::playSound(SOUND_CLOSE);
-    if (const Callback callback = m_callback) callback(button);
+    Questions::GetInstance().answered();
+    m_question.answer(button);
+    Questions::GetInstance().show();
 }
 
 }  // namespace game

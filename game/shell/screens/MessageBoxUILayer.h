@@ -1,21 +1,22 @@
-// The one notice and question box of the client. It closes the one before, whose callback is then never
-// called:
+// The one notice and question box of the client.
 //
 //     MessageBoxUILayer::ShowMessage(textOf("buySuccess"));
-//     MessageBoxUILayer::ShowMessage(textOf("logoutTips"), true, [](int button) {
-//         if (button == MessageBoxUILayer::kOk) ...
-//     });
+//     MessageBoxUILayer::ShowMessage({.text = textOf("confirm_request_exit_tips"),
+//                                     .cancel = textOf("cancelText"),
+//                                     .answer = {this, [this](int button) { ... }}});
 //
-// The back key answers a box that has only one button. While the tutorial runs there are no boxes. A callback
-// may turn the open box into a second question:
-//
-//     auto* box = UIManager::GetInstance().GetUILayer<MessageBoxUILayer>(UI_TYPE_MESSAGE_BOX);
-//     box->SetTips(textOf("TellHimConfirm"));
-//     box->SetButtonTexts(textOf("confirmText"), textOf("cancelText"));
-//     box->SetCallback(send);
-//     box->SetCloseOnOk(false);      // stays open when this callback returns; `send` sets it again
+// - An answer is heard by its owner: when he goes, so does the box. A function that needs no owner, because it holds
+//   nothing, may stand alone: {.answer = [](int) { ... }}.
+// - One box is shown at a time. A forced one stands above a question, a question above a notice, and all stand above
+//   every other screen. What is lower waits for its turn; of equal rank, the latest takes the place of the one before,
+//   whose answer nobody hears then.
+// - A forced box stays until it is answered, also when the scene changes.
+// - The back key presses the cancel button, or the only one.
+// - While the tutorial runs there are no boxes; forced ones wait for its end.
 #pragma once
 
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Text.h"
 #include "game/shell/screens/UIBaseLayer.h"
 
 namespace game {
@@ -23,36 +24,66 @@ namespace game {
 class MessageBoxUILayer : public UIBaseLayer {
 public:
     static constexpr int kCancel = 0, kOk = 1;
-    using Callback = std::function<void(int button)>;
 
-    // With a text before it (a rank, say) the box shows a summary with a title and a picture instead of the
-    // text.
-    static void ShowMessage(std::string_view text, bool showCancel = false, Callback callback = {},
-                            std::string_view okText = "确定", std::string_view cancelText = "取消",
-                            std::string_view tipsPre = {});
-    // Whether to quit the game; not before a box with one button is answered.
-    static void AskToQuit();
+    class Answer {
+    public:
+        Answer() = default;
+        template <class Owner, class Function>
+        Answer(Owner* owner, Function heard) : owner_(owner), isOwned_(true) {
+            if constexpr (std::is_member_function_pointer_v<Function>)
+                heard_ = [owner, heard](int button) { std::invoke(heard, *owner, button); };
+            else
+                heard_ = std::move(heard);
+        }
+        template <class Function>
+        requires std::is_convertible_v<Function, void (*)(int)> Answer(Function heard)
+            : heard_(static_cast<void (*)(int)>(heard)) {}
 
-    MessageBoxUILayer();
-    bool Show() override;
-    void SetLand(bool land) override;  // turns the panel alone
+        explicit operator bool() const { return bool(heard_); }
+        bool isLost() const { return isOwned_ && !owner_; }
+        bool belongsTo(const engine::Ref* owner) const { return isOwned_ && owner_.get() == owner; }
+        void operator()(int button) const {
+            if (heard_ && !isLost()) heard_(button);
+        }
 
-    void SetTips(std::string_view text);
-    void SetButtonTexts(std::string_view ok, std::string_view cancel);
-    void SetCallback(Callback callback) { m_callback = std::move(callback); }
-    void SetCloseOnOk(bool close) { m_bCloseOnOk = close; }
+    private:
+        engine::Weak<engine::Ref> owner_;
+        bool isOwned_ = false;
+        std::function<void(int button)> heard_;
+    };
+
+    struct Question {
+        std::string text;
+        std::string ok = "确定";
+        std::string cancel{};  // none: there is only the other button
+        // A rank, say: the box shows a summary with a title and a picture instead of the text.
+        std::string tipsPre{};
+        Answer answer{};
+        bool forced = false;
+    };
+
+    static void ShowMessage(Question question);
+    static void ShowMessage(std::string_view text) { ShowMessage(Question{.text = std::string(text)}); }
+    static bool Asks(const engine::Ref* owner);      // his question is open, or waits for its turn
+    static void Withdraw(const engine::Ref* owner);  // he knows the answer by now
+    static void AskToQuit();                         // unless a box is open
+
+    explicit MessageBoxUILayer(const Question& question);
 
 private:
+    void Start() override;
     bool OnKeyReleased(int code) override;
+    void ShowText();
     void HideCancel();
-    void ShowSummary(std::string_view before);
-    void OnBtnOkClick();
-    void OnBtnCancelClick();
-    void Answer(int button);
+    void ShowSummary();
+    void OnBtnOkClick() { Close(kOk); }
+    void OnBtnCancelClick() { Close(kCancel); }
+    void Close(int button);
 
-    engine::Node *m_btnOk = nullptr, *m_btnCancel = nullptr, *m_txtTips = nullptr;
-    Callback m_callback;
-    bool m_bCloseOnOk = true;
+    Question m_question;
+    engine::Node *m_btnOk = nullptr, *m_btnCancel = nullptr;
+    engine::Text* m_txtTips = nullptr;
+    engine::ScrollView* m_scroll = nullptr;
 };
 
 }  // namespace game

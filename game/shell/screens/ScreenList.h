@@ -1,43 +1,79 @@
-// The way from a button to a screen of another part of the client, whether that is built already or not:
+// Which screen stands at the end of which way (Ways.h). It is told once, where the client is put together:
 //
-//     openScreen(UI_TYPE_MAIL);
-//     openScreen(UI_TYPE_STORE, kBagTab);
-//
-// A screen tells once how it opens, where the client is put together:
-//
-//     addScreen<MailUILayer>(UI_TYPE_MAIL);
-//     addScreen(UI_TYPE_STORE, [](const Value& tab) { openScreen<StoreUILayer>(int(tab.integer())); });
-//
-// Until then the player reads that it is still to come. The table in ScreenList.cpp names those screens; who
-// builds one takes its row out.
+//     addScreen<MailUILayer>(ways::Mail);
+//     addScreen<StoreUILayer>(ways::Store);      // created with what the way carries, a `StoreTab`
+//     addScreen(ways::Login, [] { ...; return true; });
 #pragma once
 
 #include <functional>
-#include <span>
+#include <string_view>
 
-#include "engine/base/Value.h"
-#include "game/shell/screens/UIBaseLayer.h"
+#include "game/shell/screens/Screen.h"
 
 namespace game {
 
-using ScreenOpener = std::function<void(const engine::Value& with)>;
+template <class With = void>
+struct Way {
+    const char* screen;  // the class; ways to one screen differ by what the player calls it
+    const char* name;    // for the player
+    constexpr Way called(const char* other) const { return {screen, other}; }
+};
 
-void addScreen(eUIType type, ScreenOpener opener);
-template <class Screen>
-void addScreen(eUIType type) {
-    addScreen(type, [](const engine::Value&) { openScreen<Screen>(); });
-}
+namespace binding {
+
+using Opener = std::function<bool(const void* with)>;  // whether something has opened
+void addOpener(std::string_view screen, Opener opener);
+bool open(std::string_view screen, const char* name, const void* with);
+bool hasOpener(std::string_view screen);
+
+}  // namespace binding
 
 void forgetScreens();  // for tests
 
-bool hasScreen(eUIType type);
-// False: it is still to come, and the player has been told.
-bool openScreen(eUIType type, const engine::Value& with = {});
+// --- the end of a way
 
-struct ScreenToCome {
-    eUIType type;
-    const char* name;  // for the player
-};
-std::span<const ScreenToCome> screensToCome();
+template <class Open>
+void addScreen(const Way<>& way, Open open) {
+    binding::addOpener(way.screen, [open = std::move(open)](const void*) { return open(); });
+}
+template <class With, class Open>
+void addScreen(const Way<With>& way, Open open) {
+    binding::addOpener(way.screen, [open = std::move(open)](const void* with) {
+        return open(*static_cast<const With*>(with));
+    });
+}
+template <class Kind>
+void addScreen(const Way<>& way) {
+    addScreen(way, [] { return openScreen<Kind>() != nullptr; });
+}
+template <class Kind, class With>
+void addScreen(const Way<With>& way) {
+    addScreen(way, [](const With& with) { return openScreen<Kind>(with) != nullptr; });
+}
+
+// --- going it
+
+template <class With>
+bool hasScreen(const Way<With>& way) {
+    return binding::hasOpener(way.screen);
+}
+
+// False: nothing has opened. Where the screen is still to come, the player has been told.
+inline bool openScreen(const Way<>& way) {
+    return binding::open(way.screen, way.name, nullptr);
+}
+template <class With>
+bool openScreen(const Way<With>& way, const std::type_identity_t<With>& with) {
+    return binding::open(way.screen, way.name, &with);
+}
+
+// For the widgets of a plan.
+inline auto opens(const Way<>& way) {
+    return [way] { openScreen(way); };
+}
+template <class With>
+auto opens(const Way<With>& way, const std::type_identity_t<With>& with) {
+    return [way, with] { openScreen(way, with); };
+}
 
 }  // namespace game

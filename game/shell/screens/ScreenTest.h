@@ -12,8 +12,9 @@
 #include "engine/assets/Files.h"
 #include "engine/scene/StageTest.h"
 #include "game/playing/Playing.h"
-#include "game/shell/screens/ScreenList.h"
+#include "game/shell/screens/UIBaseLayer.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/Ways.h"
 
 namespace game {
 

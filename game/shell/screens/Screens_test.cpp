@@ -1,16 +1,15 @@
-// The frame of all screens, shown by three small ones: a list of rows, a pop-up that closes on a tap beside
-// it, and the message box of the client.
+// The frame of all screens: first a screen as they are written, then what holds for each of them.
 #include <gmock/gmock.h>
 #include <malloc.h>
 
-#include "engine/media/Sound.h"
 #include "engine/ui/ListView.h"
-#include "engine/ui/Text.h"
+#include "engine/ui/Panel.h"
 #include "engine/ui/TextField.h"
-#include "game/notices/Notices.h"
 #include "game/shell/screens/AbstractLayer.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/widgets/CheckBoxGroup.h"
+#include "game/shell/widgets/Grid.h"
 
 #if defined(__SANITIZE_ADDRESS__)
 extern "C" std::size_t __sanitizer_get_current_allocated_bytes();
@@ -22,53 +21,78 @@ namespace {
 using namespace engine;
 using testing::ElementsAre;
 
-// --- a list of rows
+// --- friends on two tabs, a search, and a question before one is removed
 
-constexpr Notice<> kRank{"rank"};
+class FriendRow : public engine::Panel {
+public:
+    FriendRow() {
+        build(*this, {.layout = "Test/FriendRow.csb",
+                      .widgets = {{"Text_name", &m_txtName}, {"Button_remove", &FriendRow::AskToRemove}}});
+    }
+    void SetData(std::string name, std::function<void()> remove) {
+        m_txtName->setText(name);
+        m_remove = std::move(remove);
+    }
 
-struct RankUILayer : UIBaseLayer {
-    explicit RankUILayer(std::vector<std::string> players)
-        : UIBaseLayer(
-              {.type = UI_TYPE_RANK_LIST,
-               .layout = "Test/Rank.csb",
-               .blockAllTouch = true,
-               .widgets = {{"List", &RankUILayer::list}, {"Node_top/Button_close", &RankUILayer::Hide}},
-               .notices = {{kRank, &RankUILayer::Fill}}}),
-          names(std::move(players)) {}
+private:
+    void AskToRemove() {
+        MessageBoxUILayer::ShowMessage({.text = "删除" + m_txtName->text() + "？",
+                                        .cancel = "取消",
+                                        .answer = {this, [this](int button) {
+                                                       if (button == MessageBoxUILayer::kOk) m_remove();
+                                                   }}});
+    }
 
-    void Start() override {
-        list->setTemplate(list->item(0));
+    Text* m_txtName = nullptr;
+    std::function<void()> m_remove;
+};
+
+class FriendsUILayer : public UIBaseLayer {
+public:
+    FriendsUILayer()
+        : UIBaseLayer({.type = UI_TYPE_FRIEND},
+                      {.layout = "Test/Friends.csb",
+                       .widgets = {{"Node_tabs", &m_tabs},
+                                   {"List", &m_list},
+                                   {"Field_search", &m_search, &FriendsUILayer::Search},
+                                   {"Button_close", &FriendsUILayer::Hide}}}) {}
+
+private:
+    void Start() override { m_tabs.finishAddBox(); }
+    void ShowTab(int tab) {
+        m_names.clear();
+        for (int i = 0; i < (tab == 0 ? 200 : 3); ++i) m_names.push_back("棋友" + std::to_string(i));
         Fill();
     }
     void Fill() {
-        list->removeItems();
-        for (const auto& name : names) setText(FindChildNode(list->addCopy(), "TextName"), name);
+        EnsureGridCount(m_list, m_rows, int(m_names.size()));
+        for (std::size_t i = 0; i < m_names.size(); ++i)
+            m_rows[i]->SetData(m_names[i], [this, i] {
+                m_names.erase(m_names.begin() + std::ptrdiff_t(i));
+                Fill();
+            });
+    }
+    void Search(TextField& field, TextField::Edit) {
+        std::erase_if(m_names, [&](auto& name) { return name.find(field.text()) == name.npos; });
+        Fill();
     }
 
-    std::vector<std::string> names;
-    ListView* list = nullptr;
+    km::TabCheckBoxGroup m_tabs{[this](int tab) { ShowTab(tab); }};
+    ListView* m_list = nullptr;
+    TextField* m_search = nullptr;
+    std::vector<Own<FriendRow>> m_rows;
+    std::vector<std::string> m_names;
 };
 
-// --- a pop-up that closes on a tap beside it
+// --- smaller ones
 
-struct GiftUILayer : UIBaseLayer {
-    GiftUILayer()
-        : UIBaseLayer({.type = UI_TYPE_ITEM_GET,
-                       .layout = "Test/PopUp.csb",
-                       .blockAllTouch = true,
-                       .bgNameForSideHide = "Sp_bg",
-                       .lowRatioMoves = {{"Sp_bg", 0.5f}}}) {}
-};
-
-// --- the same as a screen that may be open several times
-
-struct NoticeLayer : AbstractLayer {
-    explicit NoticeLayer(bool modal = true, std::vector<std::string>* told = nullptr)
-        : AbstractLayer({.type = UI_TYPE_ABOUT, .layout = "Test/Notice.csb"}, modal), log(told) {}
-    void onCreate() override { tell("create"); }
-    void onStart() override { tell("start"); }
-    void onStop() override { tell("stop"); }
-    void onDestroy() override { tell("destroy"); }
+struct PopUp : UIBaseLayer {
+    explicit PopUp(eUIType type = UI_TYPE_ITEM_GET, std::vector<std::string>* told = nullptr)
+        : UIBaseLayer({.type = type, .popUp = true, .bgNameForSideHide = "Sp_bg"},
+                      {.layout = "Test/PopUp.csb"}),
+          log(told) {}
+    void Start() override { tell("start"); }
+    void OnDestroy() override { tell("destroy"); }
     void tell(const char* what) {
         if (log) log->push_back(what);
     }
@@ -76,18 +100,35 @@ struct NoticeLayer : AbstractLayer {
 };
 
 struct Panel : UIBaseLayer {
-    explicit Panel(eUIType type = UI_TYPE_TASK) : UIBaseLayer({.type = type, .layout = "Test/PopUp.csb"}) {}
+    explicit Panel(eUIType type = UI_TYPE_TASK)
+        : UIBaseLayer({.type = type, .popUp = true, .showMask = false, .blockAllTouch = false},
+                      {.layout = "Test/PopUp.csb"}) {}
+};
+
+struct Notice : AbstractLayer {
+    explicit Notice(bool modal = true, std::vector<std::string>* told = nullptr)
+        : AbstractLayer({.type = UI_TYPE_ABOUT, .popUp = true, .showMask = modal, .blockAllTouch = modal},
+                        {.layout = "Test/PopUp.csb"}),
+          log(told) {}
+    void onCreate() override { tell("create"); }
+    void onStart() override { tell("start"); }
+    void onStop() override { tell("stop"); }
+    void tell(const char* what) {
+        if (log) log->push_back(what);
+    }
+    std::vector<std::string>* log;
 };
 
 struct ScreensTest : ScreenTest {
     ScreensTest() {
-        sceneFile("Test/Rank.csb",
-                  R"(<layout><node name="Node_top"><button name="Button_close" x="1000" y="600" w="60"
-                  h="60"/></node><list name="List" x="100" y="100" w="400" h="300"><panel w="400" h="50">
-                  <text name="TextName"/></panel></list></layout>)");
+        sceneFile("Test/Friends.csb", R"(<layout>
+            <node name="Node_tabs"><checkbox w="90" h="40" x="200" y="600"/><checkbox w="90" h="40" x="300" y="600"/></node>
+            <list name="List" x="100" y="100" w="400" h="300"/>
+            <field name="Field_search" x="700" y="300" w="200" h="40"/>
+            <button name="Button_close" x="1000" y="600" w="60" h="60"/></layout>)");
+        sceneFile("Test/FriendRow.csb", R"(<panel w="400" h="50"><text name="Text_name"/>
+            <button name="Button_remove" x="350" y="25" w="60" h="40"/></panel>)");
         sceneFile("Test/PopUp.csb", R"(<layout><image name="Sp_bg" w="600" h="400"/></layout>)");
-        sceneFile("Test/Notice.csb",
-                  R"(<layout><image name="Sp_bg" x="568" y="320" w="600" h="400"/></layout>)");
     }
 
     std::vector<std::string> log;
@@ -114,35 +155,43 @@ TEST_F(ScreensTest, OnlyAModalOneTakesTheKeyboardAway) {
     EXPECT_FALSE(field->editing());
 }
 
-TEST_F(ScreensTest, OpenAndCloseByType) {
-    auto* rank = openScreen<RankUILayer>(std::vector<std::string>{"张三", "李四"});
-    ASSERT_TRUE(rank);
-    EXPECT_EQ(UIManager::GetInstance().GetUILayer(UI_TYPE_RANK_LIST), rank);
-    EXPECT_EQ(textOf(find(rank->list->item(1), "TextName")), "李四");
+TEST_F(ScreensTest, AListWithTabsASearchAndAQuestion) {
+    auto* friends = openScreen<FriendsUILayer>();
+    ASSERT_TRUE(friends);
+    auto& list = *find<ListView>(friends, "List");
+    EXPECT_EQ(list.count(), 200);
+    tap({300, 600});
+    EXPECT_EQ(list.count(), 3);
 
-    auto second = createScreen<RankUILayer>(std::vector<std::string>{});
-    EXPECT_FALSE(second->Show());
-    second->Hide();
-    EXPECT_EQ(UIManager::GetInstance().GetUILayer(UI_TYPE_RANK_LIST), rank);
-    EXPECT_EQ(rank->parent(), scene);
+    tap(*find(list.item(1), "Button_remove"));
+    const auto box = [] { return UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX); };
+    EXPECT_EQ(textOf(box()->find("Text_tips")), "删除棋友1？");
+    tap(*box()->find("Button_ok"));
+    EXPECT_EQ(list.count(), 2);
+    EXPECT_EQ(textOf(find(list.item(1), "Text_name")), "棋友2");
 
-    rank->names.push_back("王五");
-    notices().post(kRank);
-    EXPECT_EQ(rank->list->count(), 3);
-
-    tap(*rank->find("Button_close"));
-    EXPECT_FALSE(isOpen(UI_TYPE_RANK_LIST));
-    notices().post(kRank);  // to nobody
+    tap(*friends->find("Button_close"));
     frames();
     EXPECT_TRUE(scene->children().empty());
 }
 
+TEST_F(ScreensTest, OneOfATypeIsOpenAtATime) {
+    auto* first = openScreen<PopUp>(UI_TYPE_ITEM_GET, &log);
+    auto second = createScreen<PopUp>(UI_TYPE_ITEM_GET, &log);
+    EXPECT_FALSE(second->Show());
+    second->Hide();
+    EXPECT_EQ(UIManager::GetInstance().GetUILayer(UI_TYPE_ITEM_GET), first);
+    first->Hide();
+    first->Hide();
+    EXPECT_TRUE(second->Show());
+    EXPECT_THAT(log, ElementsAre("start", "destroy", "start"));
+}
+
 TEST_F(ScreensTest, WithoutTheirSceneFileTheyDontOpen) {
     sceneFile("Test/PopUp.csb", "");
-    sceneFile("Test/Notice.csb", "");
-    EXPECT_FALSE(openScreen<GiftUILayer>());
+    EXPECT_FALSE(openScreen<PopUp>());
     EXPECT_FALSE(isOpen(UI_TYPE_ITEM_GET));
-    EXPECT_FALSE(createScreen<NoticeLayer>());
+    EXPECT_FALSE(createScreen<Notice>());
     frames();
     EXPECT_TRUE(scene->children().empty());
 }
@@ -152,37 +201,47 @@ TEST_F(ScreensTest, CloseTogetherEvenIfOneWontGo) {
         void Hide() override {}
     };
     openScreen<Stubborn>();
-    openScreen<GiftUILayer>();
-    openScreen<NoticeLayer>(true, &log);
+    openScreen<PopUp>();
+    openScreen<Notice>(true, &log);
     UIManager::GetInstance().ClearAllUILayer();
     EXPECT_FALSE(isOpen(UI_TYPE_TASK) || isOpen(UI_TYPE_ITEM_GET) || isOpen(UI_TYPE_ABOUT));
     EXPECT_THAT(log, ElementsAre("create", "start", "stop"));
 }
 
-TEST_F(ScreensTest, OneThatWentWithItsSceneCountsAsClosed) {
-    openScreen<GiftUILayer>();
+TEST_F(ScreensTest, OneThatWentWithItsSceneIsClosed) {
+    openScreen<PopUp>(UI_TYPE_ITEM_GET, &log);
     frame({1136, 640});
     EXPECT_FALSE(isOpen(UI_TYPE_ITEM_GET));
-    EXPECT_TRUE(openScreen<GiftUILayer>());
+    EXPECT_THAT(log, ElementsAre("start", "destroy"));
+    EXPECT_TRUE(openScreen<PopUp>());
 }
 
-TEST_F(ScreensTest, SeveralOfASecondKind) {
-    auto first = createScreen<NoticeLayer>(true, &log);
+TEST_F(ScreensTest, SeveralOfTheSecondKind) {
+    auto first = createScreen<Notice>(true, &log);
     EXPECT_TRUE(first->Show());
     EXPECT_FALSE(first->Show());
-    EXPECT_TRUE(openScreen<NoticeLayer>());
+    EXPECT_TRUE(openScreen<Notice>());
     EXPECT_EQ(UIManager::GetInstance().GetUILayer(UI_TYPE_ABOUT), first.get());
-
     first->Hide();
     first->Hide();
-    first = nullptr;
-    frames();
-    EXPECT_THAT(log, ElementsAre("create", "start", "stop", "destroy"));
+    EXPECT_THAT(log, ElementsAre("create", "start", "stop"));
+}
 
-    log.clear();
-    createScreen<NoticeLayer>(true, &log);
-    frames();
-    EXPECT_THAT(log, ElementsAre("create", "destroy")) << "never shown";
+TEST_F(ScreensTest, APageLivesInThePanelOfAnotherScreen) {
+    constexpr int kTag = 101;
+    const Own<Node> panel(openScreen<Panel>()->find("Sp_bg"));
+    for (const bool together : {false, true}) {
+        auto page = createScreen<PopUp>(UI_TYPE_ACTIVITY_CHARGE, &log);
+        EXPECT_TRUE(page->ShowIn(panel.get(), kTag));
+        EXPECT_EQ(panel->childByTag(kTag), page.get());
+        EXPECT_TRUE(page->find("Sp_bg"));
+        EXPECT_EQ(page->position(), Vec2{});
+        EXPECT_FALSE(isOpen(UI_TYPE_ACTIVITY_CHARGE)) << "it is no screen of its own";
+        page = nullptr;
+        together ? panel->removeAllChildren() : cast<Screen>(panel->childByTag(kTag))->Hide();
+        frames();
+        EXPECT_THAT(std::exchange(log, {}), ElementsAre("start", "destroy"));
+    }
 }
 
 TEST_F(ScreensTest, TouchesOnFramesOfAllShapes) {
@@ -191,125 +250,51 @@ TEST_F(ScreensTest, TouchesOnFramesOfAllShapes) {
         const auto beside = Vec2{100, 320};
 
         frame(pixels);
-        Vec2 panel = middle(*openScreen<Panel>()->find("Sp_bg"));
+        const Vec2 panel = middle(*openScreen<Panel>()->find("Sp_bg"));
+        EXPECT_NEAR(panel.y, stage().size().height / 2, 1);
         EXPECT_FALSE(passes(panel));
         EXPECT_FALSE(passes(panel + Vec2{299, 199}));
         EXPECT_TRUE(passes(panel + Vec2{301, 0}));
-        EXPECT_TRUE(passes(beside));
 
         frame(pixels);
-        panel = middle(*openScreen<GiftUILayer>()->find("Sp_bg"));
-        EXPECT_NEAR(panel.y, stage().size().height / 2, 1);
+        openScreen<PopUp>();
         EXPECT_FALSE(passes(panel));
         EXPECT_TRUE(isOpen(UI_TYPE_ITEM_GET));
         EXPECT_FALSE(passes(beside)) << "it blocks all touches";
         EXPECT_FALSE(isOpen(UI_TYPE_ITEM_GET)) << "closed by the tap";
 
         frame(pixels);
-        openScreen<NoticeLayer>(false);
-        EXPECT_FALSE(passes({568, 320}));
+        openScreen<Notice>(false);
+        EXPECT_FALSE(passes(panel));
         EXPECT_TRUE(passes(beside));
         EXPECT_TRUE(isOpen(UI_TYPE_ABOUT));
-        openScreen<NoticeLayer>(true);
-        EXPECT_FALSE(passes({568, 320}));
+        openScreen<Notice>(true);
+        EXPECT_FALSE(passes(panel));
         EXPECT_FALSE(passes(beside)) << "modal";
         EXPECT_TRUE(passes(beside)) << "closed, and the one below keeps nothing";
     }
 }
 
-TEST_F(ScreensTest, BackAsksOnceWhetherToQuit) {
-    openScreen<GiftUILayer>();
-    openScreen<Panel>();
-    openScreen<NoticeLayer>();
-    {
-        const Playing tutorial(Play::Tutorial);
-        stage().releaseKey(kBackKey);
-        EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
+TEST_F(ScreensTest, PopUpsFollowTheFrameAndTheUprightTable) {
+    const Node& below = *openScreen<Panel>()->find("Sp_bg");
+    const Playing upright(Play::FlipVariant);
+    const Node& above = *openScreen<PopUp>()->find("Sp_bg");
+    for (const Size pixels : {Size{1024, 768}, Size{2560, 1080}, Size{1280, 800}}) {
+        stage().setFrame(pixels);
+        const Vec2 centre{568, stage().size().height / 2};
+        EXPECT_NEAR(middle(above).y, centre.y, 0.1f) << pixels.width;
+        EXPECT_NEAR(middle(below).y, centre.y, 0.1f) << pixels.width;
+        EXPECT_EQ(above.rotation(), 270);
     }
-    stage().releaseKey(kBackKey + 1);
-    EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
-    openScreen<Panel>(UI_TYPE_HOME);
-    stage().releaseKey(kBackKey);
-    frames();
-    EXPECT_EQ(
-        std::ranges::count_if(scene->children(), [](auto& child) { return cast<MessageBoxUILayer>(child); }),
-        1);
-
-    auto* box = UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX);
-    tap(*box->find("Button_cancel"));
-    EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
-    EXPECT_FALSE(stage().ended());
-
-    Ref ear;
-    bool told = false;
-    notices().observe(&ear, NOTIFY_ON_QUIT, [&] { told = true; });
-    stage().releaseKey(kBackKey);
-    tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find("Button_ok"));
-    EXPECT_TRUE(stage().ended() && told);
 }
 
-TEST_F(ScreensTest, MessageBoxes) {
-    const auto tell = [&](std::string name) {
-        return [this, name](int button) { log.push_back(name + std::to_string(button)); };
-    };
-    const auto box = [] {
-        return UIManager::GetInstance().GetUILayer<MessageBoxUILayer>(UI_TYPE_MESSAGE_BOX);
-    };
-
-    openScreen<Panel>();  // hears the back key too, and must not ask whether to quit
-    MessageBoxUILayer::ShowMessage("一", true, tell("first"));
-    const float ok = box()->find("Button_ok")->position().x,
-                cancel = box()->find("Button_cancel")->position().x;
-    MessageBoxUILayer::ShowMessage("二", false, [&](int button) {
-        tell("second")(button);
-        box()->SetTips("三");
-        box()->SetCloseOnOk(false);
-        box()->SetCallback([&](int again) {
-            tell("third")(again);
-            MessageBoxUILayer::ShowMessage("四");
-        });
-    });
-    EXPECT_FALSE(box()->find("Button_cancel"));
-    EXPECT_EQ(box()->find("Button_ok")->position().x, (ok + cancel) / 2);
-
-    stage().releaseKey(kBackKey);
-    frames();
-    ASSERT_TRUE(box());
-    EXPECT_EQ(textOf(box()->find("Text_tips")), "三");
-    tap(*box()->find("Button_ok"));
-    ASSERT_TRUE(box()) << "the one that the callback has opened";
-    EXPECT_EQ(textOf(box()->find("Text_tips")), "四");
-    EXPECT_THAT(log, ElementsAre("second1", "third1"));
-
-    const Playing tutorial(Play::Tutorial);
-    MessageBoxUILayer::ShowMessage("五");
-    EXPECT_FALSE(box());
-}
-
-TEST_F(ScreensTest, FramesOfAllShapes) {
-    struct {
-        Size pixels;
-        bool low, pad;
-        float height, offset;
-    } const cases[] = {
-        {{1136, 640}, true, false, 640, 0},   {{2272, 1280}, true, false, 640, 0},
-        {{1920, 1080}, false, false, 640, 0}, {{2000, 1000}, false, false, 640, 0},
-        {{1280, 800}, true, false, 710, 70},  {{1024, 768}, true, true, 852, 212},
-    };
-    for (const auto& at : cases) {
-        SCOPED_TRACE(at.pixels.width);
-        frame(at.pixels);
-        EXPECT_EQ(UIManager::IsLowScreenRatio(), at.low);
-        EXPECT_EQ(UIManager::IsPad(), at.pad);
-        EXPECT_NEAR(stage().size().height, at.height, 0.01f);
-        EXPECT_EQ(stage().size().width, 1136);
-        EXPECT_NEAR(UIManager::GetScreenOffsetY(), at.offset, 0.01f);
-    }
-    auto node = make<Node>();
-    UIManager::MoveOffsetForLowScreenRatio(node.get(), 0.5f);
-    UIManager::ScaleBgForLowScreenRatio(node.get(), 1, UIManager::kUpward);
-    EXPECT_EQ(node->position(), (Vec2{0, 106}));
-    EXPECT_EQ(node->scale(), (Vec2{1, 1.33125f}));
+TEST_F(ScreensTest, TheLoginIsRenewedForTheSakeOfOpenScreens) {
+    openScreen<PopUp>();
+    EXPECT_FALSE(UIManager::GetInstance().RenewsLogin());
+    auto* home = openScreen<UIBaseLayer>(Screen::Manner{.type = UI_TYPE_HOME, .foregroundAutoLogin = true});
+    EXPECT_TRUE(UIManager::GetInstance().RenewsLogin());
+    home->Hide();
+    EXPECT_FALSE(UIManager::GetInstance().RenewsLogin());
 }
 
 TEST_F(ScreensTest, MoneyTexts) {
@@ -334,8 +319,8 @@ TEST_F(ScreensTest, LeaveNothingBehind) {
 #endif
     const auto openAndClose = [&](int times) {
         for (int i = 0; i < times; ++i) {
-            openScreen<RankUILayer>(std::vector<std::string>{"张三", "李四"})->Hide();
-            openScreen<NoticeLayer>()->Hide();
+            openScreen<PopUp>()->Hide();
+            openScreen<Notice>()->Hide();
             frames();
         }
     };

@@ -1,5 +1,6 @@
 #include "game/shell/widgets/CheckBoxGroup.h"
 
+#include "game/shell/widgets/KMHelper.h"
 #include "game/sound/SoundManager.h"
 
 namespace km {

@@ -1,7 +1,5 @@
 #include "game/shell/widgets/Plan.h"
 
-#include <ranges>
-
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
@@ -39,9 +37,7 @@ engine::Node* load(engine::Node& owner, const Plan& plan) {
 }
 
 void bind(engine::Ref& owner, engine::Node& tree, const Plan& plan) {
-    const auto find = [&tree](std::string_view name) {
-        return name.empty() ? &tree : FindChildNode(&tree, name);
-    };
+    const auto find = [&tree](std::string_view name) { return name.empty() ? &tree : tree.find(name); };
     shadeButtonTexts(tree);
     for (const WidgetBinding& widget : plan.widgets) widget.bind(owner, tree, find(widget.name));
     for (const Timeline& line : plan.timelines)
@@ -56,12 +52,6 @@ void observe(engine::Ref& owner, const Plan& plan) {
 
 void ignore(engine::Ref& owner, const Plan& plan) {
     for (const NoticeBinding& notice : plan.notices) notice.ignore(owner);
-}
-
-engine::Node* FindChildNode(engine::Node* node, std::string_view path) {
-    for (const auto name : std::views::split(path, '/'))
-        node = engine::find(node, {name.begin(), name.end()});
-    return node;
 }
 
 }  // namespace game

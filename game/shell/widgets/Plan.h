@@ -141,8 +141,8 @@ struct NoticeBinding {
 };
 
 struct Timeline {
-    std::string node;  // empty: the whole scene file
-    std::string file;  // that has the animation; empty: the scene file itself
+    std::string node{};  // empty: the whole scene file
+    std::string file{};  // that has the animation; empty: the scene file itself
     std::string animation = "loop";
     bool loop = true;
 };
@@ -165,8 +165,5 @@ engine::Node* load(engine::Node& owner, const Plan& plan);  // all but the notic
 void bind(engine::Ref& owner, engine::Node& tree, const Plan& plan);
 void observe(engine::Ref& owner, const Plan& plan);
 void ignore(engine::Ref& owner, const Plan& plan);
-
-// The first "b" below the first "a", for "a/b".
-engine::Node* FindChildNode(engine::Node* node, std::string_view path);
 
 }  // namespace game

@@ -82,7 +82,7 @@ TEST_F(PlanTest, GoesOnWhereTheSceneFileLacksAWidget) {
     table->misspelt->setTitle("确定");
     table->wrongKind->setText("一");
     EXPECT_THAT(warnings, testing::Contains(testing::HasSubstr("North/Button")));
-    EXPECT_THAT(takeMissingNames(), ElementsAre("Buton"));
+    EXPECT_THAT(takeMissingNames(), ElementsAre("Test/Table.csb: Buton"));
     EXPECT_FALSE(build(*table, {.layout = "Test/None.csb"}));
     EXPECT_THAT(warnings.back(), testing::HasSubstr("Test/None.csb"));
 }

@@ -41,7 +41,6 @@ struct GroupTest : WidgetsTest {
             boxes[i]->setName(std::string(1, char('a' + i)));
             group.addBox(boxes[i]);
         }
-        told();
     }
     std::vector<std::string> told() { return std::exchange(group.log, {}); }
 

@@ -1,0 +1,124 @@
+#include "game/shell/screens/Screen.h"
+
+#include "engine/media/Keyboard.h"
+#include "engine/scene/Picture.h"
+#include "engine/scene/Stage.h"
+#include "game/playing/Playing.h"
+#include "game/shell/screens/UIManager.h"
+
+namespace game {
+namespace {
+
+constexpr int kBehind = -1;
+
+// Wide enough to cover every frame, wherever in it the screen's origin stands.
+void darken(Screen& screen) {
+    const auto mask = engine::Picture::create("Texture/mask.png");
+    if (!mask) return;
+    mask->setScale({2.2f, 4});
+    screen.add(mask, kBehind);
+}
+
+}  // namespace
+
+// --- opening and closing
+
+bool Screen::Show() {
+    if (isOpen_) return false;
+    UIManager& screens = UIManager::GetInstance();
+    if (manner_.replace)
+        if (Screen* other = screens.GetUILayer(manner_.type)) other->Hide();
+    if (!screens.AddUILayer(*this, !isSingle())) return false;
+    if (manner_.showMask) darken(*this);
+    if (!open()) return false;
+    listenToPlayer();
+    return true;
+}
+
+bool Screen::ShowIn(engine::Node* panel, int tag) {
+    if (isOpen_ || !panel) return false;
+    panel->add(engine::Own<engine::Node>(this), 0, tag);
+    return open();
+}
+
+bool Screen::open() {
+    if (!loadLayout()) {
+        UIManager::GetInstance().RemoveLayer(*this);
+        removeFromParent();
+        return false;
+    }
+    isOpen_ = true;
+    engine::notices().observe(&frame_, engine::kFrameChanged, [this] { fitFrame(); });
+    ObserveNotices();
+    opened();
+    if (!isOpen_) return false;  // it has thought better of it
+    fitFrame();
+    engine::notices().post(NOTIFY_ON_UI_LAYER_SHOW);
+    return true;
+}
+
+void Screen::Hide() {
+    if (!std::exchange(isOpen_, false)) return;
+    engine::notices().post(NOTIFY_ON_UI_LAYER_HIDE);
+    closed();
+    engine::notices().removeAll(this);
+    engine::notices().removeAll(&frame_);
+    UIManager::GetInstance().RemoveLayer(*this);
+    removeFromParent();
+}
+
+// It went with the panel or the scene that it lay in.
+void Screen::onRelease() {
+    if (std::exchange(isOpen_, false)) closed();
+}
+
+bool Screen::loadLayout() {
+    if (plan_.layout.empty() || m_pRootNode) return true;
+    m_pRootNode = load(*this, plan_);
+    return m_pRootNode;
+}
+
+// --- the frame's shape
+
+void Screen::fitFrame() {
+    if (manner_.popUp && engine::cast<engine::Scene>(parent())) {
+        const engine::Size stage = engine::stage().size();
+        setPosition({stage.width / 2, stage.height / 2});
+        SetLand(isPlayed(Play::FlipVariant));
+    }
+    if (UIManager::IsLowScreenRatio()) OnAdjustUIForLowScreenRatio();
+}
+
+void Screen::SetLand(bool land) {
+    if (engine::Node* turned = manner_.popUp ? panel() : m_pRootNode) turned->setRotation(land ? 270 : 0);
+}
+
+// --- touches
+
+engine::Node* Screen::panel() const {
+    const std::string& name = manner_.bgNameForSideHide;
+    return m_pRootNode ? m_pRootNode->findIfAny(name.empty() ? "Sp_bg" : name) : nullptr;
+}
+
+bool Screen::isBeside(const engine::Touch& touch) const {
+    const engine::Node* picture = manner_.bgNameForSideHide.empty() ? nullptr : panel();
+    return picture && !picture->hit(touch.at);
+}
+
+void Screen::listenToPlayer() {
+    if (manner_.blockAllTouch) engine::keyboard().close();  // what it wrote into is out of reach now
+    auto listener = engine::make<engine::TouchListener>();
+    listener->began = [this](const engine::Touch& touch) {
+        if (OnTouchBegan(touch) || manner_.blockAllTouch) return true;
+        const engine::Node* picture = panel();
+        return picture && picture->hit(touch.at);
+    };
+    listener->moved = [this](const engine::Touch& touch) { OnTouchMoved(touch); };
+    listener->ended = [this](const engine::Touch& touch) {
+        isBeside(touch) ? onTouchOutside() : OnTouchEnded(touch);
+    };
+    listener->cancelled = [this](const engine::Touch& touch) { OnTouchCancelled(touch); };
+    listen(std::move(listener));
+}
+
+}  // namespace game

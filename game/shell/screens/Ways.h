@@ -1,0 +1,66 @@
+// The ways to screens of other parts of the client, whether those are built already or not:
+//
+//     openScreen(ways::Mail);
+//     openScreen(ways::Bag, STORE_TAB_BAG);
+//     .widgets = {{"Button_mail", opens(ways::Mail)}}
+//
+// Each names the class that it leads to, says what that screen must be told, and what the player calls it: until it is
+// built he reads that it is still to come. ScreenList.h tells how a screen is put at the end of its way.
+#pragma once
+
+#include <cstdint>
+
+#include "game/shell/screens/ScreenList.h"
+
+namespace game {
+
+enum StoreTab { STORE_TAB_COUPON_MARKET, STORE_TAB_HEAD_FRAME, STORE_TAB_ITEM, STORE_TAB_BAG };
+enum RechargeTab { RECHARGE_TAB_DIAMOND, RECHARGE_TAB_COIN, RECHARGE_TAB_COUPON };
+enum class Activities { All, Vip };
+enum class Platform { Zank, Lurvi };
+
+struct RoomList {
+    std::int32_t roomType = 0;    // GameRoomType
+    std::int32_t enterScene = 0;  // goes on into the room of that scene; 0: the player chooses
+};
+struct DailyVipGift {
+    int kind = 0;
+    std::int32_t growth = 0, coupons = 0;
+};
+
+namespace ways {
+
+// --- In and out
+inline constexpr Way<> Update{"UpdateUILayer", "更新"};
+inline constexpr Way<> Home{"HomeUILayer", "大厅"};
+inline constexpr Way<> GuestLogin{"GuestLoginLayer", "切换账号"};
+inline constexpr Way<> RightAge{"LoginPrivacyRightAgeLayer", "适龄提示"};
+
+// --- Into the games
+inline constexpr Way<RoomList> Rooms{"SelectFieldUILayer", "四国军棋"};
+inline constexpr Way<RoomList> TwoPlayerRooms = Rooms.called("双人军棋");
+inline constexpr Way<RoomList> FlipRooms{"FanfanSelectFieldUILayer", "翻翻棋"};
+inline constexpr Way<> Match{"MatchUILayer", "比赛"};
+inline constexpr Way<> Replays{"ReviewGameUILayer", "棋谱"};
+inline constexpr Way<> Formations{"LayoutUILayer", "布阵"};
+
+// --- Around them
+inline constexpr Way<> Mail{"MailUILayer", "邮件"};
+inline constexpr Way<> Tasks{"TaskUILayer", "任务"};
+inline constexpr Way<> Settings{"SettingsLayer", "设置"};
+inline constexpr Way<std::uint32_t> PlayerInfo{"PlayerInfoUILayer", "个人资料"};  // whose
+inline constexpr Way<Activities> Activity{"ActivityUILayer", "活动"};
+inline constexpr Way<int> Notice{"NoticeUILayer", "公告"};  // 0: the latest; else the one of the login
+
+// --- What costs money, and what is given
+inline constexpr Way<StoreTab> Store{"StoreUILayer", "商城"};
+inline constexpr Way<StoreTab> Bag = Store.called("背包");
+inline constexpr Way<RechargeTab> Recharge{"RechargeUILayer", "充值"};
+inline constexpr Way<> ZankVip{"ZankVipUILayer", "会员特权"};
+inline constexpr Way<Platform> Startup{"ZankLRVStartupUILayer", "启动特权"};
+inline constexpr Way<int> VipLevel{"VipBeingUILayer", "会员等级"};  // the new one
+inline constexpr Way<> VipInvitation{"VipInvitationOpenUILayer", "会员邀请"};
+inline constexpr Way<DailyVipGift> VipGift{"VipDailyGetUILayer", "会员礼包"};
+
+}  // namespace ways
+}  // namespace game
