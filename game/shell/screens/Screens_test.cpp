@@ -151,7 +151,7 @@ TEST_F(ScreensTest, OnlyAModalOneTakesTheKeyboardAway) {
     field->open();
     openScreen<Panel>();
     EXPECT_TRUE(field->editing());
-    openScreen<GiftUILayer>();
+    openScreen<PopUp>();
     EXPECT_FALSE(field->editing());
 }
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/Stage.h"
-#include "game/shell/models/CXSingleton.h"
+#include "game/shared/CXSingleton.h"
 
 namespace game {
 namespace {

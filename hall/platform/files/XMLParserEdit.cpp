@@ -49,23 +49,6 @@ TiXmlNode* Prepend(TiXmlNode* target, const Node& node) {
     return first ? target->InsertBeforeChild(first, *node) : nullptr;
 }
 
-// Puts the nodes of an XML text into the target, all or none.
-bool AddNodes(TiXmlNode* target, std::string_view text, bool inFront) {
-    TiXmlDocument parsed;
-    parsed.Parse(("<x>" + std::string(text) + "</x>").c_str());
-    if (!HoldsNodes(target) || parsed.Error() || parsed.FirstChild() != parsed.LastChild()) return false;
-
-    for (const TiXmlNode* node = parsed.FirstChild()->FirstChild(); node; node = node->NextSibling()) {
-        Node copy(node->Clone());
-        if (inFront && target->FirstChildElement()) {
-            Prepend(target, copy);
-        } else {
-            Append(target, std::move(copy));
-        }
-    }
-    return true;
-}
-
 bool SetAttribute(TiXmlNode* node, std::string_view name, const std::string& value) {
     if (!node || !node->ToElement()) return false;
     node->ToElement()->SetAttribute(std::string(name), value);
@@ -79,6 +62,23 @@ bool AddText(TiXmlNode* node, const std::string& text, bool characterData) {
 }
 
 }  // namespace
+
+// Puts the nodes of an XML text into the target, all or none.
+bool CTXMLParser::AddNodes(TiXmlNode* target, std::string_view text, bool inFront) {
+    TiXmlDocument parsed;
+    if (!HoldsNodes(target) || !Parse(parsed, "<x>" + std::string(text) + "</x>")) return false;
+    if (parsed.FirstChild() != parsed.LastChild()) return false;
+
+    for (const TiXmlNode* node = parsed.FirstChild()->FirstChild(); node; node = node->NextSibling()) {
+        Node copy(node->Clone());
+        if (inFront && target->FirstChildElement()) {
+            Prepend(target, copy);
+        } else {
+            Append(target, std::move(copy));
+        }
+    }
+    return true;
+}
 
 bool CTXMLParser::PlaceElem(Node element, Place place) {
     if (!at_.main) {
