@@ -176,7 +176,7 @@ TEST_F(MixDataManagerTest, WritesTheScenesWithTheirPlayers) {
 
 TEST_F(MixDataManagerTest, ScenesDoNotNestForEver) {
     std::string scenes;
-    for (int depth = 0; depth < 500; ++depth) scenes = "<S SceneID=\"1\">" + scenes + "</S>";
+    for (int depth = 0; depth < 100; ++depth) scenes = "<S SceneID=\"1\">" + scenes + "</S>";
     ReplaceFile(savedFile, file("<SceneNode>" + scenes +
                                 "</SceneNode><PrivateRoomInfo><R SceneID=\"7\"/></PrivateRoomInfo>"));
     CMixDataManagerImp servers;

@@ -11,7 +11,7 @@
 namespace SorvGame {
 namespace {
 
-constexpr int kDeepest = 64;  // whoever walks through the document later calls itself too
+constexpr int kDeepest = 128;  // whoever walks through the document later calls itself too
 
 // What the library keeps for its own reading.
 struct Library : TiXmlDocument {
