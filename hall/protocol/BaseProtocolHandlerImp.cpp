@@ -43,6 +43,10 @@ void CBaseProtocolHandlerImp::Disconnect() {
     if (connection_) connection_->Close();
 }
 
+void CBaseProtocolHandlerImp::Abandon() {
+    if (connection_) connection_->Abandon();
+}
+
 void CBaseProtocolHandlerImp::DoSimulatorDisconnect() {
     if (connection_) connection_->DoSimulatorDisconnect();
 }

@@ -43,6 +43,7 @@ public:
     // before this returns.
     bool ConnectToServer(const std::string& host, std::uint16_t port);
     void Disconnect();
+    void Abandon();                    // as Disconnect; what has not reached the server by now never will
     void DoSimulatorDisconnect();      // as if the server had hung up
     bool IsBaseProtocolValid() const;  // connected
 

@@ -172,7 +172,7 @@ void CMainSvrProtocolManagerImp::OnSayHelloReponseTimeOut() {
             logDevice();
             room_.tell(&Event::OnUploadLog);
         }
-        room_.link.Disconnect();
+        room_.link.Abandon();  // a move that is stuck there would be made in a later turn
     }
     StartReConnecting();
 }

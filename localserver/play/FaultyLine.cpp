@@ -75,7 +75,7 @@ bool FaultyLine::accept() {
     return true;
 }
 
-// What a player sent before he gave a stalled line up still arrives.
+// What a player sent before he closed a stalled line still arrives, unless he has reset it.
 bool FaultyLine::carry(Link& link, Way& way) {
     if (link.up.from < 0 || way.isClosed) return false;
     std::uint8_t chunk[1 << 14];
@@ -84,6 +84,7 @@ bool FaultyLine::carry(Link& link, Way& way) {
     way.isClosed = count <= 0;
     if (count > 0) way.bytes.insert(way.bytes.end(), chunk, chunk + count);
     if (link.isStalled && !way.isClosed) return true;
+    if (link.isStalled && count < 0) way.bytes.clear();
 
     const bool strikes = !link.isStalled && way.bytes.size() >= left_;
     const std::size_t size = strikes ? left_ : way.bytes.size();

@@ -41,8 +41,9 @@ public:
     // Ends the link that was there without a word. False when the attempt failed at once; otherwise
     // OnConnConnected follows, perhaps before this returns.
     virtual bool NBConnectToServer() = 0;
-    virtual void Close() = 0;  // OnReleaseConn, then closed; nothing when it is closed already
-    virtual void Reset() = 0;  // closed without a word
+    virtual void Close() = 0;    // OnReleaseConn, then closed; nothing when it is closed already
+    virtual void Abandon() = 0;  // as Close; what has not reached the peer by now never will
+    virtual void Reset() = 0;    // closed without a word
     virtual void DoSimulatorDisconnect() = 0;  // as if the peer had gone: OnReleaseConn, OnConnDisConnect
     virtual SendResult SendData(std::span<const std::uint8_t> data) = 0;
     virtual ConnStatus GetStatus() const = 0;

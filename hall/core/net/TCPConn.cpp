@@ -62,6 +62,11 @@ void CTCPConn::Close() {
     if (link_ == closing) Reset();  // unless a listener has connected anew
 }
 
+void CTCPConn::Abandon() {
+    socket_.forgetUnsent();
+    Close();
+}
+
 void CTCPConn::Reset() {
     ++link_;
     lookup_.cancel();

@@ -20,6 +20,7 @@ public:
     void Initialize(const std::string& host, std::uint16_t port) override;
     bool NBConnectToServer() override;
     void Close() override;
+    void Abandon() override;
     void Reset() override;
     void DoSimulatorDisconnect() override;
     SendResult SendData(std::span<const std::uint8_t> data) override { return socket_.send(data); }

@@ -58,6 +58,11 @@ void CTCPSocket::close() {
     begin_ = end_ = 0;
 }
 
+void CTCPSocket::forgetUnsent() {
+    const linger drop{.l_onoff = 1, .l_linger = 0};
+    if (descriptor_ >= 0) ::setsockopt(descriptor_, SOL_SOCKET, SO_LINGER, &drop, sizeof drop);
+}
+
 SendResult CTCPSocket::send(std::span<const std::uint8_t> data) {
     if (status_ != ConnStatus::Connected || data.empty() || data.size() > kLargestFrame)
         return SendResult::NotConnected;

@@ -27,6 +27,8 @@ public:
     int connect(const Address& address, LinkKind kind);
     int finishConnect();  // once it is writable: 0 and connected, or the error
     void close();
+    // The system goes on sending for minutes after a close. After this it does not.
+    void forgetUnsent();
 
     SendResult send(std::span<const std::uint8_t> data);
     void flush();  // sends what waits
