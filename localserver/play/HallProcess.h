@@ -1,8 +1,8 @@
 // For tests with two halls: there is one hall in a process, so each of them gets a process of its own. The test
 // drives their clocks, and hears what their players see.
 //
-//     HallProcess player(server, 0, line.port(), moves);      // before anyone has connected
-//     const Sight sight = player.step(100ms);
+//     HallProcess player(server, account, line.port());      // before anyone has connected
+//     const Sight sight = player.step(100ms, move);          // which he would like to make
 #pragma once
 
 #include <sys/prctl.h>
@@ -11,15 +11,15 @@
 
 #include <csignal>
 
+#include "localserver/play/NextMove.h"
 #include "localserver/play/PlayingHall.h"
-#include "localserver/play/Recording.h"
 
 namespace localserver {
 
 // What a player sees of the game.
 struct Sight {
-    std::uint64_t position;
-    std::int32_t moves;
+    std::uint64_t board;     // see `sightOf`
+    std::int32_t moves;      // that he has made, whether they arrived or not
     std::int32_t questions;  // for the whole position, so far
     bool isPlaying;          // he waits for nothing
     bool isLost;             // the hall has given up
@@ -27,9 +27,8 @@ struct Sight {
 
 class HallProcess {
 public:
-    // He enters the room, sits down, and plays his side of the recorded game.
-    HallProcess(LocalServer& server, const Player& player, std::uint16_t port,
-                const std::vector<RecordedMove>& recording) {
+    // He enters the room, sits down, and plays. Of his moves, the hall may swallow each so-manieth on the way out.
+    HallProcess(LocalServer& server, const Player& player, std::uint16_t port, int swallowed = 0) {
         const Login login = server.logins.begin(player, SorvGame::LOGINTYPE_LURVI);
         int ends[2];
         if (::socketpair(AF_UNIX, SOCK_SEQPACKET, 0, ends)) throw std::runtime_error("no socket pair");
@@ -37,7 +36,7 @@ public:
         if (process_ == 0) {
             ::prctl(PR_SET_PDEATHSIG, SIGKILL);
             ::close(ends[0]);
-            live(server, login, port, recording, ends[1]);
+            live(server, login, port, swallowed, ends[1]);
             ::_exit(0);
         }
         ::close(ends[1]);
@@ -50,20 +49,25 @@ public:
         ::waitpid(process_, nullptr, 0);
     }
 
-    Sight step(std::chrono::milliseconds elapsed) {
-        const std::int64_t time = elapsed.count();
+    Sight step(std::chrono::milliseconds elapsed, const std::optional<Move>& wish) {
+        const Step step = {elapsed, wish};
         Sight sight{};
-        if (::send(channel_, &time, sizeof time, MSG_NOSIGNAL) != sizeof time ||
+        if (::send(channel_, &step, sizeof step, MSG_NOSIGNAL) != sizeof step ||
             ::recv(channel_, &sight, sizeof sight, 0) != sizeof sight)
             throw std::runtime_error("a hall has crashed");
         return sight;
     }
 
 private:
-    static constexpr std::int64_t kThinkTime = 500;
+    static constexpr std::chrono::milliseconds kThinkTime{2000};
 
-    static void live(LocalServer& server, const Login& login, std::uint16_t port,
-                     const std::vector<RecordedMove>& recording, int channel) {
+    struct Step {
+        std::chrono::milliseconds elapsed;
+        std::optional<Move> wish;
+    };
+
+    static void live(LocalServer& server, const Login& login, std::uint16_t port, int swallowed,
+                     int channel) {
         PlayingHall hall(server, port);
         hall.account.uin = login.player.uin;
         hall.account.key = login.key;
@@ -74,11 +78,13 @@ private:
 
         StandIn& game = hall.game;
         bool isSeated = false, isReady = false;
-        int sent = -1;  // the move that he has made, and waits to see
-        std::int64_t elapsed = 0, thought = 0;
-        while (::recv(channel, &elapsed, sizeof elapsed, 0) == sizeof elapsed) {
-            hall.stepHall(std::chrono::milliseconds(elapsed));
-            if (!isSeated && game.told.find("reconnect2") != std::string::npos) {
+        bool hasMoved = false;  // and waits to see it
+        int moves = 0;
+        std::chrono::milliseconds thought{};
+        Step step{};
+        while (::recv(channel, &step, sizeof step, 0) == sizeof step) {
+            hall.stepHall(step.elapsed);
+            if (!isSeated && game.hasHeard(reconnect(SorvGame::eumReconnect::eReconSuccess))) {
                 isSeated = true;
                 game.sitDown();
             }
@@ -87,17 +93,16 @@ private:
                 game.getReady();
             }
             // When he comes back and it is still his turn, he moves again.
-            if (!game.isPlaying) sent = -1;
-            const auto next = static_cast<std::size_t>(game.moves);
-            const bool isHisTurn = game.isPlaying && next < recording.size() &&
-                                   recording[next].side == game.side && sent != game.moves;
-            thought = isHisTurn ? thought + elapsed : 0;
+            if (!game.isMyTurn()) hasMoved = false;
+            const bool isThinking = game.isMyTurn() && step.wish && !hasMoved;
+            thought = isThinking ? thought + step.elapsed : std::chrono::milliseconds(0);
             if (thought >= kThinkTime) {
-                sent = game.moves;
-                game.move(recording[next].from, recording[next].to);
+                hasMoved = true;
+                ++moves;
+                if (!swallowed || moves % swallowed != 0) game.move(step.wish->from, step.wish->to);
             }
-            const Sight sight = {game.position(), game.moves, game.questions, game.isPlaying,
-                                 game.told.find("reconnect1") != std::string::npos};
+            const Sight sight = {game.sight(), moves, game.questions, game.isPlaying,
+                                 game.hasHeard(reconnect(SorvGame::eumReconnect::eEndRecon))};
             ::send(channel, &sight, sizeof sight, MSG_NOSIGNAL);
         }
     }

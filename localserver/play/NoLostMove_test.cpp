@@ -1,9 +1,12 @@
-// A recorded game of 200 moves between two halls, over lines that break again and again at a random byte. After
-// each break both players come back to the server's position, and no move is lost or made twice.
+// Long games between two halls, with the turns and clocks of real ones, over lines that break again and again at a
+// random byte. Whoever loses his line comes back to the server's position. What a break may cost him (a turn, or a move
+// that he has to make again) is counted; where his line stands, nothing of that may happen.
 //
-//     ./localserver.test --gtest_filter='NoLostMove*'              a few games
-//     GAMES=200 ./localserver.test --gtest_filter='NoLostMove*'    all of them, with a table of how long it takes
-//     WATCH=1 ...                                                  prints the game as it goes
+//     ./localserver.play.test --gtest_filter='NoLostMove*'              a few games, and what they cost
+//     GAMES=200 ./localserver.play.test --gtest_filter='NoLostMove*'    as many as you like
+//     WATCH=1 ...                                                       prints them as they go
+#include <gmock/gmock.h>
+
 #include "localserver/play/FaultyLine.h"
 #include "localserver/play/HallProcess.h"
 
@@ -15,7 +18,8 @@ using Fault = FaultyLine::Fault;
 using Time = std::chrono::milliseconds;
 
 constexpr Time kTick = 100ms;
-constexpr std::size_t kMoves = 200;
+constexpr Time kLongestWait = 1s;  // until a player sees what has happened, on a line that stands
+constexpr int kMoves = 200;
 constexpr std::pair<Fault, const char*> kFaults[] = {
     {Fault::Cut, "cut"}, {Fault::Reset, "reset"}, {Fault::Stall, "stall"}};
 
@@ -24,59 +28,85 @@ int option(const char* name, int otherwise) {
     return value ? std::atoi(value) : otherwise;
 }
 
-// How long it took from a fault until both saw the right position again: after one that came alone, and after
-// several, of which the next struck before all was well.
-using Recoveries = std::map<std::pair<bool, Fault>, std::vector<Time>>;
+const char* nameOf(Fault fault) {
+    return std::ranges::find(kFaults, fault, &std::pair<Fault, const char*>::first)->second;
+}
 
-void print(Recoveries& recoveries) {
-    std::printf("%-24s %6s %9s %8s\n", "fault", "times", "median s", "worst s");
-    for (const bool again : {false, true}) {
-        for (const auto& [fault, name] : kFaults) {
-            auto& times = recoveries[{again, fault}];
-            if (times.empty()) continue;
-            std::ranges::sort(times);
-            std::printf("%-24s %6zu %9.1f %8.1f\n",
-                        (name + std::string(again ? ", one of several" : "")).c_str(), times.size(),
-                        times[times.size() / 2].count() / 1000.0, times.back().count() / 1000.0);
-        }
+// What players complain of, by the fault of their line that was the last one.
+struct Toll {
+    std::vector<Time> absences;  // until they saw the right position again
+    int lostTurns = 0;
+    int lostMoves = 0;  // made, but not on the board: to be made again, or gone with the turn
+};
+using Tolls = std::map<Fault, Toll>;
+
+void print(Tolls& tolls, int moves) {
+    std::printf("in %d moves:\n%-8s %6s %9s %8s %11s %11s\n", moves, "fault", "times", "median s", "worst s",
+                "lost turns", "lost moves");
+    for (auto& [fault, toll] : tolls) {
+        std::ranges::sort(toll.absences);
+        const auto seconds = [&](std::size_t place) {
+            return toll.absences.empty() ? 0.0 : toll.absences[place].count() / 1000.0;
+        };
+        std::printf("%-8s %6zu %9.1f %8.1f %11d %11d\n", nameOf(fault), toll.absences.size(),
+                    seconds(toll.absences.size() / 2), seconds(toll.absences.size() - 1), toll.lostTurns,
+                    toll.lostMoves);
     }
 }
 
 class Match {
 public:
-    Match(const std::vector<RecordedMove>& recording, unsigned seed) : recording_(recording), random_(seed) {
-        server_.rooms.options.stepTime = 1h;  // nobody shall lose a turn of the recorded game
-        server_.rooms.patience = 1h;
-        server_.rooms.onFrame = [this](const Guest& to, const game::Frame& frame) { watch(to, frame); };
+    struct Options {
+        bool linesBreak = true;
+        int swallowed = 0;  // each so-manieth move stays in the hall
+    };
+
+    Match(unsigned seed, Options options, Tolls& tolls) : options_(options), random_(seed), tolls_(tolls) {
+        server_.rooms.patience = 1h;  // nobody else shall take a seat
+        server_.rooms.onFrame = [this](const Guest& to, const game::Frame& frame) { hear(to, frame); };
         for (int i = 0; i < 2; ++i) {
-            lines_[i] = std::make_unique<FaultyLine>(server_.rooms.frames.port());
-            lines_[i]->onBroken = [this, i](Fault fault) { strike(i, fault); };
+            seats_[i].line = std::make_unique<FaultyLine>(server_.rooms.frames.port());
+            seats_[i].line->onBroken = [this, i](Fault fault) { strike(seats_[i], fault); };
         }
         for (int i = 0; i < 2; ++i)
-            players_[i] = std::make_unique<HallProcess>(server_, server_.world.players[i], lines_[i]->port(),
-                                                        recording);
+            seats_[i].player = std::make_unique<HallProcess>(server_, server_.world.players[i],
+                                                             seats_[i].line->port(), options.swallowed);
     }
 
-    void play(Recoveries& recoveries) {
+    // Until the last move has been made and seen. Gives what should not have happened.
+    std::string play() {
         for (; now_ < 3h; now_ += kTick) {
             tick();
-            ASSERT_FALSE(sights_[0].isLost || sights_[1].isLost) << "a hall has given up at " << state();
+            if (!wrong_.empty()) return wrong_ + '\n' + state();
             if (!host()) continue;
             if (!std::exchange(isArmed_, true)) arm();
-            if (!bothAreRight()) continue;
-            std::erase_if(broken_, [&](const Break& broken) {
-                const bool isBack = lines_[broken.line]->connects() > broken.connects;
-                if (isBack) recoveries[{broken.isOneOfSeveral, broken.fault}].push_back(now_ - broken.since);
-                return isBack;
-            });
-            if (sights_[0].moves == std::ssize(recording_)) break;
+            for (Seat& seat : seats_) look(seat);
+            const bool isOver = moves_ >= kMoves || !host()->isRunning();
+            if (isOver && std::ranges::all_of(seats_, &Seat::seesAll)) return "";
         }
-        ASSERT_TRUE(bothAreRight()) << "not at the end: " << state();
-        expectEachMoveOnce();
-        for (int i = 0; i < 2; ++i) EXPECT_LT(sights_[i].questions, lines_[i]->connects());  // one a return
+        return "the game does not end\n" + state();
     }
+    int moves() const { return moves_; }
 
 private:
+    struct Seat {
+        std::unique_ptr<FaultyLine> line;
+        std::unique_ptr<HallProcess> player;
+        Sight sight{};
+        bool seesAll = false;
+
+        std::optional<Fault> fault;  // of his line, until he sees all again
+        Time brokenSince{};
+        int connects = 0;             // until then; he is back only on a new link
+        std::optional<Fault> excuse;  // a fault that has cost him time of this turn
+
+        Time lastRight{};           // when he last saw the server's position
+        std::optional<Time> waits;  // since he has made a move that the board does not show
+    };
+
+    Seat& seatOf(game::SIDE side) { return seats_[side == 0 ? 0 : 1]; }
+    static game::SIDE sideOf(const Seat& seat, const Seat* first) { return &seat == first ? 0 : 2; }
+
     const game::Referee* host() const {
         const Guest* guest = server_.rooms.find(server_.world.players[0].uin);
         return guest && guest->table ? guest->table->host().game() : nullptr;
@@ -84,104 +114,148 @@ private:
 
     // Everybody does what he can do at this moment, then the time goes on.
     void tick() {
+        const bool isPlaying = host() && host()->isRunning() && moves_ < kMoves;
+        wish_ = isPlaying ? nextMove(*host()) : std::nullopt;
+        const game::SIDE mover = isPlaying ? host()->sideToMove() : game::NoSide;
         Time elapsed = kTick;
         for (int quiet = 0; quiet < 2;) {
-            for (int i = 0; i < 2; ++i) sights_[i] = players_[i]->step(elapsed);
+            for (Seat& seat : seats_) {
+                const bool isHisTurn = mover == sideOf(seat, seats_);
+                const Sight before =
+                    std::exchange(seat.sight, seat.player->step(elapsed, isHisTurn ? wish_ : std::nullopt));
+                if (seat.sight.moves > before.moves) hasMoved(seat);
+            }
             elapsed = {};
             bool moved = false;
-            for (const auto& line : lines_) moved |= line->Update();
+            for (Seat& seat : seats_) moved |= seat.line->Update();
             server_.rooms.frames.Update(0ms);
-            for (const auto& line : lines_) moved |= line->Update();
+            for (Seat& seat : seats_) moved |= seat.line->Update();
             quiet = moved ? 0 : quiet + 1;
         }
         server_.rooms.advance(kTick);
     }
 
-    struct Break {
-        Fault fault;
-        Time since;
-        int line;
-        int connects;  // until then; he is back only on a new link
-        bool isOneOfSeveral;
-    };
-
-    void strike(int line, Fault fault) {
-        for (Break& other : broken_) other.isOneOfSeveral = true;
-        broken_.push_back({fault, now_, line, lines_[line]->connects(), !broken_.empty()});
-        if (option("WATCH", 0))
-            std::printf("%7.1f s  the line of player %d breaks: %s\n", now_.count() / 1000.0, line + 1,
-                        std::ranges::find(kFaults, fault, &std::pair<Fault, const char*>::first)->second);
+    void strike(Seat& seat, Fault fault) {
+        if (!seat.fault) seat.brokenSince = now_;
+        seat.fault = seat.excuse = fault;
+        seat.connects = seat.line->connects();
+        note(seat, std::string("his line breaks: ") + nameOf(fault));
         arm();
     }
 
     void arm() {
+        if (!options_.linesBreak) return;
         const std::size_t bytes = std::uniform_int_distribution<std::size_t>(1, 6000)(random_);
-        lines_[random_() % 2]->breakAfter(bytes, kFaults[random_() % 3].first);
+        seats_[random_() % 2].line->breakAfter(bytes, kFaults[random_() % 3].first);
     }
 
-    bool bothAreRight() const {
-        const game::Referee* game = host();
-        if (!game) return false;
-        StandIn truth;
-        truth.board.SetMySide(1);
-        truth.board.SetRoomType(game::ROOM_DANTIAO_ANQI);
-        for (const game::SIDE side : game->sides())
-            for (const auto& [type, cell] : game->piecesOf(side).pieces)
-                truth.board.SetChessItem(truth.board.GetChessPosLocalByWND(cell), type, side);
-        const std::uint64_t position = truth.position();
-        return std::ranges::all_of(sights_, [&](const Sight& sight) {
-            return sight.isPlaying && sight.moves == game->steps() && sight.position == position;
-        });
+    void look(Seat& seat) {
+        const game::SIDE side = sideOf(seat, seats_);
+        const game::GAME_CONTEXT_DATA truth = host()->contextFor(side);
+        const auto cellAt = [&](game::WndCell cell) {
+            return std::pair(truth.at(cell).type, truth.at(cell).side);
+        };
+        seat.seesAll = !host()->isRunning() ||
+                       (seat.sight.isPlaying && seat.sight.board == sightOf(side, truth.sideToMove, cellAt));
+        if (seat.sight.isLost) complain(seat, "has lost his room");
+        if (seat.seesAll) seat.lastRight = now_;
+        if (seat.fault && seat.seesAll && seat.line->connects() > seat.connects) {
+            tolls_[*seat.fault].absences.push_back(now_ - seat.brokenSince);
+            seat.fault.reset();
+            note(seat, "is back");
+        }
+        if (seat.fault) return;
+        if (now_ - seat.lastRight > kLongestWait) complain(seat, "sees another position than the server");
+        if (seat.waits && now_ - *seat.waits > kLongestWait && !seat.excuse)
+            complain(seat, "has made a move that does not arrive");
     }
 
-    void watch(const Guest& to, const game::Frame& frame) {
-        if (to.side != 0 || frame[0] != game::SID_MOVE_RESULT) return;
-        const auto move = std::get<game::MOVE_RESULT>(*game::readGameMsg(frame));
-        made_.push_back(move);
-        constexpr const char* kTypes[] = {"", ", takes", ", loses", ", both gone"};
-        if (option("WATCH", 0))
-            std::printf("%7.1f s  move %3d  %2d,%-2d -> %2d,%-2d%s\n", now_.count() / 1000.0, move.iSeqID,
-                        move.x, move.y, move.xTo, move.yTo, kTypes[move.MoveType]);
-    }
-
-    void expectEachMoveOnce() const {
-        ASSERT_EQ(made_.size(), recording_.size());
-        for (std::size_t i = 0; i < made_.size(); ++i) {
-            const game::WndCell from = {made_[i].x, made_[i].y}, to = {made_[i].xTo, made_[i].yTo};
-            ASSERT_TRUE(from == recording_[i].from && to == recording_[i].to) << "move " << i + 1;
+    // What the server tells the first player, who hears all that the other one does.
+    void hear(const Guest& to, const game::Frame& frame) {
+        if (to.side != 0) return;
+        const auto event = game::readGameMsg(frame);
+        if (!event) return;
+        if (const auto* begin = std::get_if<game::NOTIFY_GAME_BEGIN>(&*event)) beginTurn(begin->firstSide);
+        if (const auto* move = std::get_if<game::MOVE_RESULT>(&*event)) {
+            Seat& seat = seatOf(move->cCurOrder == 0 ? 2 : 0);
+            ++moves_;
+            note(seat, "moves, " + std::to_string(moves_));
+            if (wish_ != Move{{move->x, move->y}, {move->xTo, move->yTo}})
+                complain(seat, "has moved what he did not want to");
+            seat.waits.reset();
+            beginTurn(move->cCurOrder);
+        }
+        if (const auto* timeOut = std::get_if<game::NOTIFY_TIME_OUT>(&*event)) {
+            if (moves_ < kMoves) loseTurn(seatOf(timeOut->side));
+            beginTurn(timeOut->nextSide);
         }
     }
 
+    void beginTurn(std::optional<game::SIDE> side) {
+        if (side) seatOf(*side).excuse = seatOf(*side).fault;
+    }
+
+    void hasMoved(Seat& seat) {
+        if (seat.waits) loseMove(seat);
+        seat.waits = now_;
+    }
+    void loseMove(Seat& seat) {
+        if (!seat.excuse) return complain(seat, "has to make his move again");
+        ++tolls_[*seat.excuse].lostMoves;
+        note(seat, "has lost his move");
+    }
+    void loseTurn(Seat& seat) {
+        if (!seat.excuse) return complain(seat, "loses his turn");
+        ++tolls_[*seat.excuse].lostTurns;
+        note(seat, "loses his turn");
+        if (std::exchange(seat.waits, std::nullopt)) loseMove(seat);
+    }
+
+    std::string nameOfPlayer(const Seat& seat) const {
+        return &seat == seats_ ? "the first player" : "the second player";
+    }
+    void complain(const Seat& seat, const std::string& what) {
+        if (wrong_.empty()) wrong_ = nameOfPlayer(seat) + ' ' + what + ", though his line stands";
+    }
+    void note(const Seat& seat, const std::string& what) const {
+        static const bool isWatched = option("WATCH", 0) != 0;
+        if (isWatched)
+            std::printf("%7.1f s  %s: %s\n", now_.count() / 1000.0, nameOfPlayer(seat).c_str(), what.c_str());
+    }
     std::string state() const {
-        std::string text = std::to_string(now_.count()) + " ms, server " +
-                           (host() ? std::to_string(host()->steps()) : "without a game");
-        for (const Sight& sight : sights_)
-            text += ", player " + std::to_string(sight.moves) + (sight.isPlaying ? "" : " waiting");
+        std::string text =
+            "after " + std::to_string(now_.count()) + " ms and " + std::to_string(moves_) + " moves";
         for (const std::string& refusal : server_.refusals) text += "\n" + refusal;
         return text;
     }
 
-    const std::vector<RecordedMove>& recording_;
+    const Options options_;
     std::mt19937 random_;
+    Tolls& tolls_;
     LocalServer server_;
-    std::unique_ptr<FaultyLine> lines_[2];
-    std::unique_ptr<HallProcess> players_[2];
-    Sight sights_[2]{};
+    Seat seats_[2];
     Time now_{};
     bool isArmed_ = false;
-    std::vector<Break> broken_;
-    std::vector<game::MOVE_RESULT> made_;
+    std::optional<Move> wish_;  // of the one whose turn it is
+    int moves_ = 0;
+    std::string wrong_;
 };
 
 TEST(NoLostMove, OverLinesThatBreakAgainAndAgain) {
-    const std::vector<RecordedMove> recording = recordGame(kMoves);
-    Recoveries recoveries;
+    Tolls tolls;
+    int moves = 0;
     for (int seed = 1; seed <= option("GAMES", 3); ++seed) {
-        SCOPED_TRACE("game " + std::to_string(seed));
-        Match(recording, seed).play(recoveries);
-        if (HasFatalFailure()) break;
+        Match match(seed, {}, tolls);
+        ASSERT_EQ(match.play(), "") << "game " << seed;
+        moves += match.moves();
     }
-    print(recoveries);
+    print(tolls, moves);
+}
+
+TEST(NoLostMove, AHallThatSwallowsMovesIsFoundOut) {
+    Tolls tolls;
+    EXPECT_THAT(Match(1, {.linesBreak = false, .swallowed = 40}, tolls).play(),
+                testing::HasSubstr("has made a move that does not arrive"));
 }
 
 }  // namespace

@@ -1,13 +1,14 @@
 // For tests: a whole hall, and in place of the game's own model a stand-in that follows the table by the room
 // server's frames, as the game does: on a gap in the move numbers, and when he comes back, he asks for the position.
+// When his clock has run down he says so, and his turn is over.
 //
 //     LocalServer server;
 //     PlayingHall hall(server);
-//     hall.enter({7, 3, 10087});                  // server, room, scene
+//     hall.entry().EnterRoom({7, 3, 10087});      // server, room, scene
 //     hall.game.sitDown();
 //     hall.game.getReady();
 //     hall.game.move({11, 8}, {8, 8});
-//     hall.game.told                              // what the game has heard so far, a word each
+//     hall.game.told == std::vector{frame(game::SID_GAME_BEGIN)}     // what the game has heard so far
 #pragma once
 
 #include "game/board/messages/GameEvents.h"
@@ -21,6 +22,35 @@
 #include "localserver/testing/LocalHall.h"
 
 namespace localserver {
+
+// What the game hears: that something happened in the room, a frame of its own, how the way back goes, or talk.
+inline std::string room(int message) {
+    return "room " + std::to_string(message);
+}
+inline std::string frame(int id) {
+    return "frame " + std::to_string(id);
+}
+inline std::string reconnect(SorvGame::eumReconnect state) {
+    return "reconnect " + std::to_string(int(state));
+}
+inline std::string talk(const std::string& text) {
+    return "talk " + text;
+}
+
+// What a player sees, as one number: whose piece stands on each cell, what his own ones are, and whose turn it is.
+template <class CellAt>
+std::uint64_t sightOf(game::SIDE player, std::optional<game::SIDE> turn, CellAt cellAt) {
+    std::uint64_t sum = 1469598103934665603u;
+    const auto add = [&sum](int value) { sum = (sum ^ std::uint64_t(value)) * 1099511628211u; };
+    add(turn.value_or(game::NoSide));
+    for (int cell = 0; cell < game::CellCount; ++cell) {
+        const auto [type, side] =
+            cellAt(game::WndCell{std::uint8_t(cell % game::BoardSize), std::uint8_t(cell / game::BoardSize)});
+        add(side);
+        if (side == player) add(type);
+    }
+    return sum;
+}
 
 class StandIn final : public SorvGame::ITamboGame {
 public:
@@ -49,22 +79,25 @@ public:
         site().SendChatMsg(message);
     }
 
-    // The position as he knows it: whose piece stands where, and how many moves were made.
-    std::uint64_t position() const {
-        std::uint64_t hash = 1469598103934665603u;
-        for (int cell = 0; cell < game::CellCount; ++cell) {
-            const auto* chess = board.GetChess(board.GetChessPosLocalByWND(
-                {std::uint8_t(cell % game::BoardSize), std::uint8_t(cell / game::BoardSize)}));
-            hash = (hash ^ (chess ? chess->side : game::NoSide)) * 1099511628211u;
-        }
-        return hash;
+    std::uint64_t sight() const {
+        return sightOf(side, turn, [this](game::WndCell cell) {
+            const auto* chess = board.GetChess(board.GetChessPosLocalByWND(cell));
+            return chess ? std::pair(chess->type, chess->side) : std::pair(game::CHESS_EMPTY, game::NoSide);
+        });
     }
 
-    std::string told;
+    void advance(std::chrono::milliseconds elapsed) {
+        if (!isMyTurn() || timeLeft_ <= std::chrono::milliseconds(0)) return;
+        timeLeft_ -= elapsed;
+        if (timeLeft_ <= std::chrono::milliseconds(0)) send(game::SID_TIMEOUT);
+    }
+    bool isMyTurn() const { return isPlaying && turn == side; }
+
+    std::vector<std::string> told;
+    bool hasHeard(const std::string& word) const { return std::ranges::count(told, word) > 0; }
     game::SIDE side = game::NoSide;
     game::ChessLogic board;
     bool isPlaying = false;  // the board shows a running game, and he waits for nothing
-    int moves = 0;
     std::optional<game::SIDE> turn;
     int questions = 0;  // for the whole position
     std::function<void(const game::GameEvent&)> onEvent;
@@ -77,17 +110,19 @@ private:
         frame.SetData(data);
         site().SendGameMsg(frame.bytes());
     }
+    void begin(std::optional<game::SIDE> next) {
+        turn = next;
+        timeLeft_ = std::chrono::seconds(20);
+    }
     void askForPosition() {
         isPlaying = false;
         ++questions;
         send(game::SID_REQ_REPLAY);
     }
-    void tell(const std::string& what) { told += what + " "; }
-
     void OnGameMsg(SorvGame::BytesView data) override {
         const auto event = game::readGameMsg(data);
-        if (!event) return tell("nonsense");
-        tell("g" + std::to_string(data[0]));
+        if (!event) return told.push_back("nonsense");
+        told.push_back(frame(data[0]));
         std::visit([this](const auto& e) { hear(e); }, *event);
         if (onEvent) onEvent(*event);
     }
@@ -100,18 +135,23 @@ private:
     void hear(const game::NOTIFY_GAME_BEGIN& e) {
         board.LoadGameLayout();
         board.SetGameForBegin();
-        moves = 0;
-        turn = e.firstSide;
+        lastMove_.reset();
+        begin(e.firstSide);
         isPlaying = true;
     }
     void hear(const game::MOVE_RESULT& e) {
         if (!isPlaying) return;  // the position that he waits for has it
-        if (e.iSeqID != moves + 1) return askForPosition();
-        moves = e.iSeqID;
-        turn = e.cCurOrder;
+        if (lastMove_ && e.iSeqID != *lastMove_ + 1) return askForPosition();
+        lastMove_ = e.iSeqID;
+        begin(e.cCurOrder);
         board.ApplyMove(e);
     }
-    void hear(const game::NOTIFY_GAME_OVER& e) { board.ClearChessItem(e.side); }
+    void hear(const game::NOTIFY_TIME_OUT& e) { begin(e.nextSide); }
+    void hear(const game::NOTIFY_LEFT_TIME& e) { timeLeft_ = std::chrono::seconds(e.seconds); }
+    void hear(const game::NOTIFY_GAME_OVER& e) {
+        board.ClearChessItem(e.side);
+        begin(e.nextSide);
+    }
     void hear(const game::NOTIFY_GAME_END&) { isPlaying = false; }
     void hear(const game::GAME_CONTEXT_DATA& e) {
         board.ClearAllChess();
@@ -121,24 +161,30 @@ private:
                                       std::uint8_t(cell / game::BoardSize)};
             if (type != game::CHESS_EMPTY) board.SetChessItem(board.GetChessPosLocalByWND(at), type, owner);
         }
-        moves = e.steps;
-        turn = e.sideToMove;
+        lastMove_.reset();
+        turn = e.sideToMove;  // of which the server has told what time is left
         isPlaying = true;
     }
     void hear(const auto&) {}
 
     void OnChatMsg(SorvGame::BytesView block) override {
-        const auto talk = SorvGame::readPayload<BexoGameSvr::CNotifyTableMsgsParaBXG>(block);
-        tell("chat:" + std::string(talk.szMsg + 11, talk.szMsg + talk.nMsgLength));
+        constexpr std::size_t kHead = 11;
+        const auto message = SorvGame::readPayload<BexoGameSvr::CNotifyTableMsgsParaBXG>(block);
+        const auto text = message.bytes_szMsg().subspan(kHead);
+        told.push_back(localserver::talk({text.begin(), text.end()}));
     }
     void OnOtherMsg(std::int32_t id, SorvGame::BytesView block) override {
-        const bool isReconnect = id == SorvGame::TC_RECONNECT_MAINSVR;
-        const int state = isReconnect ? SorvGame::readPayload<std::int32_t>(block) : 0;
-        tell(isReconnect ? "reconnect" + std::to_string(state) : "o" + std::to_string(id));
-        if (isReconnect && state == 0) isPlaying = false;
-        if (isReconnect && state == 3) askForPosition();
+        if (id != SorvGame::TC_RECONNECT_MAINSVR) return told.push_back(room(id));
+        using enum SorvGame::eumReconnect;
+        const auto state = SorvGame::readPayload<SorvGame::eumReconnect>(block);
+        told.push_back(reconnect(state));
+        if (state == eStartRecon) isPlaying = false;
+        if (state == eReconSuccessInGame) askForPosition();
     }
     void OnLirraMsg(std::int32_t, SorvGame::BytesView) override {}
+
+    std::optional<int> lastMove_;  // none: the next one counts, whatever its number
+    std::chrono::milliseconds timeLeft_{};
 };
 
 class PlayingHall : public LocalHall {
@@ -172,6 +218,7 @@ public:
     void stepHall(std::chrono::milliseconds elapsed = {}) {
         clock += static_cast<std::uint64_t>(elapsed.count());
         timers.advance(elapsed);
+        game.advance(elapsed);
         SorvGame::FindHallModule<SorvGame::INetManager>()->Update(std::chrono::microseconds(0));
         ::hall::deleteRetired();
     }

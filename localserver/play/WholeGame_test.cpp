@@ -1,11 +1,14 @@
+#include <gmock/gmock.h>
+
 #include "localserver/play/PlayingHall.h"
 
 namespace localserver {
 namespace {
 
 using namespace SorvGame;
+using namespace game;
+using enum eumReconnect;
 using namespace std::chrono_literals;
-using ::testing::HasSubstr;
 
 // From the login to the logout, with a simple opponent.
 class WholeGameTest : public testing::Test {
@@ -19,24 +22,25 @@ protected:
             for (int i = 0; i < 5; ++i) hall.step();
         }
     }
-    // The game hears these words, one behind the other.
-    void expectTold(const std::string& words) {
-        EXPECT_TRUE(hall.stepUntil([&] { return hall.game.told.size() >= words.size(); }));
+    // The game hears this, one behind the other.
+    void expectTold(const std::vector<std::string>& all) {
+        EXPECT_TRUE(hall.stepUntil([&] { return hall.game.told.size() >= all.size(); }));
         for (int i = 0; i < 20; ++i) hall.step();
-        EXPECT_EQ(std::exchange(hall.game.told, {}), words);
+        EXPECT_EQ(std::exchange(hall.game.told, {}), all);
     }
 
     void beginGame() {
         hall.logIn("lurvi-ming");
         ASSERT_TRUE(hall.stepUntil([&] { return hall.isLoggedIn(); }));
         hall.entry().EnterGame(kForTwo);
-        expectTold("reconnect2 o172 o194 ");
+        expectTold({reconnect(eReconSuccess), room(SC_MONEY_CHANGE), room(SC_HEART_COUNT)});
         hall.game.sitDown();
-        expectTold("o171 o173 g73 ");
+        expectTold({room(SC_USER_LIST), room(SC_VIEW_SEAT), frame(SID_ROOM_TYPE)});
         server.rooms.advance(server.rooms.patience);
-        expectTold("o2 ");
+        expectTold({room(SC_USER_ENTER)});
         hall.game.getReady();
-        expectTold("o14 o14 g71 o14 g71 o176 g63 ");
+        expectTold({room(SC_USER_READY), room(SC_USER_READY), frame(SID_GAME_USER_READY), room(SC_USER_READY),
+                    frame(SID_GAME_USER_READY), room(SC_GAME_START), frame(SID_GAME_BEGIN)});
     }
 
     LocalServer server;
@@ -47,21 +51,23 @@ TEST_F(WholeGameTest, FromTheLoginToTheLogout) {
     beginGame();
     const game::GameHost& host = server.rooms.find(10001)->table->host();
     hall.game.move({11, 8}, {8, 8});
-    expectTold("g49 ");
+    expectTold({frame(SID_MOVE_RESULT)});
     server.rooms.advance(2s);
-    expectTold("g49 ");
+    expectTold({frame(SID_MOVE_RESULT)});
     EXPECT_EQ(host.game()->steps(), 2);
     hall.game.talk("你好");
-    expectTold("chat:你好 ");
+    expectTold({talk("你好")});
     hall.game.surrender();
-    expectTold("g64 g58 g40 g69 o172 o172 o177 g65 ");
+    expectTold({frame(SID_GAME_OVER), frame(SID_NOTIFY_KILL_TOTAL), frame(SID_BATTLE_SCORE),
+                frame(SID_ANSWER_SAVE_GAME), room(SC_MONEY_CHANGE), room(SC_MONEY_CHANGE), room(SC_GAME_END),
+                frame(SID_GAME_END)});
     hall.game.standUp();
-    expectTold("o3 ");
+    expectTold({room(SC_USER_EXIT)});
     hall.entry().LeaveRoom();
     EXPECT_TRUE(hall.stepUntil([&] { return !hall.session().IsBaseProtocolValid(); }));
     server.rooms.heard.clear();
     pass(20s);
-    EXPECT_EQ(hall.game.told, "");
+    EXPECT_THAT(hall.game.told, testing::IsEmpty());
     EXPECT_TRUE(server.rooms.heard.empty());  // no hello any more
     EXPECT_TRUE(server.refusals.empty()) << server.refusals.front();
 }
@@ -72,11 +78,14 @@ TEST_F(WholeGameTest, AServerThatFallsSilentCostsNoTurn) {
     std::chrono::milliseconds time{};
     while (time < 20s && hall.game.told.empty()) pass(500ms), time += 500ms;
     // Who sits there, the room, his pieces, the time left. Then he asks for the position, and gets his marks as well.
-    expectTold("reconnect0 o172 o194 g120 o171 g73 g70 g36 reconnect3 g68 g67 g127 ");
+    expectTold({reconnect(eStartRecon), room(SC_MONEY_CHANGE), room(SC_HEART_COUNT),
+                frame(SID_OFFLINE_STATUS), room(SC_USER_LIST), frame(SID_ROOM_TYPE), frame(SID_SHOW_MY_CHESS),
+                frame(SID_USER_LEFT_TIME), reconnect(eReconSuccessInGame), frame(SID_GAME_CONTEXT),
+                frame(SID_SIGN_CONTEXT), frame(SID_NOTIFY_DEADCOUNT)});
     EXPECT_TRUE(hall.game.isPlaying);
     EXPECT_EQ(hall.game.questions, 1);
     hall.game.move({11, 8}, {8, 8});  // it is still his turn
-    expectTold("g49 ");
+    expectTold({frame(SID_MOVE_RESULT)});
 }
 
 }  // namespace
