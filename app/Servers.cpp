@@ -33,6 +33,7 @@ bool useServers(const std::filesystem::path& file) {
     const auto room = serverOf(*settings, "room");
     servers.roomHosts.fill(room.host);
     servers.roomPort = room.port;
+    servers.gatewayHost = SorvGame::jsonText(*settings, "gatewayHost").value_or("");
 
     engine::files().addSearchPathInFront(folder.string());
     engine::useHttp(engine::makeWeb({}, web.trustedCertificates.string()));

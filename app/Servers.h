@@ -1,7 +1,8 @@
 // Other servers than the real ones, as a small file names them. `localserver` writes it for its own:
 //
 //     {"web": "https://127.0.0.1:43211", "certificates": "localserver.pem",
-//      "communityHost": "127.0.0.1", "communityPort": 40001, "roomHost": "127.0.0.1", "roomPort": 40002}
+//      "communityHost": "127.0.0.1", "communityPort": 40001,
+//      "roomHost": "127.0.0.1", "roomPort": 40002, "gatewayHost": "gateway.test"}
 //
 //     if (!app::useServers("servers.json")) ...      // before launch, and after the window has opened
 //

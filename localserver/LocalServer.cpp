@@ -14,6 +14,8 @@ namespace {
 
 using ZKGPlatform::BufferToHexString;
 
+const std::string kGatewayHost = "gateway.test";
+
 std::string serverList(const std::string& webAddress, const std::string& communityPort) {
     const std::string hosts = "<LoginSvrInfo host=\"" + webAddress + "\"/><SvrInfo host=\"" + webAddress +
                               "\"/><BuySvrInfo host=\"" + webAddress + "\"/>";
@@ -22,7 +24,7 @@ std::string serverList(const std::string& webAddress, const std::string& communi
                                   "\"/>\n  <SvrGroup svrtype=\"0\"><SvrInfo ip=\"127.0.0.1\" port=\"" +
                                   communityPort + "\" isDomian=\"false\"/></SvrGroup></Lirra>\n";
     return "<TAMBO>\n <ZankConfig>" + hosts + "</ZankConfig>\n <LurviConfig>" + hosts + "</LurviConfig>\n" +
-           community + community + " <MainSvr><SvrInfo host=\"gw.test\"/></MainSvr>\n</TAMBO>\n";
+           community + community + " <MainSvr><SvrInfo host=\"" + kGatewayHost + "\"/></MainSvr>\n</TAMBO>\n";
 }
 
 std::string hexNumber(const EVP_PKEY* key, const char* name) {
@@ -75,6 +77,7 @@ std::string LocalServer::settings() const {
     settings["communityHost"] = settings["roomHost"] = "127.0.0.1";
     settings["communityPort"] = community.frames.port();
     settings["roomPort"] = rooms.frames.port();
+    settings["gatewayHost"] = kGatewayHost;
     return settings.toStyledString();
 }
 

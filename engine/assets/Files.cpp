@@ -111,6 +111,12 @@ bool Files::write(const std::string& path, std::string_view bytes) {
     return false;
 }
 
+bool Files::unpack(std::string_view name, const std::string& path) {
+    const std::string packaged = read(name);
+    if (packaged.empty() || path.empty()) return false;
+    return packaged == read(path) || (makeFolder(fs::path(path).parent_path()) && write(path, packaged));
+}
+
 bool Files::remove(const std::string& path) {
     purgePaths();
     std::error_code fault;

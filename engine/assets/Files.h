@@ -43,6 +43,8 @@ public:
     std::string read(std::string_view name);  // all bytes; none when the file is missing
     // The old file stays whole until the new one is complete.
     bool write(const std::string& path, std::string_view bytes);
+    // The packaged file as it is now, at a place of its own, for those who read it by themselves.
+    bool unpack(std::string_view name, const std::string& path);
     bool remove(const std::string& path);
     bool rename(const std::string& from, const std::string& to);  // replaces what is there
     bool makeFolder(const std::string& path);                     // with its parents; true when it stands

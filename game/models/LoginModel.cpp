@@ -47,8 +47,7 @@ std::int64_t timeOf(const std::string& text) {
 void installPublicKey() {
     auto& files = engine::files();
     const std::string path = files.writable() + "pubkey.key";
-    const std::string packaged = files.read("pubkey.key");
-    if (!packaged.empty() && packaged != files.read(path)) files.write(path, packaged);
+    files.unpack("pubkey.key", path);
     SorvGame::GetTamboHallInstance().SetPublicKeyPath(path);
 }
 

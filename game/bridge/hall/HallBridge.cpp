@@ -1,5 +1,6 @@
 #include "game/bridge/hall/HallBridge.h"
 
+#include "engine/assets/Files.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/Version.h"
 #include "game/bridge/community/PersonalInfo.h"
@@ -15,12 +16,24 @@
 #include "hall/log/Log.h"
 #include "hall/logger/ZKGLoggerService.h"
 #include "hall/platform/device/DeviceInfo.h"
+#include "hall/platform/device/SystemAPI.h"
 #include "hall/platform/system/ZKGSystem.h"
 #include "hall/web/WebSettings.h"
 
 namespace game {
 
 using namespace SorvGame;
+
+namespace {
+
+// The hall reads its configuration from the app's folder, not from the package.
+void unpackConfiguration() {
+    const auto* system = GetSystemFactoryInstance()->GetSystemAPI();
+    for (const char* file : {"ZelSDKConfig/tambohall_android.xml", "ZelSDKConfig/string.xml"})
+        engine::files().unpack(file, system->Relative2AbsolutePath(file));
+}
+
+}  // namespace
 
 // Each request has an action here; the table at the end names it.
 struct HallBridge::Parts {
@@ -72,6 +85,7 @@ struct HallBridge::Parts {
 
 void HallBridge::Parts::start(const TCMD_INIT& command) {
     if (std::exchange(started, true)) return;
+    unpackConfiguration();
     hall().SetServerType(SERVER_ANDROID);
     if (!StartTamboHall(static_cast<std::int16_t>(command.iGameID), &timers))
         hall::log(hall::LogLevel::Error, "Zozuv", "the hall does not start");

@@ -64,7 +64,9 @@ std::int32_t number(const CTXMLParser& xml, std::string_view name, std::int32_t 
 }  // namespace
 
 CMixDataManagerImp::CMixDataManagerImp()
-    : zankLirra_(GetServerSettings().zankDomain), lurviLirra_(GetServerSettings().lurviDomain) {
+    : zankLirra_(GetServerSettings().zankDomain),
+      lurviLirra_(GetServerSettings().lurviDomain),
+      gatewayHost_(GetServerSettings().gatewayHost) {
     const bool isProduction = GetTamboHallInstance().GetServerType() > SERVER_NORMAL;
     const std::string& base = isProduction ? GetWebSettings().productionBase : GetWebSettings().testBase;
     zankHosts_ = lurviHosts_ = {base, base};
@@ -132,7 +134,7 @@ bool CMixDataManagerImp::ReadSvrListFromXML(const std::filesystem::path& file) {
     if (xml.FindElem("Lirra")) complete += zankLirra_.read(xml);
     while (xml.FindElem("Lirra")) complete += lurviLirra_.read(xml);
 
-    gatewayHost_ = GetWebSettings().testBase;
+    gatewayHost_ = GetServerSettings().gatewayHost;
     if (xml.FindElem("MainSvr") && xml.IntoElem() && xml.FindElem("SvrInfo"))
         gatewayHost_ = xml.GetAttrib("host").value_or("");
     return complete >= 2;

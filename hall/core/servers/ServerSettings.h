@@ -23,6 +23,7 @@ struct ServerSettings {
     std::array<std::string, 4> roomHosts{"room-dev.zozuv.example", "room-test.zozuv.example",
                                          "room.zozuv.example", "room-preview.zozuv.example"};
     std::uint16_t roomPort = 8000;
+    std::string gatewayHost = "gateway.zozuv.example";  // the name by which a room server is asked for there
 
     // The community server's own name, for accounts of the first and of the second messaging service.
     ServerAddress zankDomain{"lirra-dev.zozuv.example", 8000};
