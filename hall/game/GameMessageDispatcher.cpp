@@ -31,7 +31,7 @@ constexpr struct {
     {191, 4,
      [](auto& session, BytesView data) { session.table().RequestUseItem(valueAt<std::int32_t>(data)); }},
     {192, 2, [](auto& session, BytesView) { session.table().RequestGroupMemberReady(); }},
-    {210, 1, [](auto& session, BytesView) { session.StartConnectToMainServer(); }},
+    {210, 1, [](auto& session, BytesView) { session.ReConnectMainsvr(); }},
     {211, 1, [](auto& session, BytesView) { session.table().EnterGameInroom(); }},
 };
 

@@ -193,6 +193,12 @@ void CMainSvrProtocolManagerImp::StartReConnecting() {
     room_.tell(&Event::OnStartReconnect);
 }
 
+void CMainSvrProtocolManagerImp::ReConnectMainsvr() {
+    if (!loggedIn_) return StartConnectToMainServer();
+    if (room_.isIn()) room_.link.Abandon();  // with a move that may be stuck there
+    StartReConnecting();
+}
+
 // The link stood, but did not bring the player into the room.
 void CMainSvrProtocolManagerImp::retryEntry(std::chrono::seconds pause) {
     entering_.stop();

@@ -48,6 +48,8 @@ public:
     // The way back into a room that the player has not left. Nothing happens while one is under way, or the
     // link is up.
     void StartReConnecting();
+    // The player asks for it, perhaps on a link that only seems to stand. In no room, he enters the last one.
+    void ReConnectMainsvr();
     bool IsReConnecting() const { return status_ == Status::Reconnecting; }
     bool CheckNeedReConnect() const { return loggedIn_; }  // there is a room to come back to
 

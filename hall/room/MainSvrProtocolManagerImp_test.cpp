@@ -234,6 +234,24 @@ TEST_F(RoomSessionTest, TheSeatWaitsForANetworkThatIsAway) {
     EXPECT_EQ(takeTold(), "reconnect0 reconnecting reconnect1 in vain failed-11 left-1 ");
 }
 
+TEST_F(RoomSessionTest, WhoAsksForTheWayBackKeepsHisSeat) {
+    enterRoom();
+    session().ReConnectMainsvr();  // he sees nothing happen, though the link seems to stand
+    steps();
+    EXPECT_EQ(takeTold(), "reconnect0 reconnecting connected entered reconnect2 ");
+
+    GetServerSettings().roomHosts.fill("");  // no way leads there
+    session().ReConnectMainsvr();
+    for (int i = 0; i < 5; ++i) {
+        pass(15s);
+        session().ReConnectMainsvr();
+    }
+    EXPECT_EQ(takeTold(), "reconnect0 reconnecting ");
+    GetServerSettings().roomHosts.fill("127.0.0.1");
+    pass(5s);
+    EXPECT_EQ(takeTold(), "connected entered reconnect2 ");
+}
+
 TEST_F(RoomSessionTest, AMoveThatCannotLeaveBringsThePositionBack) {
     enterRoom();
     answers[15801] = loginReply(kPlayer, 3);
