@@ -3,6 +3,7 @@
 #pragma once
 
 #include <arpa/inet.h>
+#include <linux/filter.h>
 #include <netinet/in.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -45,6 +46,13 @@ public:
         hangUp();
         client_ = next;
         return true;
+    }
+
+    // As when a phone loses its network: nothing arrives any more, and nobody says so.
+    void vanish() {
+        sock_filter dropAll{.code = BPF_RET | BPF_K, .jt = 0, .jf = 0, .k = 0};
+        const sock_fprog program{.len = 1, .filter = &dropAll};
+        ::setsockopt(client_, SOL_SOCKET, SO_ATTACH_FILTER, &program, sizeof program);
     }
 
     // How much the client's machine took.

@@ -54,7 +54,7 @@ class INetEvent : public JBX::IEvent {
 public:
     // How an attempt to connect ended, once for each. After a failure the connection is closed.
     virtual void OnConnConnected(ITCPConnection& /*connection*/, bool /*success*/, int /*error*/) {}
-    // Lost: closed by the peer or by an error.
+    // Lost: closed by the peer, by an error, or because the line has been dead for some seconds.
     virtual void OnConnDisConnect(ITCPConnection& /*connection*/) {}
     // Our side is about to close it.
     virtual void OnReleaseConn(ITCPConnection& /*connection*/) {}

@@ -144,6 +144,24 @@ TEST_F(NetManagerTest, WhatThePeerSentBeforeHeHungUpStillComes) {
     EXPECT_EQ(events, "lost ");
 }
 
+TEST_F(NetManagerTest, ADeadLineIsLostInSecondsAndASlowServerNever) {
+    const auto secondsUntilLost = [this] {
+        const auto begin = std::chrono::steady_clock::now();
+        const auto passed = [begin] { return std::chrono::steady_clock::now() - begin; };
+        while (events.empty() && passed() < 8s) manager.Update(10ms);
+        return std::chrono::duration<double>(passed()).count();
+    };
+    connect();
+    peer.vanish();
+    EXPECT_LT(secondsUntilLost(), 7);
+    EXPECT_EQ(events, "lost ");
+
+    connect();
+    connection->SendData(frame(5));  // which the server doesn't even read
+    secondsUntilLost();
+    EXPECT_EQ(events, "");
+}
+
 TEST_F(NetManagerTest, ARefusedConnectIsReportedOnce) {
     peer.refuse();
     for (const char* host : {"127.0.0.1", "localhost"}) {

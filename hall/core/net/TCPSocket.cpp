@@ -17,6 +17,19 @@ bool wouldBlock(int error) {
     return error == EAGAIN || error == EWOULDBLOCK;
 }
 
+// A line can die without a word. Five seconds in which the other side's system acknowledges nothing tell it from a slow
+// server, and leave a player time to come back within his turn.
+void loseWhenDead(int descriptor) {
+    constexpr int kOn = 1, kQuietSeconds = 2, kSecondsBetweenProbes = 1, kPatienceMilliseconds = 5000;
+    const auto set = [descriptor](int level, int option, int value) {
+        ::setsockopt(descriptor, level, option, &value, sizeof value);
+    };
+    set(IPPROTO_TCP, TCP_USER_TIMEOUT, kPatienceMilliseconds);
+    set(IPPROTO_TCP, TCP_KEEPIDLE, kQuietSeconds);
+    set(IPPROTO_TCP, TCP_KEEPINTVL, kSecondsBetweenProbes);
+    set(SOL_SOCKET, SO_KEEPALIVE, kOn);
+}
+
 }  // namespace
 
 int CTCPSocket::connect(const Address& address, LinkKind kind) {
@@ -29,7 +42,7 @@ int CTCPSocket::connect(const Address& address, LinkKind kind) {
     kind_ = kind;
     received_.resize(kBufferSize);
     if (::connect(descriptor_, reinterpret_cast<const sockaddr*>(&address.storage), address.length) == 0) {
-        status_ = ConnStatus::Connected;
+        connected();
         return 0;
     }
     const int error = errno;
@@ -45,8 +58,14 @@ int CTCPSocket::finishConnect() {
     int error = 0;
     socklen_t size = sizeof error;
     if (::getsockopt(descriptor_, SOL_SOCKET, SO_ERROR, &error, &size) != 0) error = errno;
-    if (!error) status_ = ConnStatus::Connected;
+    if (!error) connected();
     return error;
+}
+
+// Only now: an attempt to connect may take longer than a link may be silent.
+void CTCPSocket::connected() {
+    status_ = ConnStatus::Connected;
+    loseWhenDead(descriptor_);
 }
 
 void CTCPSocket::close() {

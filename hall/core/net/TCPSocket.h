@@ -45,6 +45,7 @@ public:
     CStatistics& traffic() { return traffic_; }  // of all links of this socket, one after the other
 
 private:
+    void connected();
     std::size_t sendNow(std::span<const std::uint8_t> data);
 
     int descriptor_ = -1;
