@@ -6,12 +6,16 @@
 #include "engine/assets/Files.h"
 #include "engine/scene/StageTest.h"
 #include "engine/ui/Ui.h"
+#include "game/bridge/HallRecords.h"
+#include "game/bridge/NetManager.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/launch/AppDelegate.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/settings/MyUserDefault.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ScreenList.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/text/StringParser.h"
 #include "hall/web/WebSettings.h"
 #include "host/DeviceLog.h"
 #include "localserver/LocalServer.h"
@@ -53,6 +57,25 @@ struct ServersTest : engine::StageTest {
     }
     static engine::Node* widget(std::string_view name) { return engine::find(engine::stage().scene(), name); }
     static bool isHome() { return UIManager::GetInstance().GetUILayer(UI_TYPE_HOME) != nullptr; }
+
+    void logIn() {
+        ASSERT_TRUE(playUntil([] { return widget("CheckBox") != nullptr; }));
+        tap(*widget("CheckBox"));
+        tap(*widget("Button_zank"));
+        ASSERT_TRUE(playUntil([] { return isHome() && PlayerModel::GetInstance().GetMyInfo(); }));
+    }
+    void playSecond() {
+        for (int i = 0; i < 30; ++i) {
+            frames();
+            servers.Update(std::chrono::milliseconds(0));
+        }
+    }
+    static std::string textIn(eUIType screen) {
+        auto* open = UIManager::GetInstance().GetUILayer(screen);
+        return open ? engine::textOf(open->find("Text_tips")) : "";
+    }
+    static std::string tips() { return textIn(UI_TYPE_LOBBY_RECONNECT); }
+    static std::string message() { return textIn(UI_TYPE_MESSAGE_BOX); }
 
     static bool menuShown() { return widget("Node_menu")->visible(); }
     static void tapOk() {
@@ -121,6 +144,46 @@ TEST_F(ServersTest, AfterAFailureHeTriesAgain) {
     }
     tap(*widget("Button_zank"));
     EXPECT_TRUE(playUntil(isHome));
+}
+
+TEST_F(ServersTest, EntersARoomAndTakesASeat) {
+    logIn();
+    auto& net = NetManager::sharedNetManager();
+    net.OnSendMessage(CS_TAMBOHALL_ENTER_GAME, TCMD_ENTER_GAME{.dwSceneID = 10087});
+    ASSERT_TRUE(playUntil([&] { return log.find("OnEnterRoomSuccess") != log.npos; })) << log;
+    net.OnSendMessage(CS_TAMBOHALL_SIT_DOWN);
+    const auto* me = servers.rooms.find(PlayerModel::GetInstance().GetMyUin());
+    EXPECT_TRUE(playUntil([&] { return me && me->table; }));
+    EXPECT_THAT(servers.refusals, testing::IsEmpty());
+}
+
+// The line is really cut, for so many seconds, while he is asked something or not. He presses nothing.
+TEST_F(ServersTest, ALostLineAtHomeIsToldAsItIsAndComesBackByItself) {
+    constexpr int kLongestWayBack = 10;
+    const std::string question = "?";
+    logIn();
+    for (const int cut : {3, 20, 60}) {
+        for (const bool isAsked : {false, true}) {
+            SCOPED_TRACE(std::to_string(cut) + (isAsked ? " s, at a question" : " s"));
+            if (isAsked) MessageBoxUILayer::ShowMessage({.text = question, .cancel = "取消"});
+            std::string seen;
+            servers.community.frames.goDown();
+            for (int second = 1; second <= cut; ++second) {
+                playSecond();
+                const bool isTold = tips() != "" || message() == textOf("reconnect_tips");
+                EXPECT_TRUE(isTold) << second;
+                EXPECT_TRUE(!isAsked || message() == question) << second;
+                seen += tips() + message() + "\n";
+            }
+            servers.community.frames.comeBack();
+            int wayBack = 0;
+            while (wayBack < kLongestWayBack && (tips() != "" || message() != (isAsked ? question : "")))
+                playSecond(), ++wayBack;
+            EXPECT_LT(wayBack, kLongestWayBack) << seen;
+            EXPECT_TRUE(isHome());
+            if (isAsked) tapOk();
+        }
+    }
 }
 
 TEST(ServerFileTest, MustNameServers) {

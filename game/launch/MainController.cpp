@@ -24,7 +24,9 @@ MainController::MainController(BaseScene& scene, GameMainScene state, LoginStart
 void MainController::Observe() {
     auto& notices = engine::notices();
     notices.observe(this, NOTIFY_ONLOGINSUCCESS, [this] { NotifyLoginSuccess(); });
-    notices.observe(this, NOTIFY_ONLOGINFAILED, [this](auto& reason) { NotifyLoginFailed(reason); });
+    // Later on, a lost line is for the open screen to tell of.
+    if (m_mainSceneState == MAIN_SCENE_LOGIN)
+        notices.observe(this, NOTIFY_ONLOGINFAILED, [this](auto& reason) { NotifyLoginFailed(reason); });
     notices.observe(this, NOTIFY_ONGOODSPAY, [this](Purchase purchase) { goodsPayNotification(purchase); });
     notices.observe(this, NOTIFY_ONBUYCARD, [this] { buyCardNotification(); });
     notices.observe(this, NOTIFY_ONENTERROOM_LOCKED,

@@ -54,6 +54,8 @@ void LobbyReconnect::NotifyReConnSuccess() {
 
 void LobbyReconnect::OnTimeOut() {
     m_pTips = {};
+    // What the player is being asked already stays.
+    if (UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)) return ShowReconnectTips();
     --m_nRounds;
     Ask("reconnect_tips", &LobbyReconnect::OnNetWorkAbnormalCallback);
 }
