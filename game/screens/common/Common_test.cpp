@@ -1,9 +1,12 @@
 #include <gmock/gmock.h>
 
+#include "engine/scene/Picture.h"
 #include "game/screens/common/GuestLoginLayer.h"
+#include "game/screens/common/ItemGrid.h"
 #include "game/screens/common/NetworkTipsUILayer.h"
 #include "game/screens/common/ToastLayer.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/widgets/Head.h"
 #include "game/shell/widgets/KMHelper.h"
 
 namespace game {
@@ -35,6 +38,50 @@ TEST_F(CommonTest, AGuestChangesToAnAccount) {
     tap(*box->find("btn_login_zank"));
     EXPECT_FALSE(isOpen(UI_TYPE_GUEST_LOGIN));
     EXPECT_THAT(heard, testing::ElementsAre(REQUEST_LOGOUT_DIRECT_Zank_LOGIN.name));
+}
+
+TEST_F(CommonTest, AnItemTellsMoreWhileAFingerRestsOnIt) {
+    struct Tip : UIBaseLayer {
+        explicit Tip(const ItemTip& item)
+            : UIBaseLayer({.type = UI_TYPE_ITEM_TIPS, .blockAllTouch = false}), tip(item) {}
+        ItemTip tip;
+    };
+    addScreen<Tip>(ways::ItemTips);
+    const auto cell = make<ItemGrid>();
+    cell->setPosition({300, 200});
+    scene->add(cell);
+    cell->SetData({.id = 2099020003, .text = "2", .name = "碎片", .isDouble = true});
+    finger(TouchPhase::Began, {310, 210});
+    const auto* tip = UIManager::GetInstance().GetUILayer<Tip>(UI_TYPE_ITEM_TIPS);
+    ASSERT_TRUE(tip);
+    EXPECT_EQ(tip->tip.name, "碎片");
+    EXPECT_EQ(tip->tip.at, (Vec2{300, 290}));
+    finger(TouchPhase::Ended, {900, 600});
+    EXPECT_FALSE(isOpen(UI_TYPE_ITEM_TIPS));
+
+    cell->SetData({.text = "2"}, false);
+    finger(TouchPhase::Began, {310, 210});
+    EXPECT_FALSE(isOpen(UI_TYPE_ITEM_TIPS));
+
+    const auto owned = [&](int count) {
+        cell->SetItemCostState(count, 5);
+        return cell->find("txt_cur_num")->colour();
+    };
+    EXPECT_EQ(owned(5), owned(6));
+    EXPECT_NE(owned(4), owned(5));
+}
+
+TEST_F(CommonTest, AHeadThatCannotBeReadIsTheDefaultOne) {
+    files().write(files().writable() + "broken.png", "no picture");
+    const auto place = Picture::create("AtlasCommon/bg_text.png");
+    const Size room = place->size();
+    showHead(place.get(), files().writable() + "broken.png");
+    const auto shown = place->frame()->texture;
+    EXPECT_EQ(shown, sheets().frame("AtlasCommon/bg_head_default.png")->texture);
+    EXPECT_EQ(place->size(), room);
+    showHead(place.get(), "Texture/mask.png");
+    EXPECT_NE(place->frame()->texture, shown);
+    EXPECT_EQ(playerName("", 10001), "V10001");
 }
 
 TEST_F(CommonTest, SeveralToastsFloatAtOnce) {

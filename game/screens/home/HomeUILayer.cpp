@@ -1,7 +1,6 @@
 #include "game/screens/home/HomeUILayer.h"
 
 #include "engine/assets/DictFile.h"
-#include "engine/assets/Files.h"
 #include "engine/assets/Prefs.h"
 #include "engine/loop/Clock.h"
 #include "engine/loop/Ticker.h"
@@ -25,6 +24,7 @@
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/Ways.h"
+#include "game/shell/widgets/Head.h"
 #include "game/text/StringParser.h"
 #include "hall/log/Log.h"
 #include "sdk/IOrvoCommonService.h"
@@ -219,13 +219,12 @@ void HomeUILayer::ShowMyself(const PlayerOnlineInfo* me) {
     const PlayerOnlineInfo player = me ? *me : PlayerOnlineInfo{};
     const bool guest = me && loginType() == LoginType::Guest;
     engine::setText(FindChildNode("Text_nickName"),
-                    guest ? "V" + std::to_string(me->dwUin) : player.strDisplayNick);
+                    me ? playerName(guest ? "" : player.strDisplayNick, me->dwUin) : "");
     engine::setText(FindChildNode("Text_level"), "Lv " + std::to_string(player.iLevel));
     engine::setText(FindChildNode("Text_coinnum"), UIManager::FormatMoneyText(player.llCoin));
     engine::setText(FindChildNode("Text_diamondnum"), UIManager::FormatMoneyText(player.iDiamond));
     engine::setText(FindChildNode("Text_ticketNum"), UIManager::FormatMoneyText(player.iCoupon));
-    if (!player.strFacePath.empty() && engine::files().exists(player.strFacePath))
-        engine::setPicture(FindChildNode("Image_head"), player.strFacePath);
+    showHead(FindChildNode("Image_head"), player.strFacePath);
 }
 
 void HomeUILayer::RefreshLockView(const PlayerOnlineInfo* me) {

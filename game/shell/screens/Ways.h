@@ -28,6 +28,11 @@ struct DailyVipGift {
     std::int32_t growth = 0, coupons = 0;
 };
 
+struct ItemTip {
+    std::string name{}, time{}, description{};
+    engine::Vec2 at{};  // on the stage
+};
+
 namespace ways {
 
 // --- In and out
@@ -55,6 +60,7 @@ inline constexpr Way<int> Notice{"NoticeUILayer", "公告"};  // 0: the latest; 
 // --- What costs money, and what is given
 inline constexpr Way<StoreTab> Store{"StoreUILayer", "商城"};
 inline constexpr Way<StoreTab> Bag = Store.called("背包");
+inline constexpr Way<ItemTip> ItemTips{"ItemTipsLayer", "道具说明"};  // while a finger rests on its icon
 inline constexpr Way<RechargeTab> Recharge{"RechargeUILayer", "充值"};
 inline constexpr Way<> ZankVip{"ZankVipUILayer", "会员特权"};
 inline constexpr Way<Platform> Startup{"ZankLRVStartupUILayer", "启动特权"};

@@ -1,0 +1,76 @@
+#include "game/screens/common/ItemGrid.h"
+
+#include "game/shell/screens/UIManager.h"
+
+namespace game {
+namespace {
+
+constexpr engine::Colour kTooFew{255, 0, 0}, kEnough{0xB4, 0xE3, 0xDB};
+constexpr float kTipHeight = 90;
+
+// Items that share an icon.
+constexpr struct {
+    std::int32_t first, last, icon;
+} kIcons[] = {
+    {2099020001, 2099020002, 2099010001},
+    {2099020003, 2099020004, 2099010002},
+    {2099010004, 2099010006, 2099010003},
+    {2002010015, 2002010015, 2099010003},
+};
+
+std::string iconOf(std::int32_t id) {
+    for (const auto& [first, last, icon] : kIcons)
+        if (id >= first && id <= last) id = icon;
+    return "ItemIcon/" + std::to_string(id) + ".png";
+}
+
+void closeTip() {
+    if (Screen* tip = UIManager::GetInstance().GetUILayer(UI_TYPE_ITEM_TIPS)) tip->Hide();
+}
+
+}  // namespace
+
+ItemGrid::ItemGrid() {
+    build(*this, {.layout = "UI/ItemGetUI/ItemGetGrid.csb",
+                  .widgets = {{"Image_icon", &m_imgIcon, &ItemGrid::OnClickTip},
+                              {"Sp_double", &m_spDouble},
+                              {"Sp_daoju_di", &m_spNameBg},
+                              {"txt_name", &m_txtName},
+                              {"txt_des", &m_txtDes},
+                              {"txt_cost_num", &m_txtCostNum},
+                              {"txt_cur_num", &m_txtCurNum}}});
+}
+
+void ItemGrid::SetData(const ItemView& item, bool hasTips) {
+    m_tip = {.name = item.name, .time = item.time, .description = item.description};
+    m_imgIcon->load(iconOf(item.id));
+    m_imgIcon->setTouchable(hasTips);
+    m_txtName->setText(item.text);
+    m_txtDes->setText(item.name);
+    m_txtDes->setVisible(item.showsName);
+    m_spDouble->setVisible(item.isDouble);
+}
+
+void ItemGrid::HideName() {
+    m_spNameBg->setVisible(false);
+    m_txtName->setVisible(false);
+}
+
+void ItemGrid::SetItemCostState(int owned, int needed) {
+    m_txtName->setVisible(false);
+    m_txtCurNum->setVisible(true);
+    m_txtCurNum->setText(std::to_string(owned));
+    m_txtCurNum->setColour(owned < needed ? kTooFew : kEnough);
+    m_txtCostNum->setVisible(true);
+    m_txtCostNum->setText("/" + std::to_string(needed));
+}
+
+void ItemGrid::OnClickTip(engine::Widget& icon, engine::TouchPhase phase) {
+    if (phase == engine::TouchPhase::Moved) return;
+    closeTip();
+    if (phase != engine::TouchPhase::Began || !hasScreen(ways::ItemTips)) return;
+    m_tip.at = icon.worldFrom({icon.size().width / 2, icon.size().height / 2 + kTipHeight});
+    openScreen(ways::ItemTips, m_tip);
+}
+
+}  // namespace game
