@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <thread>
+
+#include "hall/core/net/LoopbackPeer.h"
 #include "localserver/play/PlayingHall.h"
 
 namespace localserver {
@@ -86,6 +89,36 @@ TEST_F(WholeGameTest, AServerThatFallsSilentCostsNoTurn) {
     EXPECT_EQ(hall.game.questions, 1);
     hall.game.move({11, 8}, {8, 8});  // it is still his turn
     expectTold({frame(SID_MOVE_RESULT)});
+}
+
+// In real time, for it is the system that notices. DIES_AT=3 takes another second of his turn.
+TEST_F(WholeGameTest, ALineThatDiesInHisTurnLeavesHimTimeToMove) {
+    using Clock = std::chrono::steady_clock;
+    constexpr auto kTurn = 20s, kTimeToMove = 5s;
+    const char* second = std::getenv("DIES_AT");
+    const auto diesAt = std::chrono::seconds(second ? std::atoi(second) : 8);
+    beginGame();
+    const auto begin = Clock::now();
+    auto last = begin;
+    const auto liveUntil = [&](auto isReached) {
+        while (!isReached() && last - begin < kTurn) {
+            std::this_thread::sleep_for(10ms);
+            const auto elapsed = std::chrono::floor<std::chrono::milliseconds>(Clock::now() - last);
+            last += elapsed;
+            server.rooms.advance(elapsed);
+            hall.stepHall(elapsed);
+            hall.step();
+        }
+    };
+    liveUntil([&] { return last - begin >= diesAt; });
+    loseNetwork(server.rooms.find(10001)->client);
+    liveUntil([&] { return !hall.game.isPlaying; });
+    liveUntil([&] { return hall.game.isMyTurn(); });
+    const std::chrono::duration<double> left = kTurn - (last - begin);
+    std::printf("dies after %2d s, leaves %.1f s\n", int(diesAt.count()), left.count());
+    EXPECT_GE(left, kTimeToMove);
+    hall.game.move({11, 8}, {8, 8});
+    EXPECT_TRUE(hall.stepUntil([&] { return hall.game.hasHeard(frame(SID_MOVE_RESULT)); }));
 }
 
 }  // namespace

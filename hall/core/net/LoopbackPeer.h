@@ -15,6 +15,13 @@
 
 namespace SorvGame {
 
+// As when a phone loses its network: nothing arrives at this socket any more, and nobody says so.
+inline void loseNetwork(int descriptor) {
+    sock_filter dropAll{.code = BPF_RET | BPF_K, .jt = 0, .jf = 0, .k = 0};
+    const sock_fprog program{.len = 1, .filter = &dropAll};
+    ::setsockopt(descriptor, SOL_SOCKET, SO_ATTACH_FILTER, &program, sizeof program);
+}
+
 class LoopbackPeer {
 public:
     LoopbackPeer() {
@@ -48,12 +55,7 @@ public:
         return true;
     }
 
-    // As when a phone loses its network: nothing arrives any more, and nobody says so.
-    void vanish() {
-        sock_filter dropAll{.code = BPF_RET | BPF_K, .jt = 0, .jf = 0, .k = 0};
-        const sock_fprog program{.len = 1, .filter = &dropAll};
-        ::setsockopt(client_, SOL_SOCKET, SO_ATTACH_FILTER, &program, sizeof program);
-    }
+    void vanish() { loseNetwork(client_); }
 
     // How much the client's machine took.
     std::size_t write(std::span<const std::uint8_t> data) {

@@ -17,10 +17,11 @@ bool wouldBlock(int error) {
     return error == EAGAIN || error == EWOULDBLOCK;
 }
 
-// A line can die without a word. Five seconds in which the other side's system acknowledges nothing tell it from a slow
-// server, and leave a player time to come back within his turn.
+// A line can die without a word. Four seconds in which the other side's system acknowledges nothing tell it from a slow
+// server, and leave a player time to come back within his turn. Longer than the room's hellos are apart it must not be:
+// what is sent on a dead line begins the wait anew.
 void loseWhenDead(int descriptor) {
-    constexpr int kOn = 1, kQuietSeconds = 2, kSecondsBetweenProbes = 1, kPatienceMilliseconds = 5000;
+    constexpr int kOn = 1, kQuietSeconds = 2, kSecondsBetweenProbes = 1, kPatienceMilliseconds = 4000;
     const auto set = [descriptor](int level, int option, int value) {
         ::setsockopt(descriptor, level, option, &value, sizeof value);
     };
