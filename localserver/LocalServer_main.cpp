@@ -44,7 +44,7 @@ int logIn(const std::string& openId, const std::string& record) {
     if (!record.empty()) server.record(record);
     LocalHall hall(server);
     hall.logIn(openId);
-    const auto& profile = *SorvGame::FindHallModule<SorvGame::IZankLoginInfo>();
+    const auto& profile = hall.hall().part<SorvGame::CZankLoginInfoImp>();
     const bool isIn = hall.stepUntil([&] {
         return hall.isLoggedIn() && !profile.GetNickName().empty() && server.community.heard.size() == 3;
     });

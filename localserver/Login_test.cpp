@@ -65,7 +65,7 @@ protected:
     void stepAWhile() {
         for (int i = 0; i < 100; ++i) hall.step();
     }
-    std::string nick() const { return FindHallModule<IZankLoginInfo>()->GetNickName(); }
+    std::string nick() const { return hall.hall().part<CZankLoginInfoImp>().GetNickName(); }
 
     LocalServer server;
     LocalHall hall{server};
@@ -142,10 +142,10 @@ TEST_F(LoginTest, TheServersRefuseWhoCannotProveHimself) {
     ASSERT_TRUE(hall.stepUntil([&] { return hall.told.ends_with("stage1 stage2-failed "); }));
     EXPECT_EQ(std::exchange(server.refusals, {}).size(), 1u);
 
-    hall.hall().SetPublicKeyPath((hall.folder / LocalServer::kPublicKey).string());
+    hall.hall().SetPublicKeyPath(hall.publicKey());
     logInAndWait("lurvi-ming");
     hall.account.signature.front() ^= 1;
-    FindHallModule<IZankLoginInfo>()->OnLoginSuccess();
+    hall.logIn();
     hall.hall().part<CCommunityLink>().ConnectToLirraSvr();
     ASSERT_TRUE(hall.stepUntil([&] { return hall.told.ends_with("lost "); }));
     EXPECT_THAT(std::exchange(server.refusals, {}), ElementsAre("community: a wrong signature"));
@@ -179,7 +179,7 @@ TEST_F(LoginTest, NothingLeavesWithoutAKeyFile) {
         EXPECT_EQ(std::exchange(hall.told, ""), "stage1-failed ");
     }
     EXPECT_EQ(questions, 0);
-    hall.hall().SetPublicKeyPath((hall.folder / LocalServer::kPublicKey).string());
+    hall.hall().SetPublicKeyPath(hall.publicKey());
     logInAndWait("lurvi-ming");
 }
 

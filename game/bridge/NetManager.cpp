@@ -107,7 +107,7 @@ void NetManager::enterForeground() {
 
 void NetManager::OnGetCGIInfo() {
     OnSendMessage(CS_TAMBOHALL_QUERY_PERSONAL_INFO,
-                  {.dwUin = SorvGame::GetTamboHallInstance().GetUIN(),
+                  {.dwUin = SorvGame::GetTamboHallInstance()->GetUIN(),
                    .llQueryFlag = LogicSvc_PersonalInfo::BIT_FLAG_QUERY_FACE_NICK});
 }
 

@@ -3,6 +3,7 @@
 
 #include <gmock/gmock.h>
 
+#include "game/bridge/account/LoginInfoManager.h"
 #include "game/bridge/community/PersonalInfo.h"
 #include "game/bridge/testing/OnlineTest.h"
 #include "game/notices/Notices.h"
@@ -60,7 +61,7 @@ struct NetManagerTest : OnlineTest {
     }
 
     static void ping() {
-        SorvGame::GetTamboHallInstance().tell(&SorvGame::ITamboHallEventToGame::OnResponsePing, 80);
+        SorvGame::GetTamboHallInstance()->tell(&SorvGame::ITamboHallEventToGame::OnResponsePing, 80);
     }
 
     std::vector<std::string> reports;
@@ -69,6 +70,7 @@ struct NetManagerTest : OnlineTest {
 };
 
 TEST_F(NetManagerTest, ALoginEndsWithWhoHasCome) {
+    SorvGame::GetWebSettings().selfProfileAppId = 7;  // which is for that one question alone
     logIn("zank-gang");
     expect({SC_TAMBOHALL_AUTH_OK, SC_TAMBOHALL_LIRRA_CONNECTED, SC_TAMBOHALL_PLAYER_INFO,
             SC_TAMBOHALL_LOGIN_END, SC_TAMBOHALL_LOGIN_INFO});
@@ -76,6 +78,7 @@ TEST_F(NetManagerTest, ALoginEndsWithWhoHasCome) {
     EXPECT_EQ(model.me.iAccountType, 2);
     EXPECT_THAT(reports, ElementsAre(NotifyOnNetworkReconnectTwice.name));
     EXPECT_THAT(server.refusals, IsEmpty());
+    EXPECT_EQ(hall().GetOpenAppid(), LoginInfoManager::appidOf(LoginType::Zank));
 }
 
 TEST_F(NetManagerTest, ARefusedLoginSaysHowFarItCame) {
@@ -145,7 +148,7 @@ TEST_F(NetManagerTest, EndsWithoutAWord) {
     NetManager::Finalize();
     seconds(2);
     EXPECT_THAT(model.told, IsEmpty());
-    EXPECT_FALSE(SorvGame::FindTamboHall());
+    EXPECT_FALSE(SorvGame::GetTamboHallInstance());
 }
 
 TEST_F(NetManagerTest, AMoveMustBeAnsweredInTime) {
@@ -200,7 +203,7 @@ TEST_F(NetManagerTest, WhatTheServerOrders) {
         order.set_szErrMsg(row.text);
         AppStatus::CNotifyClientExeCommond push{.iFirstLvlCmd = row.command};
         push.set_szSpecInfo(messages::testing::packed(order));
-        SorvGame::GetTamboHallInstance().tell(
+        SorvGame::GetTamboHallInstance()->tell(
             &SorvGame::ITamboHallEventToGame::OnLirraSvrCommonProtocolResult,
             SorvGame::_tagMsgHead{.shMsgID = 14710}, messages::testing::packed(push));
         EXPECT_EQ(std::exchange(heard, {}), row.notice.name + (":" + row.told));

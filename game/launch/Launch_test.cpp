@@ -61,7 +61,7 @@ struct LaunchTest : StageTest {
 TEST_F(LaunchTest, StartsAndEndsTheHall) {
     const std::string& own = files().writable();
     launch({1920, 1080});
-    EXPECT_TRUE(SorvGame::FindTamboHall());
+    EXPECT_TRUE(SorvGame::GetTamboHallInstance());
     EXPECT_FLOAT_EQ(stage().interval(), 1 / 30.f);
 
     // What was downloaded goes first.
@@ -72,7 +72,7 @@ TEST_F(LaunchTest, StartsAndEndsTheHall) {
     files().purgePaths();
 
     app.reset();
-    EXPECT_FALSE(SorvGame::FindTamboHall());
+    EXPECT_FALSE(SorvGame::GetTamboHallInstance());
 }
 
 TEST_F(LaunchTest, TheSplashHandsOverByItself) {
@@ -167,7 +167,7 @@ struct PlayingTest : OnlineTest {
         NetManager::Finalize();  // the client starts its own
         app.emplace();
         app->applicationDidFinishLaunching();
-        phone.hall().SetPublicKeyPath((phone.folder / localserver::LocalServer::kPublicKey).string());
+        hall().SetPublicKeyPath(phone.publicKey());
         seconds(5);  // the splash, and nobody who tells which features are on
         AccountLogin::LoginWithOrvoInfo(accountOf(server.world.players[0]));
     }
@@ -212,7 +212,7 @@ TEST_F(PlayingTest, WhoComesBackGetsNewTokens) {
     localSdk().account = accountOf(server.world.players[0]);
     localSdk().account.tokens = {{OBase::_tagOrvoToken::Access, "new", 0}};
     NOrvo::FindService<NOrvo::IOrvoAccountService>()->Login(localSdk().account.platform);
-    const auto& login = phone.hall().part<SorvGame::CGameLogin>();
+    const auto& login = hall().part<SorvGame::CGameLogin>();
     const std::string old = login.GetAccessToken();
     for (const bool renews : {false, true}) {
         FeatureSwitches::GetInstance().m_bForegroundOrvoAutoLogin = renews;

@@ -48,7 +48,7 @@ void installPublicKey() {
     auto& files = engine::files();
     const std::string path = files.writable() + "pubkey.key";
     files.unpack("pubkey.key", path);
-    SorvGame::GetTamboHallInstance().SetPublicKeyPath(path);
+    if (auto* hall = SorvGame::GetTamboHallInstance()) hall->SetPublicKeyPath(path);
 }
 
 // The answer goes to those who observe the service.

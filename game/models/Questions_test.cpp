@@ -41,7 +41,7 @@ TEST_F(QuestionsTest, ReachTheServer) {
     on<QuerySingleMirrorMsgPara::CReqSingleMirrorInfo>(
         9914, 160, [](auto& out, auto& it) { out << "get " << it.Uin[0] << "," << it.ElementFieldID[0]; });
     logIn("lurvi-ming");
-    ASSERT_TRUE(stepUntil([&] { return phone.hall().part<SorvGame::CCommunityLink>().isInUse(); }));
+    ASSERT_TRUE(stepUntil([&] { return hall().part<SorvGame::CCommunityLink>().isInUse(); }));
 
     MatchModel::GetInstance().QueryMatchInfo();
     AppStatusSvr::CNotifyVelmoEvent event{.iRemindedType = 2};

@@ -12,16 +12,16 @@ constexpr int kMostAttempts = 3;
 constexpr auto kConnectTime = 5s;
 constexpr int kTimedOut = -5;
 
-CGameHallProtocolManagerImp* session() {
-    return FindHallModule<CGameHallProtocolManagerImp>();
-}
-
 }  // namespace
 
-CCommunityLink::CCommunityLink(CTamboHallImp& hall) : hall_(hall), login_(hall.part<CGameLogin>()) {
+CCommunityLink::CCommunityLink(CTamboHallImp& hall)
+    : hall_(hall),
+      servers_(hall.part<CMixDataManagerImp>()),
+      login_(hall.part<CGameLogin>()),
+      session_(hall.part<CGameHallProtocolManagerImp>()) {
     heard_.push_back(login_.AddEventHandler(this));
-    heard_.push_back(session()->AddEventHandler(this));
-    heard_.push_back(session()->handler<CLirraSvrCommonProtocolHandlerImp>().AddEventHandler(this));
+    heard_.push_back(session_.AddEventHandler(this));
+    heard_.push_back(session_.handler<CLirraSvrCommonProtocolHandlerImp>().AddEventHandler(this));
 }
 
 void CCommunityLink::endLogin() {
@@ -44,7 +44,7 @@ void CCommunityLink::ConnectToLirraSvr() {
 void CCommunityLink::attempt(bool useDefaultAddress) {
     ++attempts_;
     attempt_.once(kConnectTime, [this] { OnConnectLirraSvrFailed(kTimedOut); });
-    session()->ConnectToLirraSvr(useDefaultAddress);
+    session_.ConnectToLirraSvr(useDefaultAddress);
 }
 
 void CCommunityLink::OnConnectLirraSvrSuccess() {
@@ -60,15 +60,14 @@ void CCommunityLink::OnConnectLirraSvrFailed(int error) {
     attempt_.stop();
     hall::log(hall::LogLevel::Warning, "Community",
               "attempt " + std::to_string(attempts_) + " failed: " + std::to_string(error));
-    if (session()->IsBaseProtocolValid()) return;
+    if (session_.IsBaseProtocolValid()) return;
     if (attempts_ < kMostAttempts) {
         hall_.tell(&ITamboHallEventToGame::OnConnectRetry, CONNTYPE_LIRRA, attempts_ + 1);
-        if (attempts_ > 0) attempt(!session()->GetUseDefaultAdd());  // unless the player has logged out
+        if (attempts_ > 0) attempt(!session_.GetUseDefaultAdd());  // unless the player has logged out
         return;
     }
     attempts_ = 0;
-    session()->Release();  // or it might still come up after all
-    CallGameUICmd(GAMEUICMD_ERROR_TEXT, "");
+    session_.Release();  // or it might still come up after all
     hall_.tell(&ITamboHallEventToGame::OnConnectFailed, CONNTYPE_LIRRA);
 }
 
@@ -85,7 +84,7 @@ void CCommunityLink::CheckToNotifyGameSceneOnline() {
     const bool needsProfile = type == LOGINTYPE_ZANK || type == LOGINTYPE_ZANK_PC;
     if (!hasStood_ || (needsProfile && !login_.isSelfInfoIn())) return;
 
-    if (auto* servers = FindHallModule<CMixDataManagerImp>()) servers->PrepareSceneTreeData();
+    servers_.refresh();
     hall_.sinks().firstToLast([this](ITamboHallEventToGame& sink) {
         sink.OnGetStuffSuccess();
         if (!hasStood_ || std::exchange(loginEnded_, true)) return;

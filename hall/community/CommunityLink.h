@@ -2,14 +2,11 @@
 // to three times, and tells the game when the login is complete: the link stands, and his own profile is in.
 //
 //     auto& link = hall.part<CCommunityLink>();
-//     if (link.isInUse() && !session->IsBaseProtocolValid()) link.ConnectToLirraSvr();   // lost: once more
-//
-// The session (GameHallProtocolManagerImp.h) brings this part of the hall along.
+//     if (link.isInUse() && !session.IsBaseProtocolValid()) link.ConnectToLirraSvr();    // lost: once more
 #pragma once
 
 #include "hall/community/GameHallProtocolManagerImp.h"
 #include "hall/community/handlers/LirraSvrCommonProtocolHandlerImp.h"
-#include "hall/core/TamboHall.h"
 #include "hall/core/login/GameLogin.h"
 
 namespace SorvGame {
@@ -42,7 +39,9 @@ private:
     void CheckToNotifyGameSceneOnline();
 
     CTamboHallImp& hall_;
+    CMixDataManagerImp& servers_;
     CGameLogin& login_;
+    CGameHallProtocolManagerImp& session_;
     Timer attempt_;
     int attempts_ = 0;
     bool hasStood_ = false;

@@ -29,14 +29,9 @@ protected:
         host::use(phone);
         list(server.port());
 
-        auto& hall = GetTamboHallInstance();
-        hall.SetGameID(87);
-        hall.SetLoginType(LOGINTYPE_LURVI);
-        hallEvents = hall.AddHallEvent(this);
-        AddCreator<CMixDataManagerImp>();
-        AddCreator<CGameHallProtocolManagerImp>();
-        GetHallModule<CMixDataManagerImp>()->Initialize();
-        EXPECT_TRUE(session().Initialize());
+        hall().SetLoginType(LOGINTYPE_LURVI);
+        hallEvents = hall().AddHallEvent(this);
+        communityLink();
         logIn();
     }
     ~CommunityLinkTest() override {
@@ -45,20 +40,20 @@ protected:
     }
 
     // The server list names this port, and so does the default address.
-    static void list(std::uint16_t port) {
+    void list(std::uint16_t port) {
         const std::string address = "ip=\"127.0.0.1\" port=\"" + std::to_string(port) + "\"";
         const std::string lirra = "<Lirra><LirraURL " + address + "/><SvrGroup svrtype=\"0\"><SvrInfo " +
                                   address + "/></SvrGroup></Lirra>";
         ReplaceFile(TestFile("87.xml"), "<TAMBO>" + lirra + lirra + "</TAMBO>");
-        if (auto* servers = FindHallModule<CMixDataManagerImp>()) servers->Initialize();
+        hall().part<CMixDataManagerImp>().ReadSvrList();
     }
     static std::uint16_t closedPort() {
         return localserver::FrameServer([](std::uint32_t) { return std::nullopt; }).port();
     }
 
-    static CGameHallProtocolManagerImp& session() { return *GetHallModule<CGameHallProtocolManagerImp>(); }
-    static CCommunityLink& communityLink() { return GetTamboHallInstance().part<CCommunityLink>(); }
-    static std::string wayOfLastAttempt() { return session().GetUseDefaultAdd() ? "default " : "list "; }
+    CGameHallProtocolManagerImp& session() const { return hall().part<CGameHallProtocolManagerImp>(); }
+    CCommunityLink& communityLink() const { return hall().part<CCommunityLink>(); }
+    std::string wayOfLastAttempt() const { return session().GetUseDefaultAdd() ? "default " : "list "; }
 
     void connect() {
         communityLink().ConnectToLirraSvr();
@@ -109,7 +104,7 @@ TEST_F(CommunityLinkTest, ConnectsAndSaysWhoIsThere) {
 }
 
 TEST_F(CommunityLinkTest, TheFirstMessagingServiceAlsoHasToGiveTheProfile) {
-    GetTamboHallInstance().SetLoginType(LOGINTYPE_ZANK);
+    hall().SetLoginType(LOGINTYPE_ZANK);
     connect();
     EXPECT_EQ(told, "up stage3 ");
 }
@@ -143,7 +138,7 @@ TEST_F(CommunityLinkTest, AnAttemptEndsTheOneBeforeIt) {
 
 TEST_F(CommunityLinkTest, NothingConnectsAfterALogout) {
     session().ConnectToLirraSvr(true);  // in a second
-    GetTamboHallInstance().Exit();
+    hall().Exit();
     timers.advance(10s);
     steps();
     EXPECT_FALSE(session().IsBaseProtocolValid());
@@ -151,7 +146,7 @@ TEST_F(CommunityLinkTest, NothingConnectsAfterALogout) {
 
     connect();
     EXPECT_TRUE(communityLink().isInUse());
-    GetTamboHallInstance().Exit();
+    hall().Exit();
     EXPECT_FALSE(communityLink().isInUse());
 }
 

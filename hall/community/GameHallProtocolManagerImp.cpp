@@ -1,6 +1,5 @@
 #include "hall/community/GameHallProtocolManagerImp.h"
 
-#include "hall/community/CommunityLink.h"
 #include "hall/community/handlers/FetchMissionStatusProtocolHandler.h"
 #include "hall/community/handlers/GetItemInfoProtocolHandler.h"
 #include "hall/community/handlers/LirraSvrCommonProtocolHandlerImp.h"
@@ -20,15 +19,23 @@ using namespace std::chrono_literals;
 
 using Handlers = std::map<std::type_index, std::unique_ptr<IProtocolHandler>>;
 
+template <class Handler>
+std::unique_ptr<IProtocolHandler> make(const CTamboHallImp& hall) {
+    if constexpr (std::is_constructible_v<Handler, const CTamboHallImp&>)
+        return std::make_unique<Handler>(hall);
+    else
+        return std::make_unique<Handler>();
+}
+
 template <class... Handler>
-Handlers make() {
+Handlers makeAll(const CTamboHallImp& hall) {
     Handlers handlers;
-    (handlers.emplace(typeid(Handler), std::make_unique<Handler>()), ...);
+    (handlers.emplace(typeid(Handler), make<Handler>(hall)), ...);
     return handlers;
 }
 
-Handlers makeHandlers() {
-    return make<                                //
+Handlers makeHandlers(const CTamboHallImp& hall) {
+    return makeAll<                             //
         CFetchMissionStatusProtocolHandler,     // 7304
         CGetItemInfoProtocolHandler,            // 15903
         CLirraSvrCommonProtocolHandlerImp,      // whatever others send through it, and pushes
@@ -38,47 +45,34 @@ Handlers makeHandlers() {
         CNotifyMsgParaProtocolHandler,          // 361, 11004
         CQueryBackgroundProtocolHandler,        // 9907
         CQuickSvrProtocolHandlerImp             // 6100
-        >();
+        >(hall);
 }
 
 }  // namespace
 
-CGameHallProtocolManagerImp::CGameHallProtocolManagerImp() : handlers_(makeHandlers()) {}
-
-bool CGameHallProtocolManagerImp::Initialize() {
-    if (!link_.Initialize()) return false;
-    linkEvents_ = link_.AddEventHandler(this);
+CGameHallProtocolManagerImp::CGameHallProtocolManagerImp(CTamboHallImp& hall)
+    : hall_(hall), servers_(hall.part<CMixDataManagerImp>()), handlers_(makeHandlers(hall)), link_(hall) {
+    heard_.push_back(link_.AddEventHandler(this));
     for (auto& [type, handler] : handlers_) link_.RegisterProtocolHandler(*handler);
-    GetTamboHallInstance().part<CCommunityLink>();
-    return true;
-}
-
-void CGameHallProtocolManagerImp::Unitialize() {
-    domain_.stop();
-    link_.Unitialize();
 }
 
 bool CGameHallProtocolManagerImp::ConnectToLirraSvr(bool useDefaultAddress) {
     domain_.stop();
     link_.Disconnect();  // a late success of the attempt before would be cut off by this one
-    const auto* servers = FindHallModule<CMixDataManagerImp>();
-    if (!servers) return false;
     useDefaultAddress_ = useDefaultAddress;
-    const auto server = useDefaultAddress ? std::nullopt : servers->QueryLirraInfo(GetNetWorkType());
+    const auto server = useDefaultAddress ? std::nullopt : servers_.QueryLirraInfo(GetNetWorkType());
     if (server) return link_.ConnectToServer(server->host, server->port);
     domain_.once(1s, [this] { ConnectToDomain(); });
     return true;
 }
 
 void CGameHallProtocolManagerImp::ConnectToDomain() {
-    if (const auto* servers = FindHallModule<CMixDataManagerImp>())
-        link_.ConnectToServer(servers->GetLirraDomain().host, servers->GetLirraDomain().port);
+    link_.ConnectToServer(servers_.GetLirraDomain().host, servers_.GetLirraDomain().port);
 }
 
 void CGameHallProtocolManagerImp::Release() {
     domain_.stop();
-    if (IsBaseProtocolValid())
-        handler<CMissionLogoutProtocolHandler>().ResMissionLogout(GetTamboHallInstance().GetUIN());
+    if (IsBaseProtocolValid()) handler<CMissionLogoutProtocolHandler>().ResMissionLogout(hall_.GetUIN());
     link_.Disconnect();
 }
 
@@ -105,13 +99,12 @@ void CGameHallProtocolManagerImp::OnConnDisConnect() {
 
 void CGameHallProtocolManagerImp::greet() {
     if (!IsBaseProtocolValid()) return;  // a listener has thought better of it
-    const auto& hall = GetTamboHallInstance();
-    const std::uint32_t uin = hall.GetUIN();
+    const std::uint32_t uin = hall_.GetUIN();
     auto& background = handler<CQueryBackgroundProtocolHandler>();
     background.forgetRequest();
     background.RequestBackground(uin);
-    handler<CMissionLoginProtocolHandler>().ResMissionLogin(uin, hall.GetClientType());
-    handler<CNotifyMsgParaProtocolHandler>().RequestNotifyMsg(uin, hall.GetClientType());
+    handler<CMissionLoginProtocolHandler>().ResMissionLogin(uin, hall_.GetClientType());
+    handler<CNotifyMsgParaProtocolHandler>().RequestNotifyMsg(uin, hall_.GetClientType());
 }
 
 }  // namespace SorvGame

@@ -5,7 +5,8 @@
 // Each kind of exchange has a protocol handler (handlers/), which the session owns. Whoever wants something asks
 // the handler, and listens to it:
 //
-//     auto& quickGame = session->handler<CQuickSvrProtocolHandlerImp>();
+//     auto& session = hall.part<CGameHallProtocolManagerImp>();
+//     auto& quickGame = session.handler<CQuickSvrProtocolHandlerImp>();
 //     heard_ = quickGame.AddEventHandler(this);          // OnRespQuickGameInfo
 //     quickGame.RequestQuickGame(QuickGame::Scene, 87001);
 //
@@ -16,11 +17,13 @@
 #include <memory>
 #include <typeindex>
 
-#include "hall/core/modules/GameHallProtocolManager.h"
+#include "hall/core/TamboHall.h"
 #include "hall/core/timers/Timers.h"
 #include "hall/protocol/BaseProtocolHandlerImp.h"
 
 namespace SorvGame {
+
+class CMixDataManagerImp;
 
 class IGameHallProtocolManagerEvent : public JBX::IEvent {
 public:
@@ -29,22 +32,22 @@ public:
     virtual void OnConnectLirraSvrDisconnect() {}  // lost
 };
 
-class CGameHallProtocolManagerImp final : public IGameHallProtocolManager,
+class CGameHallProtocolManagerImp final : public HallPart,
                                           public JBX::IEventProducerImpl<IGameHallProtocolManagerEvent>,
                                           IBaseProtocolHandlerEvent {
 public:
-    CGameHallProtocolManagerImp();
+    explicit CGameHallProtocolManagerImp(CTamboHallImp& hall);
 
-    bool Initialize() override;
-    void Unitialize() override;
+    void endLogin() override { Release(); }
+    void end() override { link_.Unitialize(); }
 
     // By the server list, or by the server's own name. An event tells how it ended, except when the attempt could
     // not even begin: keep an eye on the time.
     bool ConnectToLirraSvr(bool useDefaultAddress);
     bool GetUseDefaultAdd() const { return useDefaultAddress_; }              // in the last attempt
     bool IsBaseProtocolValid() const { return link_.IsBaseProtocolValid(); }  // connected
-    void Release() override;
-    void DoSimulatorDisconnect() { link_.DoSimulatorDisconnect(); }  // as if the server had hung up
+    void Release();                                                           // logs out and closes the link
+    void DoSimulatorDisconnect() { link_.DoSimulatorDisconnect(); }           // as if the server had hung up
 
     // A reconnection lasts until the next attempt has ended, or it is stopped.
     void StartReConnecting();
@@ -62,9 +65,10 @@ private:
     void ConnectToDomain();
     void greet();
 
-    std::map<std::type_index, std::unique_ptr<IProtocolHandler>> handlers_;
+    const CTamboHallImp& hall_;
+    const CMixDataManagerImp& servers_;
+    const std::map<std::type_index, std::unique_ptr<IProtocolHandler>> handlers_;
     CBaseProtocolHandlerImp link_;
-    hall::Subscription linkEvents_;
     Timer domain_;  // until the server's own name is tried
     bool useDefaultAddress_ = false;
     bool reconnecting_ = false;

@@ -1,41 +1,38 @@
-// The hall: everything between the game and its servers. There is one hall object, and the game drives it:
+// The hall: everything between the game and its servers. There is one at a time. Whoever starts it owns it, and drives
+// it; it ends with its owner. Everybody else finds it, or null:
 //
-//     auto& hall = GetTamboHallInstance();
-//     hall.Initialize(87, &timerManager);     // true when all modules stand
-//     heard = hall.AddHallEvent(&sink);       // what happens arrives there, as long as `heard` is kept
-//     hall.Update();                          // every frame
-//     ReleaseTamboHall();
+//     TamboHallPtr hall = MakeTamboHall(87, timerManager);    // StartTamboHall (hall/entry) also wakes its parts
+//     heard_ = hall->AddHallEvent(&sink);                     // what happens arrives there
+//     hall->Update();                                         // every frame
+//     ... if (auto* hall = GetTamboHallInstance()) uin = hall->GetUIN();
+//
+// The hall object itself stays small: it steps the network, and passes on what happens. All that the hall does (connect,
+// log in, find a room, play, reconnect) are its parts, each a class of its own in the folder that it belongs to, which
+// the hall object owns without knowing it. A part finds others once, in its constructor:
+//
+//     class CRoomEntry final : public HallPart, ... {
+//     public:
+//         explicit CRoomEntry(CTamboHallImp& hall) : hall_(hall), last_(hall.part<CMixGameRecon>()) {}
+//         bool EnterGame(std::uint32_t sceneId);
+//         void endLogin() override;
+//     };
+//     hall.part<CRoomEntry>().EnterGame(scene);
+//
+// It tells the game through `hall.tell(&ITamboHallEventToGame::OnEnterRoomFailed, reply, text)`.
 //
 // Where things are:
-//   modules/   the eleven modules of the hall, found by their interface: network, login store, sessions, ...
-//   events/    how modules report to their listeners
+//   events/    how parts report to their listeners
 //   timers/    timers
 //   net/       TCP links
 //   login/     who is logged in
 //   texts/     the hall's own texts
 //   reconnect/ which game was open last, for the next start
-//   settings/  small settings that the hall keeps
-//   servers/   hosts, server lists and the tree of scenes
+//   servers/   hosts and server lists
 //   web/       web requests of the game itself
 //   HallSettings.h, TamboHallEventToGame.h, InviteData.h   what game and hall tell each other
 //
-// The hall object itself stays small: it begins and ends the modules, steps them, and passes on what they
-// answer. What the hall does for the game (log in, find a room, reconnect, report) are its parts, each a
-// class of its own in the folder it belongs to, which the hall object owns without knowing it:
-//
-//     class CRoomEntry : public HallPart, ... {
-//     public:
-//         explicit CRoomEntry(CTamboHallImp& hall);
-//         bool EnterGame(std::uint32_t sceneId);
-//         void endLogin() override;
-//     };
-//     GetTamboHallInstance().part<CRoomEntry>().EnterGame(scene);
-//
-// A part tells the game through `hall.tell(&ITamboHallEventToGame::OnEnterRoomFailed, reply)`.
-//
-// All runs on the engine's main thread, in `Update`, in a timer or in a call of the game. Anyone who is
-// called from here may log out or end the hall before he returns (events/Retirement.h). What comes back from
-// outside much later, a web reply for instance, asks `FindTamboHall` whether there still is a hall.
+// All runs on the engine's main thread, in `Update`, in a timer or in a call of the game. Anyone who is called from here
+// may log out or end the hall before he returns (events/Retirement.h).
 #pragma once
 
 #include <functional>
@@ -48,18 +45,12 @@
 #include "hall/core/HallSettings.h"
 #include "hall/core/TamboHallEventToGame.h"
 #include "hall/core/events/ListenerList.h"
-#include "hall/core/modules/Modules.h"
 #include "hall/platform/device/ApnService.h"
-
-namespace BexoGameSvr {
-struct TPlayerDetailInfoBXG;
-}
 
 namespace SorvGame {
 
-class IGameProxy;
-class ITamboGame;
-class ITamboGameSite;
+class CZankLoginInfoImp;
+class INetManager;
 class ITimerManager;
 class IZankSelfInfo;
 
@@ -69,7 +60,8 @@ public:
     // The player cancelled the login or logged out: stop timers, close exchanges that wait for a reply.
     virtual void endLogin() {}
     virtual void exit() {}  // after endLogin, and only when he logged out
-    virtual void end() {}   // the hall ends; its modules still stand
+    // The hall ends. No event reaches the part any more, and no timer runs again; the parts that it found still stand.
+    virtual void end() { endLogin(); }
     virtual void networkChanged(int /*last*/, int /*current*/) {}  // before the game hears of it
 
 protected:
@@ -79,13 +71,10 @@ protected:
 
 class CTamboHallImp final : public HallSettings, IApnObserver {
 public:
-    CTamboHallImp() = default;
+    explicit CTamboHallImp(std::int16_t gameId);
     CTamboHallImp(const CTamboHallImp&) = delete;
     CTamboHallImp& operator=(const CTamboHallImp&) = delete;
 
-    // False when a module is missing or does not start; those that stand can be used all the same.
-    bool Initialize(std::int16_t gameId, ITimerManager* timerManager);
-    void Unitialize();
     void Update();
 
     void Exit();                // log out of everything; the next login can follow at once
@@ -101,54 +90,49 @@ public:
     }
     const hall::ListenerList<ITamboHallEventToGame>& sinks() const { return sinks_; }
 
-    // Made on first use, gone with `Unitialize`.
+    // Made on first use.
     template <class Part>
     Part& part() {
         if (auto* known = findPart(typeid(Part))) return static_cast<Part&>(*known);
-        auto made = std::make_unique<Part>(*this);
-        Part& part = *made;
-        parts_.emplace_back(typeid(Part), std::move(made));
-        return part;
+        // Those that it finds stand before it, and go after it.
+        std::shared_ptr<Part> made;
+        if constexpr (std::is_constructible_v<Part, CTamboHallImp&>)
+            made = std::make_shared<Part>(*this);
+        else
+            made = std::make_shared<Part>();
+        parts_.emplace_back(typeid(Part), made);
+        return *made;
     }
 
-    void SetGameID(std::int16_t gameId);
     std::int16_t GetGameID() const { return gameId_; }
     std::int32_t GetClientType() const;  // as the servers number it: 13 or 64
-
-    // The modules' answers; without the module a neutral value, or no effect.
     void SetZankSelfInfo(IZankSelfInfo* info);
     std::uint32_t GetUIN() const;
-    std::string GetPlayerHeadUrl() const;
-    void PauseEvent();
-    void RestoreEvent();
-    void SetGamePtr(ITamboGame* game);
-    IGameProxy* GetGameProxy() const;
-    ITamboGameSite* GetGameSite() const;
-    void SetGameVersionString(const std::string& version);
-    std::uint32_t GetGameVersion() const;
-    void StopMainSvrSayHelloTimer();
-    std::uint32_t GetPlayerID() const;                                     // 0xFFFFFFFF
-    const BexoGameSvr::TPlayerDetailInfoBXG* getPlayerDetailInfo() const;  // null
-    std::int32_t GetRoomCharge() const;
-    std::uint16_t GetServerID() const;     // 0xFFFF
-    std::uint32_t GetSceneID() const;      // 0xFFFFFFFF
-    std::uint16_t GetSceneRoomID() const;  // 0xFFFF
 
 private:
+    friend struct EndTamboHall;
+
+    void end();
     void OnNetworkChanged(int last, int current) override;
     HallPart* findPart(std::type_index type) const;
     void eachPart(void (HallPart::*moment)());
 
-    std::int16_t gameId_ = 0;
+    const std::int16_t gameId_;
     hall::ListenerList<ITamboHallEventToGame> sinks_;
     std::vector<std::pair<std::type_index, std::shared_ptr<HallPart>>> parts_;
+    INetManager& network_;
+    CZankLoginInfoImp& login_;
 };
 
-CTamboHallImp& GetTamboHallInstance();  // made on first use
-CTamboHallImp* FindTamboHall();         // null unless there is one
-void ReleaseTamboHall();
+// Ends the hall with all its parts. In the middle of a call of theirs they do nothing any more, and go after it.
+struct EndTamboHall {
+    void operator()(CTamboHallImp* hall) const;
+};
+using TamboHallPtr = std::unique_ptr<CTamboHallImp, EndTamboHall>;
 
-// Has every sink of the hall, if there is one, show something.
-void CallGameUICmd(eumCALLGAMEUICMD command, std::string_view text);
+// Throws while there is another one. The timer manager must last until the hall has ended.
+TamboHallPtr MakeTamboHall(std::int16_t gameId, ITimerManager& timerManager);
+
+CTamboHallImp* GetTamboHallInstance();  // null unless somebody has made one
 
 }  // namespace SorvGame

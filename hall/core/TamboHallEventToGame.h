@@ -1,12 +1,11 @@
 // What the hall tells the game. A sink overrides the handlers it needs and registers with `AddHallEvent`;
 // sinks are called in the order they were added, at once, on the engine's main thread. Records live during
-// the call only.
+// the call only. Texts are for the player, in UTF-8.
 #pragma once
 
 #include <cstdint>
 #include <span>
 #include <string>
-#include <string_view>
 
 namespace AppQuickGameSvr {
 struct CRspRecommandRoom;
@@ -48,13 +47,6 @@ enum LOGIN_STAGE : std::int32_t {
 
 enum eumCONNTYPE : std::int32_t { CONNTYPE_LIRRA = 0, CONNTYPE_MAINSVR = 1 };
 
-enum eumCALLGAMEUICMD : std::int32_t {
-    GAMEUICMD_ERROR_TEXT = 0,
-    GAMEUICMD_VERSION = 9,
-    GAMEUICMD_VERSION_FAILED = 10,
-    GAMEUICMD_CONNECT_ERROR_TEXT = 12,
-};
-
 struct SceneOnline {
     std::uint32_t sceneId = 0;
     std::uint32_t online = 0;
@@ -70,7 +62,6 @@ public:
                                  int /*kind*/) {}
     virtual void OnLirraSvrConnectSuccess() {}
     virtual void OnGetStuffSuccess() {}
-    virtual void OnGetStuffFailed(int /*error*/) {}
     virtual void OnGameLoginEnd() {}
 
     // Links
@@ -86,28 +77,26 @@ public:
     virtual void OnResponseQuickGame(const AppQuickGameSvr::CRspRecommandRoom& /*reply*/, bool /*entering*/) {
     }
     virtual void OnEnterRoomSuccess(const BexoGameSvr::CResponseLoginBXGPara& /*reply*/, bool /*inGame*/) {}
-    virtual void OnEnterRoomFailed(const BexoGameSvr::CResponseLoginBXGPara& /*reply*/) {}
-    virtual void OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& /*reply*/) {}
+    // Without a text the game has its own for the result.
+    virtual void OnEnterRoomFailed(const BexoGameSvr::CResponseLoginBXGPara& /*reply*/,
+                                   const std::string& /*text*/) {}
+    virtual void OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& /*reply*/,
+                                 const std::string& /*text*/) {}
     virtual void OnLeaveRoom(int /*result*/, int /*reason*/, const std::string& /*text*/) {}
-    virtual void OnGetGameOnlineNumber(int /*gameId*/, std::span<const SceneOnline> /*scenes*/) {}
 
     // Messages of the servers that the game registered for
     virtual void OnMainSvrCommonProtocolResult(const _tagMsgHead& /*head*/,
                                                std::span<const std::uint8_t> /*body*/) {}
     virtual void OnLirraSvrCommonProtocolResult(const _tagMsgHead& /*head*/,
                                                 std::span<const std::uint8_t> /*body*/) {}
-    virtual void OnResponseDownloadCfgEnd(std::uint16_t /*id*/, const std::string& /*fileName*/) {}
 
     // Player, mail and missions
     virtual void OnResponseQueryMoney(bool /*ok*/, std::uint32_t /*uin*/, std::int64_t /*money*/) {}
     virtual void OnResponseUserHead(const _ResponseGetUserHead& /*reply*/) {}
-    virtual void OnResponseRelationRank(const _ResponseRelationRankPara& /*reply*/) {}
-    virtual void OnResponseWorldRank(const _ResponseWorldRankPara& /*reply*/) {}
     virtual void OnRspGetItemInfo(const DBAssistSvr::CRspGetItemInfo& /*reply*/) {}
     virtual void OnResponsePunishInfo(const FetchPunishInfoMsgPara::CNotifyPunishInfoMsgPara& /*notice*/) {}
     virtual void OnResponseMessageNum(const PostSvr::CRspMsgNum& /*reply*/) {}
     virtual void OnResponseMessageInfo(const PostSvr::CRspFetchMsg& /*reply*/) {}
-    virtual void OnNotifyMessageChange(const PostSvr::CNtfMoneyChangeMsg& /*notice*/) {}
     virtual void OnResponseMissionAllInfo(const BXOMissionWareHouse::CRspFetMissionFmWHPara& /*reply*/) {}
     virtual void OnResponseMissionAcceptedInfo(
         const BXOMissionWareHouse::CRspAcptMissionFmWHPara& /*reply*/) {}
@@ -116,13 +105,18 @@ public:
     // Web requests
     virtual void OnHttpReceive(std::span<const std::uint8_t> /*body*/, int /*requestType*/) {}
     virtual void OnHttpRequestFailed(int /*error*/, int /*requestType*/) {}
+
+    // Nobody tells these yet: the services behind them (ranks, online numbers, downloads, web missions) are to come.
+    virtual void OnGetStuffFailed(int /*error*/) {}
+    virtual void OnGetGameOnlineNumber(int /*gameId*/, std::span<const SceneOnline> /*scenes*/) {}
+    virtual void OnResponseDownloadCfgEnd(std::uint16_t /*id*/, const std::string& /*fileName*/) {}
+    virtual void OnResponseRelationRank(const _ResponseRelationRankPara& /*reply*/) {}
+    virtual void OnResponseWorldRank(const _ResponseWorldRankPara& /*reply*/) {}
+    virtual void OnNotifyMessageChange(const PostSvr::CNtfMoneyChangeMsg& /*notice*/) {}
     virtual void OnResponseFeedbackResult(std::span<const std::uint8_t> /*body*/, int /*status*/) {}
     virtual void OnResponseDailyMission(const std::string& /*text*/, std::uint32_t /*uin*/, int /*status*/) {}
     virtual void OnResponseDailyMissionFailed(int /*result*/, int /*status*/) {}
     virtual void OnResponseTutorialMissionCompleted(int /*code*/, int /*missionId*/) {}
-
-    // Something for the screen
-    virtual void OnCallGameUICmd(eumCALLGAMEUICMD /*command*/, std::string_view /*text*/) {}
 };
 
 }  // namespace SorvGame

@@ -2,7 +2,7 @@
 #include "hall/entry/RoomEntry.h"
 #include "hall/entry/StartHall.h"
 #include "hall/log/Log.h"
-#include "hall/protocol/TamboGame.h"
+#include "hall/protocol/GameProxyImp.h"
 #include "hall/room/RoomTest.h"
 #include "localserver/testing/LocalHall.h"
 #include "messages/community/AppQuickGameSvr.h"
@@ -19,8 +19,7 @@ constexpr std::uint32_t kScene = 11087;  // server 7, room 1
 class EntryTest : public testing::Test, protected ITamboHallEventToGame {
 protected:
     EntryTest() {
-        GetTamboHallInstance().Unitialize();
-        ForgetHallModules();
+        local.tamboHall.reset();  // the one without a game
         startHall();
         SetSystemClock([this] { return clock; });
         GetServerSettings().roomHosts.fill("127.0.0.1");
@@ -44,23 +43,24 @@ protected:
         answers[15803] = bytes("00000000 0000 0001 0002 0001 0004 0001 0000 0000");
     }
     ~EntryTest() override {
+        local.tamboHall.reset();
         SetSystemClock(nullptr);
         GetServerSettings() = {};
     }
 
     void startHall() {
-        EXPECT_TRUE(StartTamboHall(87, &local.timers));
-        auto& hall = GetTamboHallInstance();
-        hall.SetServerType(SERVER_ANDROID);
-        hall.SetPublicKeyPath((local.folder / localserver::LocalServer::kPublicKey).string());
-        hall.SetZankSelfInfo(&local.account);
-        hallEvents = hall.AddHallEvent(this);
+        local.tamboHall = StartTamboHall(87, SERVER_ANDROID, local.timers);
+        hall().SetPublicKeyPath(local.publicKey());
+        hall().SetZankSelfInfo(&local.account);
+        hallEvents = hall().AddHallEvent(this);
     }
 
-    static CRoomEntry& entry() { return GetTamboHallInstance().part<CRoomEntry>(); }
-    static CLinkKeeper& keeper() { return GetTamboHallInstance().part<CLinkKeeper>(); }
-    static CMainSvrProtocolManagerImp& roomSession() { return *FindHallModule<CMainSvrProtocolManagerImp>(); }
-    static bool hasCommunity() { return localserver::LocalHall::community().IsBaseProtocolValid(); }
+    CTamboHallImp& hall() const { return local.hall(); }
+    CRoomEntry& entry() const { return hall().part<CRoomEntry>(); }
+    CLinkKeeper& keeper() const { return hall().part<CLinkKeeper>(); }
+    CMainSvrProtocolManagerImp& roomSession() const { return hall().part<CMainSvrProtocolManagerImp>(); }
+    ITamboGameSite& site() const { return hall().part<CGameProxyImp>().GetGameSite(); }
+    bool hasCommunity() const { return local.community().IsBaseProtocolValid(); }
 
     static Bytes loginReply(std::uint32_t result, std::int16_t status) {
         auto reply = std::make_unique<BexoGameSvr::CResponseLoginBXGPara>();
@@ -79,7 +79,7 @@ protected:
     }
 
     void step() {
-        local.step();
+        if (local.tamboHall) local.step();
         room.Update(0ms);
     }
     template <class Done>
@@ -123,7 +123,7 @@ protected:
         told += what + std::to_string(number) + " ";
         if (what != endsAt) return;
         endsAt.clear();
-        ReleaseTamboHall();
+        local.tamboHall.reset();
     }
     void OnResponseQuickGame(const AppQuickGameSvr::CRspRecommandRoom&, bool entering) override {
         tell("found", entering);
@@ -131,10 +131,14 @@ protected:
     void OnEnterRoomSuccess(const BexoGameSvr::CResponseLoginBXGPara&, bool inGame) override {
         tell("entered", inGame);
     }
-    void OnEnterRoomFailed(const BexoGameSvr::CResponseLoginBXGPara& reply) override {
+    void OnEnterRoomFailed(const BexoGameSvr::CResponseLoginBXGPara& reply,
+                           const std::string& text) override {
+        shown = text;
         tell("refused", reply.dwResultID);
     }
-    void OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& reply) override {
+    void OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& reply,
+                         const std::string& text) override {
+        shown = text;
         tell("seat", reply.dwResultID);
     }
     void OnLeaveRoom(int result, int, const std::string&) override { tell("left", result); }
@@ -150,6 +154,7 @@ protected:
     std::vector<Bytes> unlocks;
     int client = -1;  // of the community server
     std::string told;
+    std::string shown;   // to the player, with the last answer
     std::string endsAt;  // this word ends the hall
     hall::Subscription hallEvents;
 };
@@ -157,7 +162,7 @@ protected:
 TEST_F(EntryTest, EntersARoomTakesASeatAndLeaves) {
     enterRoom();
     EXPECT_EQ(room.header.substr(0, 32), "kvd_l7_forward\r\nHost: gamesvrid7");
-    GetTamboHallInstance().GetGameSite()->SendOtherMsg(189, Bytes(2));
+    site().SendOtherMsg(189, Bytes(2));
     EXPECT_TRUE(hears("seat0 "));
     entry().LeaveRoom();
     EXPECT_TRUE(hears("left0 "));
@@ -220,6 +225,19 @@ TEST_F(EntryTest, TheGameHearsOfARefusalOnceAndTheLockIsUndone) {
     EXPECT_EQ(unlocks, std::vector<Bytes>{bytes(std::string(32, '0') + "00002711 0057 0001 0003 0004")});
 }
 
+TEST_F(EntryTest, ThePlayerReadsWhyHeIsRefused) {
+    enterRoom();
+    const std::string full = "0000000A 0004 B7BF C2FA ";
+    answers[15803] = bytes(full + "0001 0002 0001 0004 0001 0000 0000");
+    site().SendOtherMsg(189, Bytes(2));
+    EXPECT_TRUE(hears("seat10 "));
+    EXPECT_EQ(std::exchange(shown, {}), "房满");
+    answers[15801] = bytes(full);
+    entry().EnterGame(kScene);
+    EXPECT_TRUE(hears("found1 refused10 "));
+    EXPECT_EQ(shown, "房满");
+}
+
 TEST_F(EntryTest, ASearchWithoutAReplyEndsAfterTenSeconds) {
     logIn();
     server.community.isSilent = true;
@@ -276,7 +294,7 @@ TEST_F(EntryTest, AShortStayInTheBackgroundChangesNothingAndALongOneIsMadeUpFor)
 TEST_F(EntryTest, DataThatIsHeldBackInTheBackgroundComesAfterwards) {
     enterRoom();
     keeper().EnterInterrupt(CLinkKeeper::Links::HoldData);
-    GetTamboHallInstance().GetGameSite()->SendOtherMsg(189, Bytes(2));
+    site().SendOtherMsg(189, Bytes(2));
     EXPECT_TRUE(stepUntil([&] { return heard == "15803 "; }));
     steps();
     EXPECT_EQ(takeTold(), "");
@@ -293,7 +311,7 @@ TEST_F(EntryTest, ALostCommunityLinkComesBackWithoutALogin) {
     EXPECT_TRUE(hasCommunity());
     EXPECT_EQ(takeTold(), "reconnecting0 ");
 
-    GetTamboHallInstance().Exit();
+    hall().Exit();
     pass(20s);
     EXPECT_FALSE(hasCommunity());
     EXPECT_EQ(takeTold(), "");
@@ -341,10 +359,10 @@ TEST_F(EntryTest, TheGameMayEndTheHallWhileItIsToldSomething) {
         std::string word;
         std::function<void()> cause;
     } cases[] = {
-        {"found", [] { entry().EnterGame(kScene); }},
-        {"entered", [] { entry().EnterGame(kScene); }},
+        {"found", [&] { entry().EnterGame(kScene); }},
+        {"entered", [&] { entry().EnterGame(kScene); }},
         {"refused", [this] { (answers[15801].clear(), entry().EnterGame(kScene)); }},
-        {"reconnecting", [] { keeper().networkChanged(4, 1); }},
+        {"reconnecting", [&] { keeper().networkChanged(4, 1); }},
         {"unreachable", [this] { (room.goDown(), entry().EnterGame(kScene)); }},
     };
     for (const auto& c : cases) {

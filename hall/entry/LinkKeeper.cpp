@@ -1,7 +1,6 @@
 #include "hall/entry/LinkKeeper.h"
 
-#include "hall/core/modules/StatisticInfoCollector.h"
-#include "hall/core/reconnect/MixGameRecon.h"
+#include "hall/core/net/NetManagerImp.h"
 #include "hall/log/Log.h"
 #include "hall/platform/device/SystemAPI.h"
 
@@ -34,8 +33,10 @@ CLinkKeeper::CLinkKeeper(CTamboHallImp& hall)
     : hall_(hall),
       login_(hall.part<CGameLogin>()),
       communityLink_(hall.part<CCommunityLink>()),
-      community_(*FindHallModule<CGameHallProtocolManagerImp>()),
-      room_(*FindHallModule<CMainSvrProtocolManagerImp>()) {
+      community_(hall.part<CGameHallProtocolManagerImp>()),
+      room_(hall.part<CMainSvrProtocolManagerImp>()),
+      last_(hall.part<CMixGameRecon>()),
+      network_(hall.part<CNetManagerImp>()) {
     heard_.push_back(login_.AddEventHandler(this));
     heard_.push_back(room_.AddEventHandler(this));
 }
@@ -48,13 +49,13 @@ void CLinkKeeper::endLogin() {
 // The background
 
 void CLinkKeeper::EnterInterrupt(Links links) {
-    if (auto* last = FindHallModule<CMixGameRecon>()) last->Save();  // the app may not come back
+    last_.Save();  // the app may not come back
     hall_.SetInInterrupt(true);
     leftAt_ = now();
     note("EnterInterrupt Now = " + std::to_string(leftAt_));
     switch (links) {
         case Links::HoldData:
-            return hall_.PauseEvent();
+            return network_.Pause();
         case Links::CloseSoon:
             return absence_.once(kLongestAbsence, [this] { closeLinks(); });
         case Links::Close:
@@ -70,7 +71,7 @@ void CLinkKeeper::LeaveInterrupt(bool reconnectNow) {
     const bool wasAwayTooLong = absence_.isArmed() && now() - leftAt_ >= kLongestAbsence.count();
     absence_.stop();
     hall_.SetInInterrupt(false);
-    hall_.RestoreEvent();
+    network_.Restore();
     if (!communityLink_.isInUse()) return;
     if (reconnectNow || wasAwayTooLong || !community_.IsBaseProtocolValid())
         ReConnecting();
@@ -118,7 +119,6 @@ void CLinkKeeper::closeLinks() {
 void CLinkKeeper::ReConnecting() {
     note("CTamboHallImp::StartReConnecting");
     closeLinks();
-    if (auto* statistics = FindHallModule<IStatisticInfoCollector>()) statistics->OnBeginReconnecting();
     ReConnectLirra();
     if (communityLink_.isInUse()) room_.StartReConnecting();
 }

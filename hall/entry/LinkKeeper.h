@@ -1,7 +1,7 @@
 // Keeps the hall's two links, to the community server and to the room server, through all that a phone does to an
 // app. The game tells when it goes to the background and comes back:
 //
-//     auto& keeper = GetTamboHallInstance().part<CLinkKeeper>();
+//     auto& keeper = hall.part<CLinkKeeper>();
 //     keeper.EnterInterrupt();     // after ten seconds the links are closed
 //     keeper.LeaveInterrupt();     // what was lost meanwhile comes back
 //
@@ -42,6 +42,8 @@ private:
     CCommunityLink& communityLink_;
     CGameHallProtocolManagerImp& community_;
     CMainSvrProtocolManagerImp& room_;
+    CMixGameRecon& last_;
+    INetManager& network_;
     Timer absence_, watch_;
     std::uint64_t leftAt_ = 0;
 };

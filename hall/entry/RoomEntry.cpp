@@ -1,10 +1,8 @@
 #include "hall/entry/RoomEntry.h"
 
-#include "hall/community/GameHallProtocolManagerImp.h"
-#include "hall/core/modules/StatisticInfoCollector.h"
-#include "hall/core/servers/MixDataManagerImp.h"
 #include "hall/entry/Unlock.h"
 #include "hall/log/Log.h"
+#include "hall/platform/text/Gbk.h"
 #include "messages/room/Units.h"
 
 namespace SorvGame {
@@ -21,11 +19,6 @@ constexpr int kNoReply = -1;
 constexpr std::uint32_t kSitDownAtOnce = 0x200;  // of the hall's game parameter
 constexpr std::uint32_t kRoomLocked[] = {10509, 10516};
 
-template <class Report, class... Arguments>
-void count(Report report, Arguments... arguments) {
-    if (auto* statistics = FindHallModule<IStatisticInfoCollector>()) (statistics->*report)(arguments...);
-}
-
 void note(const std::string& text) {
     hall::log(hall::LogLevel::Info, "ENTRY", text);
 }
@@ -41,10 +34,12 @@ std::uint32_t searchedScene(const AppQuickGameSvr::TSearchInfo& search) {
 
 CRoomEntry::CRoomEntry(CTamboHallImp& hall)
     : hall_(hall),
+      community_(hall.part<CGameHallProtocolManagerImp>()),
       communityLink_(hall.part<CCommunityLink>()),
-      session_(*FindHallModule<CMainSvrProtocolManagerImp>()),
-      quickGame_(FindHallModule<CGameHallProtocolManagerImp>()->handler<CQuickSvrProtocolHandlerImp>()),
-      last_(*FindHallModule<CMixGameRecon>()) {
+      session_(hall.part<CMainSvrProtocolManagerImp>()),
+      quickGame_(community_.handler<CQuickSvrProtocolHandlerImp>()),
+      last_(hall.part<CMixGameRecon>()),
+      servers_(hall.part<CMixDataManagerImp>()) {
     heard_.push_back(session_.AddEventHandler(this));
     heard_.push_back(quickGame_.AddEventHandler(this));
 }
@@ -58,12 +53,10 @@ void CRoomEntry::endLogin() {
 
 void CRoomEntry::EnterGame(std::uint32_t scene) {
     note("StartEnterGame. SceneID = " + std::to_string(scene));
-    count(&IStatisticInfoCollector::OnBeginEnterRoom);
     search(QuickGame::Scene, scene ? scene : last_.GetSceneID(), 1);
 }
 
 void CRoomEntry::QuickEnterGame(std::uint32_t node) {
-    count(&IStatisticInfoCollector::OnBeginEnterRoom);
     search(QuickGame::Node, node, 1);
 }
 
@@ -78,8 +71,7 @@ void CRoomEntry::search(QuickGame by, std::uint32_t id, int attempt) {
 }
 
 void CRoomEntry::searchFailed(int result) {
-    CallGameUICmd(GAMEUICMD_ERROR_TEXT, "");
-    entryFailed(result);
+    entryFailed(result, session_.refusalText(result));
 }
 
 void CRoomEntry::OnRespQuickGameInfo(const AppQuickGameSvr::CRspRecommandRoom& reply) {
@@ -123,37 +115,34 @@ void CRoomEntry::OnConnectMainSvrSuccess(bool reconnecting) {
     session_.RequestBookRouter(last_.GetUin(), last_.GetServerID());
 }
 
-void CRoomEntry::OnConnectMainSvrFailed(int error) {
+void CRoomEntry::OnConnectMainSvrFailed(int error, const std::string& text) {
     hall_.tell(&Sink::OnConnectFailed, CONNTYPE_MAINSVR);
-    entryFailed(error);
+    entryFailed(error, text);
 }
 
 void CRoomEntry::OnEnterRoomSuccess(const LoginReply& reply, bool inGame) {
     lock_.reset();
     last_.SetSceneID(scene_);
-    const auto* servers = FindHallModule<CMixDataManagerImp>();
-    hall_.SetIsPrivateRoom(servers && servers->IsPrivateSceneID(scene_));
+    hall_.SetIsPrivateRoom(servers_.IsPrivateSceneID(scene_));
     note("EnterPrivateRoomData dwSceneID: " + std::to_string(scene_) +
          " isPrivate = " + std::to_string(hall_.IsPrivateRoom()));
-    count(&IStatisticInfoCollector::OnEndEnterRoom, true, false);
     if (hall_.GetGameParam() & kSitDownAtOnce) session_.table().AutoSitDown();
     hall_.tell(&Sink::OnEnterRoomSuccess, reply, inGame);
 }
 
-void CRoomEntry::OnEnterRoomFailed(const LoginReply& reply) {
-    count(&IStatisticInfoCollector::OnEndEnterRoom, false, false);
+void CRoomEntry::OnEnterRoomFailed(const LoginReply& reply, const std::string& text) {
     const auto* unit = findUnit(reply, BexoGameSvr::ETLV_LOCK_INFO);
     if (unit && std::ranges::count(kRoomLocked, reply.dwResultID)) {
         const auto& lock = unit->stLockInfo;
         takeLock({lock.nLockType, lock.nLockedSvrID, lock.nLockedRoomID});
     }
-    entryFailed(reply);
+    entryFailed(reply, text);
 }
 
-void CRoomEntry::entryFailed(int result) {
+void CRoomEntry::entryFailed(int result, const std::string& text) {
     auto reply = std::make_unique<LoginReply>();
     reply->dwResultID = static_cast<std::uint32_t>(result);
-    entryFailed(*reply);
+    entryFailed(*reply, text);
 }
 
 void CRoomEntry::takeLock(const Lock& lock) {
@@ -162,28 +151,27 @@ void CRoomEntry::takeLock(const Lock& lock) {
          ", LockedSvrID = " + std::to_string(lock.server) + ", LockedRoomID = " + std::to_string(lock.room));
 }
 
-void CRoomEntry::entryFailed(const LoginReply& reply) {
+void CRoomEntry::entryFailed(const LoginReply& reply, const std::string& text) {
     note("CallEnterRoomFailedEvent result: " + std::to_string(static_cast<std::int32_t>(reply.dwResultID)) +
          (lock_ ? ", the lock is to be undone" : ""));
     if (const auto lock = std::exchange(lock_, std::nullopt)) unlock(*lock);
-    hall_.tell(&Sink::OnEnterRoomFailed, reply);
+    hall_.tell(&Sink::OnEnterRoomFailed, reply, text);
 }
 
 void CRoomEntry::unlock(const Lock& lock) {
-    if (auto* session = FindHallModule<CGameHallProtocolManagerImp>())
-        session->handler<CLirraSvrCommonProtocolHandlerImp>().SendLirraSvrCommonPacket(
-            2053, 63,
-            stReqUnlock{.unUin = hall_.GetUIN(),
-                        .shGameID = hall_.GetGameID(),
-                        .shLockType = lock.type,
-                        .shLockSvrID = lock.server,
-                        .shLockRoomID = lock.room});
+    community_.handler<CLirraSvrCommonProtocolHandlerImp>().SendLirraSvrCommonPacket(
+        2053, 63,
+        stReqUnlock{.unUin = hall_.GetUIN(),
+                    .shGameID = hall_.GetGameID(),
+                    .shLockType = lock.type,
+                    .shLockSvrID = lock.server,
+                    .shLockRoomID = lock.room});
 }
 
 // In the room, and out of it
 
 void CRoomEntry::OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& reply) {
-    hall_.tell(&Sink::OnSitDownResult, reply);
+    hall_.tell(&Sink::OnSitDownResult, reply, GBK_HELPER::GB2312ToUTF_8(reply.text_szResultStr()));
 }
 
 void CRoomEntry::OnMainSvrCommonProtocolResult(const _tagMsgHead& head, BytesView body) {
@@ -193,7 +181,7 @@ void CRoomEntry::OnMainSvrCommonProtocolResult(const _tagMsgHead& head, BytesVie
 void CRoomEntry::CancelEnterRoom(bool leave) {
     note("CTamboHallImp::CancelEnterRoom");
     search_.stop();
-    if (auto* community = FindHallModule<CGameHallProtocolManagerImp>()) community->Release();
+    community_.Release();
     communityLink_.ConnectToLirraSvr();
     session_.CancelEnterRoom(leave);
 }

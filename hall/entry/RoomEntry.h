@@ -1,6 +1,6 @@
 // The way from the hall into a room, and out again.
 //
-//     auto& entry = GetTamboHallInstance().part<CRoomEntry>();
+//     auto& entry = hall.part<CRoomEntry>();
 //     entry.EnterGame(scene);      // the community server names a room of the scene, its server lets the player in
 //     entry.LeaveRoom();
 //
@@ -14,7 +14,7 @@
 
 #include "hall/community/CommunityLink.h"
 #include "hall/community/handlers/QuickSvrProtocolHandlerImp.h"
-#include "hall/core/reconnect/MixGameRecon.h"
+#include "hall/core/servers/MixDataManagerImp.h"
 #include "hall/room/MainSvrProtocolManagerImp.h"
 
 namespace SorvGame {
@@ -48,26 +48,28 @@ private:
 
     void search(QuickGame by, std::uint32_t id, int attempt);
     void searchFailed(int result);
-    void entryFailed(const BexoGameSvr::CResponseLoginBXGPara& reply);
-    void entryFailed(int result);
+    void entryFailed(const BexoGameSvr::CResponseLoginBXGPara& reply, const std::string& text);
+    void entryFailed(int result, const std::string& text);
     void takeLock(const Lock& lock);
     void unlock(const Lock& lock);
 
     void OnRespQuickGameInfo(const AppQuickGameSvr::CRspRecommandRoom& reply) override;
 
     void OnConnectMainSvrSuccess(bool reconnecting) override;
-    void OnConnectMainSvrFailed(int error) override;
+    void OnConnectMainSvrFailed(int error, const std::string& text) override;
     void OnEnterRoomSuccess(const BexoGameSvr::CResponseLoginBXGPara& reply, bool inGame) override;
-    void OnEnterRoomFailed(const BexoGameSvr::CResponseLoginBXGPara& reply) override;
+    void OnEnterRoomFailed(const BexoGameSvr::CResponseLoginBXGPara& reply, const std::string& text) override;
     void OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& reply) override;
     void OnLeaveRoom(int result, int reason, const std::string& text) override;
     void OnMainSvrCommonProtocolResult(const _tagMsgHead& head, BytesView body) override;
 
     CTamboHallImp& hall_;
+    CGameHallProtocolManagerImp& community_;
     CCommunityLink& communityLink_;
     CMainSvrProtocolManagerImp& session_;
     CQuickSvrProtocolHandlerImp& quickGame_;
     CMixGameRecon& last_;
+    const CMixDataManagerImp& servers_;
     Timer search_;
     std::uint32_t scene_ = 0;  // being entered, or played in
     std::optional<Lock> lock_;

@@ -8,24 +8,18 @@
 #include "messages/runtime/Exchange.h"
 
 namespace SorvGame {
-namespace {
 
-template <class... Modules>
-void addCreators() {
-    ((HasCreator(Modules::ModuleId) || (AddCreator<Modules>(), true)), ...);
-}
-
-}  // namespace
-
-bool StartTamboHall(std::int16_t gameId, ITimerManager* timerManager) {
-    addCreators<CGameHallProtocolManagerImp, CMainSvrProtocolManagerImp, CGameMessageDispatcher,
-                CGameProxyImp, CHallUserDetailInfoManagerImp>();
+TamboHallPtr StartTamboHall(std::int16_t gameId, enmServerType servers, ITimerManager& timerManager) {
     gemlo_pdx::setLog([](std::string_view line) { hall::log(hall::LogLevel::Error, "PROTOCOL", line); });
-    auto& hall = GetTamboHallInstance();
-    const bool started = hall.Initialize(gameId, timerManager);
-    hall.part<CRoomEntry>();
-    hall.part<CLinkKeeper>();
-    return started;
+    TamboHallPtr hall = MakeTamboHall(gameId, timerManager);
+    hall->SetServerType(servers);
+    // Who comes later hears of an event first.
+    hall->part<CCommunityLink>();
+    hall->part<CGameMessageDispatcher>();
+    hall->part<CHallUserDetailInfoManagerImp>();
+    hall->part<CRoomEntry>();
+    hall->part<CLinkKeeper>();
+    return hall;
 }
 
 }  // namespace SorvGame

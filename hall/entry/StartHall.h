@@ -1,15 +1,13 @@
-// Starts the hall with all that belongs to it: its modules, and the parts that listen from the beginning.
+// Starts the hall with all parts that listen from the beginning.
 //
-//     if (!StartTamboHall(87, &timerManager)) ...      // a module did not start
-//     GetTamboHallInstance().AddHallEvent(&sink);
+//     TamboHallPtr hall = StartTamboHall(87, SERVER_ANDROID, timerManager);
+//     heard_ = hall->AddHallEvent(&sink);
 #pragma once
 
-#include <cstdint>
+#include "hall/core/TamboHall.h"
 
 namespace SorvGame {
 
-class ITimerManager;
-
-bool StartTamboHall(std::int16_t gameId, ITimerManager* timerManager);
+TamboHallPtr StartTamboHall(std::int16_t gameId, enmServerType servers, ITimerManager& timerManager);
 
 }  // namespace SorvGame

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cstring>
 
-#include "hall/game/RoomMessages.h"
 #include "hall/log/Log.h"
 
 namespace SorvGame {
@@ -37,28 +36,15 @@ constexpr struct {
 
 }  // namespace
 
-CGameMessageDispatcher::CGameMessageDispatcher() = default;
-CGameMessageDispatcher::~CGameMessageDispatcher() = default;
-
-bool CGameMessageDispatcher::Initialize() {
-    proxy_ = FindHallModule<CGameProxyImp>();
-    session_ = FindHallModule<CMainSvrProtocolManagerImp>();
-    if (!proxy_ || !session_) return false;
-    if (!messages_) messages_ = std::make_unique<CRoomMessages>(*session_, *proxy_);
-    roomEvents_ = session_->AddEventHandler(messages_.get());
-    gameEvents_ = proxy_->AddEventHandler(this);
-    return true;
-}
-
-void CGameMessageDispatcher::Unitialize() {
-    if (!messages_) return;
-    roomEvents_ = {};
-    gameEvents_ = {};
-    proxy_->SetIGamePtr(nullptr);  // news that are on their way would find it gone
+CGameMessageDispatcher::CGameMessageDispatcher(CTamboHallImp& hall)
+    : session_(hall.part<CMainSvrProtocolManagerImp>()),
+      messages_(hall, session_, hall.part<CGameProxyImp>()) {
+    heard_.push_back(session_.AddEventHandler(&messages_));
+    heard_.push_back(hall.part<CGameProxyImp>().AddEventHandler(this));
 }
 
 void CGameMessageDispatcher::OnSendGameMessageToServer(BytesView data) {
-    session_->table().SendGameMessage(data);
+    session_.table().SendGameMessage(data);
 }
 
 // As the game sends it: receiver, table, first word of the head, type, talk id, length, text.
@@ -74,12 +60,12 @@ void CGameMessageDispatcher::OnSendChatMessageToServer(BytesView message) {
     talk.nType = valueAt<std::int16_t>(message, 8);
     talk.nTalkID = valueAt<std::int16_t>(message, 10);
     talk.set_szMsg(message.subspan(kHead, length));
-    if (talk.nTableID != -1) session_->table().TalkOnTable(valueAt<std::int16_t>(message, 6), talk);
+    if (talk.nTableID != -1) session_.table().TalkOnTable(valueAt<std::int16_t>(message, 6), talk);
 }
 
 void CGameMessageDispatcher::OnSendOtherMessageToServer(std::int32_t type, BytesView data) {
     const auto request = std::ranges::find(kRequests, type, [](const auto& row) { return row.type; });
-    if (request != std::end(kRequests) && data.size() >= request->size) request->ask(*session_, data);
+    if (request != std::end(kRequests) && data.size() >= request->size) request->ask(session_, data);
 }
 
 }  // namespace SorvGame

@@ -4,34 +4,22 @@
 // A request of the game is a type with a few bytes of data. GameMessageDispatcher.cpp has the table of them.
 #pragma once
 
-#include <memory>
-
+#include "hall/game/RoomMessages.h"
 #include "hall/protocol/GameProxyImp.h"
 
 namespace SorvGame {
 
-class CMainSvrProtocolManagerImp;
-class CRoomMessages;
-
-class CGameMessageDispatcher final : public ITamboObject, IGameProxyEvent {
+class CGameMessageDispatcher final : public HallPart, IGameProxyEvent {
 public:
-    static constexpr auto ModuleId = eumMODULEID::GameMessageDispatcher;
-
-    CGameMessageDispatcher();
-    ~CGameMessageDispatcher() override;
-
-    bool Initialize() override;  // false without the game proxy or the room session
-    void Unitialize() override;
+    explicit CGameMessageDispatcher(CTamboHallImp& hall);
 
 private:
     void OnSendGameMessageToServer(BytesView data) override;
     void OnSendChatMessageToServer(BytesView message) override;
     void OnSendOtherMessageToServer(std::int32_t type, BytesView data) override;
 
-    CGameProxyImp* proxy_ = nullptr;
-    CMainSvrProtocolManagerImp* session_ = nullptr;
-    std::unique_ptr<CRoomMessages> messages_;
-    hall::Subscription roomEvents_, gameEvents_;
+    CMainSvrProtocolManagerImp& session_;
+    CRoomMessages messages_;
 };
 
 }  // namespace SorvGame

@@ -16,14 +16,12 @@ using messages::testing::packed;
 class GameInRoomTest : public RoomTest, protected ITamboGame {
 protected:
     GameInRoomTest() {
-        AddCreator<CGameProxyImp>();
-        AddCreator<CGameMessageDispatcher>();
-        GetHallModule<CGameProxyImp>()->SetIGamePtr(this);
-        EXPECT_TRUE(GetHallModule<CGameMessageDispatcher>()->Initialize());
+        hall().part<CGameProxyImp>().SetIGamePtr(this);
+        hall().part<CGameMessageDispatcher>();
         enterRoom();
         blocks.clear();
     }
-    static ITamboGameSite& site() { return *GetHallModule<CGameProxyImp>()->GetGameSite(); }
+    ITamboGameSite& site() const { return hall().part<CGameProxyImp>().GetGameSite(); }
 
     void OnGameMsg(BytesView data) override { frames.emplace_back(data.begin(), data.end()); }
     void OnChatMsg(BytesView block) override { OnOtherMsg(0, block); }
@@ -32,7 +30,7 @@ protected:
         EXPECT_EQ(block.size(), 65552u);
         EXPECT_EQ(block[0], id);
         blocks.emplace_back(block.begin(), block.end());
-        if (id == endsAt) ReleaseTamboHall();
+        if (id == endsAt) tamboHall.reset();
     }
 
     // Message, length, result, and so many bytes of the payload as the text expects.
@@ -160,7 +158,7 @@ TEST_F(GameInRoomTest, SeesWhoSitsAtTheTable) {
     session().table().SetRoomOutDateInfo(TDateInfo{"A", "B"});  // opens private tables
 
     for (const bool isPrivate : {false, true}) {
-        GetTamboHallInstance().SetIsPrivateRoom(isPrivate);
+        hall().SetIsPrivateRoom(isPrivate);
         site().SendOtherMsg(189, Bytes(2));
         EXPECT_EQ(takeAllHeard(), "15803");
         ASSERT_EQ(blocks.size(), 2u);
@@ -264,7 +262,7 @@ TEST_F(GameInRoomTest, TableTalkOfAWrongLengthIsDropped) {
 TEST_F(GameInRoomTest, TheGameMayEndTheHallInTheMiddleOfItsNews) {
     endsAt = SC_MONEY_CHANGE;  // the hearts would come next
     session().DoSimulatorDisconnect();
-    EXPECT_TRUE(stepUntil([&] { return FindTamboHall() == nullptr; }));
+    EXPECT_TRUE(stepUntil([&] { return !tamboHall; }));
     EXPECT_EQ(blocks.back()[0], +SC_MONEY_CHANGE);
 }
 

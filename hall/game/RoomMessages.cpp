@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "hall/core/TamboHall.h"
 #include "hall/protocol/GameProxyImp.h"
 #include "messages/room/Units.h"
 
@@ -25,12 +24,7 @@ constexpr struct {
     {EGEID_PRESENT_BEAN_FAILED, SC_PRESENT_BEAN_FAILED},
 };
 
-bool isPrivateRoom() {
-    const auto* hall = FindTamboHall();
-    return hall && hall->IsPrivateRoom();
-}
-
-// On the heap, for a phone's threads have small stacks.
+// On the heap, as all that is large here: a phone's threads have small stacks.
 template <class Payload>
 std::unique_ptr<OtherMsgBlock> blockOf(std::uint8_t id, const Payload& payload, std::int32_t result = 0) {
     static_assert(std::is_trivially_copyable_v<Payload> && sizeof payload <= sizeof OtherMsgBlock::abData);
@@ -134,24 +128,24 @@ void CRoomMessages::OnOwnDetail(const TPlayerDetailInfoBXG& myself) {
 }
 
 void CRoomMessages::OnUserList(Units others) {
-    _tagPlayerInfoArray list;
-    add(list, playerOf(session_.getPlayerDetailInfo()));
-    addPlayers(list, others);
-    send(proxy_, isPrivateRoom() ? SC_USER_LIST_PRIVATE : SC_USER_LIST, list);
+    const auto list = std::make_unique<_tagPlayerInfoArray>();
+    add(*list, playerOf(session_.getPlayerDetailInfo()));
+    addPlayers(*list, others);
+    send(proxy_, hall_.IsPrivateRoom() ? SC_USER_LIST_PRIVATE : SC_USER_LIST, *list);
 }
 
 void CRoomMessages::OnViewSeat(std::uint32_t result, Units players, bool alsoSeated) {
-    _tagPlayerInfoArray seated;
-    addPlayers(seated, players);
-    _tagPlayerInfoArray viewers;
+    const auto seated = std::make_unique<_tagPlayerInfoArray>();
+    addPlayers(*seated, players);
+    const auto viewers = std::make_unique<_tagPlayerInfoArray>();
     for (const auto& unit : players) {
         if (unit.nType != ETLV_PLAYER_VIEW_SEAT) continue;
         _tagPlayerInfo viewer = personOf(unit.stValue.stPlayerViewSeatInfo);
-        viewer.dwUinLookOn = uinAtSeat(seated, viewer.nSeatID);
-        add(viewers, viewer);
+        viewer.dwUinLookOn = uinAtSeat(*seated, viewer.nSeatID);
+        add(*viewers, viewer);
     }
-    send(proxy_, SC_VIEW_SEAT, viewers, result);
-    if (alsoSeated) send(proxy_, SC_USER_LIST_PRIVATE, seated, result);
+    send(proxy_, SC_VIEW_SEAT, *viewers, result);
+    if (alsoSeated) send(proxy_, SC_USER_LIST_PRIVATE, *seated, result);
 }
 
 void CRoomMessages::OnAppointmentKey(std::uint32_t result, const TAppointmentKey& key) {
@@ -175,9 +169,9 @@ void CRoomMessages::OnRoomEvent(const TGameEvent& event) {
         case EGEID_COUNT_NORMAL_ITEM_CHANGE:
             return sendItemChange(event);
         case EGEID_CANCEL_VIEW_SEAT: {
-            _tagPlayerInfoArray list;
-            add(list, {.iPlayerID = event.iPlayerID, .nTableID = event.nTableID, .nSeatID = event.nSeatID});
-            return send(proxy_, SC_CANCEL_VIEW_SEAT, list);
+            const auto list = std::make_unique<_tagPlayerInfoArray>();
+            add(*list, {.iPlayerID = event.iPlayerID, .nTableID = event.nTableID, .nSeatID = event.nSeatID});
+            return send(proxy_, SC_CANCEL_VIEW_SEAT, *list);
         }
     }
     for (const auto& plain : kPlainEvents)
@@ -186,7 +180,7 @@ void CRoomMessages::OnRoomEvent(const TGameEvent& event) {
 
 void CRoomMessages::sendEntered(const TGameEvent& event) const {
     const auto* player = findUnit(event, ETLV_PLAYER_DETAIL);
-    send(proxy_, isPrivateRoom() ? SC_USER_ENTER_PRIVATE : SC_USER_ENTER,
+    send(proxy_, hall_.IsPrivateRoom() ? SC_USER_ENTER_PRIVATE : SC_USER_ENTER,
          player ? playerOf(player->stPlayerDetailInfo) : _tagPlayerInfo{});
 }
 
@@ -196,7 +190,7 @@ void CRoomMessages::sendStoodUp(const TGameEvent& event) const {
         info = {.iPlayerID = event.iPlayerID,
                 .nSeatID = event.nSeatID,
                 .nReason = exit->stExitPlayerInfo.nNStandUpReason};
-    send(proxy_, isPrivateRoom() ? SC_USER_EXIT_PRIVATE : SC_USER_EXIT, info);
+    send(proxy_, hall_.IsPrivateRoom() ? SC_USER_EXIT_PRIVATE : SC_USER_EXIT, info);
 }
 
 void CRoomMessages::sendMoneyChange(const TGameEvent& event) const {
@@ -228,7 +222,7 @@ void CRoomMessages::OnStartGameResult(const CResponseReadyBXGPara& reply) {
 
 void CRoomMessages::OnStandUp(std::int16_t reason) {
     constexpr std::int16_t kNoSeat = 127;
-    send(proxy_, isPrivateRoom() ? SC_USER_EXIT_PRIVATE : SC_USER_EXIT,
+    send(proxy_, hall_.IsPrivateRoom() ? SC_USER_EXIT_PRIVATE : SC_USER_EXIT,
          RoomEventInfo{.iPlayerID = static_cast<std::int32_t>(session_.GetPlayerID()),
                        .nSeatID = kNoSeat,
                        .nReason = reason});

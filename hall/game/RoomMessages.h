@@ -11,8 +11,9 @@ class CGameProxyImp;
 
 class CRoomMessages final : public IMainSvrProtocolManagerEvent {
 public:
-    CRoomMessages(const CMainSvrProtocolManagerImp& session, const CGameProxyImp& proxy)
-        : session_(session), proxy_(proxy) {}
+    CRoomMessages(const CTamboHallImp& hall, const CMainSvrProtocolManagerImp& session,
+                  const CGameProxyImp& proxy)
+        : hall_(hall), session_(session), proxy_(proxy) {}
 
 private:
     void OnReConnectInfo(eumReconnect state) override;
@@ -38,6 +39,7 @@ private:
     void sendMoneyChange(const BexoGameSvr::TGameEvent& event) const;
     void sendItemChange(const BexoGameSvr::TGameEvent& event) const;
 
+    const CTamboHallImp& hall_;
     const CMainSvrProtocolManagerImp& session_;
     const CGameProxyImp& proxy_;
 };

@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "hall/community/GameHallProtocolManagerImp.h"
-#include "hall/core/TamboHall.h"
-#include "hall/core/login/GameLogin.h"
 #include "hall/log/Log.h"
 #include "hall/player/PlayerMessages.h"
 #include "messages/community/BXOMissionWareHouse.h"
@@ -21,28 +19,28 @@ constexpr std::uint8_t kPlayerService = 99;
 constexpr std::uint8_t kTaskAndMailService = 154;
 
 template <class Record, void (Sink::*handler)(const Record&)>
-void relay(BytesView body) {
-    if (const auto reply = gemlo_pdx::readReply<Record>(body)) GetTamboHallInstance().tell(handler, *reply);
+void relay(const CTamboHallImp& hall, BytesView body) {
+    if (const auto reply = gemlo_pdx::readReply<Record>(body)) hall.tell(handler, *reply);
 }
 
 // The game does not look at whether it failed, so it hears nothing then.
 template <class Record, void (Sink::*handler)(const Record&)>
-void relaySuccess(BytesView body) {
-    if (const auto reply = gemlo_pdx::readPush<Record>(body)) GetTamboHallInstance().tell(handler, *reply);
+void relaySuccess(const CTamboHallImp& hall, BytesView body) {
+    if (const auto reply = gemlo_pdx::readPush<Record>(body)) hall.tell(handler, *reply);
 }
 
-void relayMoney(BytesView body) {
+void relayMoney(const CTamboHallImp& hall, BytesView body) {
     const auto reply = gemlo_pdx::readPush<_ResponseNewEcSys>(body);
     if (!reply) return;
     constexpr std::int16_t kNeverHadAny = 3;
     const bool hasAny = reply->shResultId != kNeverHadAny;
-    GetTamboHallInstance().tell(&Sink::OnResponseQueryMoney, !hasAny || reply->shResultId == 0, reply->unUin,
-                                hasAny ? std::max<std::int64_t>(reply->un64BexoBean, 0) : 0);
+    hall.tell(&Sink::OnResponseQueryMoney, !hasAny || reply->shResultId == 0, reply->unUin,
+              hasAny ? std::max<std::int64_t>(reply->un64BexoBean, 0) : 0);
 }
 
 constexpr struct {
     std::int16_t command;
-    void (*relay)(BytesView body);
+    void (*relay)(const CTamboHallImp& hall, BytesView body);
 } kReplies[] = {
     {9926, relayMoney},
     {9980, relaySuccess<_ResponseGetUserHead, &Sink::OnResponseUserHead>},
@@ -54,18 +52,6 @@ constexpr struct {
      relaySuccess<FetchPunishInfoMsgPara::CNotifyPunishInfoMsgPara, &Sink::OnResponsePunishInfo>},
 };
 
-template <class Handler>
-Handler* find() {
-    auto* session = FindHallModule<CGameHallProtocolManagerImp>();
-    return session ? &session->handler<Handler>() : nullptr;
-}
-
-template <class Record>
-bool ask(std::int16_t command, std::uint8_t service, const Record& request) {
-    auto* common = find<CLirraSvrCommonProtocolHandlerImp>();
-    return common && common->SendLirraSvrCommonPacket(command, service, request);
-}
-
 // What is too long for its field is left out.
 template <class Value, class Field>
 Value whole(const Value& value, const Field& field) {
@@ -73,9 +59,7 @@ Value whole(const Value& value, const Field& field) {
 }
 
 template <class Request>
-Request missionRequest(std::int32_t missionType) {
-    auto& hall = GetTamboHallInstance();
-    const auto& login = hall.part<CGameLogin>();
+Request missionRequest(const CTamboHallImp& hall, const CGameLogin& login, std::int32_t missionType) {
     Request request;
     request.set_szM_ucTransparent("/0");
     request.set_szM_abOpenID(whole(login.GetOpenID(), request.szM_abOpenID));
@@ -90,8 +74,8 @@ Request missionRequest(std::int32_t missionType) {
 }
 
 template <class Request>
-Request mailRequest(std::int32_t serviceTag, std::uint32_t msgStat, std::int32_t showType) {
-    const auto& hall = GetTamboHallInstance();
+Request mailRequest(const CTamboHallImp& hall, std::int32_t serviceTag, std::uint32_t msgStat,
+                    std::int32_t showType) {
     Request request;
     request.dwM_unUin = hall.GetUIN();
     request.iM_iMsgServiceTag = serviceTag;
@@ -104,34 +88,33 @@ Request mailRequest(std::int32_t serviceTag, std::uint32_t msgStat, std::int32_t
 
 }  // namespace
 
-bool CHallUserDetailInfoManagerImp::Initialize() {
-    auto* common = find<CLirraSvrCommonProtocolHandlerImp>();
-    if (!common) return false;
-    common->RegisterLirraSvrCommonProtocol(kPunishment);
-    heard_.push_back(common->AddEventHandler(this));
-    heard_.push_back(find<CFetchMissionStatusProtocolHandler>()->AddEventHandler(this));
-    heard_.push_back(find<CGetItemInfoProtocolHandler>()->AddEventHandler(this));
-    return true;
+CHallUserDetailInfoManagerImp::CHallUserDetailInfoManagerImp(CTamboHallImp& hall)
+    : hall_(hall),
+      login_(hall.part<CGameLogin>()),
+      common_(hall.part<CGameHallProtocolManagerImp>().handler<CLirraSvrCommonProtocolHandlerImp>()),
+      missions_(hall.part<CGameHallProtocolManagerImp>().handler<CFetchMissionStatusProtocolHandler>()) {
+    auto& items = hall.part<CGameHallProtocolManagerImp>().handler<CGetItemInfoProtocolHandler>();
+    common_.RegisterLirraSvrCommonProtocol(kPunishment);
+    heard_.push_back(common_.AddEventHandler(this));
+    heard_.push_back(missions_.AddEventHandler(this));
+    heard_.push_back(items.AddEventHandler(this));
 }
 
 bool CHallUserDetailInfoManagerImp::QueryMoney(std::uint32_t uin) {
-    auto& hall = GetTamboHallInstance();
-    return uin == hall.GetUIN() &&
-           ask(9926, kPlayerService,
-               _RequestNewEcSys{.unUin = uin,
-                                .shGameID = hall.GetGameID(),
-                                .iAccountType = hall.part<CGameLogin>().GetAccountType(),
-                                .iClientType = hall.GetClientType()});
+    return uin == hall_.GetUIN() && ask(9926, kPlayerService,
+                                        _RequestNewEcSys{.unUin = uin,
+                                                         .shGameID = hall_.GetGameID(),
+                                                         .iAccountType = login_.GetAccountType(),
+                                                         .iClientType = hall_.GetClientType()});
 }
 
 bool CHallUserDetailInfoManagerImp::QueryHeadInfo(std::string_view text1, std::string_view text2,
                                                   std::string_view text3, std::uint32_t number1,
                                                   std::uint32_t number2, std::int32_t number3) {
-    const auto& hall = GetTamboHallInstance();
     _RequestGetUserHead request{.unNumber1 = number1,
                                 .iNumber3 = number3,
-                                .iClientType = hall.GetClientType(),
-                                .iGameID = hall.GetGameID(),
+                                .iClientType = hall_.GetClientType(),
+                                .iGameID = hall_.GetGameID(),
                                 .unNumber2 = number2};
     request.set_szText1(text1);
     request.set_szText2(text2);
@@ -140,45 +123,43 @@ bool CHallUserDetailInfoManagerImp::QueryHeadInfo(std::string_view text1, std::s
 }
 
 bool CHallUserDetailInfoManagerImp::ReqMissionAllInfo(std::int32_t missionType, std::int32_t cmdId) {
-    auto request = missionRequest<BXOMissionWareHouse::CReqFetMissionFmWHPara>(missionType);
+    auto request = missionRequest<BXOMissionWareHouse::CReqFetMissionFmWHPara>(hall_, login_, missionType);
     request.iM_iCmdID = cmdId;
     return ask(16006, kTaskAndMailService, request);
 }
 
 bool CHallUserDetailInfoManagerImp::ReqMissionAcceptedInfo(std::int32_t missionType, std::int32_t missionId) {
-    auto request = missionRequest<BXOMissionWareHouse::CReqAcptMissionFmWHPara>(missionType);
+    auto request = missionRequest<BXOMissionWareHouse::CReqAcptMissionFmWHPara>(hall_, login_, missionType);
     request.iM_iMissionID = missionId;
     return ask(16008, kTaskAndMailService, request);
 }
 
 bool CHallUserDetailInfoManagerImp::ReqFetchMissionStatus(std::int32_t missionGroup,
                                                           std::span<const std::int32_t> missionIds) {
-    const auto& hall = GetTamboHallInstance();
-    _CReqFetchMissionStatus request{.unUin = hall.GetUIN(),
+    _CReqFetchMissionStatus request{.unUin = hall_.GetUIN(),
                                     .iMissionKind = missionGroup,
-                                    .shGameid = hall.GetGameID(),
-                                    .iClientType = hall.GetClientType()};
+                                    .shGameid = hall_.GetGameID(),
+                                    .iClientType = hall_.GetClientType()};
     request.set_aiMissionID(missionIds);
-    auto* missions = find<CFetchMissionStatusProtocolHandler>();
-    return missions && missions->ReqFetchMissionStatus(request);
+    return missions_.ReqFetchMissionStatus(request);
 }
 
 bool CHallUserDetailInfoManagerImp::ReqMailNum(std::int32_t serviceTag, std::uint32_t msgStat,
                                                std::int32_t showType) {
-    return ask(11000, kTaskAndMailService, mailRequest<PostSvr::CReqMsgNum>(serviceTag, msgStat, showType));
+    return ask(11000, kTaskAndMailService,
+               mailRequest<PostSvr::CReqMsgNum>(hall_, serviceTag, msgStat, showType));
 }
 
 bool CHallUserDetailInfoManagerImp::ReqMessageInfo(std::int32_t serviceTag, std::uint32_t msgStat,
                                                    std::int32_t showType, std::int32_t beginId) {
-    auto request = mailRequest<PostSvr::CReqFetchMsg>(serviceTag, msgStat, showType);
+    auto request = mailRequest<PostSvr::CReqFetchMsg>(hall_, serviceTag, msgStat, showType);
     request.iM_iBeginIndividualMsgID = beginId;
     return ask(11001, kTaskAndMailService, request);
 }
 
 bool CHallUserDetailInfoManagerImp::OperateMailReaded(std::span<const std::int32_t> msgIds) {
     constexpr std::uint32_t kRead = 2;
-    PostSvr::CReqUserGroupOperateMsg request{.dwM_unUin = GetTamboHallInstance().GetUIN(),
-                                             .dwM_uiMsgState = kRead};
+    PostSvr::CReqUserGroupOperateMsg request{.dwM_unUin = hall_.GetUIN(), .dwM_uiMsgState = kRead};
     if (msgIds.empty() || msgIds.size() > std::size(request.m_aiMsgID)) {
         hall::log(hall::LogLevel::Warning, "Player", "cannot mark as many mails as read");
         return false;
@@ -189,7 +170,7 @@ bool CHallUserDetailInfoManagerImp::OperateMailReaded(std::span<const std::int32
 
 void CHallUserDetailInfoManagerImp::OnLirraSvrCommonProtocolResult(const _tagMsgHead& head, BytesView body) {
     for (const auto& reply : kReplies)
-        if (reply.command == head.shMsgID) reply.relay(body);
+        if (reply.command == head.shMsgID) reply.relay(hall_, body);
 }
 
 void CHallUserDetailInfoManagerImp::OnTimerOut(std::uint32_t command, std::int32_t /*context*/) {
@@ -197,11 +178,11 @@ void CHallUserDetailInfoManagerImp::OnTimerOut(std::uint32_t command, std::int32
 }
 
 void CHallUserDetailInfoManagerImp::OnRspFetchMissionStatus(const _CRspFetchMissionStatus& reply) {
-    GetTamboHallInstance().tell(&Sink::OnResponseFetchMissionStatus, reply);
+    hall_.tell(&Sink::OnResponseFetchMissionStatus, reply);
 }
 
 void CHallUserDetailInfoManagerImp::OnRspGetItemInfo(const DBAssistSvr::CRspGetItemInfo& reply) {
-    GetTamboHallInstance().tell(&Sink::OnRspGetItemInfo, reply);
+    hall_.tell(&Sink::OnRspGetItemInfo, reply);
 }
 
 }  // namespace SorvGame

@@ -1,7 +1,7 @@
 // What the hall asks the community server about the player: his money, head picture, missions and mail. The answers
 // go to the hall's sinks; a request without an answer comes back as a failed one where the reply can say so.
 //
-//     if (auto* player = FindHallModule<CHallUserDetailInfoManagerImp>()) player->QueryMoney(uin);
+//     hall.part<CHallUserDetailInfoManagerImp>().QueryMoney(uin);
 //     ... OnResponseQueryMoney(ok, uin, money)
 //
 // A request is false when it could not leave.
@@ -9,24 +9,20 @@
 
 #include <span>
 #include <string_view>
-#include <vector>
 
 #include "hall/community/handlers/FetchMissionStatusProtocolHandler.h"
 #include "hall/community/handlers/GetItemInfoProtocolHandler.h"
 #include "hall/community/handlers/LirraSvrCommonProtocolHandlerImp.h"
-#include "hall/core/modules/Modules.h"
+#include "hall/core/login/GameLogin.h"
 
 namespace SorvGame {
 
-class CHallUserDetailInfoManagerImp final : public ITamboObject,
+class CHallUserDetailInfoManagerImp final : public HallPart,
                                             ILirraSvrCommonProtocolHandlerEvent,
                                             IRspFetchMissionStatusProtocolHandlerEvent,
                                             IRspGetItemInfoProtocolHandlerEvent {
 public:
-    static constexpr auto ModuleId = eumMODULEID::HallUserDetailInfoManager;
-
-    bool Initialize() override;
-    void Unitialize() override { heard_.clear(); }
+    explicit CHallUserDetailInfoManagerImp(CTamboHallImp& hall);
 
     bool QueryMoney(std::uint32_t uin);  // only the player's own
     bool QueryHeadInfo(std::string_view text1, std::string_view text2, std::string_view text3,
@@ -48,7 +44,15 @@ private:
     void OnRspFetchMissionStatus(const _CRspFetchMissionStatus& reply) override;
     void OnRspGetItemInfo(const DBAssistSvr::CRspGetItemInfo& reply) override;
 
-    std::vector<hall::Subscription> heard_;
+    template <class Record>
+    bool ask(std::int16_t command, std::uint8_t service, const Record& request) {
+        return common_.SendLirraSvrCommonPacket(command, service, request);
+    }
+
+    CTamboHallImp& hall_;
+    const CGameLogin& login_;
+    CLirraSvrCommonProtocolHandlerImp& common_;
+    CFetchMissionStatusProtocolHandler& missions_;
 };
 
 }  // namespace SorvGame

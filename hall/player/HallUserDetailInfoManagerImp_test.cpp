@@ -15,13 +15,10 @@ namespace {
 using namespace std::chrono_literals;
 using messages::testing::bytes;
 
-struct WithPlayerModule {
-    WithPlayerModule() { AddCreator<CHallUserDetailInfoManagerImp>(); }
-};
-
-class PlayerRequestsTest : public testing::Test, WithPlayerModule, ITamboHallEventToGame {
+class PlayerRequestsTest : public testing::Test, ITamboHallEventToGame {
 protected:
     PlayerRequestsTest() {
+        player();
         local.logIn("lurvi-ming");
         EXPECT_TRUE(local.stepUntil([&] { return server.community.heard.size() == 3; }));
         server.community.frames.onMessage = [this](const localserver::FrameServer::Request& request) {
@@ -31,8 +28,8 @@ protected:
             body.assign(message.body.begin(), message.body.end());
         };
     }
-    static CHallUserDetailInfoManagerImp& player() {
-        return *FindHallModule<CHallUserDetailInfoManagerImp>();
+    CHallUserDetailInfoManagerImp& player() const {
+        return local.hall().part<CHallUserDetailInfoManagerImp>();
     }
 
     std::string takeHeard() {
@@ -82,7 +79,7 @@ protected:
     std::string heard;
     Bytes body;
     std::string told;
-    hall::Subscription hallEvents = GetTamboHallInstance().AddHallEvent(this);
+    hall::Subscription hallEvents = local.hall().AddHallEvent(this);
 };
 
 TEST_F(PlayerRequestsTest, MoneyHeadAndMailAreAskedFor) {
@@ -90,15 +87,15 @@ TEST_F(PlayerRequestsTest, MoneyHeadAndMailAreAskedFor) {
         std::function<bool()> ask;
         std::string heard, body;
     } cases[] = {
-        {[] { return player().QueryMoney(10001); }, "9926 99",
+        {[&] { return player().QueryMoney(10001); }, "9926 99",
          "0000 00002711 0057 00000001 00000040 00000000"},
-        {[] { return player().QueryHeadInfo("a", "", "cc", 1, 2, 3); }, "9980 99",
+        {[&] { return player().QueryHeadInfo("a", "", "cc", 1, 2, 3); }, "9980 99",
          "00000001 00000003 00000040 00000057 0002 6363 00000002 0000 0001 61"},
-        {[] { return player().ReqMailNum(405, 1, 2); }, "11000 154",
+        {[&] { return player().ReqMailNum(405, 1, 2); }, "11000 154",
          "0000 00002711 00000195 00000002 00000001 00000040 0000000B 00000000"},
-        {[] { return player().ReqMessageInfo(405, 1, 2, 77); }, "11001 154",
+        {[&] { return player().ReqMessageInfo(405, 1, 2, 77); }, "11001 154",
          "0000 00002711 00000040 00000195 00000002 00000001 0000000B 00000000 0000004D"},
-        {[] {
+        {[&] {
              return player().OperateMailReaded(std::array{5, 6});
          },
          "11013 154", "0000 00002711 0002 00000005 00000006 00000002 00000000"},
@@ -131,8 +128,7 @@ TEST_F(PlayerRequestsTest, MissionsAreAskedForWithTheAccount) {
     EXPECT_EQ(read<BXOMissionWareHouse::CReqAcptMissionFmWHPara>().iM_iMissionID, 9);
 
     // What is too long is left out.
-    localserver::LocalHall::login().SetLoginInfo(std::string(41, 'x'), std::string(257, 'x'),
-                                                 LOGINTYPE_LURVI);
+    local.login().SetLoginInfo(std::string(41, 'x'), std::string(257, 'x'), LOGINTYPE_LURVI);
     EXPECT_TRUE(player().ReqMissionAllInfo(3, 4));
     takeHeard();
     EXPECT_EQ(read<BXOMissionWareHouse::CReqFetMissionFmWHPara>().nM_shOpenIDLen, 0);

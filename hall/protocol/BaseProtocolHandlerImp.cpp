@@ -1,6 +1,6 @@
 #include "hall/protocol/BaseProtocolHandlerImp.h"
 
-#include "hall/core/TamboHall.h"
+#include "hall/core/net/NetManagerImp.h"
 #include "hall/log/Log.h"
 #include "hall/protocol/Package.h"
 
@@ -13,16 +13,13 @@ void warn(const std::string& text) {
 
 }  // namespace
 
-bool CBaseProtocolHandlerImp::Initialize() {
-    auto* network = FindHallModule<INetManager>();
-    auto* login = FindHallModule<IZankLoginInfo>();
-    if (connection_ || !network || !login) return false;
-    connection_ = network->GetFreeConnection(LinkKind::Framed);
-    if (!connection_) return false;
-    network_ = network->AddEventHandler(this);
-    login_ = login->AddEventHandler(this);
-    return true;
-}
+CBaseProtocolHandlerImp::CBaseProtocolHandlerImp(CTamboHallImp& hall, RandomSource random)
+    : hall_(hall),
+      player_(hall.part<CZankLoginInfoImp>()),
+      connection_(hall.part<CNetManagerImp>().GetFreeConnection(LinkKind::Framed)),
+      crypt_(std::move(random)),
+      network_(hall.part<CNetManagerImp>().AddEventHandler(this)),
+      login_(hall.part<CZankLoginInfoImp>().AddEventHandler(this)) {}
 
 void CBaseProtocolHandlerImp::Unitialize() {
     handlers_.firstToLast([](IProtocolHandler& handler) { handler.SetBaseProtocolHandler(nullptr, {}); });
@@ -76,8 +73,7 @@ bool CBaseProtocolHandlerImp::SendRaw(BytesView bytes) {
 
 std::int16_t CBaseProtocolHandlerImp::dialogId() const {
     if (headField_ >= 0) return headField_ & 0x7FFF;
-    const auto* hall = FindTamboHall();
-    switch (hall ? hall->getLoginType() : LOGINTYPE_NONE) {
+    switch (hall_.getLoginType()) {
         case LOGINTYPE_NONE:
             return -1;
         case LOGINTYPE_LURVI:
@@ -127,11 +123,9 @@ void CBaseProtocolHandlerImp::ReceiveMessage(BytesView bytes, Receivers receiver
 }
 
 void CBaseProtocolHandlerImp::OnAuthSuccess() {
-    const auto* login = FindHallModule<IZankLoginInfo>();
-    if (!login) return;
-    uin_ = login->GetUIN();
-    signature_ = login->GetSignature();
-    key_ = login->GetCryptKey();
+    uin_ = player_.GetUIN();
+    signature_ = player_.GetSignature();
+    key_ = player_.GetCryptKey();
     if (key_ == CryptKey()) key_ = std::nullopt;  // the store's word for "no account"
 }
 

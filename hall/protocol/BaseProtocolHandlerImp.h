@@ -1,8 +1,8 @@
 // A link to one of the hall's servers. The session that talks to that server owns it, with the protocol
 // handlers that write and read the messages (ProtocolHandler.h):
 //
+//     CBaseProtocolHandlerImp link_{hall};
 //     heard_ = link_.AddEventHandler(this);
-//     if (!link_.Initialize()) return false;
 //     link_.RegisterProtocolHandler(hello_);
 //     link_.ConnectToServer(host, port);       // OnConnConnected tells how it ended
 //
@@ -32,12 +32,11 @@ class CBaseProtocolHandlerImp final : public JBX::IEventProducerImpl<IBaseProtoc
                                       INetEvent,
                                       IZankLoginInfoEvent {
 public:
-    explicit CBaseProtocolHandlerImp(RandomSource random = SecureRandom) : crypt_(std::move(random)) {}
+    // Takes one of the network manager's connections. When none is free, nothing ever leaves.
+    explicit CBaseProtocolHandlerImp(CTamboHallImp& hall, RandomSource random = SecureRandom);
     ~CBaseProtocolHandlerImp() override { Unitialize(); }
 
-    // Takes one of the network manager's connections. False when none is free, or the hall has no modules.
-    bool Initialize();
-    void Unitialize();  // without an event; forgets the handlers
+    void Unitialize();  // gives the connection back without an event, and forgets the handlers
 
     // Disconnects first. False when the attempt failed at once; otherwise OnConnConnected follows, perhaps
     // before this returns.
@@ -70,6 +69,8 @@ private:
 
     std::int16_t dialogId() const;
 
+    const CTamboHallImp& hall_;
+    const CZankLoginInfoImp& player_;
     ConnectionPtr connection_;
     hall::ListenerList<IProtocolHandler> handlers_;
     CSymmetryCrypt crypt_;

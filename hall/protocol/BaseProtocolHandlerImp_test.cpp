@@ -56,8 +56,8 @@ TEST_F(LinkTest, TheWholeExamplePackagesPassTheLink) {
         }
     } handler(said);
     LoopbackPeer peer;
-    CBaseProtocolHandlerImp fixed([](std::span<std::uint8_t> random) { std::ranges::fill(random, 0); });
-    ASSERT_TRUE(fixed.Initialize());
+    CBaseProtocolHandlerImp fixed(hall(),
+                                  [](std::span<std::uint8_t> random) { std::ranges::fill(random, 0); });
     fixed.RegisterProtocolHandler(handler);
     fixed.SetProtocolHeadField(300);
     logIn();
@@ -137,7 +137,7 @@ TEST_F(LinkTest, TheHeadTellsHowThePlayerIsKnown) {
     logIn();
     connect(ear);
     for (const auto& c : cases) {
-        GetTamboHallInstance().SetLoginType(static_cast<LOGINTYPE>(c.loginType));
+        hall().SetLoginType(static_cast<LOGINTYPE>(c.loginType));
         link.SetProtocolHeadField(c.headField);
         heard.clear();
         ear.say("", c.signature);
@@ -199,17 +199,18 @@ TEST_F(LinkTest, TheOwnerHearsWhatBecomesOfTheConnection) {
 }
 
 TEST_F(LinkTest, ConnectionsGoBackToThePool) {
-    for (int i = 0; i < 10; ++i) {
-        link.Unitialize();
-        EXPECT_FALSE(link.ConnectToServer("127.0.0.1", server.port()));
-        EXPECT_FALSE(link.SendRaw("text"));
-        ASSERT_TRUE(link.Initialize());
-        EXPECT_FALSE(link.Initialize());
+    link.Unitialize();
+    EXPECT_FALSE(link.ConnectToServer("127.0.0.1", server.port()));
+    EXPECT_FALSE(link.SendRaw("text"));
+    const auto connects = [this](CBaseProtocolHandlerImp& other) {
+        return other.ConnectToServer("127.0.0.1", server.port());
+    };
+    for (int i = 0; i < 3; ++i) {
+        std::vector<std::unique_ptr<CBaseProtocolHandlerImp>> others(6);
+        for (auto& other : others) other = std::make_unique<CBaseProtocolHandlerImp>(hall());
+        EXPECT_TRUE(connects(*others[4]));
+        EXPECT_FALSE(connects(*others[5])) << "all are taken";
     }
-    std::vector<std::unique_ptr<CBaseProtocolHandlerImp>> others;
-    for (int i = 0; i < 4; ++i)
-        EXPECT_TRUE(others.emplace_back(std::make_unique<CBaseProtocolHandlerImp>())->Initialize());
-    EXPECT_FALSE(CBaseProtocolHandlerImp().Initialize());
 }
 
 }  // namespace

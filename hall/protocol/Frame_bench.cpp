@@ -2,9 +2,10 @@
 // decrypted and dispatched.
 #include <benchmark/benchmark.h>
 
+#include "hall/core/TestHall.h"
 #include "hall/core/net/LoopbackPeer.h"
+#include "hall/core/net/NetManagerImp.h"
 #include "hall/protocol/BaseProtocolHandlerImp.h"
-#include "hall/protocol/TestHall.h"
 
 namespace SorvGame {
 namespace {
@@ -18,10 +19,9 @@ class Echo final : public IProtocolHandlerImpl<JBX::IEvent> {
 public:
     Echo() {
         receive(kCommand, [this](const Message&) { ++received_; });
-        link_.Initialize();
         link_.RegisterProtocolHandler(*this);
         link_.SetProtocolHeadField(300);
-        GetHallModule<IZankLoginInfo>()->OnLoginSuccess();
+        hall_.logIn();
         link_.ConnectToServer("127.0.0.1", peer_.port());
         while (!link_.IsBaseProtocolValid()) network_.Update(100us);
         peer_.accept();
@@ -41,9 +41,9 @@ public:
 
 private:
     TestHall hall_;
-    INetManager& network_ = *GetHallModule<INetManager>();
+    INetManager& network_ = hall_.hall().part<CNetManagerImp>();
     LoopbackPeer peer_;
-    CBaseProtocolHandlerImp link_;
+    CBaseProtocolHandlerImp link_{hall_.hall()};
     int received_ = 0;
 };
 

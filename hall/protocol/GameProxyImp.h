@@ -2,11 +2,11 @@
 // event, for the room server's and the community server's sessions to pass on; what they have for the game
 // goes straight there, or nowhere while there is no game.
 //
-//     if (auto* proxy = FindHallModule<CGameProxyImp>()) proxy->SendGameMessageToGame(data);
+//     hall.part<CGameProxyImp>().SendGameMessageToGame(data);
 #pragma once
 
+#include "hall/core/TamboHall.h"
 #include "hall/core/events/Event.h"
-#include "hall/core/modules/GameProxy.h"
 #include "hall/protocol/TamboGame.h"
 
 namespace SorvGame {
@@ -19,12 +19,11 @@ public:
     virtual void OnSendLirraMessageToServer(std::int32_t /*type*/, BytesView /*data*/) {}
 };
 
-class CGameProxyImp final : public IGameProxy,
-                            public JBX::IEventProducerImpl<IGameProxyEvent>,
-                            ITamboGameSite {
+class CGameProxyImp final : public HallPart, public JBX::IEventProducerImpl<IGameProxyEvent>, ITamboGameSite {
 public:
-    void SetIGamePtr(ITamboGame* game) override { game_ = game; }
-    ITamboGameSite* GetGameSite() override { return this; }
+    void SetIGamePtr(ITamboGame* game) { game_ = game; }
+    ITamboGameSite& GetGameSite() { return *this; }
+    void end() override { game_ = nullptr; }  // news that are on their way would find it gone
 
     void SendGameMessageToGame(BytesView data) const;
     void SendChatMessageToGame(BytesView block) const;

@@ -25,8 +25,7 @@ struct Session final : IGameProxyEvent {
 };
 
 TEST(GameProxy, PassesMessagesBothWays) {
-    AddCreator<CGameProxyImp>();
-    auto& proxy = *GetHallModule<CGameProxyImp>();
+    CGameProxyImp proxy;
     std::string heard;
     Game game(heard);
     proxy.SendGameMessageToGame("move");  // nobody there yet
@@ -41,14 +40,13 @@ TEST(GameProxy, PassesMessagesBothWays) {
 
     Session session;
     const auto heardBySession = proxy.AddEventHandler(&session);
-    ITamboGameSite& site = *proxy.GetGameSite();
+    ITamboGameSite& site = proxy.GetGameSite();
     site.SendGameMsg("move");
     site.SendChatMsg("hi");
     site.SendLirraMsg(11, "rank");
     site.SendOtherMsg(127, std::string(1216, 'x'));
     site.SendOtherMsg(127, std::string(1215, 'x'));
     EXPECT_EQ(session.heard, "game4chatlirra11other127:1215");
-    ForgetHallModules();
 }
 
 }  // namespace

@@ -1,5 +1,5 @@
-// The ground that tests of handlers and sessions stand on: the hall's modules, a player who can log in, and a
-// server on this machine that notes what it hears.
+// The ground that tests of handlers and sessions stand on: a hall, a player who can log in, and a server on this
+// machine that notes what it hears.
 //
 //     class SitDownTest : public ProtocolTest { ... };
 //     logIn();
@@ -15,8 +15,8 @@
 #include <chrono>
 #include <vector>
 
+#include "hall/core/TestHall.h"
 #include "hall/protocol/BaseProtocolHandlerImp.h"
-#include "hall/protocol/TestHall.h"
 #include "localserver/FrameServer.h"
 
 namespace SorvGame {
@@ -38,10 +38,8 @@ protected:
                              request.package.sdialogID, copy(request.package.signature)});
             if (answer) server.reply(request, *answer);
         };
-        EXPECT_TRUE(link.Initialize());
     }
 
-    void logIn() { GetHallModule<IZankLoginInfo>()->OnLoginSuccess(); }
     template <class... Handlers>
     void connect(Handlers&... handlers) {
         (link.RegisterProtocolHandler(handlers), ...);
@@ -50,7 +48,7 @@ protected:
     }
 
     void step() {
-        GetHallModule<INetManager>()->Update(std::chrono::microseconds(100));
+        hall().Update();
         server.Update(std::chrono::milliseconds(0));
     }
     void steps(int count = 20) {
@@ -66,13 +64,12 @@ protected:
         return false;
     }
 
-    using TestHall::account;
-    using TestHall::timers;
+    using TestHall::account, TestHall::hall, TestHall::logIn, TestHall::tamboHall, TestHall::timers;
     localserver::FrameServer server{
         [this](std::uint32_t uin) { return uin == account.uin ? std::optional(account.key) : std::nullopt; }};
     std::vector<Heard> heard;
     std::optional<Bytes> answer;  // of the server to everything, if any
-    CBaseProtocolHandlerImp link;
+    CBaseProtocolHandlerImp link{hall()};
 };
 
 }  // namespace SorvGame

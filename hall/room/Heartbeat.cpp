@@ -1,6 +1,5 @@
 #include "hall/room/Heartbeat.h"
 
-#include "hall/core/TamboHall.h"
 #include "hall/platform/device/SystemAPI.h"
 
 namespace SorvGame {
@@ -26,7 +25,7 @@ void Heartbeat::StartSayHelloTimer() {
 }
 
 void Heartbeat::OnTimer() {
-    if (GetTamboHallInstance().IsInInterrupt()) return;
+    if (room_.hall.IsInInterrupt()) return;
     if (!room_.link.IsBaseProtocolValid()) return onLost_();
     if (!room_.isIn()) return;  // being logged in, which has a timer of its own
     const bool isAlive = unanswered_ < kPatience && hello_.request({.dwTime = now()});
@@ -43,8 +42,7 @@ void Heartbeat::OnSayHelloResult() {
 }
 
 void Heartbeat::reportPing() const {
-    GetTamboHallInstance().tell(&ITamboHallEventToGame::OnResponsePing,
-                                static_cast<int>(now() - m_dwLastHelloTime));
+    room_.hall.tell(&ITamboHallEventToGame::OnResponsePing, static_cast<int>(now() - m_dwLastHelloTime));
 }
 
 }  // namespace SorvGame

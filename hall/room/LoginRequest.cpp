@@ -3,7 +3,6 @@
 #include <charconv>
 
 #include "hall/core/InviteData.h"
-#include "hall/core/TamboHall.h"
 #include "hall/core/login/GameLogin.h"
 #include "hall/core/login/ZankLoginInfo.h"
 #include "hall/core/reconnect/MixGameRecon.h"
@@ -24,9 +23,9 @@ std::string withZero(std::string_view text, const Field& field) {
     return std::string(ZKGPlatform::CutUtf8(text, std::size(field) - 1)) + '\0';
 }
 
-void describe(TClientInfo& info, std::uint32_t version) {
-    auto& hall = GetTamboHallInstance();
+void describe(TClientInfo& info, CTamboHallImp& hall, std::uint32_t version) {
     const auto& login = hall.part<CGameLogin>();
+    const auto& player = hall.part<CZankLoginInfoImp>();
     const auto* apn = GetApnServiceInstance();
     info.nAccountType = static_cast<std::int16_t>(login.GetAccountType());
     info.nClientType = static_cast<std::int16_t>(hall.GetClientType());
@@ -34,12 +33,10 @@ void describe(TClientInfo& info, std::uint32_t version) {
     info.iChannel = hall.GetChannelID();
     info.dwClientVersion = version;
     info.set_szOpenID(login.GetOpenID());
-    if (const auto* player = FindHallModule<IZankLoginInfo>()) {
-        info.set_szNick(withZero(player->GetNickName(), info.szNick));
-        info.chAge = static_cast<std::int8_t>(player->GetAge());
-        info.chGender = player->GetGender() == 1 ? 'M' : 'F';
-        info.set_szHeadUrl(withZero(player->GetHeadUrl(), info.szHeadUrl));
-    }
+    info.set_szNick(withZero(player.GetNickName(), info.szNick));
+    info.chAge = static_cast<std::int8_t>(player.GetAge());
+    info.chGender = player.GetGender() == 1 ? 'M' : 'F';
+    info.set_szHeadUrl(withZero(player.GetHeadUrl(), info.szHeadUrl));
 }
 
 void addTicket(CRequestLoginBXGPara& request, std::string_view key) {
@@ -63,17 +60,15 @@ std::uint32_t clientVersion(std::string_view version, std::int32_t clientType) {
     return number;
 }
 
-std::unique_ptr<CRequestLoginBXGPara> makeLoginRequest(std::uint32_t version) {
-    const auto& hall = GetTamboHallInstance();
+std::unique_ptr<CRequestLoginBXGPara> makeLoginRequest(CTamboHallImp& hall, std::uint32_t version) {
+    const auto& last = hall.part<CMixGameRecon>();
     auto request = std::make_unique<CRequestLoginBXGPara>();
-    describe(request->stClientInfo, version);
+    describe(request->stClientInfo, hall, version);
     addUnit(*request, ETLV_PLAYER_CAPABILITY).stPlayerCapability.ullClientCapability =
         static_cast<std::uint64_t>(std::int64_t{hall.GetZankGameCapability()});
-    if (const auto* last = FindHallModule<CMixGameRecon>()) {
-        request->dwUin = last->GetUin();
-        request->iRoomID = static_cast<std::int16_t>(last->GetSceneRoomID());
-        addTicket(*request, last->getTicketKey());
-    }
+    request->dwUin = hall.GetUIN();
+    request->iRoomID = static_cast<std::int16_t>(last.GetSceneRoomID());
+    addTicket(*request, last.getTicketKey());
     if (const std::uint32_t inviter = GetInviteData().inviterUin)
         addUnit(*request, ETLV_GROUP_INVITE_UIN).stTGroupInviteUin.dwInviteUin = inviter;
     if (hall.GetMatchID() >= 0)

@@ -1,5 +1,5 @@
 // What the room session tells its listeners: the hall, which drives it, and the game, which shows what
-// happens. Records live during the call only.
+// happens. Records live during the call only; texts are for the player, in UTF-8.
 #pragma once
 
 #include <cstdint>
@@ -26,11 +26,13 @@ public:
 
     // For the hall. A listener may call the session from any of these.
     virtual void OnConnectMainSvrSuccess(bool /*reconnecting*/) {}  // time for RequestBookRouter
-    virtual void OnConnectMainSvrFailed(int /*error*/) {}           // all attempts, or no server to go to
+    // All attempts, or there is no server to go to.
+    virtual void OnConnectMainSvrFailed(int /*error*/, const std::string& /*text*/) {}
     virtual void OnEnterRoomSuccess(const BexoGameSvr::CResponseLoginBXGPara& /*reply*/, bool /*inGame*/) {}
-    virtual void OnEnterRoomFailed(const BexoGameSvr::CResponseLoginBXGPara& /*reply*/) {}
+    virtual void OnEnterRoomFailed(const BexoGameSvr::CResponseLoginBXGPara& /*reply*/,
+                                   const std::string& /*text*/) {}
     virtual void OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& /*reply*/) {}
-    virtual void OnLeaveRoom(int /*result*/, int /*reason*/, const std::string& /*text*/) {}  // GBK
+    virtual void OnLeaveRoom(int /*result*/, int /*reason*/, const std::string& /*text*/) {}
     virtual void OnStartReconnect() {}
     virtual void OnEndReconnect(int /*error*/) {}  // in vain
     virtual void OnUploadLog() {}  // the server fell silent, and wants to see the log in that case

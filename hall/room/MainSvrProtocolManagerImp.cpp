@@ -3,11 +3,7 @@
 #include <cerrno>
 
 #include "hall/core/InviteData.h"
-#include "hall/core/TamboHall.h"
-#include "hall/core/reconnect/MixGameRecon.h"
 #include "hall/core/servers/MixDataManagerImp.h"
-#include "hall/core/settings/LocalSetting.h"
-#include "hall/core/texts/TamboResManager.h"
 #include "hall/log/Log.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "hall/platform/text/Gbk.h"
@@ -38,19 +34,6 @@ std::uint64_t now() {
     return GetSystemFactoryInstance()->GetSystemAPI()->GetCurrentTime();
 }
 
-void forgetLastGame() {
-    if (auto* last = FindHallModule<CMixGameRecon>()) last->Reset();
-}
-
-// Who logs out of the hall does not come back to his room.
-class RoomOfLogin final : public HallPart {
-public:
-    explicit RoomOfLogin(CTamboHallImp& /*hall*/) {}
-    void exit() override {
-        if (auto* session = FindHallModule<CMainSvrProtocolManagerImp>()) session->CancelEnterRoom(false);
-    }
-};
-
 void logDevice() {
     const auto* system = GetSystemFactoryInstance()->GetSystemAPI();
     hall::log(hall::LogLevel::Error, "ROOM",
@@ -61,25 +44,18 @@ void logDevice() {
 
 }  // namespace
 
-CMainSvrProtocolManagerImp::CMainSvrProtocolManagerImp()
-    : login_(room_, [this](const auto& reply) { OnLoginRsp(reply); }),
+CMainSvrProtocolManagerImp::CMainSvrProtocolManagerImp(CTamboHallImp& hall)
+    : servers_(hall.part<CMixDataManagerImp>()),
+      texts_(hall.part<CTamboResManagerImp>()),
+      room_(hall),
+      login_(room_, [this](const auto& reply) { OnLoginRsp(reply); }),
       logout_(room_, [this](const auto& reply) { OnLogoutRsp(&reply); }),
-      heartbeat_(room_, [this] { OnSayHelloReponseTimeOut(); }) {}
-
-bool CMainSvrProtocolManagerImp::Initialize() {
-    if (!room_.link.Initialize()) return false;
-    linkEvents_ = room_.link.AddEventHandler(this);
-    GetTamboHallInstance().part<RoomOfLogin>();
-    return true;
-}
-
-void CMainSvrProtocolManagerImp::Unitialize() {
-    forgetRoom();
-    room_.link.Unitialize();
+      heartbeat_(room_, [this] { OnSayHelloReponseTimeOut(); }) {
+    heard_.push_back(room_.link.AddEventHandler(this));
 }
 
 std::uint32_t CMainSvrProtocolManagerImp::GetGameVersion() const {
-    return clientVersion(m_strGameVersion, GetTamboHallInstance().GetClientType());
+    return clientVersion(m_strGameVersion, room_.hall.GetClientType());
 }
 
 // Connecting
@@ -103,9 +79,7 @@ void CMainSvrProtocolManagerImp::stopTimers() {
 }
 
 void CMainSvrProtocolManagerImp::ConnectToMainServer(std::chrono::seconds pause) {
-    const auto* servers = FindHallModule<CMixDataManagerImp>();
-    if (!servers) return OnConnMainSvrFailed(kNoServer);
-    if (++attempts_ >= servers->GetMaxRetryIPTimes()) return OnConnMainSvrFailed(kAttemptsUsedUp);
+    if (++attempts_ >= servers_.GetMaxRetryIPTimes()) return OnConnMainSvrFailed(kAttemptsUsedUp);
     if (pause == 0s) return attempt();
     connecting_.once(pause, [this] { attempt(); });
 }
@@ -124,7 +98,7 @@ void CMainSvrProtocolManagerImp::attempt() {
     // Before connecting, for the link may stand at once.
     connecting_.once(patience(), [this] { attemptFailed(); });
     const auto& settings = GetServerSettings();
-    const auto& host = settings.roomHosts.at(GetTamboHallInstance().GetServerType());
+    const auto& host = settings.roomHosts.at(room_.hall.GetServerType());
     if (!room_.link.ConnectToServer(host, settings.roomPort)) attemptFailed();
 }
 
@@ -136,7 +110,6 @@ void CMainSvrProtocolManagerImp::OnConnConnected(bool success, int error) {
 }
 
 void CMainSvrProtocolManagerImp::attemptFailed(bool isRefused) {
-    CLocalSetting::SetInt("MainSvr", "port", 0);
     room_.link.Disconnect();
     // Where nobody answers, the network is away, and the player's seat waits longer than three attempts last.
     if (IsReConnecting() && !isRefused) {
@@ -151,10 +124,11 @@ void CMainSvrProtocolManagerImp::OnConnMainSvrFailed(int error) {
     status_ = Status::Idle;
     connecting_.stop();
     room_.link.Disconnect();
-    forgetLastGame();
-    ShowLocalErrMsg(wasReConnecting && error == kAttemptsUsedUp ? kNoWayBack : error);
+    room_.last.Reset();
+    room_.tell(&Event::OnReConnectInfo, eumReconnect::eEndRecon);
     if (wasReConnecting) room_.tell(&Event::OnEndReconnect, -1);
-    room_.tell(&Event::OnConnectMainSvrFailed, error);
+    room_.tell(&Event::OnConnectMainSvrFailed, error,
+               refusalText(wasReConnecting && error == kAttemptsUsedUp ? kNoWayBack : error));
 }
 
 // Losing the link, and coming back
@@ -168,7 +142,7 @@ void CMainSvrProtocolManagerImp::OnConnDisConnect() {
 
 void CMainSvrProtocolManagerImp::OnSayHelloReponseTimeOut() {
     if (IsBaseProtocolValid()) {
-        if (GetTamboHallInstance().GetUploadLog()) {
+        if (room_.hall.GetUploadLog()) {
             logDevice();
             room_.tell(&Event::OnUploadLog);
         }
@@ -223,10 +197,7 @@ void CMainSvrProtocolManagerImp::Release() {
 // Entering
 
 void CMainSvrProtocolManagerImp::RequestBookRouter(std::uint32_t uin, std::uint16_t serverId) {
-    const auto* servers = FindHallModule<CMixDataManagerImp>();
-    const auto header =
-        servers ? forwardHeader(serverId, servers->GetMainsvrKvdHost(), servers->GetMainsvrKvdPort())
-                : std::nullopt;
+    const auto header = forwardHeader(serverId, servers_.GetMainsvrKvdHost(), servers_.GetMainsvrKvdPort());
     if (!header) return OnConnMainSvrFailed(kNoServer);
     room_.link.SetProtocolHeadField(-1);
     room_.link.SendRaw(*header);
@@ -238,7 +209,7 @@ void CMainSvrProtocolManagerImp::StartEnterRoom() {
     status_ = Status::Entering;
     room_.myself = {};
     entering_.once(patience(), [this] { retryEntry(); });
-    login_.request(*makeLoginRequest(GetGameVersion()));
+    login_.request(*makeLoginRequest(room_.hall, GetGameVersion()));
 }
 
 void CMainSvrProtocolManagerImp::OnLoginRsp(const LoginReply& reply) {
@@ -255,8 +226,8 @@ void CMainSvrProtocolManagerImp::OnLoginRsp(const LoginReply& reply) {
     room_.m_iPlayerID = reply.iPlayerID;
     room_.link.SetProtocolHeadField(reply.iPlayerID);
     if (const auto* detail = findUnit(reply, ETLV_PLAYER_DETAIL)) room_.myself = detail->stPlayerDetailInfo;
-    if (auto* last = FindHallModule<CMixGameRecon>()) last->SetTableID(room_.myself.nTableID);
-    GetTamboHallInstance().SetUploadLog(reply.dwControlFlag & kUploadLog);
+    room_.last.SetTableID(room_.myself.nTableID);
+    room_.hall.SetUploadLog(reply.dwControlFlag & kUploadLog);
     heartbeat_.StartSayHelloTimer();
     takeInvitation(reply);
 
@@ -293,32 +264,25 @@ void CMainSvrProtocolManagerImp::takeInvitation(const LoginReply& reply) const {
 void CMainSvrProtocolManagerImp::OnEnterRoomFailed(const LoginReply& reply) {
     const bool wasReConnecting = IsReConnecting();
     status_ = Status::Idle;
-    forgetLastGame();
+    room_.last.Reset();
     if (wasReConnecting) room_.tell(&Event::OnEndReconnect, -1);
-    room_.tell(&Event::OnEnterRoomFailed, reply);
-    ShowLocalErrMsg(static_cast<int>(reply.dwResultID), reply.text_szResultStr());
+    room_.tell(&Event::OnEnterRoomFailed, reply,
+               refusalText(static_cast<int>(reply.dwResultID), reply.text_szResultStr()));
+    room_.tell(&Event::OnReConnectInfo, eumReconnect::eEndRecon);
 }
 
-void CMainSvrProtocolManagerImp::ShowLocalErrMsg(int code, std::string_view text) const {
+std::string CMainSvrProtocolManagerImp::refusalText(int result, std::string_view serverText) const {
     constexpr struct {
-        int code;
+        int result;
         std::uint32_t text;
-        eumCALLGAMEUICMD command;
-    } kTexts[] = {
-        {102, 102, GAMEUICMD_CONNECT_ERROR_TEXT}, {1102, 1102, GAMEUICMD_ERROR_TEXT},
-        {1103, 1103, GAMEUICMD_ERROR_TEXT},       {-1, 44, GAMEUICMD_ERROR_TEXT},
-        {-2, 45, GAMEUICMD_ERROR_TEXT},           {-3, 46, GAMEUICMD_ERROR_TEXT},
-        {-4, 47, GAMEUICMD_ERROR_TEXT},           {kNoWayBack, 49, GAMEUICMD_ERROR_TEXT},
-    };
+    } kTexts[] = {{102, 102}, {1102, 1102}, {1103, 1103}, {-1, 44},
+                  {-2, 45},   {-3, 46},     {-4, 47},     {kNoWayBack, 49}};
     constexpr std::uint32_t kAnyOther = 48;
 
-    room_.tell(&Event::OnReConnectInfo, eumReconnect::eEndRecon);
-    const auto known = std::ranges::find(kTexts, code, [](const auto& row) { return row.code; });
-    if (known != std::end(kTexts))
-        CallGameUICmd(known->command, GetTamboHallStringByFormat(known->text, {code}));
-    else
-        CallGameUICmd(GAMEUICMD_ERROR_TEXT, text.empty() ? GetTamboHallStringByFormat(kAnyOther, {code})
-                                                         : GBK_HELPER::GB2312ToUTF_8(text));
+    const auto known = std::ranges::find(kTexts, result, [](const auto& row) { return row.result; });
+    if (known != std::end(kTexts)) return texts_.GetTamboHallStringByFormat(known->text, {result});
+    return serverText.empty() ? texts_.GetTamboHallStringByFormat(kAnyOther, {result})
+                              : GBK_HELPER::GB2312ToUTF_8(serverText);
 }
 
 // Leaving
@@ -350,7 +314,7 @@ void CMainSvrProtocolManagerImp::OnLogoutRsp(const CResponseLogoutBXGPara* reply
     room_.link.Disconnect();
     if (!reply) return room_.tell(&Event::OnLeaveRoom, -1, -1, std::string());
     room_.tell(&Event::OnLeaveRoom, static_cast<int>(reply->dwResultID), int{reply->nLogoutReason},
-               std::string(reply->text_szResultStr()));
+               GBK_HELPER::GB2312ToUTF_8(reply->text_szResultStr()));
 }
 
 }  // namespace SorvGame

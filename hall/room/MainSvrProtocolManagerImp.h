@@ -1,12 +1,12 @@
 // The session with the room server: it brings the player into his room, keeps him there when the link breaks,
 // and brings him out again.
 //
-//     auto* session = FindHallModule<CMainSvrProtocolManagerImp>();
-//     heard_ = session->AddEventHandler(this);
-//     session->StartConnectToMainServer();
-//     ... OnConnectMainSvrSuccess:  session->RequestBookRouter(uin, serverId);    // and log in
-//     ... OnEnterRoomSuccess:       session->table().RequestSitDown(0, 0);
-//     session->LeaveRoom();                                                       // OnLeaveRoom
+//     auto& session = hall.part<CMainSvrProtocolManagerImp>();
+//     heard_ = session.AddEventHandler(this);
+//     session.StartConnectToMainServer();
+//     ... OnConnectMainSvrSuccess:  session.RequestBookRouter(uin, serverId);     // and log in
+//     ... OnEnterRoomSuccess:       session.table().RequestSitDown(0, 0);
+//     session.LeaveRoom();                                                        // OnLeaveRoom
 //
 // Where to go stands in the reconnect record (hall/core/reconnect). MainSvrProtocolManagerEvent.h has what
 // the session tells, RoomTable.h what the player does at his table.
@@ -16,7 +16,7 @@
 // the way.
 #pragma once
 
-#include "hall/core/modules/MainSvrProtocolManager.h"
+#include "hall/core/texts/TamboResManager.h"
 #include "hall/room/Heartbeat.h"
 #include "hall/room/RoomTable.h"
 #include "hall/room/handlers/BookRouterProtocolHandler.h"
@@ -25,14 +25,16 @@
 
 namespace SorvGame {
 
-class CMainSvrProtocolManagerImp final : public IMainSvrProtocolManager,
+class CMixDataManagerImp;
+
+class CMainSvrProtocolManagerImp final : public HallPart,
                                          public JBX::IEventProducer<IMainSvrProtocolManagerEvent>,
                                          IBaseProtocolHandlerEvent {
 public:
-    CMainSvrProtocolManagerImp();
+    explicit CMainSvrProtocolManagerImp(CTamboHallImp& hall);
 
-    bool Initialize() override;
-    void Unitialize() override;
+    void exit() override { CancelEnterRoom(false); }  // who logs out does not come back to his room
+    void end() override { room_.link.Unitialize(); }
     hall::Subscription AddEventHandler(IMainSvrProtocolManagerEvent* handler) override {
         return room_.AddEventHandler(handler);
     }
@@ -53,17 +55,21 @@ public:
     bool IsReConnecting() const { return status_ == Status::Reconnecting; }
     bool CheckNeedReConnect() const { return loggedIn_; }  // there is a room to come back to
 
-    void Release() override;  // without a word; `StartReConnecting` goes on
+    void Release();  // without a word; `StartReConnecting` goes on
     bool IsBaseProtocolValid() const { return room_.link.IsBaseProtocolValid(); }  // connected
     void DoSimulatorDisconnect() { room_.link.DoSimulatorDisconnect(); }  // as if the server had hung up
     void StopMainSvrTimers() { table_.stopWaiting(); }
-    void StopSayHelloTimerTruely() override { heartbeat_.StopSayHelloTimerTruely(); }
+    void StopSayHelloTimerTruely() { heartbeat_.StopSayHelloTimerTruely(); }
 
-    void SetGameVersionString(const std::string& version) override { m_strGameVersion = version; }
-    std::uint32_t GetGameVersion() const override;
-    std::uint32_t GetPlayerID() const override { return room_.m_iPlayerID; }
-    const BexoGameSvr::TPlayerDetailInfoBXG& getPlayerDetailInfo() const override { return room_.myself; }
-    std::int32_t GetRoomCharge() const override { return roomCharge_; }
+    void SetGameVersionString(const std::string& version) { m_strGameVersion = version; }
+    std::uint32_t GetGameVersion() const;
+    std::uint32_t GetPlayerID() const { return room_.m_iPlayerID; }
+    const BexoGameSvr::TPlayerDetailInfoBXG& getPlayerDetailInfo() const { return room_.myself; }
+    std::int32_t GetRoomCharge() const { return roomCharge_; }
+
+    // What the player may read when he could not enter a room: the hall's own text for the result, or the server's word
+    // (GBK) on it. Empty where there is neither.
+    std::string refusalText(int result, std::string_view serverText = {}) const;
 
 private:
     enum class Status { Idle, Connecting, Entering, In, Reconnecting };
@@ -86,11 +92,12 @@ private:
     void OnLoginRsp(const LoginReply& reply);
     void takeInvitation(const LoginReply& reply) const;
     void OnEnterRoomFailed(const LoginReply& reply);
-    void ShowLocalErrMsg(int code, std::string_view text = {}) const;
     void forgetRoom();
     void OnLogoutRsp(const BexoGameSvr::CResponseLogoutBXGPara* reply);
     void OnSayHelloReponseTimeOut();
 
+    const CMixDataManagerImp& servers_;
+    const CTamboResManagerImp& texts_;
     Room room_;
     CWrapperMsgProtocolHandler wrapper_{room_};
     CBookRouterProtocolHandler bookRouter_{room_};
@@ -99,7 +106,6 @@ private:
     RoomRequests::CLogoutMainsvrProtocolHandlerImp logout_;
     CRoomTable table_{room_};
     Heartbeat heartbeat_;
-    hall::Subscription linkEvents_;
     Timer connecting_, entering_, leaving_;
 
     Status status_ = Status::Idle;

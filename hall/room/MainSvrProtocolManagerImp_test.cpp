@@ -1,6 +1,7 @@
 #include "hall/room/MainSvrProtocolManagerImp.h"
 
 #include "hall/core/InviteData.h"
+#include "hall/core/net/NetManagerImp.h"
 #include "hall/room/LoginRequest.h"
 #include "hall/room/RoomTest.h"
 
@@ -14,25 +15,23 @@ using messages::testing::bytes;
 class RoomSessionTest : public RoomTest, ITamboHallEventToGame {
 protected:
     void OnResponsePing(int milliseconds) override { pings.push_back(milliseconds); }
-    void OnCallGameUICmd(eumCALLGAMEUICMD, std::string_view text) override { shown += text; }
 
     std::vector<int> pings;
-    std::string shown;
-    hall::Subscription hallEvents = GetTamboHallInstance().AddHallEvent(this);
+    hall::Subscription hallEvents = hall().AddHallEvent(this);
 };
 
 TEST_F(RoomSessionTest, FramesHaveTheSizesThatTheServerKnows) {
     account.signature = Bytes(20);
-    GetHallModule<IZankLoginInfo>()->OnLoginSuccess();
-    GetHallModule<IZankLoginInfo>()->SetZankInfoNickName("Tester");
-    GetTamboHallInstance().part<CGameLogin>().SetLoginInfo("openid_8", "token", LOGINTYPE_LURVI);
+    logIn();
+    hall().part<CZankLoginInfoImp>().SetZankInfoNickName("Tester");
+    hall().part<CGameLogin>().SetLoginInfo("openid_8", "token", LOGINTYPE_LURVI);
     std::string sizes;
     server.onFrame = [&](bool fromClient, BytesView frame) {
         if (fromClient) sizes += std::to_string(frame.size()) + " ";
     };
     enterRoom();
     EXPECT_EQ(server.header, "kvd_l7_forward\r\nHost: gamesvrid12." +
-                                 FindHallModule<CMixDataManagerImp>()->GetMainsvrKvdHost() + ":843\r\n\r\n");
+                                 hall().part<CMixDataManagerImp>().GetMainsvrKvdHost() + ":843\r\n\r\n");
     EXPECT_EQ(sizes, "84 148 ");
 
     auto& table = session().table();
@@ -70,10 +69,10 @@ TEST_F(RoomSessionTest, FramesHaveTheSizesThatTheServerKnows) {
 }
 
 TEST_F(RoomSessionTest, SaysWhoComesAndNothingElse) {
-    GetHallModule<IZankLoginInfo>()->SetZankInfoNickName(std::string(64, 'n'));
-    GetHallModule<IZankLoginInfo>()->SetHeadUrl(std::string(300, 'u'));
-    GetTamboHallInstance().part<CGameLogin>().SetLoginInfo(std::string(200, 'o'), "token", LOGINTYPE_LURVI);
-    GetTamboHallInstance().SetMatchID(9);
+    hall().part<CZankLoginInfoImp>().SetZankInfoNickName(std::string(64, 'n'));
+    hall().part<CZankLoginInfoImp>().SetHeadUrl(std::string(300, 'u'));
+    hall().part<CGameLogin>().SetLoginInfo(std::string(200, 'o'), "token", LOGINTYPE_LURVI);
+    hall().SetMatchID(9);
     GetInviteData() = {.inviterUin = 8};
     const struct {
         std::size_t ticketSize;
@@ -81,7 +80,7 @@ TEST_F(RoomSessionTest, SaysWhoComesAndNothingElse) {
     } cases[] = {{200, {10012, 10017, 10020}}, {128, {10012, 4, 10017, 10020}}, {0, {10012, 10017, 10020}}};
     for (const auto& [ticketSize, units] : cases) {
         last().setTicketKey(std::string(ticketSize, 't'));
-        const auto request = makeLoginRequest(1);
+        const auto request = makeLoginRequest(hall(), 1);
         std::vector<int> types;
         for (const auto& unit : unitsOf(*request)) types.push_back(unit.nType);
         EXPECT_EQ(types, units);
@@ -147,7 +146,7 @@ TEST_F(RoomSessionTest, GivesUpAfterThreeAttempts) {
         void OnConnConnected(ITCPConnection&, bool success, int) override { failed += !success; }
         int failed = 0;
     } attempts;
-    const auto counted = GetHallModule<INetManager>()->AddEventHandler(&attempts);
+    const auto counted = hall().part<CNetManagerImp>().AddEventHandler(&attempts);
     server.goDown();
     session().StartConnectToMainServer();
     steps();
@@ -185,7 +184,7 @@ TEST_F(RoomSessionTest, AShortLossOfTheNetworkCostsNothing) {
 
 TEST_F(RoomSessionTest, NoticesAServerThatFallsSilent) {
     enterRoom();
-    GetTamboHallInstance().SetUploadLog(true);
+    hall().SetUploadLog(true);
     pass(5s);
     EXPECT_EQ(pings, std::vector{0});
     isSilent = true;
@@ -300,7 +299,7 @@ TEST_F(RoomSessionTest, ComesBackWhenItIsToldToUnlessThePlayerHasLoggedOut) {
     steps();
     EXPECT_EQ(takeTold(), "reconnect0 reconnecting connected entered reconnect2 ");
 
-    GetTamboHallInstance().Exit();
+    hall().Exit();
     session().StartReConnecting();
     pass(60s);
     EXPECT_EQ(takeTold(), "");
@@ -334,7 +333,7 @@ TEST_F(RoomSessionTest, NothingFollowsOnceTheRoomIsLeft) {
     for (const auto& act : leave) {
         isSilent = false;
         enterRoom();
-        GetTamboHallInstance().SetUploadLog(true);
+        hall().SetUploadLog(true);
         act();
         pass(2s);
         EXPECT_TRUE(takeTold().ends_with("left-1 ") || isSilent);

@@ -3,9 +3,7 @@
 #include <array>
 
 #include "hall/core/InviteData.h"
-#include "hall/core/TamboHall.h"
 #include "hall/core/login/GameLogin.h"
-#include "hall/core/reconnect/MixGameRecon.h"
 #include "hall/log/Log.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "messages/room/Units.h"
@@ -61,19 +59,8 @@ std::unique_ptr<Reply> addAppointment(Request& request, const std::optional<TDat
     return failed;
 }
 
-std::int16_t lastRoom() {
-    const auto* last = FindHallModule<CMixGameRecon>();
-    return static_cast<std::int16_t>(last ? last->GetSceneRoomID() : -1);
-}
-std::int16_t lastTable() {
-    const auto* last = FindHallModule<CMixGameRecon>();
-    return static_cast<std::int16_t>(last ? last->GetTableID() : -1);
-}
 std::int32_t now() {
     return static_cast<std::int32_t>(GetSystemFactoryInstance()->GetSystemAPI()->GetCurrentTime());
-}
-void noteGameStatus(std::int16_t status) {
-    if (auto* last = FindHallModule<CMixGameRecon>()) last->SetGameStatus(status);
 }
 
 }  // namespace
@@ -96,7 +83,7 @@ CRoomTable::CRoomTable(Room& room)
       notices_(room, [this](const auto& notice) { OnNotifyRoomEvent(notice); }) {}
 
 void CRoomTable::RequestSitDown(std::int8_t seat, std::int8_t sitDownFlag) {
-    const auto& hall = GetTamboHallInstance();
+    const auto& hall = room_.hall;
     seat_.once(hall.GetMatchID() >= 0 ? kSitDownTimeInMatch : kSitDownTime, [this] {
         auto reply = std::make_unique<CResponseSitDownBXGPara>();
         reply->markFailed();
@@ -142,11 +129,11 @@ void CRoomTable::takeSeat(std::int16_t table, std::int16_t status) {
     room_.myself.iPlayerID = room_.m_iPlayerID;
     room_.myself.nTableID = table;
     room_.myself.nPlayerStatus = status;
-    if (auto* last = FindHallModule<CMixGameRecon>()) last->SetTableID(table);
+    room_.last.SetTableID(table);
 }
 
 void CRoomTable::RequestViewSeat(std::int8_t seat) {
-    if (!GetTamboHallInstance().IsPrivateRoom()) return;
+    if (!room_.hall.IsPrivateRoom()) return;
     auto request = std::make_unique<CRequestViewSeatBXGPara>();
     request->nRoomID = lastRoom();
     request->nTableID = lastTable();
@@ -169,7 +156,7 @@ void CRoomTable::ReadyGame() {
 }
 
 void CRoomTable::RequestGroupMemberReady() {
-    auto& hall = GetTamboHallInstance();
+    auto& hall = room_.hall;
     auto request = std::make_unique<CReqGroupPlayerReadyPara>();
     request->dwUin = hall.GetUIN();
     request->iAccountType = hall.part<CGameLogin>().GetAccountType();
@@ -209,7 +196,7 @@ void CRoomTable::OnRspSvrInfo(const CResponseSvrInfoBXGPara& reply) {
 
 void CRoomTable::tellPosition(const CResponseSvrInfoBXGPara& reply) {
     room_.tell(&Event::OnUserList, unitsOf(reply));
-    if (GetTamboHallInstance().IsPrivateRoom()) {
+    if (room_.hall.IsPrivateRoom()) {
         if (const auto* key = findUnit(reply, ETLV_APPOINTMENT_KEY))
             room_.tell(&Event::OnAppointmentKey, reply.dwResultID, key->stAppointmentKey);
         room_.tell(&Event::OnViewSeat, reply.dwResultID, unitsOf(reply), false);
@@ -238,8 +225,7 @@ void CRoomTable::tellGameLogic(const Reply& reply) {
 
 void CRoomTable::SendGameMessage(BytesView move) {
     if (!room_.isIn()) return;  // on the way back, where the position will come without it
-    const auto* last = FindHallModule<CMixGameRecon>();
-    CRequestPlayBXGPara request{.dwUin = last ? last->GetUin() : 0, .iTime = now()};
+    CRequestPlayBXGPara request{.dwUin = room_.hall.GetUIN(), .iTime = now()};
     request.set_szPlayData(move);
     if (!play_.request(request)) room_.link.DoSimulatorDisconnect();
 }
@@ -251,10 +237,10 @@ void CRoomTable::OnNotifyRoomEvent(const CNotifyGameEvent2ClientBXGPara& notice)
 void CRoomTable::OnRoomEvent(const TGameEvent& event) {
     switch (event.iEventID) {
         case EGEID_GAME_START:
-            noteGameStatus(1);
+            room_.last.SetGameStatus(1);
             break;
         case EGEID_GAME_END:
-            noteGameStatus(0);
+            room_.last.SetGameStatus(0);
             break;
         case EGEID_MONEY_CHANGE:
             if (const auto* money = findUnit(event, ETLV_PLAYER_MONEY_CHANGE);

@@ -1,7 +1,7 @@
 // The player at his table: he sits down, gets ready, moves and talks, and hears what the others do. The room
 // session has one:
 //
-//     auto& table = FindHallModule<CMainSvrProtocolManagerImp>()->table();
+//     auto& table = hall.part<CMainSvrProtocolManagerImp>().table();
 //     table.RequestSitDown(0, 0);
 //     table.ReadyGame();
 //     table.SendGameMessage(move);
@@ -59,6 +59,8 @@ private:
     void OnNotifyRoomEvent(const BexoGameSvr::CNotifyGameEvent2ClientBXGPara& notice);
     void OnRoomEvent(const BexoGameSvr::TGameEvent& event);
     void takeSeat(std::int16_t table, std::int16_t status);
+    std::int16_t lastRoom() const { return static_cast<std::int16_t>(room_.last.GetSceneRoomID()); }
+    std::int16_t lastTable() const { return static_cast<std::int16_t>(room_.last.GetTableID()); }
     void tellPosition(const BexoGameSvr::CResponseSvrInfoBXGPara& reply);
     template <class Reply>
     void tellGameLogic(const Reply& reply);

@@ -45,7 +45,7 @@ TEST_F(RoomTableTest, TakesASeatOrHearsWhyNot) {
 
 TEST_F(RoomTableTest, APrivateTableOpensWithTheAppointment) {
     enterRoom();
-    GetTamboHallInstance().SetIsPrivateRoom(true);
+    hall().SetIsPrivateRoom(true);
     last().SetTableID(2);
     table().SetRoomOutDateInfo(TDateInfo{"AB", "C"});
     table().RequestSitDown(3, 1);

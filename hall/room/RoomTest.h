@@ -13,13 +13,11 @@
 
 #include <filesystem>
 
-#include "hall/core/TamboHall.h"
+#include "hall/core/TestHall.h"
 #include "hall/core/login/GameLogin.h"
-#include "hall/core/reconnect/MixGameRecon.h"
 #include "hall/core/servers/MixDataManagerImp.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "hall/platform/files/TestFile.h"
-#include "hall/protocol/TestHall.h"
 #include "hall/room/MainSvrProtocolManagerImp.h"
 #include "host/FunctionTable.h"
 #include "host/Host.h"
@@ -67,19 +65,12 @@ protected:
         GetServerSettings().roomHosts.fill("127.0.0.1");
         GetServerSettings().roomPort = server.port();
 
-        auto& hall = GetTamboHallInstance();
-        hall.SetLoginType(LOGINTYPE_LURVI);
-        hall.SetMatchID(-1);
-        AddCreator<CMixDataManagerImp>();
-        AddCreator<CMixGameRecon>();
-        AddCreator<CMainSvrProtocolManagerImp>();
-        GetHallModule<CMixDataManagerImp>();
-        GetHallModule<CMixGameRecon>()->Initialize();
+        hall().SetLoginType(LOGINTYPE_LURVI);
+        hall().SetMatchID(-1);
         last().SetServerID(12);
         last().SetSceneRoomID(5);
         sessionEvents = session().AddEventHandler(this);
-        EXPECT_TRUE(session().Initialize());
-        GetHallModule<IZankLoginInfo>()->OnLoginSuccess();
+        logIn();
 
         server.onMessage = [this](const localserver::FrameServer::Request& request) {
             const std::int16_t command = request.message.head.shMsgID;
@@ -97,15 +88,14 @@ protected:
         answers[15812] = answers[15802] = Bytes(4);
     }
     ~RoomTest() override {
-        ReleaseTamboHall();
-        ForgetHallModules();
+        tamboHall.reset();
         GetServerSettings() = {};
         SetSystemClock(nullptr);
         host::use(nullptr);
     }
 
-    static CMainSvrProtocolManagerImp& session() { return *GetHallModule<CMainSvrProtocolManagerImp>(); }
-    static CMixGameRecon& last() { return *GetHallModule<CMixGameRecon>(); }
+    CMainSvrProtocolManagerImp& session() const { return hall().part<CMainSvrProtocolManagerImp>(); }
+    CMixGameRecon& last() const { return hall().part<CMixGameRecon>(); }
 
     static Bytes loginReply(std::int32_t player, std::int16_t status) {
         auto reply = std::make_unique<BexoGameSvr::CResponseLoginBXGPara>();
@@ -135,7 +125,7 @@ protected:
 
     void steps(int count = 30) {
         while (count--) {
-            GetHallModule<INetManager>()->Update(std::chrono::microseconds(50));
+            if (tamboHall) hall().Update();
             server.Update(std::chrono::milliseconds(0));
         }
     }
@@ -151,12 +141,14 @@ protected:
         told += "connected ";
         session().RequestBookRouter(last().GetUin(), last().GetServerID());
     }
-    void OnConnectMainSvrFailed(int error) override { tell("failed", error); }
+    void OnConnectMainSvrFailed(int error, const std::string&) override { tell("failed", error); }
     void OnEnterRoomSuccess(const BexoGameSvr::CResponseLoginBXGPara&, bool inGame) override {
         told += inGame ? "in game " : "entered ";
     }
-    void OnEnterRoomFailed(const BexoGameSvr::CResponseLoginBXGPara& reply) override {
+    void OnEnterRoomFailed(const BexoGameSvr::CResponseLoginBXGPara& reply,
+                           const std::string& text) override {
         tell("refused", static_cast<int>(reply.dwResultID));
+        shown += text;
     }
     void OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& reply) override {
         tell("seat", static_cast<int>(reply.dwResultID));
@@ -185,8 +177,7 @@ protected:
 
     void tell(const std::string& what, int number) { told += what + std::to_string(number) + " "; }
 
-    using TestHall::account;
-    using TestHall::timers;
+    using TestHall::account, TestHall::hall, TestHall::logIn, TestHall::tamboHall, TestHall::timers;
     std::uint64_t clock = 1'000'000;
     GatewayStub server{
         [this](std::uint32_t uin) { return uin == account.uin ? std::optional(account.key) : std::nullopt; }};
@@ -198,6 +189,7 @@ protected:
     Bytes lastBody;
     int client = -1;
     std::string told;
+    std::string shown;  // to the player, when he was refused
     hall::Subscription sessionEvents;
 };
 

@@ -27,10 +27,9 @@ TEST(CommunityServer, TakesWhatIsRightAndHangsUpOnTheRest) {
     hall.hall().SetLoginType(LOGINTYPE_LURVI);
 
     Client client;
-    CBaseProtocolHandlerImp link;
-    ASSERT_TRUE(link.Initialize());
+    CBaseProtocolHandlerImp link(hall.hall());
     link.RegisterProtocolHandler(client);
-    FindHallModule<IZankLoginInfo>()->OnLoginSuccess();
+    hall.logIn();
     const auto connect = [&] {
         link.ConnectToServer("127.0.0.1", server.community.frames.port());
         return hall.stepUntil([&] { return link.IsBaseProtocolValid(); });

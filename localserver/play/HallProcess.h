@@ -73,7 +73,7 @@ private:
         hall.account.key = login.key;
         hall.account.signature = login.signature;
         hall.hall().SetLoginType(login.type);
-        SorvGame::FindHallModule<SorvGame::IZankLoginInfo>()->OnLoginSuccess();
+        hall.logIn();
         hall.entry().EnterRoom({7, 3, 10087});
 
         StandIn& game = hall.game;

@@ -13,12 +13,11 @@
 
 #include "game/board/messages/GameEvents.h"
 #include "game/board/model/ChessLogic.h"
-#include "hall/core/events/Retirement.h"
 #include "hall/entry/RoomEntry.h"
 #include "hall/entry/StartHall.h"
 #include "hall/game/OtherMsgBlock.h"
 #include "hall/platform/device/SystemAPI.h"
-#include "hall/protocol/TamboGame.h"
+#include "hall/protocol/GameProxyImp.h"
 #include "localserver/testing/LocalHall.h"
 
 namespace localserver {
@@ -103,7 +102,9 @@ public:
     std::function<void(const game::GameEvent&)> onEvent;
 
 private:
-    static SorvGame::ITamboGameSite& site() { return *SorvGame::GetTamboHallInstance().GetGameSite(); }
+    static SorvGame::ITamboGameSite& site() {
+        return SorvGame::GetTamboHallInstance()->part<SorvGame::CGameProxyImp>().GetGameSite();
+    }
     static void ask(std::int32_t type, std::size_t size) { site().SendOtherMsg(type, SorvGame::Bytes(size)); }
     void send(game::GAME_SID id, std::vector<std::uint8_t> data = {}) {
         game::XGAME_CMD_DATA frame(id, side);
@@ -191,27 +192,24 @@ class PlayingHall : public LocalHall {
 public:
     explicit PlayingHall(LocalServer& server, std::uint16_t roomPort = 0) : LocalHall(server) {
         using namespace SorvGame;
-        hall().Unitialize();  // the one without a game
-        ForgetHallModules();
-        if (!StartTamboHall(87, &timers)) throw std::runtime_error("the hall does not start");
-        hall().SetServerType(SERVER_ANDROID);
-        hall().SetPublicKeyPath((folder / LocalServer::kPublicKey).string());
-        hall().SetZankSelfInfo(&account);
-        hallEvents = hall().AddHallEvent(static_cast<ITamboHallEventToGame*>(this));
-        hall().SetGamePtr(&game);
+        tamboHall.reset();  // the one without a game
+        tamboHall = StartTamboHall(87, SERVER_ANDROID, timers);
+        settle();
+        hall().part<CGameProxyImp>().SetIGamePtr(&game);
         hall().SetMatchID(-1);
         GetServerSettings().roomHosts.fill("127.0.0.1");
         GetServerSettings().roomPort = roomPort ? roomPort : server.rooms.frames.port();
         SetSystemClock([this] { return clock; });
     }
     ~PlayingHall() override {
+        tamboHall.reset();
         SorvGame::SetSystemClock(nullptr);
         SorvGame::GetServerSettings() = {};
     }
 
-    static SorvGame::CRoomEntry& entry() { return hall().part<SorvGame::CRoomEntry>(); }
-    static SorvGame::CMainSvrProtocolManagerImp& session() {
-        return *SorvGame::FindHallModule<SorvGame::CMainSvrProtocolManagerImp>();
+    SorvGame::CRoomEntry& entry() const { return hall().part<SorvGame::CRoomEntry>(); }
+    SorvGame::CMainSvrProtocolManagerImp& session() const {
+        return hall().part<SorvGame::CMainSvrProtocolManagerImp>();
     }
 
     // One step of the hall alone, after that much time.
@@ -219,8 +217,7 @@ public:
         clock += static_cast<std::uint64_t>(elapsed.count());
         timers.advance(elapsed);
         game.advance(elapsed);
-        SorvGame::FindHallModule<SorvGame::INetManager>()->Update(std::chrono::microseconds(0));
-        ::hall::deleteRetired();
+        hall().Update();
     }
 
     StandIn game;

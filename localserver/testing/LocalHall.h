@@ -7,62 +7,81 @@
 //
 // `told` holds what the hall has told the game so far, a word each. Time stands still until
 // `hall.timers.advance(5s)`.
+//
+// The phone below it can be had alone, for a game that starts a hall of its own.
 #pragma once
 
 #include "hall/community/CommunityLink.h"
+#include "hall/core/TestHall.h"
 #include "hall/core/login/ResponseZankInfoPara.h"
-#include "hall/core/modules/MainSvrProtocolManager.h"
-#include "hall/core/reconnect/MixGameRecon.h"
-#include "hall/core/servers/MixDataManagerImp.h"
-#include "hall/protocol/GameProxyImp.h"
-#include "hall/protocol/TestHall.h"
 #include "hall/web/HttpsClient.h"
 #include "hall/web/WebSettings.h"
 #include "host/FunctionTable.h"
 #include "localserver/LocalServer.h"
-#include "messages/room/BexoGameSvr.h"
 
 namespace localserver {
 
-class LocalHall : public SorvGame::TestHall, protected SorvGame::ITamboHallEventToGame {
+// Its folder, with all that a hall saves, and its way to the local web services.
+class LocalPhone {
 public:
-    explicit LocalHall(LocalServer& server) : server_(server) {
+    explicit LocalPhone(LocalServer& server) {
         using namespace SorvGame;
         server.install(folder);
         host::use(phone());
         GetWebSettings().productionBase = GetWebSettings().testBase = server.web.address();
         GetWebSettings().trustedCertificates = folder / LocalServer::kCertificate;
         SetClientHttpsRequestHook([this](auto request, auto answer) { web_.send(request, answer); });
-        account.uin = 0;
-        account.signature.clear();
-        account.key = {};
-
-        AddCreator<CMixDataManagerImp>();
-        AddCreator<CMixGameRecon>();
-        AddCreator<CGameHallProtocolManagerImp>();
-        AddCreator<CGameProxyImp>();
-        addStandIn<NoRoomSession>(eumMODULEID::MainSvrProtocolManager);
-        addStandIn<ITamboObject>(eumMODULEID::GameMessageDispatcher);
-        addStandIn<ITamboObject>(eumMODULEID::HallUserDetailInfoManager);
-        hall().SetServerType(SERVER_ANDROID);
-        if (!hall().Initialize(87, &timers)) throw std::runtime_error("the hall does not start");
-        hall().SetPublicKeyPath((folder / LocalServer::kPublicKey).string());
-        hallEvents = hall().AddHallEvent(this);
     }
-    ~LocalHall() override {
-        SorvGame::ReleaseTamboHall();
+    LocalPhone(const LocalPhone&) = delete;
+    LocalPhone& operator=(const LocalPhone&) = delete;
+    ~LocalPhone() {
         SorvGame::SetClientHttpsRequestHook(nullptr);
         SorvGame::GetWebSettings() = {};
         host::use(nullptr);
         std::filesystem::remove_all(folder);
     }
 
-    static SorvGame::CTamboHallImp& hall() { return SorvGame::GetTamboHallInstance(); }
-    static SorvGame::CGameLogin& login() { return hall().part<SorvGame::CGameLogin>(); }
-    static SorvGame::CGameHallProtocolManagerImp& community() {
-        return *SorvGame::FindHallModule<SorvGame::CGameHallProtocolManagerImp>();
+    std::string publicKey() const { return folder / LocalServer::kPublicKey; }
+
+    const std::filesystem::path folder = makeFolder();
+
+protected:
+    SorvGame::HttpsClient web_;
+
+private:
+    static std::filesystem::path makeFolder() {
+        std::string path = (std::filesystem::temp_directory_path() / "zozuv-hall-XXXXXX").string();
+        if (!::mkdtemp(path.data())) throw std::system_error(errno, std::generic_category(), path);
+        return path;
     }
 
+    std::shared_ptr<host::FunctionTable> phone() const {
+        constexpr std::string_view kHelper = "com/zankgame/SorvSDK/SorvHelper";
+        auto phone = std::make_shared<host::FunctionTable>();
+        for (const char* name : {"GetSaveFilePath", "GetRootPath"})
+            phone->add(kHelper, name, [path = folder.string()] { return path; });
+        phone->add(kHelper, "GetAPNType", [] { return std::int32_t(8); });
+        return phone;
+    }
+};
+
+class LocalHall : public LocalPhone, public SorvGame::TestHall, protected SorvGame::ITamboHallEventToGame {
+public:
+    explicit LocalHall(LocalServer& server) : LocalPhone(server), server_(server) {
+        account.uin = 0;
+        account.signature.clear();
+        account.key = {};
+        hall().SetServerType(SorvGame::SERVER_ANDROID);
+        hall().part<SorvGame::CCommunityLink>();
+        settle();
+    }
+
+    SorvGame::CGameLogin& login() const { return hall().part<SorvGame::CGameLogin>(); }
+    SorvGame::CGameHallProtocolManagerImp& community() const {
+        return hall().part<SorvGame::CGameHallProtocolManagerImp>();
+    }
+
+    using TestHall::logIn;
     void logIn(const Player& player, SorvGame::LOGINTYPE type) {
         login().SetLoginInfo(player.openId, player.token, type);
         login().GameLoginBegin();
@@ -89,44 +108,17 @@ public:
         return false;
     }
 
-    const std::filesystem::path folder = makeFolder();  // the phone's, with all that the hall saves
     std::string told;
 
 protected:
-    hall::Subscription hallEvents;
+    // What a new hall must know.
+    void settle() {
+        hall().SetPublicKeyPath(publicKey());
+        hall().SetZankSelfInfo(&account);
+        hallEvents_ = hall().AddHallEvent(this);
+    }
 
 private:
-    struct NoRoomSession final : SorvGame::IMainSvrProtocolManager {
-        void Release() override {}
-        void StopSayHelloTimerTruely() override {}
-        void SetGameVersionString(const std::string&) override {}
-        std::uint32_t GetGameVersion() const override { return 0; }
-        std::uint32_t GetPlayerID() const override { return 0xFFFFFFFF; }
-        const BexoGameSvr::TPlayerDetailInfoBXG& getPlayerDetailInfo() const override { return nobody; }
-        std::int32_t GetRoomCharge() const override { return 0; }
-        BexoGameSvr::TPlayerDetailInfoBXG nobody;
-    };
-
-    template <class Module>
-    static void addStandIn(SorvGame::eumMODULEID id) {
-        if (!SorvGame::HasCreator(id)) SorvGame::AddCreator(id, [] { return std::make_unique<Module>(); });
-    }
-
-    static std::filesystem::path makeFolder() {
-        std::string path = (std::filesystem::temp_directory_path() / "zozuv-hall-XXXXXX").string();
-        if (!::mkdtemp(path.data())) throw std::system_error(errno, std::generic_category(), path);
-        return path;
-    }
-
-    std::shared_ptr<host::FunctionTable> phone() const {
-        constexpr std::string_view kHelper = "com/zankgame/SorvSDK/SorvHelper";
-        auto phone = std::make_shared<host::FunctionTable>();
-        for (const char* name : {"GetSaveFilePath", "GetRootPath"})
-            phone->add(kHelper, name, [path = folder.string()] { return path; });
-        phone->add(kHelper, "GetAPNType", [] { return std::int32_t(8); });
-        return phone;
-    }
-
     void tell(const std::string& word) { told += word + " "; }
     void OnLoginStage(SorvGame::LOGIN_STAGE stage, bool ok) override {
         tell("stage" + std::to_string(stage) + (ok ? "" : "-failed"));
@@ -142,7 +134,7 @@ private:
     void OnConnDisconnect(SorvGame::eumCONNTYPE) override { tell("lost"); }
 
     LocalServer& server_;
-    SorvGame::HttpsClient web_;
+    hall::Subscription hallEvents_;
 };
 
 }  // namespace localserver

@@ -15,9 +15,9 @@ void LoginInfoManager::useAccount(LoginType type, std::string openid, std::uint3
     current() = {std::move(openid), uin};
 }
 
-std::string LoginInfoManager::getAppid() const {
+std::string LoginInfoManager::appidOf(LoginType type) {
     return engine::DictFile::read(
-               "config/accounts.plist")[type_ == LoginType::Zank ? "zankAppid" : "lurviAppid"]
+               "config/accounts.plist")[type == LoginType::Zank ? "zankAppid" : "lurviAppid"]
         .text();
 }
 

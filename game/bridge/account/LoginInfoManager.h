@@ -27,7 +27,8 @@ public:
     // Unless it is Zank's, Lurvi's counts as the one in use.
     const std::string& getOpenID() const { return current().openid; }
     std::uint32_t getUin() const { return current().uin; }
-    std::string getAppid() const;  // under which that service knows the game
+    std::string getAppid() const { return appidOf(type_); }
+    static std::string appidOf(LoginType type);  // under which that service knows the game
 
     void resetInfo();  // forgets the account in use; when none is, both
 

@@ -7,6 +7,7 @@
 #include "hall/core/TamboHall.h"
 #include "hall/core/login/GameLogin.h"
 #include "hall/log/Log.h"
+#include "hall/room/MainSvrProtocolManagerImp.h"
 
 namespace game {
 namespace {
@@ -20,7 +21,7 @@ Sender sender(CTamboHallImp& hall, const std::string& pf, const std::string& pay
         .gameId = hall.GetGameID(),
         .clientType = hall.GetClientType(),
         .accountType = login.GetAccountType(),
-        .gameVersion = hall.GetGameVersion(),
+        .gameVersion = hall.part<CMainSvrProtocolManagerImp>().GetGameVersion(),
         .isZank = hall.getLoginType() == LOGINTYPE_ZANK,
         .openId = login.GetOpenID(),
         .accessToken = login.GetAccessToken(),
@@ -33,12 +34,11 @@ Sender sender(CTamboHallImp& hall, const std::string& pf, const std::string& pay
 
 bool LirraMsgManager::send(const Request& request) {
     const CommunityRequest* row = findRequest(request.number);
-    auto* hall = FindTamboHall();
-    auto* session = FindHallModule<CGameHallProtocolManagerImp>();
-    if (!row || !hall || !session) return false;
+    auto* hall = GetTamboHallInstance();
+    if (!row || !hall) return false;
 
     const bool isClaim = row->isClaim && row->isClaim(request);
-    auto& link = session->handler<CLirraSvrCommonProtocolHandlerImp>();
+    auto& link = hall->part<CGameHallProtocolManagerImp>().handler<CLirraSvrCommonProtocolHandlerImp>();
     if (isClaim && claims_.contains(row->command) && link.isAnswerAwaited(row->command)) return false;
     claims_.erase(row->command);
     if (!row->ask.send(*row, request, sender(*hall, pf_, payToken_), link)) return false;
@@ -52,7 +52,7 @@ void LirraMsgManager::OnLirraSvrResult(const _tagMsgHead& head, SorvGame::BytesV
     if (!reply)
         return hall::log(hall::LogLevel::Warning, "Zozuv",
                          "no handle protocol " + std::to_string(head.shMsgID));
-    const auto* hall = FindTamboHall();
+    const auto* hall = GetTamboHallInstance();
     reply->take(body, hall ? hall->GetUIN() : 0, tell_);
 }
 

@@ -180,7 +180,7 @@ TEST_F(LirraMsgManagerTest, CredentialsGoWithARequestForAnother) {
 
 TEST_F(LirraMsgManagerTest, NothingLeavesWithoutALink) {
     EXPECT_FALSE(manager.send(CS_TAMBOHALL_SERVER_TIME));
-    SorvGame::ReleaseTamboHall();
+    hall.tamboHall.reset();
     EXPECT_FALSE(manager.send(CS_TAMBOHALL_SERVER_TIME));
 }
 

@@ -3,14 +3,13 @@
 #include "engine/assets/Files.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/Version.h"
+#include "game/bridge/account/LoginInfoManager.h"
 #include "game/bridge/community/PersonalInfo.h"
 #include "game/bridge/community/Requests.h"
 #include "game/bridge/hall/TesselTimerManager.h"
 #include "game/bridge/hall/TesselZelSDKEventAdapter.h"
 #include "game/bridge/hall/ZankSelfInfoImp.h"
 #include "game/shell/web/HttpsCommonProtocolHandler.h"
-#include "hall/core/TamboHall.h"
-#include "hall/core/login/GameLogin.h"
 #include "hall/entry/LinkKeeper.h"
 #include "hall/entry/StartHall.h"
 #include "hall/log/Log.h"
@@ -18,7 +17,7 @@
 #include "hall/platform/device/DeviceInfo.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "hall/platform/system/ZKGSystem.h"
-#include "hall/web/WebSettings.h"
+#include "hall/protocol/GameProxyImp.h"
 
 namespace game {
 
@@ -62,14 +61,15 @@ struct HallBridge::Parts {
     // --- in the room; GameMessageDispatcher.cpp has the numbers
     template <std::int32_t message, std::size_t size = 1>
     void ask() {
-        if (auto* room = site()) room->SendOtherMsg(message, std::array<std::uint8_t, size>{});
+        site().SendOtherMsg(message, std::array<std::uint8_t, size>{});
     }
     void play(const TCMD_SEND_GAME_MSG& message);
     void talk(const TCMD_SEND_CHAT_MSG& message);
 
-    static CTamboHallImp& hall() { return GetTamboHallInstance(); }
-    static CRoomEntry& entry() { return hall().part<CRoomEntry>(); }
-    static ITamboGameSite* site() { return hall().GetGameSite(); }
+    CTamboHallImp& hall() const { return *tamboHall; }
+    CRoomEntry& entry() const { return hall().part<CRoomEntry>(); }
+    CMainSvrProtocolManagerImp& room() const { return hall().part<CMainSvrProtocolManagerImp>(); }
+    ITamboGameSite& site() const { return hall().part<CGameProxyImp>().GetGameSite(); }
 
     const Tell tell;
     LirraMsgManager community{tell};
@@ -77,28 +77,26 @@ struct HallBridge::Parts {
     TesselTimerManager timers;
     CZankSelfInfoImp self;
     HttpsCommonProtocolHandler web;
-    bool started = false;
+    TamboHallPtr tamboHall;    // null until the game starts it
     hall::Subscription heard;  // what the adapter hears
 
     static const Route<Parts, Request> kRequests[];
 };
 
 void HallBridge::Parts::start(const TCMD_INIT& command) {
-    if (std::exchange(started, true)) return;
+    if (tamboHall) return;
     unpackConfiguration();
-    hall().SetServerType(SERVER_ANDROID);
-    if (!StartTamboHall(static_cast<std::int16_t>(command.iGameID), &timers))
-        hall::log(hall::LogLevel::Error, "Zozuv", "the hall does not start");
-    hall().SetGameVersionString(kClientVersion);
+    tamboHall = StartTamboHall(static_cast<std::int16_t>(command.iGameID), SERVER_ANDROID, timers);
+    room().SetGameVersionString(kClientVersion);
     CDeviceInfo::GetInstance()->SetGameVersionString(kClientVersion);
     hall().SetZankSelfInfo(&self);
-    hall().SetGamePtr(&adapter);
+    hall().part<CGameProxyImp>().SetIGamePtr(&adapter);
 }
 
 void HallBridge::Parts::reset() {
     community.SetPayment({}, {});
     community.forgetClaims();
-    hall().StopMainSvrSayHelloTimer();
+    room().StopSayHelloTimerTruely();
     hall().Exit();
     heard = hall().AddHallEvent(&adapter);
 }
@@ -115,7 +113,7 @@ void HallBridge::Parts::refreshToken(const TCMD_LOGIN& command) {
 void HallBridge::Parts::logIn(const TCMD_LOGIN& command) {
     refreshToken(command);
     if (command.byPlatform != TCMD_LOGIN::Other)
-        hall().SetOpenAppid(std::to_string(GetWebSettings().selfProfileAppId));
+        hall().SetOpenAppid(LoginInfoManager::appidOf(LoginType::Zank));
     hall().part<CGameLogin>().GameLoginBegin();
 }
 
@@ -123,8 +121,8 @@ void HallBridge::Parts::tellLoginInfo() {
     TCMD_LOGIN_INFO info;
     info.dwUin = hall().GetUIN();
     info.iAccountType = hall().part<CGameLogin>().GetAccountType();
-    info.shPlayerID = static_cast<std::int16_t>(hall().GetPlayerID());
-    if (const auto* profile = FindHallModule<IZankLoginInfo>()) info.cGender = profile->GetGender();
+    info.shPlayerID = static_cast<std::int16_t>(room().GetPlayerID());
+    info.cGender = hall().part<CZankLoginInfoImp>().GetGender();
     tell({SC_TAMBOHALL_LOGIN_INFO, info});
 }
 
@@ -160,7 +158,7 @@ void HallBridge::Parts::reconnect() {
 
 void HallBridge::Parts::play(const TCMD_SEND_GAME_MSG& message) {
     const auto length = std::clamp<std::size_t>(std::max(message.iDataLen, 0), 0, message.abyData.size());
-    if (auto* room = site()) room->SendGameMsg(std::span(message.abyData).first(length));
+    site().SendGameMsg(std::span(message.abyData).first(length));
 }
 
 void HallBridge::Parts::talk(const TCMD_SEND_CHAT_MSG& message) {
@@ -174,7 +172,7 @@ void HallBridge::Parts::talk(const TCMD_SEND_CHAT_MSG& message) {
             .talk = std::int16_t(message.iTalkID),
             .length = std::int16_t(std::clamp<std::int32_t>(message.iDataLen, 0, message.abyData.size()))};
     std::copy_n(message.abyData.begin(), block.length, block.text);
-    if (auto* room = site()) room->SendChatMsg({reinterpret_cast<const std::uint8_t*>(&block), sizeof block});
+    site().SendChatMsg({reinterpret_cast<const std::uint8_t*>(&block), sizeof block});
 }
 
 // --- the bridge
@@ -209,9 +207,7 @@ HallBridge::HallBridge(Tell tell) : parts_(std::make_unique<Parts>(std::move(tel
     ZKGLoggerSystem::CreatLoggerServiceInstance();
 }
 
-HallBridge::~HallBridge() {
-    ReleaseTamboHall();
-}
+HallBridge::~HallBridge() = default;
 
 void HallBridge::OnZelSDKMessage(const Request& request) {
     const auto log = [&request](const char* what) {
@@ -219,7 +215,7 @@ void HallBridge::OnZelSDKMessage(const Request& request) {
                   "OnZelSDKMessage::cCmdID:" + std::to_string(request.number) + what);
     };
     log("");
-    if (!parts_->started && request.number != CS_TAMBOHALL_INIT) return log(" before there is a hall");
+    if (!parts_->tamboHall && request.number != CS_TAMBOHALL_INIT) return log(" before there is a hall");
     if (findRequest(request.number))
         parts_->community.send(request);
     else if (!deliver(request, *parts_, Parts::kRequests))
@@ -227,7 +223,7 @@ void HallBridge::OnZelSDKMessage(const Request& request) {
 }
 
 void HallBridge::UpdateFrame() {
-    GetTamboHallInstance().Update();
+    if (parts_->tamboHall) parts_->hall().Update();
 }
 
 void HallBridge::UpdateTimer() {

@@ -19,7 +19,7 @@ using SorvGame::BytesView;
 struct HallBridgeTest : testing::Test, SorvGame::IGameProxyEvent {
     HallBridgeTest() {
         bridge.OnZelSDKMessage({CS_TAMBOHALL_INIT, TCMD_INIT{87}});
-        gameEvents = SorvGame::FindHallModule<SorvGame::CGameProxyImp>()->AddEventHandler(this);
+        gameEvents = SorvGame::GetTamboHallInstance()->part<SorvGame::CGameProxyImp>().AddEventHandler(this);
     }
     void OnSendGameMessageToServer(BytesView data) override { hear("game", data); }
     void OnSendChatMessageToServer(BytesView message) override { hear("chat", message.first(18)); }

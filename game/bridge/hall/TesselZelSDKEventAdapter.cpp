@@ -135,7 +135,7 @@ void TesselZelSDKEventAdapter::OnLoginStage(LOGIN_STAGE stage, bool ok) {
     if (!ok) return tell(SC_TAMBOHALL_LOGIN_FAILED, {stage});
     if (stage != LOGIN_STAGE_SAFECGI) return;
     tell(SC_TAMBOHALL_AUTH_OK,
-         {GetTamboHallInstance().GetUIN(), GetSystemFactoryInstance()->GetSystemAPI()->GetSaveFilePath()});
+         {GetTamboHallInstance()->GetUIN(), GetSystemFactoryInstance()->GetSystemAPI()->GetSaveFilePath()});
 }
 
 void TesselZelSDKEventAdapter::OnGetPlayerInfo(int code, std::span<const _ResponseZankInfoPara>, int kind) {
@@ -188,7 +188,8 @@ void TesselZelSDKEventAdapter::OnEnterRoomSuccess(const BexoGameSvr::CResponseLo
     tell(SC_TAMBOHALL_ENTER_ROOM_SUCCESS);
 }
 
-void TesselZelSDKEventAdapter::OnEnterRoomFailed(const BexoGameSvr::CResponseLoginBXGPara& reply) {
+void TesselZelSDKEventAdapter::OnEnterRoomFailed(const BexoGameSvr::CResponseLoginBXGPara& reply,
+                                                 const std::string& text) {
     constexpr std::uint32_t kUnfinishedRoom[] = {10509, 10516};
     note("OnEnterRoomFailed. nResultID:" + std::to_string(reply.dwResultID));
     if (std::ranges::count(kUnfinishedRoom, reply.dwResultID)) {
@@ -198,13 +199,13 @@ void TesselZelSDKEventAdapter::OnEnterRoomFailed(const BexoGameSvr::CResponseLog
         return tell(SC_TAMBOHALL_ROOM_LOCKED, {2, LockedRoom.unSceneID});
     }
     if (state_ == State::InGame) return;
-    tell(SC_TAMBOHALL_ENTER_ROOM_FAILED, {reply.dwResultID, reply.text_szResultStr(), reply.iPlayerID});
+    tell(SC_TAMBOHALL_ENTER_ROOM_FAILED, {reply.dwResultID, std::string_view(text), reply.iPlayerID});
 }
 
-void TesselZelSDKEventAdapter::OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& reply) {
+void TesselZelSDKEventAdapter::OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& reply,
+                                               const std::string& text) {
     note("OnSitDownResult. nResultID:" + std::to_string(reply.dwResultID));
-    if (reply.dwResultID != 0)
-        tell(SC_TAMBOHALL_SIT_DOWN_FAILED, {reply.dwResultID, reply.text_szResultStr()});
+    if (reply.dwResultID != 0) tell(SC_TAMBOHALL_SIT_DOWN_FAILED, {reply.dwResultID, std::string_view(text)});
 }
 
 void TesselZelSDKEventAdapter::OnLeaveRoom(int result, int reason, const std::string& text) {
@@ -264,7 +265,7 @@ void TesselZelSDKEventAdapter::takeReconnectState(eumReconnect phase) {
     if (phase == eReconSuccess) state_ = State::Normal;
     if (phase == eReconSuccessInGame) state_ = State::InGame;
     tell(SC_TAMBOHALL_RECONNECT_STATE, {std::int32_t(phase)});
-    if (phase == eEndRecon) GetTamboHallInstance().part<CRoomEntry>().LeaveRoom();
+    if (phase == eEndRecon) GetTamboHallInstance()->part<CRoomEntry>().LeaveRoom();
 }
 
 }  // namespace game

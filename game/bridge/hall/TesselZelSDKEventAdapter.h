@@ -47,8 +47,8 @@ private:
 
     void OnResponseQuickGame(const AppQuickGameSvr::CRspRecommandRoom& reply, bool entering) override;
     void OnEnterRoomSuccess(const BexoGameSvr::CResponseLoginBXGPara& reply, bool inGame) override;
-    void OnEnterRoomFailed(const BexoGameSvr::CResponseLoginBXGPara& reply) override;
-    void OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& reply) override;
+    void OnEnterRoomFailed(const BexoGameSvr::CResponseLoginBXGPara& reply, const std::string& text) override;
+    void OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& reply, const std::string& text) override;
     void OnLeaveRoom(int result, int reason, const std::string& text) override;
     void OnLirraSvrCommonProtocolResult(const SorvGame::_tagMsgHead& head,
                                         std::span<const std::uint8_t> body) override {

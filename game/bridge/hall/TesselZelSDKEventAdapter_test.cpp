@@ -20,8 +20,6 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 struct AdapterTest : testing::Test {
-    ~AdapterTest() override { ReleaseTamboHall(); }
-
     std::vector<int> told() { return std::exchange(ids, {}); }
 
     template <class Payload>
@@ -66,14 +64,14 @@ struct AdapterTest : testing::Test {
 };
 
 TEST_F(AdapterTest, TheRoomThatHoldsThePlayer) {
-    hall.OnEnterRoomFailed(*refusal(10509));  // without a word of where
+    hall.OnEnterRoomFailed(*refusal(10509), "");  // without a word of where
     EXPECT_THAT(told(), IsEmpty());
 
     look = [](const Answer& answer) {
         const auto* lock = answer.get(SC_TAMBOHALL_ROOM_LOCKED);
         EXPECT_EQ(lock ? lock->dwSceneID : 0, 10087u);
     };
-    hall.OnEnterRoomFailed(*lockedIn({7, 3, 10087}));
+    hall.OnEnterRoomFailed(*lockedIn({7, 3, 10087}), "");
     EXPECT_THAT(told(), ElementsAre(SC_TAMBOHALL_ROOM_LOCKED));
     look = [](auto&) {};
     EXPECT_EQ(adapter.LockedRoom.shSvrID, 7);
@@ -81,7 +79,7 @@ TEST_F(AdapterTest, TheRoomThatHoldsThePlayer) {
 
     auto damaged = lockedIn({7, 3, 10087});
     damaged->astTLVInfo[1].stValue.stLockInfo.nExtendBufLen = 9000;
-    hall.OnEnterRoomFailed(*damaged);
+    hall.OnEnterRoomFailed(*damaged, "");
     EXPECT_THAT(told(), ElementsAre(SC_TAMBOHALL_ROOM_LOCKED));
 
     hall.OnEnterRoomSuccess(*refusal(0), true);
@@ -113,7 +111,7 @@ TEST_F(AdapterTest, TheSearchForARoom) {
 // A game that goes on is not disturbed by news of doors that stay closed.
 TEST_F(AdapterTest, WhatCountsDependsOnTheGame) {
     const auto refused = [this] {
-        hall.OnEnterRoomFailed(*refusal(5));
+        hall.OnEnterRoomFailed(*refusal(5), "房满");
         hall.OnConnectFailed(CONNTYPE_LIRRA);
         return told();
     };
@@ -132,10 +130,10 @@ TEST_F(AdapterTest, WhatCountsDependsOnTheGame) {
 
 TEST_F(AdapterTest, OnlyWhoReconnectsHearsHowItEnds) {
     using enum eumReconnect;
-    StartTamboHall(87, &timers);  // whose room he leaves in the end
+    const auto started = StartTamboHall(87, SERVER_ANDROID, timers);  // whose room he leaves in the end
     enum State { Normal, InGame, Reconnecting };
     const auto state = [this] {  // as closed doors tell it
-        hall.OnEnterRoomFailed(*refusal(5));
+        hall.OnEnterRoomFailed(*refusal(5), "房满");
         hall.OnConnectFailed(CONNTYPE_LIRRA);
         constexpr State kByWords[] = {InGame, Reconnecting, Normal};
         return kByWords[told().size()];

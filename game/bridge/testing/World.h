@@ -14,6 +14,7 @@
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/NetManager.h"
 #include "game/bridge/account/AccountLogin.h"
+#include "hall/core/servers/ServerSettings.h"
 #include "hall/platform/files/LoginInfo.h"
 #include "localserver/testing/LocalHall.h"
 
@@ -21,8 +22,6 @@ namespace game {
 
 struct World {
     World() {
-        phone.hall().Unitialize();  // the one without a game
-        SorvGame::ForgetHallModules();
         SorvGame::GetServerSettings().roomHosts.fill("127.0.0.1");
         SorvGame::GetServerSettings().roomPort = server.rooms.frames.port();
         engine::wallClock().use([this] { return now; });
@@ -37,9 +36,10 @@ struct World {
     }
 
     static NetManager& net() { return NetManager::sharedNetManager(); }
+    static SorvGame::CTamboHallImp& hall() { return *SorvGame::GetTamboHallInstance(); }
     void startClient() {
         net().Initialize();
-        phone.hall().SetPublicKeyPath((phone.folder / localserver::LocalServer::kPublicKey).string());
+        hall().SetPublicKeyPath(phone.publicKey());
     }
 
     static OBase::_tagOrvoAccountInfo accountOf(const localserver::Player& player) {
@@ -70,7 +70,7 @@ struct World {
 
     std::int64_t now = 1'767'225'600'000;  // on the phone's clock, in milliseconds since 1970
     localserver::LocalServer server;
-    localserver::LocalHall phone{server};
+    localserver::LocalPhone phone{server};
 };
 
 }  // namespace game

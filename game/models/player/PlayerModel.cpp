@@ -78,7 +78,7 @@ PlayerOnlineInfo& PlayerModel::AddPlayerInfo(std::uint32_t uin) {
     const auto [player, isNew] = m_mapPlayerInfo.try_emplace(uin);
     if (isNew) {
         player->second.dwUin = uin;
-        if (auto* hall = SorvGame::FindTamboHall()) {
+        if (auto* hall = SorvGame::GetTamboHallInstance()) {
             player->second.iAccountType = hall->part<SorvGame::CGameLogin>().GetAccountType();
             player->second.iClientType = hall->GetClientType();
         }

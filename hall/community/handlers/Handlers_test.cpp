@@ -20,7 +20,6 @@ class CommunityHandlers : public ProtocolTest,
                           IRspFetchMissionStatusProtocolHandlerEvent {
 protected:
     CommunityHandlers() {
-        GetTamboHallInstance().SetGameID(87);
         logIn();
         connect(background, notify, items, missions, completions);
     }
@@ -55,7 +54,7 @@ protected:
         told += "late" + std::to_string(command) + " ";
     }
 
-    CQueryBackgroundProtocolHandler background;
+    CQueryBackgroundProtocolHandler background{hall()};
     CNotifyMsgParaProtocolHandler notify;
     CGetItemInfoProtocolHandler items;
     CFetchMissionStatusProtocolHandler missions;

@@ -1,6 +1,5 @@
 #include "hall/community/handlers/QueryBackgroundProtocolHandler.h"
 
-#include "hall/core/TamboHall.h"
 #include "hall/protocol/DecodeHelper.h"
 
 namespace SorvGame {
@@ -10,7 +9,7 @@ constexpr std::uint16_t kMostItems = 32;
 
 }  // namespace
 
-CQueryBackgroundProtocolHandler::CQueryBackgroundProtocolHandler() {
+CQueryBackgroundProtocolHandler::CQueryBackgroundProtocolHandler(const CTamboHallImp& hall) : hall_(hall) {
     receive(9907, [this](const Message& message) {
         isRequesting_ = false;
         if (!message.body.empty()) read(message.body);
@@ -22,7 +21,7 @@ bool CQueryBackgroundProtocolHandler::RequestBackground(std::uint32_t uin) {
     CEncodeHelper body;
     body.EncodeInt16(0);
     body.EncodeInt32(uin);
-    body.EncodeInt16(GetTamboHallInstance().GetGameID());
+    body.EncodeInt16(hall_.GetGameID());
     return isRequesting_ = send({.shMsgID = 9907, .service = 99}, body);
 }
 

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "hall/core/TamboHall.h"
 #include "hall/protocol/ProtocolHandler.h"
 
 namespace SorvGame {
@@ -26,7 +27,7 @@ public:
 class CQueryBackgroundProtocolHandler final
     : public IProtocolHandlerImpl<IQueryBackgroundProtocolHandlerEvent> {
 public:
-    CQueryBackgroundProtocolHandler();
+    explicit CQueryBackgroundProtocolHandler(const CTamboHallImp& hall);
 
     bool RequestBackground(std::uint32_t uin);       // false while another request waits for its reply
     void forgetRequest() { isRequesting_ = false; }  // its link is gone
@@ -35,6 +36,7 @@ private:
     void replyIsMissing(std::int16_t command) override;
     void read(BytesView body);
 
+    const CTamboHallImp& hall_;
     bool isRequesting_ = false;
 };
 

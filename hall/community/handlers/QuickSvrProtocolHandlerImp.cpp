@@ -1,17 +1,14 @@
 #include "hall/community/handlers/QuickSvrProtocolHandlerImp.h"
 
-#include "hall/core/TamboHall.h"
-
 namespace SorvGame {
 
 bool CQuickSvrProtocolHandlerImp::RequestQuickGame(QuickGame search, std::uint32_t id) {
-    const auto& hall = GetTamboHallInstance();
-    const std::int16_t gameId = hall.GetGameID();
+    const std::int16_t gameId = hall_.GetGameID();
 
     AppQuickGameSvr::CReqRecommandRoom request;
     auto& info = request.stSearchInfo;
     info.iClientVersion = 1;
-    info.iClientType = hall.GetClientType();
+    info.iClientType = hall_.GetClientType();
     info.iAppID = gameId;
     info.nGameID = gameId;
     info.iSearchType = static_cast<std::int32_t>(search);

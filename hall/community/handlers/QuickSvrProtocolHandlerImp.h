@@ -2,6 +2,7 @@
 // locked to.
 #pragma once
 
+#include "hall/core/TamboHall.h"
 #include "hall/protocol/ProtocolHandler.h"
 #include "messages/community/AppQuickGameSvr.h"
 
@@ -19,9 +20,14 @@ public:
 
 class CQuickSvrProtocolHandlerImp final : public IProtocolHandlerImpl<IQuickSvrProtocolHandlerEvent> {
 public:
-    CQuickSvrProtocolHandlerImp() { receive(6100, &IQuickSvrProtocolHandlerEvent::OnRespQuickGameInfo); }
+    explicit CQuickSvrProtocolHandlerImp(const CTamboHallImp& hall) : hall_(hall) {
+        receive(6100, &IQuickSvrProtocolHandlerEvent::OnRespQuickGameInfo);
+    }
 
     bool RequestQuickGame(QuickGame search, std::uint32_t id);
+
+private:
+    const CTamboHallImp& hall_;
 };
 
 }  // namespace SorvGame

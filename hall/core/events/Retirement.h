@@ -2,8 +2,8 @@
 // him must then outlive their own calls, or they would go on in freed memory. So what is ended in the hall is
 // not deleted but retired:
 //
-//     session->Unitialize();                 // from now on it does nothing
-//     hall::retire(std::move(session));      // deleted at once, or when no call is under way any more
+//     part->end();                        // from now on it does nothing
+//     hall::retire(std::move(part));      // deleted at once, or when no call is under way any more
 //
 // Listener lists note their calls themselves. Code that calls the game by another way (a plain function, an
 // interface of the game) holds an `OutsideCall` meanwhile.

@@ -1,9 +1,8 @@
 #include "hall/core/login/GameLogin.h"
 
 #include "hall/core/login/SafeLogin.h"
-#include "hall/core/modules/MixDataManager.h"
-#include "hall/core/modules/StatisticInfoCollector.h"
 #include "hall/core/reconnect/MixGameRecon.h"
+#include "hall/core/servers/MixDataManagerImp.h"
 #include "hall/log/Log.h"
 #include "hall/logger/ZKGLoggerService.h"
 #include "hall/platform/device/SystemAPI.h"
@@ -23,11 +22,19 @@ std::string cookieValue(std::string value) {
 
 }  // namespace
 
+CGameLogin::CGameLogin(CTamboHallImp& hall)
+    : hall_(hall),
+      servers_(hall.part<CMixDataManagerImp>()),
+      last_(hall.part<CMixGameRecon>()),
+      player_(hall.part<CZankLoginInfoImp>()),
+      selfInfo_(hall, [this] { FireEvent(&IGameLoginEvent::OnSelfInfoEnd); }) {}
+
 void CGameLogin::SetLoginInfo(std::string openId, std::string accessToken, LOGINTYPE type) {
-    endLogin();
+    const Record before = record();
     hall_.SetLoginType(type);
-    if (record() == None) return;
     Account& account = accounts_[record()];
+    if (record() != before || account.openId != openId) endLogin();
+    if (record() == None) return;
     if (account.openId != openId) account = {.openId = std::move(openId)};
     account.accessToken = std::move(accessToken);
 }
@@ -47,14 +54,12 @@ void CGameLogin::endLogin() {
 }
 
 bool CGameLogin::RequestSafeLoginCgi() {
-    auto* servers = FindHallModule<IMixDataManager>();
-    if (!servers) return false;
     const std::string randomKey = GenRandomString();
     const auto question = writeSafeLogin(hall_.getLoginType(), account(), randomKey, hall_.GetPublicKeyPath(),
                                          hall_.GetClientType(), hall_.GetGameID());
     if (!question) return false;
 
-    const std::string url = servers->GetLoginCGIHost() + question->path;
+    const std::string url = servers_.GetLoginCGIHost() + question->path;
     hall::log(hall::LogLevel::Info, "Login", url);
     const bool sent = exchange_.send({.url = url, .body = question->body, .cookie = FixedCookie()},
                                      [this, randomKey](const WebReply& reply) {
@@ -81,36 +86,30 @@ void CGameLogin::take(const SafeLoginReply& reply) {
     account.webSKey = reply.webSKey;
     account.vip = reply.vip;
 
-    if (auto* login = FindHallModule<IZankLoginInfo>()) {
-        if (login->GetUIN() != reply.uin) {  // the profile is another player's
-            login->SetZankBaseInfo({});
-            login->SetHeadUrl("");
-        }
-        login->SetSignature(reply.signature);
-        login->SetUIN(reply.uin);
-        login->SetCryptKey(reply.cryptKey);
+    if (player_.GetUIN() != reply.uin) {  // the profile is another player's
+        player_.SetZankBaseInfo({});
+        player_.SetHeadUrl("");
     }
+    player_.SetSignature(reply.signature);
+    player_.SetUIN(reply.uin);
+    player_.SetCryptKey(reply.cryptKey);
     OnAuthSuccess();
 }
 
 void CGameLogin::OnAuthSuccess() {
     const unsigned login = login_;
-    if (auto* last = dynamic_cast<CMixGameRecon*>(FindHallModule(eumMODULEID::MixGameRecon))) last->Read();
-    if (auto* store = FindHallModule<IZankLoginInfo>()) store->OnLoginSuccess();
+    last_.Read();
+    player_.OnLoginSuccess();
     if (auto* logger = ZKGLoggerSystem::GetLoggerServiceInstance())
         logger->SetLoginAccount(hall_.GetUIN(), GetOpenID(), GetAccountType());
     FireEvent(&IGameLoginEvent::OnLoginAccepted);
-    if (auto* statistics = FindHallModule<IStatisticInfoCollector>()) statistics->OnEndLogin(true, false);
     hall_.tell(&ITamboHallEventToGame::OnLoginStage, LOGIN_STAGE_SAFECGI, true);
     if (login != login_) return;  // somebody who heard of it has logged out, or begun anew
 
-    auto* servers = FindHallModule<IMixDataManager>();
-    selfInfo_.DownloadSelfInfo(
-        {servers ? servers->GetGameCGIHost() : "", GetOpenID(), GetAccessToken(), FixedCookie()});
+    selfInfo_.DownloadSelfInfo({servers_.GetGameCGIHost(), GetOpenID(), GetAccessToken(), FixedCookie()});
 }
 
 void CGameLogin::OnAuthFailure() {
-    if (auto* statistics = FindHallModule<IStatisticInfoCollector>()) statistics->OnEndLogin(false, false);
     hall_.tell(&ITamboHallEventToGame::OnLoginStage, LOGIN_STAGE_SAFECGI, false);
 }
 

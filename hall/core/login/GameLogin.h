@@ -1,7 +1,7 @@
 // The login. The game hands in an account of one of the two messaging services; the login service checks it
 // and gives the player's user id, signature and session key:
 //
-//     auto& login = GetTamboHallInstance().part<CGameLogin>();
+//     auto& login = hall.part<CGameLogin>();
 //     login.SetLoginInfo(openId, accessToken, LOGINTYPE_LURVI);
 //     login.GameLoginBegin();
 //
@@ -10,7 +10,8 @@
 //
 //     heard_ = login.AddEventHandler(this);   // OnLoginAccepted: connect
 //
-// A new `GameLoginBegin` and the end of the login close what is under way; a late reply changes nothing.
+// A new `GameLoginBegin`, another account and the end of the login close what is under way; a late reply changes
+// nothing. New tokens of the same account are only stored, for the next login and for web services.
 #pragma once
 
 #include <array>
@@ -25,6 +26,8 @@
 
 namespace SorvGame {
 
+class CMixDataManagerImp;
+class CMixGameRecon;
 struct SafeLoginReply;
 
 class IGameLoginEvent : public JBX::IEvent {
@@ -38,8 +41,7 @@ public:
 
 class CGameLogin final : public HallPart, public JBX::IEventProducerImpl<IGameLoginEvent> {
 public:
-    explicit CGameLogin(CTamboHallImp& hall)
-        : hall_(hall), selfInfo_(hall, [this] { FireEvent(&IGameLoginEvent::OnSelfInfoEnd); }) {}
+    explicit CGameLogin(CTamboHallImp& hall);
 
     void SetLoginInfo(std::string openId, std::string accessToken, LOGINTYPE type);
     void GameLoginBegin();  // guests and unknown types: nothing happens
@@ -81,6 +83,9 @@ private:
     void OnAuthFailure();
 
     CTamboHallImp& hall_;
+    CMixDataManagerImp& servers_;
+    CMixGameRecon& last_;
+    CZankLoginInfoImp& player_;
     std::array<Account, Records> accounts_;  // the first stays empty
     WebExchange exchange_;
     Timer reply_;

@@ -6,15 +6,14 @@
 
 #include <filesystem>
 
+#include "hall/core/TestHall.h"
 #include "hall/core/login/ResponseZankInfoPara.h"
-#include "hall/core/login/ZankLoginInfoImp.h"
-#include "hall/core/modules/MixDataManager.h"
-#include "hall/core/timers/ManualTimerManager.h"
 #include "hall/log/Log.h"
 #include "hall/platform/crypto/Base64.h"
 #include "hall/platform/crypto/Tea.h"
 #include "hall/web/WebJson.h"
 #include "hall/web/WebRecorder.h"
+#include "hall/web/WebSettings.h"
 
 namespace SorvGame {
 namespace {
@@ -70,49 +69,26 @@ private:
     std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key_{EVP_RSA_gen(1024), EVP_PKEY_free};
 };
 
-struct Self final : IZankSelfInfo {
-    std::uint32_t GetUIN() const override { return uin; }
-    void SetUIN(std::uint32_t value) override { uin = value; }
-    std::vector<std::uint8_t> GetSignature() const override { return signature; }
-    void SetSignature(std::span<const std::uint8_t> bytes) override {
-        signature = {bytes.begin(), bytes.end()};
-    }
-    CryptKey GetCryptKey() const override { return key; }
-    void SetCryptKey(std::span<const std::uint8_t> bytes) override { std::ranges::copy(bytes, key.begin()); }
-
-    std::uint32_t uin = 0;
-    std::vector<std::uint8_t> signature;
-    CryptKey key{};
-};
-
-struct Hosts final : IMixDataManager {
-    std::string GetLoginCGIHost() const override { return "https://login.test"; }
-    std::string GetGameCGIHost() const override { return "https://game.test"; }
-};
-
-class GameLoginTest : public testing::Test, ITamboHallEventToGame, IGameLoginEvent {
+class GameLoginTest : public testing::Test, TestHall, ITamboHallEventToGame, IGameLoginEvent {
 protected:
     GameLoginTest() {
-        SetTimerManager(&timers);
-        AddCreator<CZankLoginInfoImp>();
-        AddCreator<Hosts>();
-        GetHallModule<IMixDataManager>();
-        GetHallModule<IZankLoginInfo>()->SetZankSelfInfo(&self);
+        account.uin = 0;
+        account.signature.clear();
+        account.key = {};
+        GetWebSettings().testBase = "https://login.test";
         hall().SetPublicKeyPath(keyFile);
-        hall().SetGameID(87);
+        hallEvents = hall().AddHallEvent(this);
+        loginEvents = login().AddEventHandler(this);
         hall::setLogSink([this](const hall::LogEntry& entry) { logged.append(entry.text).append("\n"); });
     }
     ~GameLoginTest() override {
         hall::setLogSink(nullptr);
-        ReleaseTamboHall();
-        ForgetHallModules();
-        SetTimerManager(nullptr);
+        GetWebSettings() = {};
         std::filesystem::remove(keyFile);
     }
 
-    static CTamboHallImp& hall() { return GetTamboHallInstance(); }
-    static CGameLogin& login() { return hall().part<CGameLogin>(); }
-    static const IZankLoginInfo& store() { return *FindHallModule<IZankLoginInfo>(); }
+    CGameLogin& login() const { return hall().part<CGameLogin>(); }
+    const CZankLoginInfoImp& store() const { return hall().part<CZankLoginInfoImp>(); }
 
     void begin(LOGINTYPE type = LOGINTYPE_ZANK, const std::string& openId = "OPEN") {
         login().SetLoginInfo(openId, "TOKEN", type);
@@ -130,12 +106,11 @@ protected:
             .string();
     const Service service{keyFile};
     WebRecorder web;
-    ManualTimerManager timers;
-    Self self;
+    using TestHall::account, TestHall::hall, TestHall::tamboHall, TestHall::timers;
     std::string heard;
     std::string logged;
     std::function<void()> onAccepted;
-    hall::Subscription hallEvents = hall().AddHallEvent(this), loginEvents = login().AddEventHandler(this);
+    hall::Subscription hallEvents, loginEvents;
 
 private:
     void OnLoginStage(LOGIN_STAGE stage, bool ok) override {
@@ -165,7 +140,7 @@ TEST_F(GameLoginTest, ProvesTheAccountAndTakesOverTheKeys) {
         {LOGINTYPE_ZANK_PC, "Common_MobileZank_SafeLogin", R"(,"plattype":4,"terminaltype":64,"gameid":87})"},
     };
     for (const auto& [type, path, members] : cases) {
-        self = {};
+        account.uin = 0;
         begin(type);
         EXPECT_EQ(takeHeard(), "1+ ");
         const WebRequest request = web.requests.back();
@@ -179,9 +154,10 @@ TEST_F(GameLoginTest, ProvesTheAccountAndTakesOverTheKeys) {
 
         web.answer(service.accept(request));
         EXPECT_EQ(takeHeard(), "connect 2+ ");
-        EXPECT_EQ(self.uin, 3000000000u);
-        EXPECT_EQ(std::string(self.signature.begin(), self.signature.end()), std::string("sig\0nature", 10));
-        EXPECT_EQ(std::string(self.key.begin(), self.key.end()), "0123456789abcdef");
+        EXPECT_EQ(account.uin, 3000000000u);
+        EXPECT_EQ(std::string(account.signature.begin(), account.signature.end()),
+                  std::string("sig\0nature", 10));
+        EXPECT_EQ(std::string(account.key.begin(), account.key.end()), "0123456789abcdef");
         EXPECT_EQ(login().GetAccountType(), type);
         EXPECT_EQ(login().GetBase64WebSKey(), "WEB;KEY");
     }
@@ -220,8 +196,8 @@ TEST_F(GameLoginTest, WhatIsNoWholeAcceptanceIsARefusal) {
     for (const auto& [name, fail] : cases) {
         fail();
         EXPECT_EQ(takeHeard(), "1+ 2- ") << name;
-        EXPECT_EQ(self.uin, 0u) << name;
-        EXPECT_TRUE(self.signature.empty()) << name;
+        EXPECT_EQ(account.uin, 0u) << name;
+        EXPECT_TRUE(account.signature.empty()) << name;
         timers.advance(60s);
         EXPECT_EQ(takeHeard(), "") << name;
     }
@@ -231,8 +207,8 @@ TEST_F(GameLoginTest, WhatIsNoWholeAcceptanceIsARefusal) {
 
 TEST_F(GameLoginTest, ALateReplyChangesNothing) {
     const std::pair<const char*, std::function<void()>> ends[] = {
-        {"cancel", [] { hall().CancelLoginProcess(); }},
-        {"log out", [] { hall().Exit(); }},
+        {"cancel", [&] { hall().CancelLoginProcess(); }},
+        {"log out", [&] { hall().Exit(); }},
         {"another account", [&] { begin(LOGINTYPE_LURVI, "OTHER"); }},
     };
     for (const auto& [name, end] : ends) {
@@ -243,7 +219,7 @@ TEST_F(GameLoginTest, ALateReplyChangesNothing) {
         takeHeard();
         answer({200, reply});
         EXPECT_EQ(takeHeard(), "") << name;
-        EXPECT_EQ(self.uin, 0u) << name;
+        EXPECT_EQ(account.uin, 0u) << name;
     }
     web.answer(service.accept(web.requests.back()));
     EXPECT_EQ(takeHeard(), "connect 2+ ") << "the other account's own reply";
@@ -251,9 +227,23 @@ TEST_F(GameLoginTest, ALateReplyChangesNothing) {
 
     begin();
     const std::string reply = service.accept(web.requests.back());
-    ReleaseTamboHall();
+    takeHeard();
+    tamboHall.reset();
     web.answer(reply);
-    EXPECT_EQ(FindTamboHall(), nullptr);
+    EXPECT_EQ(takeHeard(), "");
+}
+
+TEST_F(GameLoginTest, NewTokensOfTheAccountLeaveItsLoginAlone) {
+    begin();
+    login().SetLoginInfo("OPEN", "NEW", LOGINTYPE_ZANK);
+    web.answer(service.accept(web.requests.back()));
+    EXPECT_EQ(takeHeard(), "1+ connect 2+ ");
+    EXPECT_EQ(login().GetAccessToken(), "NEW");
+
+    begin();
+    login().SetLoginInfo("OTHER", "TOKEN", LOGINTYPE_ZANK);
+    web.answer(service.accept(web.requests.back()));
+    EXPECT_EQ(takeHeard(), "1+ ") << "he is somebody else now";
 }
 
 TEST_F(GameLoginTest, SendsNothingThatCannotBeProven) {
@@ -292,12 +282,12 @@ TEST_F(GameLoginTest, KnowsTheMembershipOfTheAccountAlone) {
 }
 
 TEST_F(GameLoginTest, ASinkMayLogOutWhenItHearsOfTheLogin) {
-    onAccepted = [] { hall().Exit(); };
+    onAccepted = [&] { hall().Exit(); };
     beginAndAccept();
     EXPECT_EQ(web.requests.size(), 1u) << "no profile is asked for";
-    onAccepted = ReleaseTamboHall;
+    onAccepted = [&] { tamboHall.reset(); };
     beginAndAccept();
-    EXPECT_EQ(FindTamboHall(), nullptr);
+    EXPECT_FALSE(tamboHall);
     EXPECT_TRUE(timers.isIdle());
 }
 

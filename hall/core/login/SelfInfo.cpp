@@ -63,11 +63,9 @@ void SelfInfo::take(const _LRVBatchDownloadUserInfoResponse& reply) {
 }
 
 void SelfInfo::store(const _ResponseZankInfoPara& player, std::string_view nickName) {
-    auto* login = FindHallModule<IZankLoginInfo>();
-    if (!login) return;
     const std::int8_t gender = player.gender == 'M' ? 1 : 2;
-    login->SetZankBaseInfo({.gender = gender, .nickName = std::string(nickName)});
-    login->SetHeadUrl(player.headUrl);
+    player_.SetZankBaseInfo({.gender = gender, .nickName = std::string(nickName)});
+    player_.SetHeadUrl(player.headUrl);
 }
 
 void SelfInfo::tell(int code, const std::vector<_ResponseZankInfoPara>& players) {

@@ -12,14 +12,14 @@
 
 namespace SorvGame {
 
-class CTamboHallImp;
 struct _ResponseZankInfoPara;
 
 class SelfInfo {
 public:
     // `end` is called when the profile is in, or nobody waits for it any longer. It may come once more, with
     // a late profile.
-    SelfInfo(CTamboHallImp& hall, std::function<void()> end) : hall_(hall), end_(std::move(end)) {}
+    SelfInfo(CTamboHallImp& hall, std::function<void()> end)
+        : hall_(hall), player_(hall.part<CZankLoginInfoImp>()), end_(std::move(end)) {}
 
     void DownloadSelfInfo(const ProfileQuery& query);
     void stop();
@@ -30,11 +30,12 @@ private:
 
     void take(const _DownloadZankSelfInfoResponse& reply);
     void take(const _LRVBatchDownloadUserInfoResponse& reply);
-    static void store(const _ResponseZankInfoPara& player, std::string_view nickName);
+    void store(const _ResponseZankInfoPara& player, std::string_view nickName);
     void tell(int code, const std::vector<_ResponseZankInfoPara>& players);
     void finish();
 
     CTamboHallImp& hall_;
+    CZankLoginInfoImp& player_;
     std::function<void()> end_;
     DownloadZankAccountInfo zank_;
     LRVBatchDownloadUserInfo lurvi_;

@@ -11,8 +11,8 @@
 #include <string_view>
 #include <vector>
 
+#include "hall/core/TamboHall.h"
 #include "hall/core/events/Event.h"
-#include "hall/core/modules/Modules.h"
 
 namespace SorvGame {
 
@@ -42,30 +42,32 @@ struct _tagZankBaseInfo {
     std::string nickName;
 };
 
-class IZankLoginInfo : public ITamboObject, public JBX::IEventProducer<IZankLoginInfoEvent> {
+class CZankLoginInfoImp final : public HallPart, public JBX::IEventProducerImpl<IZankLoginInfoEvent> {
 public:
-    static constexpr auto ModuleId = eumMODULEID::ZankLoginInfo;
-
-    virtual void SetZankSelfInfo(IZankSelfInfo* info) = 0;  // null keeps the one before
-    virtual void OnLoginSuccess() = 0;
+    void SetZankSelfInfo(IZankSelfInfo* info) { self_ = info; }
+    void OnLoginSuccess() { FireEvent(&IZankLoginInfoEvent::OnAuthSuccess); }
+    void end() override { self_ = nullptr; }
 
     // Without self information there is no user id (0), no signature and a key of zeros.
-    virtual std::uint32_t GetUIN() const = 0;
-    virtual void SetUIN(std::uint32_t uin) = 0;
-    virtual std::vector<std::uint8_t> GetSignature() const = 0;
-    virtual void SetSignature(std::span<const std::uint8_t> signature) = 0;
-    virtual CryptKey GetCryptKey() const = 0;
-    virtual void SetCryptKey(std::span<const std::uint8_t> key) = 0;
+    std::uint32_t GetUIN() const;
+    void SetUIN(std::uint32_t uin);
+    std::vector<std::uint8_t> GetSignature() const;
+    void SetSignature(std::span<const std::uint8_t> signature);
+    CryptKey GetCryptKey() const;
+    void SetCryptKey(std::span<const std::uint8_t> key);
 
-    virtual void SetZankBaseInfo(const _tagZankBaseInfo& info) = 0;
-    virtual std::int8_t GetGender() const = 0;
-    virtual void SetZankInfoGender(std::int8_t gender) = 0;
-    virtual std::uint8_t GetAge() const = 0;
-    virtual std::uint16_t GetZankFaceID() const = 0;
-    virtual const std::string& GetNickName() const = 0;  // at most 40 bytes
-    virtual void SetZankInfoNickName(std::string_view nickName) = 0;
-    virtual const std::string& GetHeadUrl() const = 0;  // at most 255 bytes
-    virtual void SetHeadUrl(std::string_view url) = 0;
+    void SetZankBaseInfo(const _tagZankBaseInfo& info);
+    std::int8_t GetGender() const { return profile_.gender; }
+    std::uint8_t GetAge() const { return profile_.age; }
+    const std::string& GetNickName() const { return profile_.nickName; }  // at most 40 bytes
+    void SetZankInfoNickName(std::string_view nickName);
+    const std::string& GetHeadUrl() const { return headUrl_; }  // at most 255 bytes
+    void SetHeadUrl(std::string_view url);
+
+private:
+    IZankSelfInfo* self_ = nullptr;
+    _tagZankBaseInfo profile_;
+    std::string headUrl_;
 };
 
 }  // namespace SorvGame

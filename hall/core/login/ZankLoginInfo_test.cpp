@@ -1,4 +1,4 @@
-#include "hall/core/login/ZankLoginInfoImp.h"
+#include "hall/core/login/ZankLoginInfo.h"
 
 namespace SorvGame {
 namespace {

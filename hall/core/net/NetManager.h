@@ -1,7 +1,7 @@
 // The hall's TCP links. The network manager owns them, steps them once a frame, and reports what happened on
 // them.
 //
-//     auto connection = GetHallModule<INetManager>()->GetFreeConnection(LinkKind::Framed);
+//     auto connection = network.GetFreeConnection(LinkKind::Framed);
 //     connection->Initialize("hall.example", 8000);
 //     connection->NBConnectToServer();   // OnConnConnected tells how it ended
 //     connection->SendData(frame);
@@ -20,7 +20,6 @@
 #include <string>
 
 #include "hall/core/events/Event.h"
-#include "hall/core/modules/Modules.h"
 
 namespace SorvGame {
 
@@ -73,11 +72,10 @@ struct ReturnToPool {
 };
 using ConnectionPtr = std::unique_ptr<ITCPConnection, ReturnToPool>;
 
-class INetManager : public ITamboObject, public JBX::IEventProducer<INetEvent> {
+class INetManager : public JBX::IEventProducer<INetEvent> {
 public:
-    static constexpr auto ModuleId = eumMODULEID::NetManager;
-
-    // One pass over all links. Waits for the first event at most that long.
+    // One pass over all links. Waits for the first event at most that long. A link with more than a frame of the game can
+    // bear goes on in the next pass.
     virtual void Update(std::chrono::microseconds wait) = 0;
 
     // Null when all five framed links are taken. Give it back before the manager goes.

@@ -10,13 +10,17 @@ namespace {
 
 constexpr int kFramedConnections = 5;
 
+// What one link may take of a pass. There are two links in a game, and a frame has 33 ms.
+constexpr auto kLinkTime = std::chrono::milliseconds(5);
+constexpr std::size_t kLinkBytes = 128 * 1024;
+
 void logTraffic(const std::string& gbk) {
     hall::log(hall::LogLevel::Info, "NET", GBK_HELPER::GB2312ToUTF_8(gbk));
 }
 
 }  // namespace
 
-void CNetManagerImp::Unitialize() {
+void CNetManagerImp::end() {
     for (std::size_t i = 0; i < pool_.size(); ++i) {
         pool_[i]->Close();
         pool_[i]->Reset();  // should a listener have connected anew
@@ -35,14 +39,15 @@ void CNetManagerImp::Update(std::chrono::microseconds wait) {
     countTraffic();
     for (std::size_t i = 0; i < pool_.size(); ++i) pool_[i]->continueLookup();
     watchLinks();
+    if (std::ranges::any_of(watched_, &Watched::hasMore)) wait = {};
     const timespec timeout{.tv_sec = wait.count() / 1'000'000, .tv_nsec = wait.count() % 1'000'000 * 1000};
-    if (::ppoll(polled_.data(), polled_.size(), &timeout, nullptr) > 0) {
-        for (std::size_t i = 0; i < polled_.size(); ++i) {
-            const short seen = polled_[i].revents;
-            // A listener may have closed the link that was watched, and opened another.
-            if (seen && watched_[i].connection->link() == watched_[i].link)
-                step(*watched_[i].connection, seen & ~POLLOUT, seen & POLLOUT);
-        }
+    ::ppoll(polled_.data(), polled_.size(), &timeout, nullptr);
+    for (std::size_t i = 0; i < polled_.size(); ++i) {
+        const auto& [connection, link, hasMore] = watched_[i];
+        const short seen = polled_[i].revents;
+        // A listener may have closed the link that was watched, and opened another.
+        if ((seen || hasMore) && connection->link() == link)
+            step(*connection, hasMore || seen & ~POLLOUT, seen & POLLOUT);
     }
     updating_ = false;
 }
@@ -65,7 +70,7 @@ void CNetManagerImp::watchLinks() {
         if (socket.status() == ConnStatus::Closed) continue;
         short events = socket.status() == ConnStatus::Connecting ? POLLOUT : POLLIN;
         if (socket.hasUnsent()) events |= POLLOUT;
-        watched_.push_back({connection.get(), connection->link()});
+        watched_.push_back({connection.get(), connection->link(), connection->hasMore});
         polled_.push_back({socket.descriptor(), events, 0});
     }
 }
@@ -78,18 +83,26 @@ void CNetManagerImp::step(CTCPConn& connection, bool readable, bool writable) {
 
 void CNetManagerImp::receive(CTCPConn& connection) {
     const auto link = connection.link();
+    const auto end = std::chrono::steady_clock::now() + kLinkTime;
+    std::size_t bytes = 0;
+    connection.hasMore = false;
     auto read = CTCPSocket::Read::MoreWaits;
-    while (read == CTCPSocket::Read::MoreWaits) {
-        read = connection.socket().read();
-        std::optional<std::size_t> length;
-        while ((length = connection.socket().takeFrame(frame_)).value_or(0) > 0) {
-            deliver(connection, std::span(frame_).first(*length));
-            if (connection.link() != link) return;
-        }
+    while (true) {
+        const auto length = connection.socket().takeFrame(frame_);
         if (!length) {
             hall::log(hall::LogLevel::Error, "NET", "frame with an impossible length, the link is closed");
             read = CTCPSocket::Read::Lost;
         }
+        if (length.value_or(0) == 0) {
+            if (read != CTCPSocket::Read::MoreWaits) break;
+            read = connection.socket().read();
+            continue;
+        }
+        deliver(connection, std::span(frame_).first(*length));
+        if (connection.link() != link) return;
+        bytes += *length;
+        connection.hasMore = bytes >= kLinkBytes || std::chrono::steady_clock::now() >= end;
+        if (connection.hasMore) return;
     }
     if (read != CTCPSocket::Read::Lost) return;
     connection.Reset();

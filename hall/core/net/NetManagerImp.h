@@ -8,14 +8,15 @@
 #include <memory>
 #include <vector>
 
+#include "hall/core/TamboHall.h"
 #include "hall/core/net/NetManager.h"
 #include "hall/core/net/TCPConn.h"
 
 namespace SorvGame {
 
-class CNetManagerImp final : public JBX::IEventProducerImpl<INetEvent, INetManager> {
+class CNetManagerImp final : public HallPart, public JBX::IEventProducerImpl<INetEvent, INetManager> {
 public:
-    void Unitialize() override;
+    void end() override;
     void Update(std::chrono::microseconds wait) override;
     ConnectionPtr GetFreeConnection(LinkKind kind) override;
     void ReleaseConnection(ITCPConnection& connection) override;
@@ -36,6 +37,7 @@ private:
     struct Watched {
         CTCPConn* connection;
         std::uint32_t link;
+        bool hasMore;
     };
 
     void countTraffic();

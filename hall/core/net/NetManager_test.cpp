@@ -1,3 +1,5 @@
+#include <thread>
+
 #include "hall/core/net/LoopbackPeer.h"
 #include "hall/core/net/NetManagerImp.h"
 #include "hall/log/Log.h"
@@ -103,6 +105,22 @@ TEST_F(NetManagerTest, ABurstBeyondTheBufferArrivesWhole) {
         return received.size() == 200;
     }));
     EXPECT_EQ(received.back(), frame(1003, 199));
+}
+
+TEST_F(NetManagerTest, AFloodIsSpreadOverManyPasses) {
+    connect();
+    onData = [] { std::this_thread::sleep_for(1ms); };
+    for (int i = 0; i < 100; ++i) peer.write(frame(100, i));
+    peer.hangUp();
+    std::size_t most = 0, before = 0;
+    EXPECT_TRUE(stepUntil([&] {
+        most = std::max(most, received.size() - std::exchange(before, received.size()));
+        return !events.empty();
+    }));
+    EXPECT_LE(most, 6u);
+    EXPECT_EQ(received.size(), 100u);
+    EXPECT_EQ(received.back(), frame(100, 99));
+    EXPECT_EQ(events, "lost ");
 }
 
 TEST_F(NetManagerTest, RawBytesComeInPiecesThatFitAFrame) {
@@ -239,7 +257,7 @@ TEST_F(NetManagerTest, TheLogTellsInTheEndWhatCameAndWent) {
     EXPECT_TRUE(stepUntil([&] { return !received.empty(); }));
     std::string log;
     hall::setLogSink([&](const hall::LogEntry& entry) { log += entry.text; });
-    manager.Unitialize();
+    manager.end();
     hall::setLogSink({});
     EXPECT_THAT(log, testing::HasSubstr("connection 0\n收到的数据总和：7,发出的数据总和：5\n"));
 }

@@ -73,6 +73,7 @@ void CTCPConn::Reset() {
     lookingUp_ = false;
     addresses_.clear();
     error_ = 0;
+    hasMore = false;
     socket_.close();
 }
 

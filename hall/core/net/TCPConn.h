@@ -37,6 +37,7 @@ public:
     void continueConnect();
 
     bool isInUse = false;
+    bool hasMore = false;  // what has come was too much for one pass
 
 private:
     enum class Attempt { Connected, UnderWay, Failed };

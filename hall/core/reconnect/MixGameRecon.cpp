@@ -4,21 +4,10 @@
 #include <sstream>
 #include <utility>
 
-#include "hall/core/TamboHall.h"
-#include "hall/core/login/ZankLoginInfo.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "hall/platform/files/WholeFile.h"
 
 namespace SorvGame {
-
-bool CMixGameRecon::Initialize() {
-    return FindHallModule<IZankLoginInfo>() != nullptr;
-}
-
-std::uint32_t CMixGameRecon::GetUin() const {
-    auto* login = FindHallModule<IZankLoginInfo>();
-    return login ? login->GetUIN() : 0;
-}
 
 void CMixGameRecon::Read() {
     forgetOtherAccount();
@@ -60,8 +49,7 @@ void CMixGameRecon::forgetOtherAccount() {
 }
 
 std::string CMixGameRecon::path() const {
-    const auto* hall = FindTamboHall();
-    const LOGINTYPE type = hall ? hall->getLoginType() : LOGINTYPE_NONE;
+    const LOGINTYPE type = hall_.getLoginType();
     const bool isLurvi = type == LOGINTYPE_LURVI || type == LOGINTYPE_GUEST;
     return GetSystemFactoryInstance()->GetSystemAPI()->GetSaveFilePath() +
            (isLurvi ? "/lurvi_GameRecon_" : "/zank_GameRecon_") + std::to_string(account_);

@@ -1,33 +1,30 @@
 // Where the account played last: the scene, the room server with its room and table, and whether the game had
 // ended. After an interruption or a restart the hall brings the player back there.
 //
-//     auto* last = FindHallModule<CMixGameRecon>();
-//     last->Read();                      // after each login
-//     last->SetServerID(server);         // in memory, until the next save
-//     last->SetGameStatus(1);            // saves
+//     auto& last = hall.part<CMixGameRecon>();
+//     last.Read();                       // after each login
+//     last.SetServerID(server);          // in memory, until the next save
+//     last.SetGameStatus(1);             // saves
 //
 // Each account has a file of its own in the save folder: the six values, one a line.
 #pragma once
 
 #include <string>
 
-#include "hall/core/modules/MixGameRecon.h"
+#include "hall/core/TamboHall.h"
 
 namespace SorvGame {
 
-class CMixGameRecon final : public IMixGameRecon {
+class CMixGameRecon final : public HallPart {
 public:
-    bool Initialize() override;
-    void Unitialize() override { Save(); }
+    explicit CMixGameRecon(CTamboHallImp& hall) : hall_(hall) {}
+    void end() override { Save(); }
 
     void Read();
     void Save();
     void Reset();  // forgets the scene and the open game
 
-    std::uint32_t GetUin() const;  // 0 before the login
-
-    void SetGameID(std::int16_t gameId) override { gameId_ = gameId; }
-    std::int16_t GetGameID() const { return gameId_; }
+    std::uint32_t GetUin() const { return hall_.GetUIN(); }  // 0 before the login
 
     // 1: the last game on this device had not ended.
     void SetGameStatus(std::int16_t status);
@@ -38,12 +35,12 @@ public:
     }
 
     void SetSceneID(std::uint32_t scene) { last_.scene = scene; }
-    std::uint32_t GetSceneID() const override { return last_.scene; }  // 0: none
+    std::uint32_t GetSceneID() const { return last_.scene; }  // 0: none
     // The others are -1 when there is none.
     void SetServerID(std::int16_t server) { last_.server = server; }
-    std::uint16_t GetServerID() const override { return last_.server; }
+    std::uint16_t GetServerID() const { return last_.server; }
     void SetSceneRoomID(std::int16_t room) { last_.sceneRoom = room; }  // the player was sent to
-    std::uint16_t GetSceneRoomID() const override { return last_.sceneRoom; }
+    std::uint16_t GetSceneRoomID() const { return last_.sceneRoom; }
     void SetRealRoomID(std::int16_t room) { last_.realRoom = room; }  // he came to
     std::int16_t GetRealRoomID() const { return last_.realRoom; }
     bool IsMyRoomID(std::int16_t room) const { return room == last_.sceneRoom || room == last_.realRoom; }
@@ -68,7 +65,7 @@ private:
     void forgetOtherAccount();
     std::string path() const;
 
-    std::int16_t gameId_ = 0;
+    const CTamboHallImp& hall_;
     std::uint32_t account_ = 0;  // whose last game it is
     LastGame last_;
 };

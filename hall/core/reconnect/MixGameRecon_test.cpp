@@ -7,8 +7,7 @@
 #include <filesystem>
 #include <thread>
 
-#include "hall/core/TamboHall.h"
-#include "hall/core/login/ZankLoginInfoImp.h"
+#include "hall/core/TestHall.h"
 #include "hall/platform/files/TestFile.h"
 #include "hall/platform/files/WholeFile.h"
 #include "host/FunctionTable.h"
@@ -17,39 +16,24 @@
 namespace SorvGame {
 namespace {
 
-struct Account final : IZankSelfInfo {
-    std::uint32_t GetUIN() const override { return uin; }
-    void SetUIN(std::uint32_t) override {}
-    std::vector<std::uint8_t> GetSignature() const override { return {}; }
-    void SetSignature(std::span<const std::uint8_t>) override {}
-    CryptKey GetCryptKey() const override { return {}; }
-    void SetCryptKey(std::span<const std::uint8_t>) override {}
-    std::uint32_t uin = 12345;
-};
-
-class MixGameReconTest : public testing::Test {
+class MixGameReconTest : public testing::Test, protected TestHall {
 protected:
     MixGameReconTest() {
         std::filesystem::create_directory(folder);
         auto phone = std::make_shared<host::FunctionTable>();
         phone->add("com/zankgame/SorvSDK/SorvHelper", "GetSaveFilePath", [this] { return folder; });
         host::use(phone);
-        AddCreator<CZankLoginInfoImp>();
-        GetHallModule<IZankLoginInfo>()->SetZankSelfInfo(&account);
-        GetTamboHallInstance().SetLoginType(LOGINTYPE_ZANK);
-        EXPECT_TRUE(recon.Initialize());
+        account.uin = 12345;
+        hall().SetLoginType(LOGINTYPE_ZANK);
     }
     ~MixGameReconTest() override {
-        ReleaseTamboHall();
-        ForgetHallModules();
         host::use(nullptr);
         std::filesystem::remove_all(folder);
     }
     std::optional<std::string> file(const std::string& name) { return ReadFile(folder + "/" + name); }
 
     const std::string folder = TestFile("save");
-    Account account;
-    CMixGameRecon recon;
+    CMixGameRecon recon{hall()};
 };
 
 TEST_F(MixGameReconTest, eachAccountFindsItsOwnGameAgain) {
@@ -72,7 +56,7 @@ TEST_F(MixGameReconTest, eachAccountFindsItsOwnGameAgain) {
     EXPECT_EQ(recon.getTicketKey(), "");
 
     account.uin = 12345;
-    CMixGameRecon restarted;
+    CMixGameRecon restarted(hall());
     restarted.Read();
     EXPECT_TRUE(restarted.IsNeedReconnetMainSvr(4000000000));
     EXPECT_FALSE(restarted.IsNeedReconnetMainSvr(43));
@@ -81,7 +65,7 @@ TEST_F(MixGameReconTest, eachAccountFindsItsOwnGameAgain) {
     restarted.Reset();
     EXPECT_EQ(file("zank_GameRecon_12345"), "0\n0\n7\n8\n9\n70000\n");
 
-    GetTamboHallInstance().SetLoginType(LOGINTYPE_GUEST);
+    hall().SetLoginType(LOGINTYPE_GUEST);
     restarted.Save();
     EXPECT_EQ(file("lurvi_GameRecon_12345"), "0\n0\n7\n8\n9\n70000\n");
 }
@@ -103,7 +87,7 @@ TEST_F(MixGameReconTest, takesFromADamagedFileWhatCanBeRead) {
         const std::string path = folder + "/zank_GameRecon_12345";
         content ? ReplaceFile(path, *content) : std::filesystem::remove(path);
         recon.Read();
-        recon.Unitialize();
+        recon.end();
         EXPECT_EQ(file("zank_GameRecon_12345"), then) << content.value_or("no file");
     }
 }

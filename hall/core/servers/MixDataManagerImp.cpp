@@ -1,37 +1,18 @@
 #include "hall/core/servers/MixDataManagerImp.h"
 
-#include <algorithm>
 #include <cstdlib>
 
-#include "hall/core/TamboHall.h"
 #include "hall/log/Log.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "hall/platform/files/ConfigParser.h"
-#include "hall/platform/files/WholeFile.h"
 #include "hall/platform/files/XMLParser.h"
 #include "hall/web/WebSettings.h"
 
 namespace SorvGame {
 namespace {
 
-constexpr int kDeepestScene = 64;
-
 ISystemAPI& device() {
     return *GetSystemFactoryInstance()->GetSystemAPI();
-}
-
-std::string saved(const std::string& name) {
-    return device().GetSaveFilePath() + "/" + name;
-}
-std::string savedForGame(const std::string& ending) {
-    return saved(std::to_string(GetTamboHallInstance().GetGameID()) + ending);
-}
-
-std::string packagedConfiguration() {
-    static constexpr const char* kByServerType[] = {"tambohall_test", "tambohall", "tambohall_android",
-                                                    "tambohall_preview"};
-    const std::string name = kByServerType[GetTamboHallInstance().GetServerType()];
-    return device().Relative2AbsolutePath("ZelSDKConfig/" + name + ".xml");
 }
 
 bool open(CTXMLParser& xml, const std::filesystem::path& file) {
@@ -56,27 +37,31 @@ bool readHost(CTXMLParser& xml, std::string_view name, std::string* host) {
     return true;
 }
 
-std::int32_t number(const CTXMLParser& xml, std::string_view name, std::int32_t fallback = 0) {
-    const std::string text = xml.GetAttrib(name).value_or("");
-    return text.empty() ? fallback : static_cast<std::int32_t>(std::strtoll(text.c_str(), nullptr, 10));
-}
-
 }  // namespace
 
-CMixDataManagerImp::CMixDataManagerImp()
-    : zankLirra_(GetServerSettings().zankDomain),
+CMixDataManagerImp::CMixDataManagerImp(CTamboHallImp& hall)
+    : hall_(hall),
+      zankLirra_(GetServerSettings().zankDomain),
       lurviLirra_(GetServerSettings().lurviDomain),
       gatewayHost_(GetServerSettings().gatewayHost) {
-    const bool isProduction = GetTamboHallInstance().GetServerType() > SERVER_NORMAL;
+    const bool isProduction = hall_.GetServerType() > SERVER_NORMAL;
     const std::string& base = isProduction ? GetWebSettings().productionBase : GetWebSettings().testBase;
     zankHosts_ = lurviHosts_ = {base, base};
-}
-
-bool CMixDataManagerImp::Initialize() {
     ReadMainSvrList();
     readHosts();
     ReadSvrList();
-    return true;
+}
+
+// What was downloaded for the game.
+std::filesystem::path CMixDataManagerImp::saved() const {
+    return device().GetSaveFilePath() + "/" + std::to_string(hall_.GetGameID()) + ".xml";
+}
+
+std::filesystem::path CMixDataManagerImp::packaged() const {
+    static constexpr const char* kByServerType[] = {"tambohall_test", "tambohall", "tambohall_android",
+                                                    "tambohall_preview"};
+    const std::string name = kByServerType[hall_.GetServerType()];
+    return device().Relative2AbsolutePath("ZelSDKConfig/" + name + ".xml");
 }
 
 std::string CMixDataManagerImp::GetLoginCGIHost() const {
@@ -87,18 +72,18 @@ std::string CMixDataManagerImp::GetGameCGIHost() const {
 }
 
 bool CMixDataManagerImp::isSecondFamily() const {
-    const LOGINTYPE type = GetTamboHallInstance().getLoginType();
+    const LOGINTYPE type = hall_.getLoginType();
     return type == LOGINTYPE_LURVI || type == LOGINTYPE_GUEST;
 }
 
 void CMixDataManagerImp::ReadMainSvrList() {
     NTMConfig config;
-    if (config.Open(saved("newsvrlist.ini")))
+    if (config.Open(device().GetSaveFilePath() + "/newsvrlist.ini"))
         config.GetInteger("AppInfo", "MaxRetryIP", maxRetry_, maxRetry_);
 }
 
 void CMixDataManagerImp::readHosts() {
-    if (!ReadCGIHost(savedForGame(".xml"))) ReadCGIHost(packagedConfiguration());
+    if (!ReadCGIHost(saved())) ReadCGIHost(packaged());
 }
 
 // False unless both families' login hosts are there.
@@ -120,7 +105,7 @@ bool CMixDataManagerImp::ReadCGIHost(const std::filesystem::path& file) {
 }
 
 void CMixDataManagerImp::ReadSvrList() {
-    if (ReadSvrListFromXML(savedForGame(".xml")) || ReadSvrListFromXML(packagedConfiguration())) return;
+    if (ReadSvrListFromXML(saved()) || ReadSvrListFromXML(packaged())) return;
     hall::log(hall::LogLevel::Warning, "Servers", "no complete server list");
 }
 
@@ -140,45 +125,14 @@ bool CMixDataManagerImp::ReadSvrListFromXML(const std::filesystem::path& file) {
     return complete >= 2;
 }
 
-void CMixDataManagerImp::PrepareSceneTreeData() {
+void CMixDataManagerImp::refresh() {
     readHosts();
     CTXMLParser xml;
-    if (!xml.Load(savedForGame(".xml"))) return;
-    TTreeDataHelper root{.scene = {.SceneName = "Root"}};
-    if (xml.FindElem("TAMBO") && xml.IntoElem()) {
-        if (xml.FindElem("SceneNode")) ParseChildren(xml, root, 0);
-        privateScenes_.clear();
-        if (xml.FindElem("PrivateRoomInfo") && xml.IntoElem())
-            while (xml.FindElem()) privateScenes_.insert(number(xml, "SceneID"));
-    }
-    ReplaceFile(savedForGame("_tree.sol"), root.WriteToBuffer());
-}
-
-// Gives the number of players in all of them.
-std::uint32_t CMixDataManagerImp::ParseChildren(CTXMLParser& xml, TTreeDataHelper& parent, int depth) const {
-    if (depth > kDeepestScene || !xml.IntoElem()) return 0;
-    std::uint32_t players = 0;
-    while (xml.FindElem()) {
-        auto& child = parent.children.emplace_back();
-        _tagSceneOnlineNodeEx& scene = child.scene;
-        scene.SceneID = number(xml, "SceneID");
-        scene.SceneName = xml.GetAttrib("SceneName").value_or("");
-        if (depth == 0) {
-            scene.LowLimit = number(xml, "LowLimit", 0);
-            scene.UpLimit = number(xml, "UpLimit", -1);
-            scene.RecommendLow = number(xml, "RecommendLow", 0);
-            scene.RecommendUp = number(xml, "RecommendUp", -1);
-        }
-        scene.Online = GetOnlineInfo(scene.SceneID) + ParseChildren(xml, child, depth + 1);
-        players += scene.Online;
-    }
-    xml.OutOfElem();
-    return players;
-}
-
-std::uint32_t CMixDataManagerImp::GetOnlineInfo(std::uint32_t scene) const {
-    const auto known = std::ranges::find(sceneOnline_, scene, &SceneOnline::sceneId);
-    return known == sceneOnline_.end() ? 0 : known->online;
+    if (!open(xml, saved())) return;
+    privateScenes_.clear();
+    if (!xml.FindElem("PrivateRoomInfo") || !xml.IntoElem()) return;
+    while (xml.FindElem())
+        privateScenes_.insert(std::strtoul(xml.GetAttrib("SceneID").value_or("").c_str(), nullptr, 10));
 }
 
 }  // namespace SorvGame

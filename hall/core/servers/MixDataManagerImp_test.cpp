@@ -1,9 +1,8 @@
 #include "hall/core/servers/MixDataManagerImp.h"
 
-#include <cstdio>
 #include <filesystem>
 
-#include "hall/core/TamboHall.h"
+#include "hall/core/TestHall.h"
 #include "hall/platform/files/TestFile.h"
 #include "hall/platform/files/WholeFile.h"
 #include "hall/web/WebSettings.h"
@@ -31,7 +30,7 @@ std::string file(const std::string& content) {
     return "<TAMBO>" + content + "</TAMBO>";
 }
 
-class MixDataManagerTest : public testing::Test {
+class MixDataManagerTest : public testing::Test, protected TestHall {
 protected:
     MixDataManagerTest() {
         std::filesystem::remove(savedFile);
@@ -44,23 +43,17 @@ protected:
         for (const char* name : {"GetSaveFilePath", "GetRootPath"})
             phone->add("com/zankgame/SorvSDK/SorvHelper", name, [text = folder.string()] { return text; });
         host::use(phone);
-        hall.SetGameID(87);
-        hall.SetServerType(SERVER_ANDROID);
-        hall.SetLoginType(LOGINTYPE_LURVI);
+        hall().SetServerType(SERVER_ANDROID);
+        hall().SetLoginType(LOGINTYPE_LURVI);
     }
-    ~MixDataManagerTest() override {
-        ReleaseTamboHall();
-        host::use(nullptr);
-    }
+    ~MixDataManagerTest() override { host::use(nullptr); }
 
     const std::string savedFile = TestFile("87.xml");
-    CTamboHallImp& hall = GetTamboHallInstance();
 };
 
 TEST_F(MixDataManagerTest, EachFamilyOfAccountsHasItsServers) {
     ReplaceFile(savedFile, file(hosts("https://zank", "https://lurvi") + lirra("1") + lirra("2")));
-    CMixDataManagerImp servers;
-    ASSERT_TRUE(servers.Initialize());
+    const CMixDataManagerImp servers(hall());
     EXPECT_EQ(servers.GetLoginCGIHost(), "https://lurvi/login");
     EXPECT_EQ(servers.GetGameCGIHost(), "https://lurvi/game");
     EXPECT_EQ(servers.QueryLirraInfo(1)->host, "2") << "no group of its own";
@@ -69,7 +62,7 @@ TEST_F(MixDataManagerTest, EachFamilyOfAccountsHasItsServers) {
     EXPECT_EQ(servers.GetLirraDomain().host, "2-domain");
     EXPECT_EQ(servers.GetLirraDomain().port, 8001);
 
-    hall.SetLoginType(LOGINTYPE_ZANK);
+    hall().SetLoginType(LOGINTYPE_ZANK);
     EXPECT_EQ(servers.GetLoginCGIHost(), GetWebSettings().productionBase);
     EXPECT_EQ(servers.GetGameCGIHost(), "https://zank/game");
     EXPECT_EQ(servers.QueryLirraInfo(0)->host, "1");
@@ -92,8 +85,7 @@ TEST_F(MixDataManagerTest, AnIncompleteFileGivesWayToTheOneOfTheApp) {
     for (const auto& [what, content, host, lirra] : cases) {
         std::filesystem::remove(savedFile);
         if (!content.empty()) ReplaceFile(savedFile, content);
-        CMixDataManagerImp servers;
-        servers.Initialize();
+        const CMixDataManagerImp servers(hall());
         EXPECT_EQ(servers.GetLoginCGIHost(), host) << what;
         EXPECT_EQ(servers.QueryLirraInfo(0)->host, lirra) << what;
     }
@@ -114,16 +106,14 @@ TEST_F(MixDataManagerTest, AccountsAreOnlyToldToHostsThatKeepThemSecret) {
         ReplaceFile(savedFile,
                     file("<ZankConfig><LoginSvrInfo/></ZankConfig><LurviConfig><LoginSvrInfo host=\"" +
                          std::string(host) + "\"/></LurviConfig>"));
-        CMixDataManagerImp servers;
-        servers.Initialize();
+        const CMixDataManagerImp servers(hall());
         EXPECT_EQ(servers.GetLoginCGIHost(), isTaken ? host : GetWebSettings().productionBase) << host;
     }
 }
 
 TEST_F(MixDataManagerTest, RoomServers) {
     const std::string list = TestFile("newsvrlist.ini");
-    CMixDataManagerImp servers;
-    servers.Initialize();
+    CMixDataManagerImp servers(hall());
     EXPECT_EQ(servers.GetMainsvrKvdHost(), "gateway");
     EXPECT_EQ(servers.GetMaxRetryIPTimes(), 4);
     ReplaceFile(list, "[AppInfo]\nMaxRetryIP=6\n");
@@ -135,54 +125,20 @@ TEST_F(MixDataManagerTest, RoomServers) {
     std::filesystem::remove(list);
 }
 
-std::string readTree() {
-    const std::string command =
-        "python3 hall/core/servers/ReadSceneTree.py " + TestFile("87_tree.sol") + " 2>&1";
-    std::unique_ptr<std::FILE, int (*)(std::FILE*)> reader(popen(command.c_str(), "r"), pclose);
-    std::string text;
-    for (int character; (character = std::fgetc(reader.get())) != EOF;) text += static_cast<char>(character);
-    return text;
-}
-
-TEST_F(MixDataManagerTest, WritesTheScenesWithTheirPlayers) {
-    ReplaceFile(savedFile, file(hosts("https://saved", "https://saved") + R"(
-        <SceneNode>
-          <Scene SceneID="1" SceneName="A" LowLimit="5" UpLimit="9" RecommendLow="6" RecommendUp="">
-            <Scene SceneID="11" SceneName="A1" LowLimit="5"/><Scene SceneID="12"/>
-          </Scene>
-          <Other SceneID="2" SceneName=")" +
-                                std::string(70, 'B') + R"("/>
-        </SceneNode>
-        <PrivateRoomInfo><Room SceneID="12" nGameType="1" isEnable="false"/></PrivateRoomInfo>)"));
-    CMixDataManagerImp servers;
-    servers.Initialize();
-    servers.SetSceneOnline({{1, 10}, {11, 3}, {12, 4}, {2, 5}});
-    servers.PrepareSceneTreeData();
-    EXPECT_EQ(readTree(),
-              "0 0 0 0 -1 0 -1 Root\n"
-              "1 1 17 5 9 6 -1 A\n"
-              "2 11 3 0 -1 0 -1 A1\n"
-              "2 12 4 0 -1 0 -1 \n"
-              "1 2 5 0 -1 0 -1 " +
-                  std::string(59, 'B') + "\n");
-    EXPECT_TRUE(servers.IsPrivateSceneID(12));
-    EXPECT_FALSE(servers.IsPrivateSceneID(11));
-
-    ReplaceFile(savedFile, "<TAMBO/>");
-    servers.PrepareSceneTreeData();
-    EXPECT_EQ(std::filesystem::file_size(TestFile("87_tree.sol")), 88u);
+TEST_F(MixDataManagerTest, KnowsThePrivateRoomsAfterALogin) {
+    const auto rooms = [](int scene) {
+        return file("<SceneNode/><PrivateRoomInfo><Room SceneID=\"" + std::to_string(scene) +
+                    "\" nGameType=\"1\"/></PrivateRoomInfo>");
+    };
+    ReplaceFile(savedFile, rooms(12));
+    CMixDataManagerImp servers(hall());
     EXPECT_FALSE(servers.IsPrivateSceneID(12));
-}
-
-TEST_F(MixDataManagerTest, ScenesDoNotNestForEver) {
-    std::string scenes;
-    for (int depth = 0; depth < 100; ++depth) scenes = "<S SceneID=\"1\">" + scenes + "</S>";
-    ReplaceFile(savedFile, file("<SceneNode>" + scenes +
-                                "</SceneNode><PrivateRoomInfo><R SceneID=\"7\"/></PrivateRoomInfo>"));
-    CMixDataManagerImp servers;
-    servers.PrepareSceneTreeData();
-    EXPECT_TRUE(servers.IsPrivateSceneID(7));
-    EXPECT_LT(std::filesystem::file_size(TestFile("87_tree.sol")), 100u * 92);
+    servers.refresh();
+    EXPECT_TRUE(servers.IsPrivateSceneID(12));
+    ReplaceFile(savedFile, rooms(11));
+    servers.refresh();
+    EXPECT_FALSE(servers.IsPrivateSceneID(12));
+    EXPECT_TRUE(servers.IsPrivateSceneID(11));
 }
 
 }  // namespace

@@ -1,12 +1,10 @@
 #include "hall/core/web/HttpRequests.h"
 
-#include "hall/core/login/GameLogin.h"
-
 namespace SorvGame {
 
 void CHttpRequests::ClientHttpsRequest(std::string url, std::string body, int requestType) {
     const unsigned number = ++last_;
-    const std::string cookie = hall_.part<CGameLogin>().FixedCookie();
+    const std::string cookie = login_.FixedCookie();
     const bool sent =
         open_[number].send({std::move(url), std::move(body), cookie}, [=, this](const WebReply& reply) {
             open_.erase(number);

@@ -1,5 +1,6 @@
 #include "hall/core/web/HttpRequests.h"
 
+#include "hall/core/TestHall.h"
 #include "hall/web/WebRecorder.h"
 
 namespace SorvGame {
@@ -18,21 +19,20 @@ struct Sink : ITamboHallEventToGame {
 TEST(HttpRequests, GiveTheGameItsAnswers) {
     Sink sink;
     WebRecorder web;
-    auto& hall = GetTamboHallInstance();
-    const auto heard = hall.AddHallEvent(&sink);
-    auto& requests = hall.part<CHttpRequests>();
+    const TestHall test;
+    const auto heard = test.hall().AddHallEvent(&sink);
+    auto& requests = test.hall().part<CHttpRequests>();
     for (int i = 0; i < 3; ++i)
         requests.ClientHttpsRequest("https://a.test/" + std::to_string(i), "body", 500);
     web.answers[1]({200, "one"});
     web.answers[0]({404, "zero"});
-    hall.Exit();
+    test.hall().Exit();
     web.answers[2]({200, "two"});
     EXPECT_EQ(sink.heard, "one for 500; 404 for 500; ");
 
     SetClientHttpsRequestHook(nullptr);
     requests.ClientHttpsRequest("https://a.test/", "", 501);
     EXPECT_TRUE(sink.heard.ends_with("7000 for 501; ")) << sink.heard;
-    ReleaseTamboHall();
 }
 
 }  // namespace

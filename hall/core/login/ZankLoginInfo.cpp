@@ -1,4 +1,4 @@
-#include "hall/core/login/ZankLoginInfoImp.h"
+#include "hall/core/login/ZankLoginInfo.h"
 
 #include "hall/platform/text/Utf8.h"
 
@@ -14,15 +14,6 @@ std::string_view untilZero(std::string_view text) {
 }
 
 }  // namespace
-
-bool CZankLoginInfoImp::Initialize() {
-    headUrl_.clear();
-    return true;
-}
-
-void CZankLoginInfoImp::SetZankSelfInfo(IZankSelfInfo* info) {
-    if (info) self_ = info;
-}
 
 std::uint32_t CZankLoginInfoImp::GetUIN() const {
     return self_ ? self_->GetUIN() : 0;

@@ -1,12 +1,13 @@
-// For tests: the modules of the hall that a link needs, time that stands still until `timers.advance(15s)`, and
-// the account of a player who can log in.
+// For tests: a hall, time that stands still until `timers.advance(15s)`, and the account of a player who can log in.
+//
+//     struct SeatTest : testing::Test, TestHall { ... };
+//     hall().part<CMixGameRecon>().SetServerID(12);
 #pragma once
 
 #include <algorithm>
 
 #include "hall/core/TamboHall.h"
-#include "hall/core/login/ZankLoginInfoImp.h"
-#include "hall/core/net/NetManagerImp.h"
+#include "hall/core/login/ZankLoginInfo.h"
 #include "hall/core/timers/ManualTimerManager.h"
 #include "hall/platform/crypto/Bytes.h"
 
@@ -29,23 +30,16 @@ struct TestAccount final : IZankSelfInfo {
 
 class TestHall {
 public:
-    TestHall() {
-        AddCreator<CNetManagerImp>();
-        AddCreator<CZankLoginInfoImp>();
-        SetTimerManager(&timers);
-        GetHallModule<IZankLoginInfo>()->SetZankSelfInfo(&account);
-        GetHallModule<INetManager>();
-    }
+    TestHall() { hall().SetZankSelfInfo(&account); }
     TestHall(const TestHall&) = delete;
     TestHall& operator=(const TestHall&) = delete;
-    ~TestHall() {
-        ReleaseTamboHall();
-        ForgetHallModules();
-        SetTimerManager(nullptr);
-    }
+
+    CTamboHallImp& hall() const { return *tamboHall; }
+    void logIn() { hall().part<CZankLoginInfoImp>().OnLoginSuccess(); }  // as the account is now
 
     ManualTimerManager timers;
     TestAccount account;
+    TamboHallPtr tamboHall = MakeTamboHall(87, timers);
 };
 
 }  // namespace SorvGame
