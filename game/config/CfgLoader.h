@@ -1,17 +1,16 @@
-// Reads one of the configuration tables. A row type names its fields in the order of the file:
+// Reads one of the configuration tables. A row type names its file, its fields in the order of the file, and the number
+// by which a row is found; of two rows with the same number the first counts:
 //
 //     struct TTipsCfg {
+//         static constexpr const char* kFile = "TipsCfg.bytes";
 //         std::int32_t id = 0;
 //         std::string tip;
+//         std::int32_t key() const { return id; }
 //         void read(ReadBuffer& in) { in.value(id).text(tip, 256); }
 //     };
 //     using TipsCfgLoader = CfgLoader<TTipsCfg>;
 //
-//     TipsCfgLoader tips;
-//     tips.ReadDataFromBinBuffer(ConfigLoadModel::GetInstance().GetConfigFileData("TipsCfg.bytes"));
-//     for (const auto& [id, row] : tips.rows()) ...
-//
-// Rows are found by their first field, a number; of two with the same number the first counts.
+// ConfigTable.h gives the table of the configuration that counts.
 #pragma once
 
 #include <map>
@@ -24,6 +23,8 @@ namespace game {
 template <class Row>
 class CfgLoader {
 public:
+    static constexpr const char* kFile = Row::kFile;
+
     // What was read before a fault stays.
     BinReader::Result ReadDataFromBinBuffer(std::span<const std::uint8_t> table) {
         rows_.clear();
@@ -33,12 +34,10 @@ public:
 
         ReadBuffer in(table.subspan(head.firstRow));
         for (std::uint32_t i = 0; i < head.rows; ++i) {
-            std::int32_t key = 0;
-            ReadBuffer(in).value(key);
             Row row;
             row.read(in);
             if (!in) return BinReader::CutOff;
-            rows_.try_emplace(key, std::move(row));
+            rows_.try_emplace(row.key(), std::move(row));
         }
         return BinReader::Fine;
     }

@@ -63,7 +63,9 @@ void ConfigLoadModel::Init() {
     auto archive = Load(GetConfigFileName());
     auto packaged = Load("config/config.dat");
     if (packaged && (!archive || archive->version < packaged->version)) archive = std::move(packaged);
-    if (archive) archive_ = std::move(*archive);
+    if (!archive) return;
+    archive_ = std::move(*archive);
+    ++edition_;
 }
 
 std::span<const std::uint8_t> ConfigLoadModel::GetConfigFileData(std::string_view name) const {

@@ -2,8 +2,8 @@
 // with the program; a newer one may have been downloaded.
 //
 //     auto& archive = ConfigLoadModel::GetInstance();
-//     archive.Init();                                         // at launch, and after a download
-//     loader.ReadDataFromBinBuffer(archive.GetConfigFileData("TipsCfg.bytes"));    // CfgLoader.h
+//     archive.Init();                            // at launch, and after a download
+//     configTable<TipsCfgLoader>().find(3);      // ConfigTable.h
 //
 // The newer of the two counts, the downloaded one when they are equal. One that is damaged never counts, and a
 // damaged download is removed.
@@ -25,7 +25,8 @@ public:
     void Init();
     // The entry's bytes, good until the next `Init`; null when there is no such entry.
     std::span<const std::uint8_t> GetConfigFileData(std::string_view name) const;
-    std::string GetVersionString() const;  // "1.46.2.0"
+    std::string GetVersionString() const;        // "1.46.2.0"
+    int GetEdition() const { return edition_; }  // another one whenever the entries have been read anew
 
     static std::string GetConfigFileName();     // where a downloaded archive belongs
     static std::string GetDravoDownLoadPath();  // where updates arrive
@@ -44,6 +45,7 @@ private:
     static std::optional<Archive> Load(std::string_view name);
 
     Archive archive_;
+    int edition_ = 0;
 };
 
 }  // namespace game

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/Files.h"
-#include "game/config/ConfigLoadModel.h"
+#include "game/config/ConfigTable.h"
 #include "game/config/LanguageCfg.h"
 
 namespace game {
@@ -154,6 +154,39 @@ TEST(CfgLoader, KeepsTheFirstRowOfAnIdAndWhatStoodBeforeAFault) {
     EXPECT_EQ(texts.rows().size(), 1u);
     EXPECT_EQ(texts.ReadDataFromBinBuffer({}), BinReader::NoTable);
     EXPECT_TRUE(texts.rows().empty());
+}
+
+// An item is offered in several sizes.
+struct Offer {
+    static constexpr const char* kFile = "Offers.bytes";
+    std::int32_t item = 0, id = 0;
+    std::int16_t count = 0;
+    std::int32_t key() const { return id; }
+    void read(ReadBuffer& in) { in.value(item).value(id).value(count); }
+};
+std::string offer(int item, int id, std::int16_t count) {
+    return number(item) + number(id) + std::string(reinterpret_cast<const char*>(&count), sizeof(count));
+}
+
+TEST_F(ArchiveTest, ATableIsKeptUntilAGoodNewOneComes) {
+    constexpr int kRow = 10, kHat = 7;
+    const auto install = [&](int version, const std::string& offers) {
+        files.write(packaged, archive(version, {{Offer::kFile, offers}}));
+        ConfigLoadModel::GetInstance().Init();
+    };
+    const auto offers = []() -> auto& {
+        return configTable<CfgLoader<Offer>>();
+    };
+    install(1, table(7, kRow, 2, 140, 140) + offer(kHat, 1, 30) + offer(kHat, 2, 365));
+    ASSERT_EQ(offers().rows().size(), 2u) << "each is found by its own number, not by the item's";
+    EXPECT_EQ(offers().find(2)->count, 365);
+    EXPECT_EQ(offers().find(2), offers().find(2)) << "not read again";
+
+    install(2, "damaged");
+    EXPECT_EQ(offers().rows().size(), 2u);
+    install(3, table(7, kRow, 1, 140, 140) + offer(kHat, 2, 400));
+    EXPECT_EQ(offers().rows().size(), 1u);
+    EXPECT_EQ(offers().find(2)->count, 400);
 }
 
 TEST(Config, TheArchiveOfThisBuildCanBeRead) {

@@ -1,13 +1,11 @@
 #include "game/config/LanguageCfg.h"
 
-#include "game/config/ConfigLoadModel.h"
+#include "game/config/ConfigTable.h"
 
 namespace game {
 
 std::string Utils::GetStringFromCfgFileByKey(int id) {
-    LanguageCfgLoader texts;
-    texts.ReadDataFromBinBuffer(ConfigLoadModel::GetInstance().GetConfigFileData("LanguageCfg.bytes"));
-    const TLanguageCfg* row = texts.find(id);
+    const TLanguageCfg* row = configTable<LanguageCfgLoader>().find(id);
     return row ? row->text : std::string();
 }
 

@@ -6,9 +6,11 @@
 namespace game {
 
 struct TLanguageCfg {
+    static constexpr const char* kFile = "LanguageCfg.bytes";
     std::int32_t id = 0;
     std::string text;
     std::int32_t more = 0;  // without a known meaning
+    std::int32_t key() const { return id; }
     void read(ReadBuffer& in) { in.value(id).text(text, 1024).value(more); }
 };
 using LanguageCfgLoader = CfgLoader<TLanguageCfg>;

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/bridge/community/CommunityCommands.h"
-#include "game/models/Tables.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Notices.h"
 #include "game/settings/player/UserSettingInfo.h"
@@ -30,8 +29,6 @@ std::span<const LayoutModel::Route> LayoutModel::routes() {
 
 void LayoutModel::Init() {
     NetModel::Init();
-    engine::notices().observe(this, NOTIFY_ON_PLAYER_CHANGED, [this] { forgetPlayer(); });
-    reload(unlocks_, "UnlockChessboardLayoutCfg.bytes");
     recentSlot = -1;
     recentCells = {};
     savedFromEditor = false;
@@ -43,6 +40,7 @@ void LayoutModel::forgetPlayer() {
     moving_.reset();
     recentSlot = -1;
     recentCells = {};
+    savedFromEditor = false;
 }
 
 // --- questions
@@ -83,7 +81,7 @@ void LayoutModel::take(const LogicSvc_LayoutOperation::CRspFetchLayout& fetched)
 }
 
 bool LayoutModel::CheckUnlockLayout(int level) const {
-    return std::ranges::any_of(unlocks_.rows(), [&](auto& row) {
+    return std::ranges::any_of(configTable<UnlockChessboardLayoutCfgLoader>().rows(), [&](auto& row) {
         return row.second.level == level && row.second.slot >= GetLayoutNum();
     });
 }

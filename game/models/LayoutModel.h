@@ -13,19 +13,21 @@
 #include <vector>
 
 #include "game/board/model/Layout.h"
-#include "game/config/CfgLoader.h"
+#include "game/config/ConfigTable.h"
 #include "game/models/NetModel.h"
 #include "messages/community/LogicSvc_LayoutOperation.h"
 
 namespace game {
 
-// A slot that isn't everybody's from the beginning, from "UnlockChessboardLayoutCfg.bytes".
+// A slot that isn't everybody's from the beginning.
 struct TUnlockChessboardLayoutCfg {
+    static constexpr const char* kFile = "UnlockChessboardLayoutCfg.bytes";
     std::int32_t slot = 0;
     std::string text{};
     std::int32_t level = 0;
     std::int32_t currency = 0;
     std::int32_t price = 0;
+    std::int32_t key() const { return slot; }
     void read(ReadBuffer& in) { in.value(slot).text(text, 128).value(level).value(currency).value(price); }
 };
 using UnlockChessboardLayoutCfgLoader = CfgLoader<TUnlockChessboardLayoutCfg>;
@@ -45,6 +47,7 @@ public:
     };
 
     void Init() override;
+    void forgetPlayer() override;
 
     void ReqLayoutInfo();
     void ReqUnlockLayout(int slot);
@@ -53,7 +56,9 @@ public:
 
     const std::vector<ServerLayout>& GetLayouts() const { return layouts_; }  // as last fetched
     int GetLayoutNum() const { return int(layouts_.size()); }
-    const TUnlockChessboardLayoutCfg* GetLayoutCfg(int slot) const { return unlocks_.find(slot); }
+    const TUnlockChessboardLayoutCfg* GetLayoutCfg(int slot) const {
+        return configTable<UnlockChessboardLayoutCfgLoader>().find(slot);
+    }
     bool CheckUnlockLayout(int level) const;  // whether reaching this level opens a new slot
 
     // Formations that an old version kept on this device go to the server, one after the other. False: there are none.
@@ -70,9 +75,7 @@ private:
     void OnResLayoutFunction(const LogicSvc_LayoutOperation::CRspChessboardLayout& reply);
     void take(const LogicSvc_LayoutOperation::CRspFetchLayout& reply);
     void moveNextOldLayout();
-    void forgetPlayer();
 
-    UnlockChessboardLayoutCfgLoader unlocks_;
     std::vector<ServerLayout> layouts_;
     std::optional<Reply> reply_;
     std::optional<std::size_t> moving_;  // the old formation that is on its way

@@ -74,6 +74,7 @@ public:
         NetModel::Init();
         GameResultModel::GetInstance().Init();
     }
+    void forgetPlayer() override { GameResultModel::GetInstance().Init(); }
 
 private:
     friend NetModel;

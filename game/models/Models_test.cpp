@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "engine/assets/Files.h"
+#include "engine/draw/Texture.h"
 #include "engine/media/Http.h"
 #include "engine/ui/Ui.h"
 #include "game/board/model/ChessLogic.h"
@@ -9,7 +11,6 @@
 #include "game/models/MatchModel.h"
 #include "game/models/Models.h"
 #include "game/models/NetStatusWatchModel.h"
-#include "game/models/Tables.h"
 #include "game/models/TimeModel.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
@@ -189,19 +190,6 @@ TEST_F(ModelsTest, KeepsTheLastGoodMatches) {
     EXPECT_EQ(MatchModel::FormatOpenTime({{9, 5, 0}, {21, 30, 0}}), "09:05-21:30");
 }
 
-// --- tables
-
-TEST_F(ModelsTest, ADamagedTableReplacesNoGoodOne) {
-    UnlockChessboardLayoutCfgLoader unlocks;
-    reload(unlocks, "UnlockChessboardLayoutCfg.bytes");
-    const std::size_t rows = unlocks.rows().size();
-    EXPECT_GT(rows, 0u);
-    reload(unlocks, "VIPGrowthCfg.bytes");  // its rows are too short
-    reload(unlocks, "missing.bytes");
-    EXPECT_EQ(unlocks.rows().size(), rows);
-    EXPECT_TRUE(unlocks.find(unlocks.rows().begin()->first));
-}
-
 // --- formations
 
 TEST_F(ModelsTest, FormationsOutlastOtherAnswers) {
@@ -237,8 +225,8 @@ TEST_F(ModelsTest, FormationsOutlastOtherAnswers) {
     EXPECT_EQ(layouts.GetLayoutNum(), 3);
     EXPECT_EQ(told().size(), 2);
 
-    engine::notices().post(NOTIFY_ON_PLAYER_CHANGED);
-    EXPECT_EQ(layouts.GetLayoutNum(), 0);
+    PlayerModel::GetInstance().SetMyUin(10002);
+    EXPECT_EQ(layouts.GetLayoutNum(), 0) << "they are the last player's";
 }
 
 // --- orders

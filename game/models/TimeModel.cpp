@@ -5,7 +5,7 @@
 #include "engine/loop/Ticker.h"
 #include "game/board/tables/PVPMatchCfg.h"
 #include "game/bridge/community/CommunityCommands.h"
-#include "game/config/ConfigLoadModel.h"
+#include "game/config/ConfigTable.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/web/Services.h"
 #include "game/notices/Notices.h"
@@ -79,9 +79,7 @@ void TimeModel::OnGetRealTimeInfo(std::string_view body) {
     if (!config) return;
     matchOpenLevel_ = SorvGame::jsonLooseInteger(*config, "MatchOpenLevel").value_or(0);
 
-    PVPMatchCfgLoader rooms;
-    rooms.ReadDataFromBinBuffer(ConfigLoadModel::GetInstance().GetConfigFileData("PVPMatchCfg.bytes"));
-    for (const auto& [id, room] : rooms.rows()) {
+    for (const auto& [id, room] : configTable<PVPMatchCfgLoader>().rows()) {
         const Json::Value& times = (*config)["OnlineNumTimes_" + std::to_string(room.sceneId)];
         onlineTimes_[room.sceneId] = times.isNumeric() ? times.asFloat() : 0;
     }

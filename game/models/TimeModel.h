@@ -20,6 +20,7 @@ class TimeModel : public NetModel<TimeModel> {
 public:
     void Init() override;
     void Destroy() override;
+    void forgetPlayer() override { ResetVelmoEventMsg(); }
 
     void ReqServerTime() { request(CS_TAMBOHALL_SERVER_TIME); }
     std::int64_t GetServerTime() const { return serverTime_; }  // seconds since 1970; 0: not known yet

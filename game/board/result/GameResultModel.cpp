@@ -2,7 +2,6 @@
 
 #include "engine/base/Single.h"
 #include "game/board/model/ChessLogic.h"
-#include "game/config/ConfigLoadModel.h"
 #include "game/notices/Notices.h"
 
 namespace game {
@@ -23,7 +22,6 @@ GameResultModel& GameResultModel::GetInstance() {
 void GameResultModel::Init() {
     results_ = {};
     lastGame = {};
-    ranks_.ReadDataFromBinBuffer(ConfigLoadModel::GetInstance().GetConfigFileData("MilitaryRankCfg.bytes"));
 }
 
 void GameResultModel::hear(const GameEvent& event, GameMessage& client) {

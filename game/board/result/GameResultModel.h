@@ -9,6 +9,7 @@
 
 #include "game/board/messages/GameMessage.h"
 #include "game/board/tables/MilitaryRankCfg.h"
+#include "game/config/ConfigTable.h"
 
 namespace game {
 
@@ -18,14 +19,18 @@ public:
 
     static GameResultModel& GetInstance();
 
-    void Init();  // forgets the last game and reads the ranks anew
+    void Init();  // forgets the last game
     void hear(const GameEvent& event, GameMessage& client);
 
     const std::array<int, SideCount>& getAllResult() const { return results_; }
     void setAllResult(int seat, int result);  // anything but 0 and 1 counts as 2
 
-    const TMilitaryRankCfg* GetMilitaryRankByID(int id) const { return ranks_.find(id); }
-    const TMilitaryRankCfg* GetMilitaryRankByScore(int score) const { return ranks_.forScore(score); }
+    const TMilitaryRankCfg* GetMilitaryRankByID(int id) const {
+        return configTable<MilitaryRankCfgLoader>().find(id);
+    }
+    const TMilitaryRankCfg* GetMilitaryRankByScore(int score) const {
+        return configTable<MilitaryRankCfgLoader>().forScore(score);
+    }
 
     // 0 to 5 stars for a battle score
     static int getAttackStarCntByScore(int score);
@@ -46,7 +51,6 @@ public:
 
 private:
     std::array<int, SideCount> results_{};
-    MilitaryRankCfgLoader ranks_;
 };
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// The military ranks, from "MilitaryRankCfg.bytes".
+// The military ranks.
 #pragma once
 
 #include "game/config/CfgLoader.h"
@@ -6,9 +6,11 @@
 namespace game {
 
 struct TMilitaryRankCfg {
+    static constexpr const char* kFile = "MilitaryRankCfg.bytes";
     std::int32_t id = 0;  // also the number in its pictures' names
     std::string name;
     std::int32_t score = 0;  // the lowest of this rank
+    std::int32_t key() const { return id; }
     void read(ReadBuffer& in) { in.value(id).text(name, 256).value(score); }
 };
 

@@ -4,7 +4,6 @@
 #include "game/board/tables/PVPMatchCfg.h"
 #include "game/bridge/community/PersonalInfo.h"
 #include "game/models/MatchModel.h"
-#include "game/models/Tables.h"
 #include "game/models/player/DisplayNick.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
@@ -76,20 +75,17 @@ bool isFine(int result) {
 
 // The list of rooms leads into them.
 void goBackTo(std::int32_t scene) {
-    PVPMatchCfgLoader rooms;
-    reload(rooms, "PVPMatchCfg.bytes");
-    const auto room = std::ranges::find(rooms.rows(), scene, [](auto& row) { return row.second.sceneId; });
-    if (room == rooms.rows().end()) return;
+    const TPVPMatchCfg* room = configTable<PVPMatchCfgLoader>().forScene(scene);
+    if (!room) return;
 
-    constexpr int kOpenPieces = 2, kTwoPlayers = 3, kFlip = 4;
-    const int type = room->second.roomType;
+    const int type = room->roomType;
     TableSession& session = TableSession::GetInstance();
     session.setCurGameSceneID(scene);
-    session.m_nGameRoomType = type == kOpenPieces   ? ROOM_SIGUO_MINGQI
-                              : type == kTwoPlayers ? ROOM_DANTIAO_ANQI
-                              : type == kFlip       ? ROOM_FANFAN
+    session.m_nGameRoomType = type == OpenPieces    ? ROOM_SIGUO_MINGQI
+                              : type == TwoPlayers  ? ROOM_DANTIAO_ANQI
+                              : type == FlipVariant ? ROOM_FANFAN
                                                     : ROOM_SIGUO_ANQI;
-    openScreen(type == kFlip ? ways::FlipRooms : ways::Rooms,
+    openScreen(type == FlipVariant ? ways::FlipRooms : ways::Rooms,
                {.roomType = session.m_nGameRoomType, .enterScene = scene});
 }
 

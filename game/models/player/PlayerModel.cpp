@@ -8,11 +8,11 @@
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/account/QuickLogin.h"
 #include "game/bridge/community/CommunityCommands.h"
-#include "game/models/Tables.h"
 #include "game/models/player/DisplayNick.h"
 #include "game/models/web/Services.h"
 #include "game/notices/Notices.h"
 #include "game/settings/player/TableSession.h"
+#include "game/shell/models/CXModelManager.h"
 #include "hall/core/login/GameLogin.h"
 #include "messages/community/AppStatusSvr.h"
 #include "messages/community/Pellor.h"
@@ -47,8 +47,6 @@ std::vector<TCMD_FETCH_ONLINE_LIST> listsOf(std::span<const std::uint32_t> uins)
 void PlayerModel::Init() {
     NetModel::Init();
     m_tips = engine::DictFile::read("strings.plist");
-    reload(m_vipGrowthCfg, "VIPGrowthCfg.bytes");
-    reload(m_vipPowerCfg, "VIPPowerCfg.bytes");
 }
 
 void PlayerModel::Update() {
@@ -66,6 +64,7 @@ void PlayerModel::SetMyUin(std::uint32_t uin) {
     m_pMyInfo = nullptr;
     m_lastVipLevel = -1;
     ClearGamePlayer();
+    CXModelManager::GetInstance().forgetPlayer();
     engine::notices().post(NOTIFY_ON_PLAYER_CHANGED);
 }
 
@@ -176,9 +175,10 @@ void PlayerModel::UpdateMyIP() {
 // --- tables
 
 int PlayerModel::GetVipLevel(int growth) const {
-    for (const auto& [level, row] : m_vipGrowthCfg.rows())
+    const auto& levels = configTable<VIPGrowthCfgLoader>().rows();
+    for (const auto& [level, row] : levels)
         if (row.iGrowth > growth) return level - 1;
-    return int(m_vipGrowthCfg.rows().size()) - 1;
+    return int(levels.size()) - 1;
 }
 
 std::string PlayerModel::getTips(std::string_view key, std::string_view otherwise) const {

@@ -21,6 +21,7 @@
 #include <map>
 
 #include "engine/base/Value.h"
+#include "game/config/ConfigTable.h"
 #include "game/models/NetModel.h"
 #include "game/models/player/VipCfg.h"
 #include "game/settings/player/PlayerOnlineInfo.h"
@@ -84,8 +85,12 @@ public:
 
     // --- VIP levels
     int GetVipLevel(int growth) const;
-    const TVIPGrowthCfg* GetVipGrowthCfg(int level) const { return m_vipGrowthCfg.find(level); }
-    const TVIPPowerCfg* GetVipPowerCfg(int level) const { return m_vipPowerCfg.find(level); }
+    const TVIPGrowthCfg* GetVipGrowthCfg(int level) const {
+        return configTable<VIPGrowthCfgLoader>().find(level);
+    }
+    const TVIPPowerCfg* GetVipPowerCfg(int level) const {
+        return configTable<VIPPowerCfgLoader>().find(level);
+    }
 
     // Texts of "strings.plist".
     std::string getTips(std::string_view key, std::string_view otherwise = {}) const;
@@ -108,8 +113,6 @@ private:
     int m_lastVipLevel = -1;
     std::map<std::uint32_t, PlayerOnlineInfo> m_mapPlayerInfo;
     std::array<PlayerOnlineInfo*, 4> m_pGameSeatInfo{};
-    VIPGrowthCfgLoader m_vipGrowthCfg;
-    VIPPowerCfgLoader m_vipPowerCfg;
     engine::Value m_tips;
 };
 

@@ -7,13 +7,14 @@
 #include "engine/scene/Action.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Ui.h"
+#include "game/board/tables/PVPMatchCfg.h"
 #include "game/bridge/NetManager.h"
 #include "game/bridge/account/LoginInfoManager.h"
+#include "game/config/ConfigTable.h"
 #include "game/models/CenterControlManager.h"
 #include "game/models/LoginModel.h"
 #include "game/models/MailModel.h"
 #include "game/models/MatchModel.h"
-#include "game/models/Tables.h"
 #include "game/models/TimeModel.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
@@ -65,6 +66,10 @@ void slide(engine::Node* node, Vec2 from, Vec2 to) {
     node->stopActions();
     node->setPosition(from);
     node->run(engine::moveTo(kSlide, to));
+}
+
+const TPVPMatchCfg* GetMatchCfg(std::int32_t scene) {
+    return configTable<PVPMatchCfgLoader>().forScene(scene);
 }
 
 const PlayerOnlineInfo* myInfo() {
@@ -139,7 +144,6 @@ HomeUILayer::HomeUILayer()
 
 void HomeUILayer::Start() {
     UIManager::ClearTextureMemory();
-    reload(m_rooms, "PVPMatchCfg.bytes");
     m_firstWin.emplace(*m_pRootNode);
     m_pVip = VipLevelNode::create(FindChildNode("Node_lefttop"), {110, -80},
                                   PlayerModel::GetInstance().GetMyUin(), true);
@@ -193,12 +197,6 @@ void HomeUILayer::OnFrameChanged() {
 }
 
 // --- the player
-
-const TPVPMatchCfg* HomeUILayer::GetMatchCfg(std::int32_t scene) const {
-    for (const auto& [id, room] : m_rooms.rows())
-        if (room.sceneId == scene) return &room;
-    return nullptr;
-}
 
 void HomeUILayer::InitView() {
     const PlayerOnlineInfo* me = myInfo();

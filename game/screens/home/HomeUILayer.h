@@ -9,7 +9,6 @@
 
 #include <optional>
 
-#include "game/board/tables/PVPMatchCfg.h"
 #include "game/screens/home/FirstWinPlaque.h"
 #include "game/screens/home/LobbyReconnect.h"
 #include "game/settings/player/PlayerOnlineInfo.h"
@@ -42,7 +41,6 @@ private:
     void OnFrameChanged();
 
     // --- The player
-    const TPVPMatchCfg* GetMatchCfg(std::int32_t scene) const;  // null: there is no such room
     void ShowMyself(const PlayerOnlineInfo* me);
     void RefreshLockView(const PlayerOnlineInfo* me);
     void CheckZankVip(const PlayerOnlineInfo* me);
@@ -75,7 +73,6 @@ private:
     void OnCheckMyInfoTimer1();
     void OnCheckMyInfoTimer2();
 
-    PVPMatchCfgLoader m_rooms;
     std::optional<FirstWinPlaque> m_firstWin;
     engine::Own<LobbyReconnect> m_reconnect = engine::make<LobbyReconnect>();
     VipLevelNode* m_pVip = nullptr;

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/board/tables/PVPMatchCfg.h"
-#include "game/config/ConfigLoadModel.h"
+#include "game/config/ConfigTable.h"
 
 namespace game {
 
@@ -58,10 +58,8 @@ int TableSession::GetServerSideBySeat(int serverSeat) const {
 // --- the room
 
 std::string TableSession::getCurGameSceneName() const {
-    PVPMatchCfgLoader rooms;
-    rooms.ReadDataFromBinBuffer(ConfigLoadModel::GetInstance().GetConfigFileData("PVPMatchCfg.bytes"));
-    const auto room = std::ranges::find(rooms.rows(), sceneId_, [](auto& row) { return row.second.sceneId; });
-    return room == rooms.rows().end() ? std::string() : room->second.sceneName;
+    const TPVPMatchCfg* room = configTable<PVPMatchCfgLoader>().forScene(sceneId_);
+    return room ? room->sceneName : std::string();
 }
 
 }  // namespace game

@@ -15,6 +15,9 @@ public:
     virtual void Destroy() {}  // before the next `Init`: unsubscribe
     virtual void Update() {}   // once a day, soon after midnight: ask the servers again
 
+    // Somebody else plays now: nothing of the last player may be shown to him.
+    virtual void forgetPlayer() {}
+
     // An answer or a notification that the model has subscribed to. Its record lives only during the call.
     virtual void OnCommandDataRecv(const Answer&) {}
 };

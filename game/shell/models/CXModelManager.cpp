@@ -33,6 +33,11 @@ void CXModelManager::Destroy() {
         if (models_[i] && restarts(ModelPlace(i))) models_[i]().Destroy();
 }
 
+void CXModelManager::forgetPlayer() {
+    for (const Accessor& model : models_)
+        if (model) model().forgetPlayer();
+}
+
 void CXModelManager::Update() {
     const std::tm now = engine::wallClock().local();
     if (!day_) day_ = now.tm_mday;

@@ -6,6 +6,7 @@
 //     models.Init();                       // at launch
 //     models.Destroy(), models.Init();     // after new configuration
 //     models.Update();                     // every second
+//     models.forgetPlayer();               // when somebody else has logged in
 //
 // A model is made when it is first needed. An empty place is passed over.
 #pragma once
@@ -50,6 +51,7 @@ public:
     void Init();
     void Destroy();
     void Update();
+    void forgetPlayer();
 
 private:
     std::array<Accessor, std::size_t(ModelPlace::Count)> models_;

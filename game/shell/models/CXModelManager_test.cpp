@@ -24,6 +24,7 @@ struct Model : CXModelBase {
     void Init() override { calls_.push_back("+" + name_); }
     void Destroy() override { calls_.push_back("-" + name_); }
     void Update() override { calls_.push_back(name_); }
+    void forgetPlayer() override { calls_.push_back("forget " + name_); }
 
 private:
     Calls& calls_;
@@ -71,6 +72,13 @@ TEST_F(ModelsTest, StartRestartAndRefreshInTheirOrders) {
     EXPECT_THAT(at(1, 12, 0, 0), ElementsAreArray({"Player", "ReviewData", "Login", "LoginReward", "Item",
                                                    "Task", "SelectField", "Game", "Mail", "MyPropertyStore",
                                                    "Newbie", "Activity", "Friend", "Layout", "FFNewbie"}));
+}
+
+TEST_F(ModelsTest, AllForgetThePlayer) {
+    manager.forgetPlayer();
+    Calls all;
+    for (const char* name : kNames) all.push_back(std::string("forget ") + name);
+    EXPECT_EQ(calls, all);
 }
 
 TEST_F(ModelsTest, RefreshOnceADaySoonAfterMidnight) {
