@@ -2,8 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/assets/Files.h"
+#include "engine/draw/Texture.h"
 #include "game/notices/Notices.h"
+#include "game/settings/player/TableSession.h"
 #include "game/text/TextUtils.h"
 #include "hall/log/Log.h"
 
@@ -29,6 +30,10 @@ std::span<const MatchModel::Route> MatchModel::routes() {
 }
 
 // --- the matches
+
+bool MatchModel::IsMatchMode() {
+    return IsMatchScene(TableSession::GetInstance().getCurGameSceneID());
+}
 
 void MatchModel::OnQueryMatchModel(const MatchSvr::CRspMatchInfoPara& info) {
     if (info.iResult != 0 || info.iMatchTypeNum <= 0) {
@@ -90,7 +95,7 @@ std::string MatchModel::icon(std::string_view name, int id) const {
         return "AtlasMatch/" + std::string(name) + std::to_string(number) + ".png";
     };
     const int number = rank(std::clamp(id, 0, kMostRanks - 1)).picture;
-    return number > 1 && engine::files().exists(picture(number)) ? picture(number) : picture(1);
+    return number > 1 && engine::sheets().frame(picture(number)) ? picture(number) : picture(1);
 }
 
 std::string MatchModel::GetMatchIconIndex(int id) const {

@@ -24,6 +24,7 @@ class MatchModel : public NetModel<MatchModel> {
 public:
     static constexpr std::int32_t kScene = 51087;
     static bool IsMatchScene(std::int32_t scene) { return scene == kScene; }
+    static bool IsMatchMode();  // the room that the player has chosen is that of the matches
 
     // --- The matches
     void QueryMatchInfo() { request(CS_TAMBOHALL_QUERY_MATCH_INFO); }

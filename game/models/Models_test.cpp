@@ -169,6 +169,24 @@ TEST_F(ModelsTest, MatchRanks) {
     EXPECT_EQ(MatchModel::GetStarPosition(3, 2), engine::Vec2(0, 125));
 }
 
+TEST_F(ModelsTest, BadgesOfRanksMayComeFromASheet) {
+    auto& files = engine::files();
+    files.write(files.writable() + "badges.png", files.read("UI/ItemGetUI/frame.png"));
+    files.write(
+        files.writable() + "badges.plist",
+        "<sheet picture='badges.png'><frame name='AtlasMatch/duanwei3.png' width='4' height='4'/></sheet>");
+    const std::string sheet = files.writable() + "badges.plist";
+    engine::sheets().add(sheet);
+    LogicSvc_PersonalInfo::CMatchRankData ranks[2];
+    ranks[0].iPicID = 3;
+    ranks[1].iPicID = 4;
+    auto& match = MatchModel::GetInstance();
+    match.SetMatchCfgInfo(ranks);
+    EXPECT_EQ(match.GetMatchIconIndex(0), "AtlasMatch/duanwei3.png");
+    EXPECT_EQ(match.GetMatchIconIndex(1), "AtlasMatch/duanwei1.png") << "nobody has drawn the fourth";
+    engine::sheets().remove(sheet);
+}
+
 TEST_F(ModelsTest, KeepsTheLastGoodMatches) {
     auto& match = MatchModel::GetInstance();
     hear(NOTIFY_MATCH_ENTRANCE);

@@ -210,7 +210,10 @@ void PlayerModel::OnReqOpenInfo(const QuerySingleMirrorMsgPara::CRspSingleMirror
 
 void PlayerModel::OnQueryPlayerStatus(const AppStatusSvr::CRspFetchPlayerGameStatus& status) {
     constexpr int kPlaying = 1;
-    if (status.iPlayerGameStatus != kPlaying) return;
+    const bool isPlaying = status.iPlayerGameStatus == kPlaying;
+    const TPVPMatchCfg* room = configTable<PVPMatchCfgLoader>().forScene(status.iSceneID);
+    m_waiting.fanfanRoomLocked = isPlaying && room && room->roomType == FlipVariant;
+    if (!isPlaying) return;
     MessageBoxUILayer::ShowMessage({.text = textOf("room_locked"),
                                     .answer = {this, [scene = status.iSceneID](int) { goBackTo(scene); }}});
 }

@@ -159,6 +159,20 @@ TEST_F(PlayerTest, SeatsPlayersAsTheBoardIsTurned) {
                  players().GetGamePlayerInfo(4));
 }
 
+TEST_F(PlayerTest, KnowsWhichGameHoldsHim) {
+    constexpr int kPlaying = 1, kFlipRoom = 41087, kHiddenRoom = 11087;
+    const auto isLocked = [](int status, int scene) {
+        AppStatusSvr::CRspFetchPlayerGameStatus answer{.iSceneID = scene, .iPlayerGameStatus = status};
+        players().OnCommandDataRecv({SC_TAMBOHALL_PLAYER_STATUS, answer});
+        return players().isFanfanRoomLocked();
+    };
+    EXPECT_FALSE(isLocked(kPlaying, kHiddenRoom));
+    EXPECT_TRUE(isLocked(kPlaying, kFlipRoom));
+    players().SetMyUin(10002);
+    EXPECT_FALSE(players().isFanfanRoomLocked()) << "it held the last player";
+    EXPECT_FALSE(isLocked(0, kFlipRoom));
+}
+
 TEST_F(PlayerTest, VipLevelsGrow) {
     for (const auto& [growth, level] : {std::pair(-1, -1), {0, 0}, {99, 0}, {100, 1}, {1'000'000, 15}})
         EXPECT_EQ(players().GetVipLevel(growth), level) << growth;

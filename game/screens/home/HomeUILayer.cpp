@@ -68,6 +68,13 @@ void slide(engine::Node* node, Vec2 from, Vec2 to) {
     node->run(engine::moveTo(kSlide, to));
 }
 
+// The activity centre fills its list when it hears the notice.
+auto opensActivities(Activities kind) {
+    return [kind] {
+        if (openScreen(ways::Activity, kind)) engine::notices().post(NOTIFY_ON_QUERY_ALL_ACTIVITY);
+    };
+}
+
 const TPVPMatchCfg* GetMatchCfg(std::int32_t scene) {
     return configTable<PVPMatchCfgLoader>().forScene(scene);
 }
@@ -109,8 +116,8 @@ HomeUILayer::HomeUILayer()
                                {"Button_ZankVIP", opens(ways::ZankVip)},
                                {"Button_zankStart", opens(ways::Startup, Platform::Zank)},
                                {"Button_lrvStart", opens(ways::Startup, Platform::Lurvi)},
-                               {"BtnActivity", opens(ways::Activity, Activities::All)},
-                               {"BtnActivityVip", opens(ways::Activity, Activities::Vip)},
+                               {"BtnActivity", opensActivities(Activities::All)},
+                               {"BtnActivityVip", opensActivities(Activities::Vip)},
                                {"Button_diamond", opens(ways::Recharge, RECHARGE_TAB_DIAMOND)},
                                {"Button_coin", opens(ways::Recharge, RECHARGE_TAB_COIN)},
                                {"Button_ticket", opens(ways::Recharge, RECHARGE_TAB_COUPON)}},

@@ -109,6 +109,14 @@ TEST_F(HomeTest, LevelsOpenTheGames) {
     }
 }
 
+TEST_F(HomeTest, TheActivityCentreIsToldToFillItsList) {
+    addScreen(ways::Activity, [this](Activities) { return open(UI_TYPE_ACTIVITY, "activities"); });
+    openHome();
+    notices().observe(home, NOTIFY_ON_QUERY_ALL_ACTIVITY, [this] { opened.push_back("list"); });
+    tap(*home->find("BtnActivity"));
+    EXPECT_THAT(taken(), ElementsAre("activities", "list"));
+}
+
 TEST_F(HomeTest, ComesBackListeningAndAsksOnce) {
     knowMe(5);
     openHome();
