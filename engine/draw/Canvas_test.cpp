@@ -120,6 +120,19 @@ TEST_F(SheetsTest, FindsFramesThenLooseFiles) {
     EXPECT_FALSE(sheets().frame("Atlas/a.png"));
 }
 
+TEST_F(SheetsTest, AFoldersSheetComesByItselfAndComesBack) {
+    files().makeFolder(folder + "Coins");
+    canvas->save(folder + "Coins/Coins.png");
+    files().write(
+        folder + "Coins/Coins.plist",
+        "<sheet picture='Coins.png'><frame name='Coins/gold.png' x='0' y='0' w='20' h='20'/></sheet>");
+    for (int time = 0; time < 2; ++time) {
+        EXPECT_EQ(sheets().frame("Coins/gold.png")->size(), (Size{20, 20}));
+        EXPECT_FALSE(sheets().frame("Coins/silver.png"));
+        sheets().dropUnused();
+    }
+}
+
 TEST_F(SheetsTest, KeepsWhatIsShownOrNamed) {
     const std::string kept[] = {"Atlas/f"};
     sheets().add("common.plist");

@@ -43,6 +43,12 @@ Rect within(const Rect& area, Size picture) {
             std::clamp(area.top(), top, picture.height) - top};
 }
 
+// "AtlasCommon/coin.png" lies in "AtlasCommon/AtlasCommon.plist", if that is there.
+std::string sheetOf(std::string_view name) {
+    const std::string folder(name.substr(0, name.find('/')));
+    return folder + "/" + folder + ".plist";
+}
+
 // Of middling brightness, so that light and dark letters can both be read on it.
 Colour colourOf(std::string_view name) {
     std::uint32_t hash = 2166136261;
@@ -118,8 +124,15 @@ void Sheets::dropUnused(std::span<const std::string> keptPrefixes) {
 }
 
 std::optional<Frame> Sheets::frame(std::string_view name) {
-    const auto known = state_->frames.find(std::string(name));
-    return known != state_->frames.end() ? known->second.frame : file(name);
+    const auto known = [&]() -> std::optional<Frame> {
+        const auto found = state_->frames.find(std::string(name));
+        if (found == state_->frames.end()) return {};
+        return found->second.frame;
+    };
+    if (const auto frame = known()) return frame;
+    add(sheetOf(name));
+    const auto frame = known();
+    return frame ? frame : file(name);
 }
 
 std::optional<Frame> Sheets::file(std::string_view name, std::optional<Rect> area) {

@@ -39,8 +39,8 @@ public:
     // Drops the frames that no node shows, except those whose names begin with one of the prefixes.
     void dropUnused(std::span<const std::string> keptPrefixes = {});
 
-    // A frame by its name. A name that no sheet holds is taken as a loose file; nothing when there is none
-    // either.
+    // A frame by its name. The sheet of its folder ("Atlas/Atlas.plist" for "Atlas/coin.png") is added by itself. A
+    // name that no sheet holds is taken as a loose file; nothing when there is none either.
     std::optional<Frame> frame(std::string_view name);
     // A loose file; with `area` a rectangle of it.
     std::optional<Frame> file(std::string_view name, std::optional<Rect> area = {});

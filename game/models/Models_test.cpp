@@ -171,7 +171,7 @@ TEST_F(ModelsTest, MatchRanks) {
 
 TEST_F(ModelsTest, BadgesOfRanksMayComeFromASheet) {
     auto& files = engine::files();
-    files.write(files.writable() + "badges.png", files.read("UI/ItemGetUI/frame.png"));
+    files.write(files.writable() + "badges.png", files.read("UI/HomeUI/blink.png"));
     files.write(
         files.writable() + "badges.plist",
         "<sheet picture='badges.png'><frame name='AtlasMatch/duanwei3.png' width='4' height='4'/></sheet>");

@@ -9,7 +9,7 @@ namespace game {
 
 // While it lives, no scene file and no picture is found.
 struct NoFiles {
-    static constexpr std::string_view Known = "AtlasCommon/tips_background.png";
+    static constexpr std::string_view Known = "AtlasCommon/AtlasCommon.png";
     NoFiles() : root(engine::files().fullPath(Known)) {
         root.resize(root.size() - Known.size());
         engine::files().setRoot("/nowhere");
