@@ -45,7 +45,7 @@ void CheckBox::setSelected(bool selected) {
 }
 
 void CheckBox::showTab() {
-    if (!isTab_) return;
+    if (!isTab_ || tick_) return;  // with a tick, the pictures in it are signs of their own
     Node* own = first<Picture>(*this);
     if (!own) own = first<Image>(*this);
     if (own) own->setVisible(selected_);

@@ -3,6 +3,11 @@
 #include "engine/scene/Action.h"
 
 namespace game {
+namespace {
+
+constexpr float kMargin = 80;
+
+}  // namespace
 
 void ToastLayer::show(std::string_view text) {
     openScreen<ToastLayer>(text);
@@ -14,9 +19,10 @@ ToastLayer::ToastLayer(std::string_view text)
       m_strText(text) {}
 
 void ToastLayer::onCreate() {
-    engine::setText(FindChildNode("Text"), m_strText);
-    m_pRootNode->passOpacity(true);
-    passOpacity(true);
+    engine::Node *text = FindChildNode("Text"), *background = FindChildNode("Background");
+    engine::setText(text, m_strText);
+    if (text && background) background->setSize({text->size().width + kMargin, background->size().height});
+    for (engine::Node* node = text; node && node != parent(); node = node->parent()) node->passOpacity(true);
 }
 
 void ToastLayer::onStart() {
