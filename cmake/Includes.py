@@ -47,7 +47,7 @@ for module in uses:
         path = file.relative_to(root)
         if file.suffix not in (".h", ".cpp", ".inc") or module_of(path) != module:
             continue
-        for_tests = re.search(r"(_test|_bench|_main)\.cpp$|Test\.h$|/testing/|/test/", str(path))
+        for_tests = re.search(r"(_test|_bench|_main|_pictures)\.cpp$|Test\.h$|/testing/|/test/", str(path))
         allowed = (may_in_tests if for_tests else may)[module]
         for number, line in enumerate(file.read_text().splitlines(), 1):
             include = re.match(r'\s*#\s*include "([^"]+)"', line)

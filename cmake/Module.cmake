@@ -4,6 +4,7 @@
 # hall.room), and beside it, where the folder has such files:
 #   hall.room.test   from *_test.cpp; its tests appear in ctest as hall.room.SUITE.NAME
 #   hall.room.bench  from *_bench.cpp
+# What *_pictures.cpp have goes into the program behind tools/pictures (app/module.cmake).
 # A folder below a module belongs to it, unless it is a module itself. What is special about one folder (a
 # generated table, a program of its own) stands in a module.cmake there, which is read last.
 
@@ -52,7 +53,8 @@ function(module folder)
   module_files(tests ${folder} *_test.cpp)
   module_files(benches ${folder} *_bench.cpp)
   module_files(mains ${folder} *_main.cpp)
-  list(REMOVE_ITEM sources ${tests} ${benches} ${mains} "")
+  module_files(pictures ${folder} *_pictures.cpp)
+  list(REMOVE_ITEM sources ${tests} ${benches} ${mains} ${pictures} "")
 
   if(sources)
     set(scope PUBLIC)

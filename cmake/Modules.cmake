@@ -70,7 +70,8 @@ module(game/board/tables USES game/config)
 module(game/board/result USES game/board/messages game/board/tables)
 module(game/board/view USES game/board/model game/notices game/sound game/text engine/ui)
 module(game/board/motion USES game/board/view)
-module(game/board/watch USES game/board/motion game/board/messages game/board/referee)
+module(game/board/watch USES game/board/motion game/board/messages game/board/referee
+  TEST_USES game/shell/screens)
 
 # --- The shell: what all screens stand on
 module(game/shell/models USES engine/loop game/config hall/log)

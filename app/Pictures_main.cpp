@@ -1,0 +1,192 @@
+// Draws the screens as players see them, for tools/pictures. The client is the real one, and so are its servers, but for
+// that they run in here (localserver/).
+#include <chrono>
+#include <cstdio>
+#include <filesystem>
+
+#include "app/Phone.h"
+#include "app/Servers.h"
+#include "engine/assets/Files.h"
+#include "engine/assets/Log.h"
+#include "engine/draw/Texture.h"
+#include "engine/loop/Clock.h"
+#include "engine/scene/Picture.h"
+#include "engine/scene/Stage.h"
+#include "engine/ui/Text.h"
+#include "engine/window/Window.h"
+#include "game/launch/AppDelegate.h"
+#include "game/launch/MainController.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/settings/MyUserDefault.h"
+#include "game/shell/screens/Pictures.h"
+#include "game/shell/screens/UIManager.h"
+#include "localserver/LocalServer.h"
+#include "sdk/IOrvoAccountService.h"
+
+namespace {
+
+using namespace engine;
+using namespace std::chrono_literals;
+using game::From;
+using game::Pictures;
+using Clock = std::chrono::steady_clock;
+
+constexpr Size kFrames[] = {{1136, 640}, {1024, 768}, {1920, 1080}};
+constexpr double kFrameTime = 33;  // milliseconds
+
+struct Shot {
+    std::string name;
+    std::vector<std::filesystem::path> files;  // one for each frame
+    double opening = 0;                        // milliseconds, the longest of them
+};
+
+// The client with its servers, and a player who has logged in before.
+class Studio {
+public:
+    explicit Studio(const std::filesystem::path& folder) : folder_(folder) {
+        dice().seed(1);  // the same pictures every time
+        stage().setFrame(kFrames[0]);
+        app::startDesktop(kFrames[0], files().writable());
+        const std::string servers = files().writable() + "servers/";
+        servers_.install(servers);
+        if (!app::useServers(servers + localserver::LocalServer::kSettings))
+            throw std::runtime_error("no servers");
+        client_.applicationDidFinishLaunching();
+        play(5);  // the splash
+    }
+    ~Studio() { stage().reset(); }
+
+    void logIn() {
+        game::MyUserDefault::sharedUserDefault().setIsAgreeLoginPrivacy(true);
+        enter(From::Login);
+        play(1);
+        game::tap("Button_zank");
+        const auto end = Clock::now() + 10s;
+        while (!isHome() && Clock::now() < end) play(stage().interval());
+        if (!isHome()) throw std::runtime_error("the player doesn't get in");
+        play(6);  // until all has come that the home screen asks for
+    }
+
+    Shot take(const Pictures& pictures, const Pictures::State& state) {
+        Shot shot{pictures.area + ": " + state.name, {}, 0};
+        for (const Size frame : kFrames) {
+            stage().setFrame(frame);
+            forgetPictures();
+            double opening = timed([&] { enter(state.manner.from); });
+            if (state.open) {
+                play(1);
+                opening = timed(state.open);
+            }
+            shot.opening = std::max(shot.opening, opening);
+            play(state.manner.after);
+
+            char size[32];
+            std::snprintf(size, sizeof size, " %.0fx%.0f.png", frame.width, frame.height);
+            shot.files.push_back(folder_ / pictures.area / (state.name + size));
+            std::filesystem::create_directories(shot.files.back().parent_path());
+            if (!savePicture(shot.files.back(), 0))
+                throw std::runtime_error("can't write " + shot.files.back().string());
+        }
+        return shot;
+    }
+
+private:
+    static bool isHome() {
+        const auto* me = game::PlayerModel::GetInstance().GetMyInfo();
+        return game::UIManager::GetInstance().GetUILayer(game::UI_TYPE_HOME) && me && me->llCoin > 0;
+    }
+    static void enter(From from) {
+        if (from == From::Login) return game::switchMainScene(game::MAIN_SCENE_LOGIN);
+        if (from == From::Home) return game::switchMainScene(game::MAIN_SCENE_GAMESELECT);
+        game::UIManager::GetInstance().ClearAllUILayer();
+        const auto scene = make<Scene>();
+        stage().run(scene);
+        game::UIManager::GetInstance().EnterScene(*scene);
+    }
+    // So that a screen loads its own as when the player opens it.
+    static void forgetPictures() {
+        enter(From::EmptyScene);
+        stage().step(stage().interval());
+        game::UIManager::ClearTextureMemory();
+    }
+    // In milliseconds, with the frame in which it appears.
+    static double timed(const std::function<void()>& happens) {
+        const auto begin = Clock::now();
+        happens();
+        stage().step(stage().interval());
+        return std::chrono::duration<double, std::milli>(Clock::now() - begin).count();
+    }
+    void play(float seconds) {
+        for (float played = 0; played < seconds; played += stage().interval()) {
+            stage().step(stage().interval());
+            servers_.Update(1ms);
+        }
+    }
+
+    const std::filesystem::path folder_;
+    localserver::LocalServer servers_;
+    game::AppDelegate client_;
+};
+
+// All of them side by side, each with its name.
+bool saveOverview(const std::vector<Shot>& shots, const std::string& path) {
+    constexpr float kHeight = 200, kGap = 12, kLetters = 22;
+    float wide = kGap;
+    for (const Size frame : kFrames) wide += frame.width / frame.height * kHeight + kGap;
+    const float high = kLetters + kHeight + 2 * kGap;
+    const int columns = std::max(1, int(std::lround(std::sqrt(float(shots.size()) * high / wide))));
+    const int rows = (int(shots.size()) + columns - 1) / columns;
+
+    const auto sheet = make<Node>();
+    for (std::size_t i = 0; i < shots.size(); ++i) {
+        Vec2 corner{float(int(i) % columns) * wide + kGap, float(rows - int(i) / columns) * high - kLetters};
+        const auto name = make<Text>(shots[i].name, 18);
+        name->setAnchor({0, 0.5f});
+        name->setPosition({corner.x, corner.y + kLetters / 2});
+        sheet->add(name);
+        for (const auto& file : shots[i].files) {
+            const auto picture = Picture::create(file.string());
+            if (!picture) return false;
+            picture->setAnchor({0, 1});
+            picture->setPosition(corner);
+            picture->setScale(kHeight / picture->size().height);
+            corner.x += picture->size().width * picture->scale().x + kGap;
+            sheet->add(picture);
+        }
+    }
+    return stage().save(*sheet, {float(columns) * wide, float(rows) * high}, path);
+}
+
+int draw(const std::filesystem::path& folder, const std::string& area) {
+    std::vector<Shot> shots;
+    Studio studio(folder);
+    onWarning([](std::string_view text) { std::printf("    %.*s\n", int(text.size()), text.data()); });
+    for (const bool isLoggedIn : {false, true}) {
+        if (isLoggedIn) studio.logIn();
+        for (const Pictures* pictures : game::allPictures()) {
+            if (!area.empty() && pictures->area != area) continue;
+            for (const auto& state : pictures->states) {
+                if ((state.manner.from == From::Home) != isLoggedIn) continue;
+                shots.push_back(studio.take(*pictures, state));
+                std::printf("%6.1f ms%s  %s\n", shots.back().opening,
+                            shots.back().opening > kFrameTime ? " !" : "  ", shots.back().name.c_str());
+                std::fflush(stdout);
+            }
+        }
+    }
+    const std::string overview = folder / "overview.png";
+    if (shots.empty() || !saveOverview(shots, overview))
+        return std::fprintf(stderr, "no pictures of %s\n", area.c_str()), 1;
+    std::printf("%s\n", overview.c_str());
+    return 0;
+}
+
+}  // namespace
+
+int main(int count, char** words) try {
+    if (count < 2 || count > 3) return std::fputs("pictures FOLDER [AREA]\n", stderr), 2;
+    return draw(std::filesystem::absolute(words[1]), count > 2 ? words[2] : "");
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+}

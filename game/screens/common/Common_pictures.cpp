@@ -1,0 +1,71 @@
+#include "engine/scene/Stage.h"
+#include "engine/ui/Layouts.h"
+#include "game/screens/common/GuestLoginLayer.h"
+#include "game/screens/common/NetworkTipsUILayer.h"
+#include "game/screens/common/ToastLayer.h"
+#include "game/shell/screens/LoadingLayer.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/Pictures.h"
+#include "game/shell/screens/TipsLayer.h"
+#include "game/text/StringParser.h"
+
+namespace game {
+namespace {
+
+constexpr engine::Colour kRed{0xFF, 0x8A, 0x70}, kWhite{255, 255, 255};
+
+void tellAtLength() {
+    std::string text;
+    for (int line = 1; line <= 14; ++line)
+        text += std::to_string(line) + ". 服务器将于今晚进行维护，请提前结束对局。\n";
+    MessageBoxUILayer::ShowMessage(text);
+}
+
+// The window was wider when it opened.
+void askAndResize() {
+    const engine::Size window = engine::stage().frame();
+    engine::stage().setFrame({1680, 720});
+    MessageBoxUILayer::AskToQuit();
+    engine::stage().step(engine::stage().interval());
+    engine::stage().setFrame(window);
+}
+
+void tellOfPromotion() {
+    MessageBoxUILayer::ShowMessage(
+        {.text = "", .ok = "分享", .cancel = textOf("cancelText"), .tipsPre = "晋升为少校"});
+}
+
+void tellInColours() {
+    TipsLayer::showTips(engine::stage().scene(), {{kRed, "红方"}, {kWhite, "认输了。"}}, {568, 330});
+}
+
+void showKit() {
+    engine::stage().scene()->add(engine::loadLayout("UI/Kit/Gallery.csb"));
+}
+
+const Pictures kBoxes = {
+    "boxes",
+    {
+        {"notice", [] { MessageBoxUILayer::ShowMessage(textOf("room_locked")); }},
+        {"question", [] { MessageBoxUILayer::AskToQuit(); }},
+        {"question, resized", askAndResize},
+        {"long notice", tellAtLength},
+        {"summary", tellOfPromotion},
+        {"guest", [] { openScreen<GuestLoginLayer>(); }},
+        {"tips", [] { TipsLayer::showTips(textOf("buySuccess")); }, {.after = 1}},
+        {"coloured tips", tellInColours, {.after = 1}},
+        {"toast", [] { ToastLayer::show(textOf("buySuccess")); }, {.after = 1}},
+        {"waiting", [] { LoadingLayer::ShowLoadingLayer(10); }},
+        {"waiting for the servers", [] { openScreen<NetworkTipsUILayer>([] { return false; }); }},
+    },
+};
+
+const Pictures kKit = {
+    "kit",
+    {
+        {"gallery", showKit, {.from = From::EmptyScene}},
+    },
+};
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,58 @@
+#include "game/bridge/account/LoginInfoManager.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/notices/Notices.h"
+#include "game/shell/screens/Pictures.h"
+
+namespace game {
+namespace {
+
+// The screen as another player would see it; I am myself again for what is drawn next.
+void seeAs(LoginType type, const std::function<void(PlayerOnlineInfo&)>& change) {
+    auto& players = PlayerModel::GetInstance();
+    auto& accounts = LoginInfoManager::GetInstance();
+    PlayerOnlineInfo& me = players.AddPlayerInfo(players.GetMyUin());
+    const PlayerOnlineInfo known = me;
+    const LoginType own = accounts.getLoginType();
+    change(me);
+    accounts.setLoginType(type);
+    engine::notices().post(NOTIFY_ON_COIN_CHANGE);
+    accounts.setLoginType(own);
+    me = known;
+}
+
+void beRich(PlayerOnlineInfo& me) {
+    me.strDisplayNick = "千里走单骑的老将军";
+    me.llCoin = 1234567890;
+    me.iDiamond = 99999;
+    me.iCoupon = 100000;
+    me.iVipLevel = 12;
+    me.iVipValue = 4200;
+    me.iZankVipFlag = 4;
+}
+
+void seeAllLocked() {
+    seeAs(LoginType::Zank, [](PlayerOnlineInfo& me) { me.iLevel = 0; });
+    tap("button_siguo");
+}
+
+void loseLine() {
+    engine::notices().post(NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE);
+}
+
+const Pictures kHome = {
+    "home",
+    {
+        {"home"},
+        {"rich", [] { seeAs(LoginType::Zank, beRich); }},
+        {"guest", [] { seeAs(LoginType::Guest, [](auto&) {}); }},
+        {"four players", [] { tap("button_siguo"); }},
+        {"four players, locked", seeAllLocked},
+        {"more", [] { tap("ImageMoreClick"); }},
+        {"line lost", loseLine},
+        {"line lost for long", loseLine, {.after = 17}},
+        {"still to come", [] { tap("Button_shop"); }, {.after = 0.5f}},
+    },
+};
+
+}  // namespace
+}  // namespace game
