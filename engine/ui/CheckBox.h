@@ -1,5 +1,5 @@
-// A box that each click selects or unselects. As a tab it shows another picture while it is selected: its tick, or the
-// first sprite or image that lies in it, takes the place of the box.
+// A box that each click selects or unselects. As a tab it shows another picture while it is selected: its tick takes the
+// place of the box, or, without one, the first sprite or image that lies in it.
 //
 //     box->setBox("AtlasCommon/box.png");
 //     box->setTick("AtlasCommon/tick.png");

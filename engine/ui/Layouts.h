@@ -6,7 +6,6 @@
 // They are drawn, and searched, in the file's order:
 //
 //     <layout>
-//       <sheet file="UI/AtlasCommon.plist"/>
 //       <anim name="once" from="0" to="30"/>
 //       <image name="Sp_bg" picture="UI/Common/panel.png" w="600" h="400">
 //         <text name="TextTitle" x="50%" y="100%-40" style="title" text="提示"/>
@@ -21,8 +20,8 @@
 // Pieces that many screens share are scene files of their own. <file> puts one in, stretches it by its w and h, and
 // adds what stands within it; <set> changes a node that the piece has brought along, and adds to that:
 //
-//     <file src="UI/Kit/Panel.csb" x="568" y="320" w="600" h="400">
-//       <set name="Title/Text" text="邮件"/>
+//     <file src="UI/Kit/PopUp.csb" x="568" y="320" w="600" h="400">
+//       <set name="Title" text="邮件"/>
 //       <list name="ListView" x="20" y="20" w="100%-40" h="100%-100"/>
 //     </file>
 //
@@ -30,7 +29,8 @@
 // has w="100%" h="100%", its close button x="100%-10" y="100%-10". This holds for as long as they live, also when the
 // frame's shape changes.
 //
-// <sheet> loads the frames of a sheet. <anim> and <track> make the timeline, see engine/scene/Reel.h.
+// The sheet of a folder, AtlasCommon/AtlasCommon.plist, is loaded when one of its pictures is asked for; <sheet
+// file="..."> loads any other. <anim> and <track> make the timeline, see engine/scene/Reel.h.
 //
 // Kinds
 //     node, layout    nothing to be seen

@@ -173,6 +173,12 @@ TEST_F(WidgetTest, ATabShowsItsOwnPictureInPlaceOfTheBox) {
     tab.setSelected(false);
     EXPECT_FALSE(mark->visible());
     EXPECT_TRUE(label->visible());
+
+    tab.setTick("a tick");
+    mark->setVisible(true);
+    tap(tab);
+    tap(tab);
+    EXPECT_TRUE(mark->visible()) << "a sign of its own, beside the tick";
 }
 
 TEST_F(WidgetTest, ASliderTellsTheReleaseFromTheRest) {

@@ -27,11 +27,6 @@ std::string chessPlate(SIDE colour, bool faceDown) {
     return std::string("AtlasCommon/") + name + (faceDown ? "_back.png" : "_up.png");
 }
 
-// The sheet goes when nobody has shown a piece for a while.
-ChessSprite::ChessSprite() {
-    engine::sheets().add("AtlasCommon/AtlasCommon.plist");
-}
-
 Own<ChessSprite> ChessSprite::createWithInfo(CHESS_TYPE type, SIDE colour) {
     if (!isPiece(type)) return nullptr;
     auto piece = make<ChessSprite>();

@@ -13,7 +13,7 @@ namespace game {
 
 class ChessSprite : public engine::Picture {
 public:
-    ChessSprite();
+    ChessSprite() = default;
 
     // Null for a type that is no piece.
     static engine::Own<ChessSprite> createWithInfo(CHESS_TYPE type, SIDE colour);

@@ -1,6 +1,7 @@
 #include "engine/scene/Stage.h"
 #include "engine/ui/Layouts.h"
 #include "game/screens/common/GuestLoginLayer.h"
+#include "game/screens/common/ItemGrid.h"
 #include "game/screens/common/NetworkTipsUILayer.h"
 #include "game/screens/common/ToastLayer.h"
 #include "game/shell/screens/LoadingLayer.h"
@@ -39,6 +40,21 @@ void tellInColours() {
     TipsLayer::showTips(engine::stage().scene(), {{kRed, "红方"}, {kWhite, "认输了。"}}, {568, 330});
 }
 
+void showItems() {
+    constexpr std::int32_t kItems[] = {2004000003, 2004000005, 2002010011, 2003000001, 2003000002, 2007000013,
+                                       2007000014, 2008010001, 2008020001, 2007020001, 2007020002, 2007020003,
+                                       2009010001, 2099010001, 2099010002, 2099010003};
+    const auto rows = engine::make<engine::Panel>();
+    for (int i = 0; i < int(std::size(kItems)); ++i) {
+        const auto cell = engine::make<ItemGrid>();
+        cell->SetData({.id = kItems[i], .text = std::to_string(i * 7 + 1), .isDouble = i % 5 == 0});
+        cell->setPosition({148 + 120.f * float(i % 8), 400 - 160.f * float(i / 8)});
+        rows->add(cell);
+    }
+    engine::stage().scene()->add(engine::loadLayout("UI/Kit/Screen.csb"));
+    engine::stage().scene()->add(rows);
+}
+
 void showKit() {
     engine::stage().scene()->add(engine::loadLayout("UI/Kit/Gallery.csb"));
 }
@@ -64,6 +80,7 @@ const Pictures kKit = {
     "kit",
     {
         {"gallery", showKit, {.from = From::EmptyScene}},
+        {"items", showItems, {.from = From::EmptyScene}},
     },
 };
 

@@ -76,11 +76,10 @@ TEST_F(CommonTest, AHeadThatCannotBeReadIsTheDefaultOne) {
     const auto place = Picture::create("AtlasCommon/bg_text.png");
     const Size room = place->size();
     showHead(place.get(), files().writable() + "broken.png");
-    const auto shown = place->frame()->texture;
-    EXPECT_EQ(shown, sheets().frame("AtlasCommon/bg_head_default.png")->texture);
+    EXPECT_EQ(place->frame()->area, sheets().frame("AtlasCommon/bg_head_default.png")->area);
     EXPECT_EQ(place->size(), room);
     showHead(place.get(), "Texture/mask.png");
-    EXPECT_NE(place->frame()->texture, shown);
+    EXPECT_EQ(place->frame()->texture, sheets().frame("Texture/mask.png")->texture);
     EXPECT_EQ(playerName("", 10001), "V10001");
 }
 
