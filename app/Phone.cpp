@@ -19,9 +19,8 @@ constexpr std::string_view kActivity = "com/varnok/kwpt/PembaZIVO/ActivityMain";
 
 class Phone : public engine::SystemDevice {
 public:
-    void vibrate(float) override {
-        GetSystemFactoryInstance()->GetSystemAPI()->PlayVibrate();
-    }  // the app knows how long
+    // The app knows how long.
+    void vibrate(float) override { GetSystemFactoryInstance()->GetSystemAPI()->PlayVibrate(); }
 };
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "engine/ui/CheckBox.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/LoadingBar.h"
+#include "engine/ui/RichText.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
@@ -29,7 +30,10 @@ std::string textOf(const Node* node) {
     if (auto* label = cast<const Text>(node)) return label->text();
     if (auto* button = cast<const Button>(node)) return button->title();
     if (auto* field = cast<const TextField>(node)) return field->text();
-    return {};
+    std::string text;
+    if (auto* line = cast<const RichText>(node))
+        for (const RichText::Run& run : line->runs()) text += run.text;
+    return text;
 }
 
 void setColour(Node* node, Colour colour) {

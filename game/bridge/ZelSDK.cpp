@@ -16,14 +16,14 @@ std::unique_ptr<HallBridge>& bridge() {
     return engine::single<std::unique_ptr<HallBridge>>();
 }
 
-using Bytes = std::span<const std::uint8_t>;  // where any record may lie
+using BytesView = std::span<const std::uint8_t>;  // where any record may lie
 
-void send(TamboHallRequestID<> id, Bytes) {
+void send(TamboHallRequestID<> id, BytesView) {
     bridge()->OnZelSDKMessage(id);
 }
 
 template <class Command>
-void send(TamboHallRequestID<Command> id, Bytes bytes) {
+void send(TamboHallRequestID<Command> id, BytesView bytes) {
     Command command;
     static_assert(std::is_trivially_copyable_v<Command>);
     const std::size_t size = std::min(bytes.size(), sizeof command);
@@ -33,7 +33,7 @@ void send(TamboHallRequestID<Command> id, Bytes bytes) {
     bridge()->OnZelSDKMessage({id, command});
 }
 
-void send(std::int32_t id, Bytes bytes) {
+void send(std::int32_t id, BytesView bytes) {
     switch (id) {
 #define CALLBACK(number, name, ...)
 #define REQUEST(number, name, ...) \
@@ -74,7 +74,7 @@ long OnZelSDKMessage(unsigned long length, const void* record) {
     std::int32_t id = 0;
     if (!game::bridge() || !record || length < sizeof id) return -1;
     std::memcpy(&id, record, sizeof id);
-    game::send(id, game::Bytes(static_cast<const std::uint8_t*>(record), length).subspan(sizeof id));
+    game::send(id, game::BytesView(static_cast<const std::uint8_t*>(record), length).subspan(sizeof id));
     return -1;
 }
 

@@ -212,7 +212,7 @@ void PlayerModel::OnQueryPlayerStatus(const AppStatusSvr::CRspFetchPlayerGameSta
     constexpr int kPlaying = 1;
     const bool isPlaying = status.iPlayerGameStatus == kPlaying;
     const TPVPMatchCfg* room = configTable<PVPMatchCfgLoader>().forScene(status.iSceneID);
-    m_waiting.fanfanRoomLocked = isPlaying && room && room->roomType == FlipVariant;
+    m_bFanfanRoomLocked = isPlaying && room && room->roomType == FlipVariant;
     if (!isPlaying) return;
     MessageBoxUILayer::ShowMessage({.text = textOf("room_locked"),
                                     .answer = {this, [scene = status.iSceneID](int) { goBackTo(scene); }}});

@@ -62,7 +62,7 @@ void PlayerModel::SetMyUin(std::uint32_t uin) {
     session.findSeat(0)->dwUin = uin;  // a new login has emptied the seats
     if (!isAnother) return;
     m_pMyInfo = nullptr;
-    m_waiting = {};
+    m_bFanfanRoomLocked = false;
     m_lastVipLevel = -1;
     ClearGamePlayer();
     CXModelManager::GetInstance().forgetPlayer();

@@ -58,15 +58,8 @@ public:
     void SetMyUin(std::uint32_t uin);
     const PlayerOnlineInfo* GetMyInfo() const { return m_pMyInfo; }  // null until a server has told something
 
-    // What waits for the moment at which it is shown or answered.
-    void setLevelUpReward(int coins) { m_waiting.levelUpReward = coins; }
-    int getLevelUpReward() const { return m_waiting.levelUpReward; }  // 0: none
-    void setShareResult(int result) { m_waiting.shareResult = result; }
-    int getShareResult() const { return m_waiting.shareResult; }  // of the last share; 0: it worked
-    void setInviteSent(bool sent) { m_waiting.inviteSent = sent; }
-    bool isInviteSent() const { return m_waiting.inviteSent; }  // the share under way counts for a task
     // A game of the flip variant holds me.
-    bool isFanfanRoomLocked() const { return m_waiting.fanfanRoomLocked; }
+    bool isFanfanRoomLocked() const { return m_bFanfanRoomLocked; }
 
     // --- Everybody
     PlayerOnlineInfo* GetPlayerInfo(std::uint32_t uin);  // null: never met
@@ -118,15 +111,8 @@ private:
     void TellOfMe(std::uint32_t sections);
     void CheckVipLevel(int level);
 
-    struct Waiting {
-        int levelUpReward = 0;
-        int shareResult = 0;
-        bool inviteSent = false;
-        bool fanfanRoomLocked = false;
-    };
-
     PlayerOnlineInfo* m_pMyInfo = nullptr;
-    Waiting m_waiting;
+    bool m_bFanfanRoomLocked = false;
     std::uint32_t m_myUin = 0;
     int m_lastVipLevel = -1;
     std::map<std::uint32_t, PlayerOnlineInfo> m_mapPlayerInfo;

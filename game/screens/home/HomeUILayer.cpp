@@ -358,6 +358,7 @@ void HomeUILayer::DelayReq() {
 }
 
 void HomeUILayer::OnLoadMyInfo() {
+    if (myInfo()) MessageBoxUILayer::Withdraw(this);  // it asked whether to log in again without
     if (TimeModel::GetInstance().GetServerTime() <= 0) AskServerTime();
     m_firstWin->Update();
     InitView();
@@ -421,8 +422,9 @@ void HomeUILayer::OnCheckMyInfoTimer1() {
 
 void HomeUILayer::OnCheckMyInfoTimer2() {
     if (myInfo()) return;
-    MessageBoxUILayer::ShowMessage({.text = textOf("DontGetMyInfoTips"),
-                                    .answer = [](int) { engine::notices().post(REQUEST_LOGOUT_DIRECT); }});
+    MessageBoxUILayer::ShowMessage(
+        {.text = textOf("DontGetMyInfoTips"),
+         .answer = {this, [](int) { engine::notices().post(REQUEST_LOGOUT_DIRECT); }}});
 }
 
 }  // namespace game

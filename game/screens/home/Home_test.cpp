@@ -241,6 +241,14 @@ TEST_F(HomeTest, WithoutAnswersThePlayerIsAskedToWaitThenToLogInAgain) {
     EXPECT_EQ(logouts, 1);
 }
 
+TEST_F(HomeTest, TheQuestionGoesWhenTheAnswersComeAfterAll) {
+    openHome();
+    seconds(18);
+    ASSERT_TRUE(isOpen(UI_TYPE_MESSAGE_BOX));
+    knowMe(5);
+    EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
+}
+
 TEST_F(HomeTest, TheFirstWinBringsMoreEveryTwentyTwoHours) {
     knowMe(5);
     AppStatusSvr::CRspGetServerTime time;

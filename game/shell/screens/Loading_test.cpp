@@ -17,8 +17,7 @@ struct LoadingTest : ScreenTest {
     // What floats over the scene; empty when nothing does.
     std::string tip() const {
         const auto* tips = km::KMHelper::findComponent<TipsLayer>(scene);
-        const auto* text = km::KMHelper::findComponent<Text>(const_cast<TipsLayer*>(tips));
-        return text ? text->text() : "";
+        return engine::textOf(km::KMHelper::findComponent<RichText>(const_cast<TipsLayer*>(tips)));
     }
 };
 

@@ -2,8 +2,6 @@
 
 #include "engine/scene/Action.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Panel.h"
-#include "engine/ui/Text.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/UIManager.h"
 
@@ -30,7 +28,7 @@ void TipsLayer::showTips(std::string_view text) {
 
 void TipsLayer::showTips(Node* parent, std::string_view text, Vec2 position, bool adjustForLowRatio) {
     if (!parent) return;
-    const std::vector<_RichTextElement> run{{{}, std::string(text)}};
+    const std::vector<_RichTextElement> run{{.text = std::string(text)}};
     const auto tips = make<TipsLayer>(run, position, adjustForLowRatio);
     tips->setOpacity(0);
     replace(parent, tips);
@@ -52,26 +50,16 @@ TipsLayer::TipsLayer(const std::vector<_RichTextElement>& runs, Vec2 position, b
     if (adjustForLowRatio && UIManager::IsLowScreenRatio())
         (upright ? position.x : position.y) += UIManager::GetLowScreenRatioOffsetY() / 2;
 
-    auto line = make<Panel>();
-    line->setFlow(Flow{.way = Flow::Way::Across});
-    Size size;
-    for (const auto& run : runs) {
-        auto text = make<Text>(run.text, 28, kFont);
-        text->setColour(run.colour);
-        size = {size.width + text->size().width, text->size().height};
-        line->add(text);
-    }
-    line->setSize(size);
-    line->setAnchor({0.5f, 0.5f});
+    const auto line = make<RichText>(TextStyle{.face = kFont, .size = 28});
+    for (const auto& run : runs) line->addRun(run);
     line->setPosition(position);
 
     auto background = make<Image>("AtlasCommon/tips_background.png");
     background->setMargins(30, 29, 30, 29);
-    background->setSize({size.width + kMargin.width, size.height + kMargin.height});
+    background->setSize({line->size().width + kMargin.width, line->size().height + kMargin.height});
     background->setPosition(position);
     add(background);
     add(line);
-    line->passOpacity(true);
     passOpacity(true);
 }
 

@@ -9,13 +9,11 @@
 #include <vector>
 
 #include "engine/scene/Scene.h"
+#include "engine/ui/RichText.h"
 
 namespace game {
 
-struct _RichTextElement {
-    engine::Colour colour;
-    std::string text;
-};
+using _RichTextElement = engine::RichText::Run;
 
 class TipsLayer : public engine::Layer {
 public:

@@ -12,8 +12,7 @@ using namespace engine;
 struct TipsTest : ScreenTest {
     // What a node tells now.
     static std::string toldBy(Node& node) {
-        auto* text = km::KMHelper::findComponent<Text>(&node);
-        return text ? text->text() : "";
+        return engine::textOf(km::KMHelper::findComponent<RichText>(&node));
     }
 };
 
