@@ -89,8 +89,15 @@ module(game/screens/common USES game/models)
 module(game/screens/login USES game/screens/common)
 module(game/screens/home USES game/screens/common)
 
+# --- The table: what happens there, and how it looks
+module(game/table USES game/models game/board/motion)
+
 # --- Above them all: from launch to login to home
-module(game/launch USES game/screens/home game/screens/login TEST_USES localserver/testing)
+module(game/launch USES
+  game/screens/home
+  game/screens/login
+  game/table
+  TEST_USES localserver/testing)
 
 # --- Programs
 module(localserver USES hall/protocol messages game/board/referee LIBS OpenSSL::SSL PkgConfig::JSONCPP

@@ -9,6 +9,8 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
+#include <string>
 
 #include "game/shell/screens/ScreenList.h"
 
@@ -26,6 +28,15 @@ struct RoomList {
 struct DailyVipGift {
     int kind = 0;
     std::int32_t growth = 0, coupons = 0;
+};
+
+// What another player asks, and what becomes of the answer. No answer within ten seconds is a no.
+struct PeaceQuestion {
+    std::string name{}, text{};
+    std::function<void(bool yes)> answer{};
+};
+struct CoinHandsel {
+    std::int32_t coins = 0, timesLeft = 0;
 };
 
 struct ItemTip {
@@ -48,6 +59,19 @@ inline constexpr Way<RoomList> FlipRooms{"FanfanSelectFieldUILayer", "翻翻棋"
 inline constexpr Way<> Match{"MatchUILayer", "比赛"};
 inline constexpr Way<> Replays{"ReviewGameUILayer", "棋谱"};
 inline constexpr Way<> Formations{"LayoutUILayer", "布阵"};
+
+// --- At the table
+inline constexpr Way<> Table{"GameController", "棋桌"};
+inline constexpr Way<> Matching{"GameMatchUILayer", "匹配"};
+inline constexpr Way<> GameResult{"GameResultUILayer", "结算"};
+inline constexpr Way<> FormationChoice{"LayoutPopupUILayer", "布阵"};
+inline constexpr Way<> Chat{"ChatLayer", "聊天"};
+inline constexpr Way<int> PieceTracker{"RecordChessUILayer", "记牌器"};  // the seat whose losses are counted
+inline constexpr Way<PeaceQuestion> Peace{"SurForPeaceLayer", "求和"};
+inline constexpr Way<> CoinsLack{"MoneyLackLayer", "金币不足"};
+inline constexpr Way<CoinHandsel> CoinGift{"MoneyHandselLayer", "赠送金币"};
+inline constexpr Way<> InviteFriends{"FriendInviteListUILayer", "邀请好友"};
+inline constexpr Way<> Invitation{"FriendInviteNotifyUILayer", "好友邀请"};  // the first that waits
 
 // --- Around them
 inline constexpr Way<> Mail{"MailUILayer", "邮件"};

@@ -1,0 +1,31 @@
+// What the models ask of the table's screen, while it is open:
+//
+//     if (TableScreen* table = openTable()) table->InitPlayerHeadView();
+//
+// What the server says of a game goes another way (game/board/messages/GameTable.h).
+#pragma once
+
+#include <string>
+
+#include "game/shell/screens/Screen.h"
+#include "game/shell/screens/UIManager.h"
+
+namespace game {
+
+class TableScreen {
+public:
+    virtual ~TableScreen() = default;
+
+    virtual void InitPlayerHeadView() = 0;         // somebody has come or gone
+    virtual void InitGroupGameUI() = 0;            // and with him, perhaps, the friend who plays along
+    virtual void removeChessSprite(int seat) = 0;  // his pieces go with him
+    virtual void refreshGameLayer() = 0;           // no game comes about: an empty table that waits
+    virtual void showTips(const std::string& text) = 0;
+    virtual void GameLeaveTransitionProcess() = 0;  // the player has left: back to the rooms
+};
+
+inline TableScreen* openTable() {
+    return UIManager::GetInstance().GetUILayer<TableScreen>(UI_TYPE_GAME_CONTROLLER);
+}
+
+}  // namespace game
