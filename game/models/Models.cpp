@@ -14,6 +14,7 @@
 #include "game/models/NetStatusWatchModel.h"
 #include "game/models/TimeModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/room/SelectFieldModel.h"
 #include "game/notices/Notices.h"
 #include "game/playing/Playing.h"
 #include "game/settings/player/TableSession.h"
@@ -118,6 +119,7 @@ void installModels() {
     auto& models = CXModelManager::GetInstance();
     models.Place(ModelPlace::Player, PlayerModel::GetInstance);
     models.Place(ModelPlace::Login, LoginModel::GetInstance);
+    models.Place(ModelPlace::SelectField, SelectFieldModel::GetInstance);
     models.Place(ModelPlace::GameResult, ResultModel::GetInstance);
     models.Place(ModelPlace::Mail, MailModel::GetInstance);
     models.Place(ModelPlace::Layout, LayoutModel::GetInstance);

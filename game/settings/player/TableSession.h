@@ -44,7 +44,7 @@ public:
 
     // --- The room
     void setCurGameSceneID(std::int32_t scene) { sceneId_ = scene; }
-    std::int32_t getCurGameSceneID() const { return sceneId_; }
+    const std::int32_t& getCurGameSceneID() const { return sceneId_; }
     std::string getCurGameSceneName() const;  // empty when no room has this scene
     GameRoomType m_nGameRoomType = ROOM_NONE;
 

@@ -1,0 +1,72 @@
+#include "game/models/room/Refusal.h"
+
+#include "game/models/MatchModel.h"
+#include "game/shell/screens/Ways.h"
+#include "game/text/StringParser.h"
+
+namespace game {
+namespace {
+
+using Say = std::string (*)(const RefusalTexts& texts, int result, std::string_view serverText);
+
+std::string reasonOf(int result) {
+    return textOf("ERR_" + std::to_string(result));
+}
+
+std::string known(const RefusalTexts& texts, int result, std::string_view) {
+    return textOf(texts.known) + reasonOf(result);
+}
+
+std::string serversOwn(const RefusalTexts& texts, int, std::string_view serverText) {
+    return serverText.empty() ? textOf(texts.known) : std::string(serverText);
+}
+
+std::string late(const RefusalTexts& texts, int result, std::string_view) {
+    return texts.late ? textOf(texts.late) : textOf(texts.other, {result});
+}
+
+std::string noMatch(const RefusalTexts&, int result, std::string_view) {
+    return reasonOf(result);
+}
+
+std::string matchIsClosed(const RefusalTexts&, int result, std::string_view) {
+    std::string hours;
+    if (const auto* match = MatchModel::GetInstance().GetCurMatchInfoByType(0)) {
+        for (const auto& section : match->stMatchCfg.list_astOpenTimeSectionArray())
+            hours += MatchModel::FormatOpenTime(section) + ",";
+    }
+    return textOf("ERR_2300203_EXT1") + hours + textOf("ERR_2300203_EXT2") + "," + reasonOf(result);
+}
+
+constexpr struct {
+    int first, last;
+    Say say;
+} kRefusals[] = {
+    {-1, -1, late},
+    {10601, 10610, known},
+    {10611, 10614, serversOwn},
+    {10801, 10815, known},
+    {10901, 10914, known},
+    {2300203, 2300203, matchIsClosed},
+    {2300201, 2300204, noMatch},
+};
+
+}  // namespace
+
+void showRefusal(const RefusalTexts& texts, std::uint32_t result, std::string_view serverText,
+                 MessageBoxUILayer::Answer answer) {
+    constexpr int kCoinsLack = 10810;
+    const int code = int(result);
+    if (code == kCoinsLack) {
+        openScreen(ways::CoinsLack);
+        return;
+    }
+    const auto refusal = std::ranges::find_if(
+        kRefusals, [code](const auto& row) { return code >= row.first && code <= row.last; });
+    MessageBoxUILayer::ShowMessage({.text = refusal != std::end(kRefusals)
+                                                ? refusal->say(texts, code, serverText)
+                                                : textOf(texts.other, {code}),
+                                    .answer = std::move(answer)});
+}
+
+}  // namespace game

@@ -1,0 +1,201 @@
+#include "game/models/room/SelectFieldModel.h"
+
+#include "game/board/model/ChessLogic.h"
+#include "game/bridge/HallRecords.h"
+#include "game/config/ConfigTable.h"
+#include "game/models/MatchModel.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/models/room/Refusal.h"
+#include "game/notices/Notices.h"
+#include "game/shell/screens/LoadingLayer.h"
+#include "game/shell/screens/TipsLayer.h"
+#include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/Ways.h"
+#include "game/sound/SoundManager.h"
+#include "game/text/StringParser.h"
+#include "hall/core/InviteData.h"
+#include "hall/log/Log.h"
+
+namespace game {
+namespace {
+
+const PlayerOnlineInfo* myInfo() {
+    return PlayerModel::GetInstance().GetMyInfo();
+}
+
+// What a match costs a player of my rank.
+int ticket() {
+    const PlayerOnlineInfo* me = myInfo();
+    return MatchModel::GetInstance().GetMatchCfgTicketByID(
+        me ? me->stMatchInfo.astMatchInfoData[0].iMatchCurrRank : 0);
+}
+
+void goTo(std::int32_t scene) {
+    TableSession::GetInstance().setCurGameSceneID(scene);
+}
+
+void leaveMatch() {
+    if (MatchModel::IsMatchMode()) goTo(0);
+}
+
+void close(std::initializer_list<eUIType> screens) {
+    for (const eUIType type : screens)
+        if (Screen* screen = UIManager::GetInstance().GetUILayer(type)) screen->Hide();
+}
+
+}  // namespace
+
+std::span<const SelectFieldModel::Route> SelectFieldModel::routes() {
+    static constexpr Route kRoutes[] = {
+        route<SC_TAMBOHALL_ENTER_ROOM_SUCCESS, &SelectFieldModel::OnEnterRoomSuccess>,
+        route<SC_TAMBOHALL_ENTER_ROOM_FAILED, &SelectFieldModel::OnEnterRoomFailed>,
+        route<SC_TAMBOHALL_ROOM_LOCKED, &SelectFieldModel::OnEnterRoomLocked>,
+    };
+    return kRoutes;
+}
+
+void SelectFieldModel::Init() {
+    NetModel::Init();
+    SetFanfanMode(false);
+}
+
+void SelectFieldModel::SetFanfanMode(bool on) {
+    if (on == flipVariant_.has_value()) return;
+    if (on)
+        flipVariant_.emplace(Play::FlipVariant);
+    else
+        flipVariant_.reset();
+}
+
+// --- the rooms
+
+const TPVPMatchCfg* SelectFieldModel::GetMatchCfg(std::int32_t scene) const {
+    return configTable<PVPMatchCfgLoader>().forScene(scene);
+}
+
+std::vector<const TPVPMatchCfg*> SelectFieldModel::GetMatchCfgVector(int roomKind) const {
+    std::vector<const TPVPMatchCfg*> rooms;
+    for (const auto& [id, room] : configTable<PVPMatchCfgLoader>().rows())
+        if (room.roomType == roomKind) rooms.push_back(&room);
+    return rooms;
+}
+
+std::string SelectFieldModel::GetSceneName(std::int32_t scene) const {
+    const TPVPMatchCfg* room = GetMatchCfg(scene);
+    return room ? room->sceneName : "";
+}
+
+// --- what a game costs
+
+bool SelectFieldModel::JudgeCoinNum() const {
+    constexpr int kLeast = 500;  // where the room itself asks for nothing
+    const TPVPMatchCfg* room = GetMatchCfg(m_nCurSceneId);
+    const bool isMatch = MatchModel::IsMatchMode();
+    if (!isMatch && !room) return false;
+
+    const int needed = isMatch ? ticket() : room->minCoins ? room->minCoins : kLeast;
+    const PlayerOnlineInfo* me = myInfo();
+    if ((me ? me->llCoin : 0) >= needed) return true;
+    openScreen(ways::CoinsLack);
+    return false;
+}
+
+int SelectFieldModel::GetServerTax() const {
+    if (MatchModel::IsMatchMode()) return ticket();
+    const TPVPMatchCfg* room = GetMatchCfg(m_nCurSceneId);
+    return room ? int(room->feeRate * float(room->baseCoins)) : 0;
+}
+
+// --- lists of rooms
+
+void SelectFieldModel::ShowSelectFieldLayer(GameRoomType type) {
+    openScreen(ways::Rooms, {.roomType = type});
+}
+
+void SelectFieldModel::ShowSelectUI() {
+    SetFanfanMode(false);
+    if (MatchModel::IsMatchMode())
+        openScreen(ways::Match);
+    else
+        ShowSelectFieldLayer(m_eGameRoomType);
+}
+
+// --- into a room
+
+bool SelectFieldModel::CanEnterRoom(std::int32_t scene) const {
+    const PlayerOnlineInfo* me = myInfo();
+    const TPVPMatchCfg* room = GetMatchCfg(scene);
+    if (!me || !room || me->iLevel >= room->unlockLevel) return true;
+    TipsLayer::showTips(std::to_string(room->unlockLevel) + textOf("PlayerTypeLimitTip"));
+    return false;
+}
+
+void SelectFieldModel::ReqEnterGame(std::int32_t scene, std::uint32_t inviterUin) {
+    constexpr float kPatience = 30;
+    if (scene < 1 || !CanEnterRoom(scene)) return;
+    LoadingLayer::ShowLoadingLayer(kPatience);
+    goTo(scene);
+    SorvGame::GetInviteData().inviterUin = inviterUin;
+
+    const auto* match =
+        MatchModel::IsMatchScene(scene) ? MatchModel::GetInstance().GetCurMatchInfoByType(0) : nullptr;
+    request(CS_TAMBOHALL_ENTER_GAME,
+            {.dwSceneID = std::uint32_t(scene), .iMatchID = match ? match->iMatchID : -1});
+    engine::notices().post(NotifyOnEnterRoomBegin);
+}
+
+void SelectFieldModel::OnEnterRoomSuccess() {
+    const bool isMatch = MatchModel::IsMatchMode();
+    if (!isMatch && PlayerModel::GetInstance().isFanfanRoomLocked()) return;  // his old table is on its way
+    engine::notices().post(NotifyOnEnterRoomEnd);
+
+    const TPVPMatchCfg* room = GetMatchCfg(m_nCurSceneId);
+    if (isMatch)
+        TableSession::GetInstance().m_nGameRoomType = ROOM_SIGUO_ANQI;
+    else if (room)
+        TableSession::GetInstance().m_nGameRoomType = GameRoomType(room->roomType - 1);
+    SetFanfanMode(m_eGameRoomType == ROOM_FANFAN);
+    if (isPlayed(Play::FlipVariant)) return engine::notices().post(NOTIFY_ON_ENTER_ROOM_SUCCESS);
+
+    SoundManager::stopMusic();
+    LoadingLayer::HideLoadingLayer();
+    close({UI_TYPE_SELECT_FIELD, UI_TYPE_MATCH, UI_TYPE_HOME, UI_TYPE_GAME_CONTROLLER});
+    openScreen(ways::Table);
+    engine::notices().post(NOTIFY_ON_ENTER_ROOM_SUCCESS);
+}
+
+// --- not into it
+
+void SelectFieldModel::OnEnterRoomFailed(const TCMD_ENTER_ROOM_FAILED& refusal) {
+    constexpr int kSilent[] = {-11, -12};
+    engine::notices().post(NotifyOnEnterRoomEnd);
+    LoadingLayer::HideLoadingLayer();
+    ChessLogic::Singleton().m_gameState = GAME_STATE_NONE;
+    if (std::ranges::count(kSilent, int(refusal.dwResultID))) return;
+    showRefusal(kNotEntered, refusal.dwResultID, refusal.stResult,
+                {this, &SelectFieldModel::OnEnterRoomFailedCallback});
+}
+
+void SelectFieldModel::OnEnterRoomFailedCallback(int button) {
+    if (button == MessageBoxUILayer::kCancel) return;
+    const UIManager& screens = UIManager::GetInstance();
+    if (screens.GetUILayer(UI_TYPE_GAME_CONTROLLER)) {
+        close({UI_TYPE_GAME_CONTROLLER});
+        ShowSelectUI();
+    }
+    if (screens.GetUILayer(UI_TYPE_FANFAN_GAME)) {
+        close({UI_TYPE_FANFAN_GAME});
+        if (!screens.GetUILayer(UI_TYPE_FANFAN_SELECT_FIELD))
+            openScreen(ways::FlipRooms, {.roomType = ROOM_FANFAN});
+    }
+    leaveMatch();
+}
+
+void SelectFieldModel::OnEnterRoomLocked() {
+    leaveMatch();
+    engine::notices().post(NotifyOnEnterRoomEnd);
+    LoadingLayer::HideLoadingLayer();
+    engine::notices().post(NOTIFY_ONENTERROOM_LOCKED);
+}
+
+}  // namespace game

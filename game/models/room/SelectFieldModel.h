@@ -1,0 +1,63 @@
+// Which rooms there are, and the way into one.
+//
+//     auto& rooms = SelectFieldModel::GetInstance();
+//     rooms.ShowSelectFieldLayer(ROOM_DANTIAO_ANQI);      // the list of a mode
+//     rooms.ReqEnterGame(room->sceneId);                  // what comes of it:
+//
+//     "NotifyOnEnterRoomBegin", "NotifyOnEnterRoomEnd"    the server is asked, and has answered
+//     "NOTIFY_ON_ENTER_ROOM_SUCCESS"                      the player is in, and the table is open
+//     "NOTIFY_ONENTERROOM_LOCKED"                         another game holds him
+//
+// Of whatever else keeps him out, he has been told. `isPlayed(Play::FlipVariant)` tells whether he is in the rooms of
+// the flip variant.
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "game/board/tables/PVPMatchCfg.h"
+#include "game/models/NetModel.h"
+#include "game/playing/Playing.h"
+#include "game/settings/player/TableSession.h"
+
+namespace game {
+
+class SelectFieldModel : public NetModel<SelectFieldModel> {
+public:
+    void Init() override;
+
+    // --- The rooms. They may go with new configuration: look them up again.
+    const TPVPMatchCfg* GetMatchCfg(std::int32_t scene) const;  // null: there is no such room
+    std::vector<const TPVPMatchCfg*> GetMatchCfgVector(int roomKind) const;
+    std::string GetSceneName(std::int32_t scene) const;
+
+    // --- Where the player is, or where he is going. The session keeps it.
+    const GameRoomType& m_eGameRoomType = TableSession::GetInstance().m_nGameRoomType;
+    const std::int32_t& m_nCurSceneId = TableSession::GetInstance().getCurGameSceneID();
+    void SetFanfanMode(bool on);
+
+    // --- What a game there costs.
+    bool JudgeCoinNum() const;  // whether the player can pay for one; if not, he is offered coins
+    int GetServerTax() const;
+
+    // --- Lists of rooms
+    void ShowSelectFieldLayer(GameRoomType type);
+    void ShowSelectUI();  // the one that the player came from
+
+    // --- In and out
+    bool CanEnterRoom(std::int32_t scene) const;  // whether his level allows it; if not, he is told
+    void ReqEnterGame(std::int32_t scene, std::uint32_t inviterUin = 0);
+    void ReqExitGame() { request(CS_TAMBOHALL_LEAVE_ROOM); }
+
+private:
+    friend NetModel;
+    static std::span<const Route> routes();
+    void OnEnterRoomSuccess();
+    void OnEnterRoomFailed(const TCMD_ENTER_ROOM_FAILED& refusal);
+    void OnEnterRoomFailedCallback(int button);
+    void OnEnterRoomLocked();
+
+    std::optional<Playing> flipVariant_;
+};
+
+}  // namespace game
