@@ -64,6 +64,7 @@ void PlayerModel::SetMyUin(std::uint32_t uin) {
     m_pMyInfo = nullptr;
     m_bFanfanRoomLocked = false;
     m_lastVipLevel = -1;
+    m_levelUpReward = 0;
     ClearGamePlayer();
     CXModelManager::GetInstance().forgetPlayer();
     engine::notices().post(NOTIFY_ON_PLAYER_CHANGED);

@@ -58,6 +58,10 @@ public:
     void SetMyUin(std::uint32_t uin);
     const PlayerOnlineInfo* GetMyInfo() const { return m_pMyInfo; }  // null until a server has told something
 
+    // Coins for a new level. The screen after the game shows them, and forgets them.
+    std::int64_t getLevelUpReward() const { return m_levelUpReward; }
+    void setLevelUpReward(std::int64_t coins) { m_levelUpReward = coins; }
+
     // A game of the flip variant holds me.
     bool isFanfanRoomLocked() const { return m_bFanfanRoomLocked; }
 
@@ -113,6 +117,7 @@ private:
 
     PlayerOnlineInfo* m_pMyInfo = nullptr;
     bool m_bFanfanRoomLocked = false;
+    std::int64_t m_levelUpReward = 0;
     std::uint32_t m_myUin = 0;
     int m_lastVipLevel = -1;
     std::map<std::uint32_t, PlayerOnlineInfo> m_mapPlayerInfo;
