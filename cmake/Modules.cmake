@@ -88,6 +88,7 @@ module(game/models USES game/bridge game/board/result TEST_USES localserver/test
 module(game/screens/common USES game/models)
 module(game/screens/login USES game/screens/common)
 module(game/screens/home USES game/screens/common)
+module(game/screens/rooms USES game/screens/common)
 
 # --- The table: what happens there, and how it looks
 module(game/table USES game/models game/board/motion)
@@ -96,6 +97,7 @@ module(game/table USES game/models game/board/motion)
 module(game/launch USES
   game/screens/home
   game/screens/login
+  game/screens/rooms
   game/table
   TEST_USES localserver/testing)
 

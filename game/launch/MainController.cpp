@@ -5,6 +5,7 @@
 #include "game/bridge/account/AccountLogin.h"
 #include "game/bridge/account/AccountNotices.h"
 #include "game/notices/Notices.h"
+#include "game/settings/player/TableSession.h"
 #include "game/shell/screens/LoadingLayer.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/TipsLayer.h"
@@ -44,7 +45,7 @@ void MainController::openFirstScreen() {
             openScreen(ways::Home);
             break;
         case MAIN_SCENE_SELECTFIELD:
-            openScreen(ways::Rooms, {});
+            openScreen(ways::Rooms, {.roomType = TableSession::GetInstance().m_nGameRoomType});
             break;
     }
 }

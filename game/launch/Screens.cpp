@@ -1,14 +1,26 @@
 #include "game/launch/Screens.h"
 
 #include "game/screens/common/GuestLoginLayer.h"
+#include "game/screens/common/MoneyHandselLayer.h"
+#include "game/screens/common/MoneyLackLayer.h"
 #include "game/screens/home/HomeUILayer.h"
+#include "game/screens/rooms/SelectFieldUILayer.h"
+#include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/Ways.h"
 
 namespace game {
 
 void installScreens() {
-    addScreen<HomeUILayer>(ways::Home);
+    addScreen(ways::Home, [] {
+        auto* home = UIManager::GetInstance().GetUILayer<HomeUILayer>(UI_TYPE_HOME);
+        if (home) home->ComeBack();
+        return home || openScreen<HomeUILayer>();
+    });
     addScreen<GuestLoginLayer>(ways::GuestLogin);
+
+    addScreen<SelectFieldUILayer>(ways::Rooms);
+    addScreen<MoneyLackLayer>(ways::CoinsLack);
+    addScreen<MoneyHandselLayer>(ways::CoinGift);
 }
 
 }  // namespace game

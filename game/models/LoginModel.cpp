@@ -145,9 +145,9 @@ void LoginModel::OnGetOnLinePlayerInfo(const Pellor::CRspGetSceneOnlinePara& num
     engine::notices().post(NOTIFY_ON_GET_ONLINE_PLAYERINFO);
 }
 
-int LoginModel::GetOnlineNumber(std::int32_t scene) const {
+std::optional<int> LoginModel::GetOnlineNumber(std::int32_t scene) const {
     const auto number = online_.find(scene);
-    return number == online_.end() ? 0 : number->second;
+    return number == online_.end() ? std::nullopt : std::optional(number->second);
 }
 
 // --- the operators' notice

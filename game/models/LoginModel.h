@@ -10,6 +10,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 
 #include "game/models/NetModel.h"
@@ -37,7 +38,7 @@ public:
     const LoginNotice& GetNotice() const { return notice_; }
 
     void ReqOnlinePlayerNum(std::span<const std::int32_t> scenes);  // 32 at most
-    int GetOnlineNumber(std::int32_t scene) const;
+    std::optional<int> GetOnlineNumber(std::int32_t scene) const;  // none: the last answer told of others
 
 private:
     friend NetModel;

@@ -10,6 +10,7 @@
 #include "game/shell/models/CXModelManager.h"
 #include "game/shell/screens/UIBaseLayer.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/Ways.h"
 
 namespace game {
 namespace {
@@ -28,9 +29,10 @@ struct TableMessagesTest : OnlineTest {
         CXModelManager::GetInstance().Init();
         server.rooms.patience = std::chrono::seconds(1);
         net().SetWatch({.came = [this](std::int32_t answer) { answers.insert(answer); }});
-        table = openScreen<Table>();
+        addScreen(ways::Table, [this] { return (table = openScreen<Table>()) != nullptr; });
     }
     ~TableMessagesTest() override {
+        forgetScreens();
         engine::files().setWritable(home);
         ChessLogic::Singleton() = ChessLogic();
     }

@@ -7,6 +7,7 @@
 #include "game/models/player/DisplayNick.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/room/SelectFieldModel.h"
 #include "game/models/web/Services.h"
 #include "game/notices/Notices.h"
 #include "game/settings/player/TableSession.h"
@@ -71,22 +72,6 @@ void takePlayInfo(const TCMD_LOGIN_INFO& info, PlayerOnlineInfo& player) {
 bool isFine(int result) {
     if (result != 0) hall::log(hall::LogLevel::Warning, "Zozuv", "players: result " + std::to_string(result));
     return result == 0;
-}
-
-// The list of rooms leads into them.
-void goBackTo(std::int32_t scene) {
-    const TPVPMatchCfg* room = configTable<PVPMatchCfgLoader>().forScene(scene);
-    if (!room) return;
-
-    const int type = room->roomType;
-    TableSession& session = TableSession::GetInstance();
-    session.setCurGameSceneID(scene);
-    session.m_nGameRoomType = type == OpenPieces    ? ROOM_SIGUO_MINGQI
-                              : type == TwoPlayers  ? ROOM_DANTIAO_ANQI
-                              : type == FlipVariant ? ROOM_FANFAN
-                                                    : ROOM_SIGUO_ANQI;
-    openScreen(type == FlipVariant ? ways::FlipRooms : ways::Rooms,
-               {.roomType = session.m_nGameRoomType, .enterScene = scene});
 }
 
 void takeScenes(const TCMD_LOGIN_INFO& info, PlayerOnlineInfo& player) {
@@ -215,7 +200,9 @@ void PlayerModel::OnQueryPlayerStatus(const AppStatusSvr::CRspFetchPlayerGameSta
     m_bFanfanRoomLocked = isPlaying && room && room->roomType == FlipVariant;
     if (!isPlaying) return;
     MessageBoxUILayer::ShowMessage({.text = textOf("room_locked"),
-                                    .answer = {this, [scene = status.iSceneID](int) { goBackTo(scene); }}});
+                                    .answer = {this, [scene = status.iSceneID](int) {
+                                                   SelectFieldModel::GetInstance().ReqEnterGame(scene);
+                                               }}});
 }
 
 // --- VIP

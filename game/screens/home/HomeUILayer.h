@@ -1,8 +1,6 @@
 // The lobby: who the player is and what he owns, the ways into the games, and the buttons to everything else.
 //
-// A list of rooms hides it instead of closing it, and brings it back:
-//
-//     if (auto* home = UIManager::GetInstance().GetUILayer<HomeUILayer>(UI_TYPE_HOME)) home->ComeBack();
+// A list of rooms hides it instead of closing it, and `openScreen(ways::Home)` brings it back.
 //
 // LobbyReconnect.h has what is seen while the line is down, FirstWinPlaque.h the plaque under the player's name.
 #pragma once

@@ -22,8 +22,7 @@ enum class Activities { All, Vip };
 enum class Platform { Zank, Lurvi };
 
 struct RoomList {
-    std::int32_t roomType = 0;    // GameRoomType
-    std::int32_t enterScene = 0;  // goes on into the room of that scene; 0: the player chooses
+    std::int32_t roomType = 0;  // GameRoomType
 };
 struct DailyVipGift {
     int kind = 0;
@@ -48,7 +47,7 @@ namespace ways {
 
 // --- In and out
 inline constexpr Way<> Update{"UpdateUILayer", "更新"};
-inline constexpr Way<> Home{"HomeUILayer", "大厅"};
+inline constexpr Way<> Home{"HomeUILayer", "大厅"};  // or back to it, where it waits behind another screen
 inline constexpr Way<> GuestLogin{"GuestLoginLayer", "切换账号"};
 inline constexpr Way<> RightAge{"LoginPrivacyRightAgeLayer", "适龄提示"};
 
@@ -59,6 +58,7 @@ inline constexpr Way<RoomList> FlipRooms{"FanfanSelectFieldUILayer", "翻翻棋"
 inline constexpr Way<> Match{"MatchUILayer", "比赛"};
 inline constexpr Way<> Replays{"ReviewGameUILayer", "棋谱"};
 inline constexpr Way<> Formations{"LayoutUILayer", "布阵"};
+inline constexpr Way<> Rules{"GameRulerUILayer", "规则"};  // of the mode whose rooms are shown
 
 // --- At the table
 inline constexpr Way<> Table{"GameController", "棋桌"};

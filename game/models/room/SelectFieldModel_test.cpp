@@ -1,0 +1,182 @@
+// The way into a room, with the player's answers and the next screens played by the test.
+#include "game/models/room/SelectFieldModel.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/ui/Ui.h"
+#include "game/bridge/HallRecords.h"
+#include "game/bridge/community/PersonalInfo.h"
+#include "game/config/ConfigLoadModel.h"
+#include "game/models/MatchModel.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/notices/Notices.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/ScreenTest.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+constexpr std::int32_t kHidden = 11087, kTwo = 10087, kFlip = 41087;
+
+struct SelectFieldModelTest : ScreenTest {
+    static constexpr std::uint32_t kMe = 10001;
+
+    SelectFieldModelTest() {
+        ConfigLoadModel::GetInstance().Init();
+        model().Init();
+        PlayerModel::GetInstance().SetMyUin(kMe);
+        TCMD_LOGIN_INFO info;
+        info.dwUin = kMe;
+        info.iRspQueryFlag = LogicSvc_PersonalInfo::BIT_FLAG_QUERY_PLAYER_INFO;
+        PlayerModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_PERSONAL_INFO, info});
+        me().iLevel = 9;
+        me().llCoin = 12'800;
+
+        leads(ways::Table, UI_TYPE_GAME_CONTROLLER);
+        leads(ways::Match, UI_TYPE_MATCH);
+        leads(ways::Rooms, UI_TYPE_SELECT_FIELD);
+        leads(ways::CoinsLack, UI_TYPE_MONEY_LACK);
+        const auto hear = [this](const auto& notice) {
+            engine::notices().observe(&ear, notice, [this, &notice] { heard.push_back(notice.name); });
+        };
+        hear(NotifyOnEnterRoomBegin);
+        hear(NotifyOnEnterRoomEnd);
+        hear(NOTIFY_ON_ENTER_ROOM_SUCCESS);
+        hear(NOTIFY_ONENTERROOM_LOCKED);
+    }
+
+    template <class With>
+    void leads(const Way<With>& way, eUIType type) {
+        addScreen(way, [type](const auto&...) {
+            return openScreen<UIBaseLayer>(Screen::Manner{.type = type, .replace = true}) != nullptr;
+        });
+    }
+    static SelectFieldModel& model() { return SelectFieldModel::GetInstance(); }
+    static PlayerOnlineInfo& me() { return PlayerModel::GetInstance().AddPlayerInfo(kMe); }
+    static void enter(std::int32_t scene) {
+        model().ReqEnterGame(scene);
+        model().OnCommandDataRecv(Answer(SC_TAMBOHALL_ENTER_ROOM_SUCCESS));
+    }
+    static void refuse(int result, std::string_view text = {}) {
+        TCMD_ENTER_ROOM_FAILED refusal{std::uint32_t(result), text};
+        model().OnCommandDataRecv({SC_TAMBOHALL_ENTER_ROOM_FAILED, refusal});
+    }
+    static std::string message() {
+        auto* box = UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX);
+        return box ? engine::textOf(box->find("Text_tips")) : "";
+    }
+    std::vector<std::string> taken() { return std::exchange(heard, {}); }
+
+    engine::Ref ear;
+    std::vector<std::string> heard;
+};
+
+TEST_F(SelectFieldModelTest, ARoomOpensItsTable) {
+    openScreen(ways::Rooms, {});
+    model().ReqEnterGame(kTwo);
+    EXPECT_TRUE(isOpen(UI_TYPE_LOADING));
+    model().OnCommandDataRecv(Answer(SC_TAMBOHALL_ENTER_ROOM_SUCCESS));
+    EXPECT_THAT(taken(), ElementsAre("NotifyOnEnterRoomBegin", "NotifyOnEnterRoomEnd",
+                                     "NOTIFY_ON_ENTER_ROOM_SUCCESS"));
+    EXPECT_TRUE(isOpen(UI_TYPE_GAME_CONTROLLER));
+    EXPECT_FALSE(isOpen(UI_TYPE_LOADING) || isOpen(UI_TYPE_SELECT_FIELD));
+    EXPECT_EQ(model().m_eGameRoomType, ROOM_DANTIAO_ANQI);
+    EXPECT_EQ(model().m_nCurSceneId, kTwo);
+
+    enter(kFlip);
+    EXPECT_TRUE(isPlayed(Play::FlipVariant));
+    enter(kHidden);
+    EXPECT_FALSE(isPlayed(Play::FlipVariant));
+    EXPECT_EQ(model().m_eGameRoomType, ROOM_SIGUO_ANQI);
+}
+
+TEST_F(SelectFieldModelTest, OnlyWhoHasTheLevelMayAskForARoom) {
+    me().iLevel = 2;
+    for (const std::int32_t scene : {kHidden, 0, -1}) model().ReqEnterGame(scene);
+    EXPECT_THAT(taken(), IsEmpty());
+    EXPECT_FALSE(isOpen(UI_TYPE_LOADING));
+    me().iLevel = 3;
+    model().ReqEnterGame(kHidden);
+    EXPECT_THAT(taken(), ElementsAre("NotifyOnEnterRoomBegin"));
+}
+
+TEST_F(SelectFieldModelTest, RefusalsSayWhy) {
+    for (const auto& [result, text] : {std::pair(10601, "暂时不能进入房间，请稍后重试。"),
+                                       {10612, "房间满了"},
+                                       {2300203, "比赛开放时间：现在没有比赛,请届时再来。"},
+                                       {2300201, "暂时不能参加比赛，请稍后重试。"},
+                                       {-1, "进入房间超时，请稍后重试。"},
+                                       {77, "进入房间失败（77），请稍后重试。"}}) {
+        model().ReqEnterGame(kTwo);
+        refuse(result, "房间满了");
+        EXPECT_EQ(message(), text) << result;
+        EXPECT_FALSE(isOpen(UI_TYPE_LOADING)) << "he can try again";
+        UIManager::GetInstance().ClearAllUILayer();
+    }
+    for (const int silent : {-11, -12}) refuse(silent);
+    EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
+    refuse(10810);
+    EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
+    EXPECT_TRUE(isOpen(UI_TYPE_MONEY_LACK)) << "he is offered coins";
+}
+
+// He was at another table, say, and changed it.
+TEST_F(SelectFieldModelTest, ARefusalAtTheTableLeadsBackToTheRooms) {
+    enter(kTwo);
+    refuse(10601);
+    EXPECT_TRUE(isOpen(UI_TYPE_GAME_CONTROLLER)) << "until he has read it";
+    tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find("Button_ok"));
+    EXPECT_FALSE(isOpen(UI_TYPE_GAME_CONTROLLER));
+    EXPECT_TRUE(isOpen(UI_TYPE_SELECT_FIELD));
+}
+
+TEST_F(SelectFieldModelTest, ALockedRoomIsTold) {
+    me().iLevel = 20;
+    model().ReqEnterGame(MatchModel::kScene);
+    EXPECT_TRUE(MatchModel::IsMatchMode());
+    TCMD_ROOM_LOCKED lock;
+    model().OnCommandDataRecv({SC_TAMBOHALL_ROOM_LOCKED, lock});
+    EXPECT_THAT(taken(),
+                ElementsAre("NotifyOnEnterRoomBegin", "NotifyOnEnterRoomEnd", "NOTIFY_ONENTERROOM_LOCKED"));
+    EXPECT_FALSE(MatchModel::IsMatchMode());
+    EXPECT_FALSE(isOpen(UI_TYPE_LOADING));
+}
+
+TEST_F(SelectFieldModelTest, AGameHasItsPrice) {
+    enter(kTwo);
+    EXPECT_EQ(model().GetServerTax(), 50);
+    me().llCoin = 500;
+    EXPECT_TRUE(model().JudgeCoinNum());
+    me().llCoin = 499;
+    EXPECT_FALSE(model().JudgeCoinNum());
+    me().llCoin = 5'000'000'000;
+    EXPECT_TRUE(model().JudgeCoinNum()) << "more than 32 bits hold";
+
+    LogicSvc_PersonalInfo::CMatchRankData ranks[2];
+    ranks[1].iTicket = 700;
+    MatchModel::GetInstance().SetMatchCfgInfo(ranks);
+    me().stMatchInfo.astMatchInfoData[0].iMatchCurrRank = 1;
+    me().iLevel = 20;
+    enter(MatchModel::kScene);
+    EXPECT_EQ(model().GetServerTax(), 700);
+    for (const auto& [coins, isEnough] : {std::pair(700, true), {699, false}}) {
+        me().llCoin = coins;
+        EXPECT_EQ(model().JudgeCoinNum(), isEnough) << coins;
+    }
+}
+
+TEST_F(SelectFieldModelTest, LeavingATableLeadsWhereThePlayerCameFrom) {
+    enter(kTwo);
+    model().ShowSelectUI();
+    EXPECT_TRUE(isOpen(UI_TYPE_SELECT_FIELD));
+    me().iLevel = 20;
+    enter(MatchModel::kScene);
+    model().ShowSelectUI();
+    EXPECT_TRUE(isOpen(UI_TYPE_MATCH));
+}
+
+}  // namespace
+}  // namespace game

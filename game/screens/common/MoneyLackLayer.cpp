@@ -1,0 +1,18 @@
+#include "game/screens/common/MoneyLackLayer.h"
+
+#include "game/shell/screens/Ways.h"
+
+namespace game {
+
+MoneyLackLayer::MoneyLackLayer()
+    : AbstractLayer({.type = UI_TYPE_MONEY_LACK, .popUp = true},
+                    {.layout = "MainUI/MoneyLackLayer.csb",
+                     .widgets = {{"ButtonCancel", &MoneyLackLayer::Hide},
+                                 {"ButtonConfirm", &MoneyLackLayer::OnBtnConfirmClick}}}) {}
+
+void MoneyLackLayer::OnBtnConfirmClick() {
+    openScreen(ways::Recharge, RECHARGE_TAB_COIN);
+    Hide();
+}
+
+}  // namespace game
