@@ -91,7 +91,8 @@ module(game/screens/home USES game/screens/common)
 module(game/screens/rooms USES game/screens/common)
 
 # --- The table: what happens there, and how it looks
-module(game/table USES game/models game/board/motion)
+module(game/table/zoom USES game/board/view game/shell/widgets)
+module(game/table USES game/models game/board/motion game/table/zoom)
 
 # --- Above them all: from launch to login to home
 module(game/launch USES

@@ -6,13 +6,15 @@
 
 namespace game {
 
+class NewChessBoardLayer;
+
 // Enlarges the board under the player's finger. The board itself makes itself small again.
 class BoardZoom {
 public:
     virtual ~BoardZoom() = default;
-    virtual void registNode(engine::Node* board) = 0;
-    virtual void setZoomEnable(bool on) = 0;  // whether a touch may enlarge the board
-    virtual void setCanMove(bool on) = 0;     // whether the enlarged board may be dragged
+    virtual void registNode(NewChessBoardLayer& board) = 0;  // the board of a new game, small
+    virtual void setZoomEnable(bool on) = 0;                 // whether a touch may enlarge the board
+    virtual void setCanMove(bool on) = 0;                    // whether the enlarged board may be dragged
     virtual bool getCanMove() const = 0;
     virtual void setIsBig(bool big) = 0;
     virtual bool getIsBig() const = 0;
@@ -27,7 +29,8 @@ public:
     virtual void sendSignToServer(Tuple cell, std::uint8_t mark) = 0;
     virtual engine::Node* getHeadBgSpriteBySeat(int seat) = 0;  // null: that player's head isn't shown
     virtual void showTips(const std::string& text) = 0;         // for a moment, over the board
-    virtual void SuoXiaoJieFang() = 0;                          // the board is small again
+    virtual void FangDaPingBi() = 0;    // the board is large: what lies around it takes no touches
+    virtual void SuoXiaoJieFang() = 0;  // and small again
     virtual bool tutorialRuns() const = 0;
     virtual BoardZoom& zoom() = 0;
 };

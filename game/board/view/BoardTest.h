@@ -14,11 +14,12 @@ struct TestBoardTable : BoardTable, BoardZoom {
     void sendSignToServer(Tuple cell, std::uint8_t mark) override { marks.push_back({cell, mark}); }
     engine::Node* getHeadBgSpriteBySeat(int seat) override { return heads[seat].get(); }
     void showTips(const std::string& text) override { tip = text; }
+    void FangDaPingBi() override { ++enlarged; }
     void SuoXiaoJieFang() override { ++shrunk; }
     bool tutorialRuns() const override { return tutorial; }
     BoardZoom& zoom() override { return *this; }
 
-    void registNode(engine::Node*) override { big = false; }
+    void registNode(NewChessBoardLayer&) override { big = false; }
     void setZoomEnable(bool on) override { zooms = on; }
     void setCanMove(bool on) override { drags = on; }
     bool getCanMove() const override { return drags; }
@@ -30,7 +31,7 @@ struct TestBoardTable : BoardTable, BoardZoom {
     std::optional<engine::Vec2> markedAt;
     std::array<engine::Own<engine::Node>, SideCount> heads;
     std::string tip;
-    int shrunk = 0;
+    int enlarged = 0, shrunk = 0;
     bool tutorial = false, zooms = false, drags = false, big = false;
 };
 

@@ -42,7 +42,7 @@ NewChessBoardLayer::NewChessBoardLayer(ChessLogic& logic, BoardTable* table)
     if (!table_) return;
     listenToTouch();
     notices().observe(this, NOTIFY_QIPAN_SUOXIAO, [this] { qipanScale(); });
-    table_->zoom().registNode(board_.get());
+    table_->zoom().registNode(*this);
     table_->zoom().setZoomEnable(true);
     table_->zoom().setCanMove(true);
 }

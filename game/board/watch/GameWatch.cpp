@@ -35,11 +35,12 @@ private:
     void sendSignToServer(Tuple, std::uint8_t) override {}
     Node* getHeadBgSpriteBySeat(int seat) override { return find(root_, kHeads[seat]); }
     void showTips(const std::string&) override {}
+    void FangDaPingBi() override {}
     void SuoXiaoJieFang() override {}
     bool tutorialRuns() const override { return false; }
     BoardZoom& zoom() override { return *this; }
 
-    void registNode(Node*) override {}
+    void registNode(NewChessBoardLayer&) override {}
     void setZoomEnable(bool) override {}
     void setCanMove(bool) override {}
     bool getCanMove() const override { return false; }

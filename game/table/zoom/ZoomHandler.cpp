@@ -1,0 +1,92 @@
+#include "game/table/zoom/ZoomHandler.h"
+
+#include <algorithm>
+
+#include "engine/scene/Action.h"
+#include "game/board/view/NewChessBoardLayer.h"
+#include "game/settings/MyUserDefault.h"
+#include "game/shell/widgets/FrameShape.h"
+
+namespace game {
+namespace {
+
+using engine::Vec2;
+
+constexpr Vec2 kMiddle{kDesignSize.width / 2, kDesignSize.height / 2};
+constexpr float kBeside = 150;  // how much of the width the enlarged board leaves free
+constexpr float kEdge = 10;     // how much of the board a drag leaves beyond the screen
+
+float largeScale(const engine::Node& board) {
+    return (kDesignSize.width - kBeside) / board.size().width;
+}
+
+// Where the enlarged board stands, so that the touched third of the screen stays in view.
+Vec2 placeFor(float touchedY, float scale) {
+    constexpr float kHeight = kDesignSize.height, kTolerance = 15;
+    const float away = (scale - 1) * kHeight / 2;
+    if (touchedY >= kHeight * 2 / 3 - kTolerance) return kMiddle - Vec2{0, away};
+    if (touchedY <= kHeight / 3 + kTolerance) return kMiddle + Vec2{0, away};
+    return kMiddle;
+}
+
+}  // namespace
+
+void ZoomHandler::registNode(NewChessBoardLayer& board) {
+    leave();
+    board_ = &board;
+    isBig_ = false;
+    listener_ = engine::make<engine::TouchListener>();
+    listener_->swallows = false;
+    listener_->began = [this](const engine::Touch& touch) { return touched(touch.at); };
+    listener_->moved = [this](const engine::Touch& touch) { drag(touch.delta()); };
+    board.boardNode().listen(listener_);
+}
+
+void ZoomHandler::leave() {
+    if (listener_ && listener_->node()) listener_->node()->stopListening(listener_.get());
+}
+
+void ZoomHandler::setZoomEnable(bool on) {
+    if (!on || !FrameShape::IsPad()) zoomEnable_ = on;
+}
+
+bool ZoomHandler::touched(Vec2 world) {
+    NewChessBoardLayer* board = board_.get();
+    if (!board || board->table()->tutorialRuns()) return false;
+    if (!zoomEnable_ || !MyUserDefault::sharedUserDefault().getChessBoardZoomEnable()) return true;
+    const bool onBoard = board->isTouchInChessBoard(world);  // beside the enlarged one, this makes it small
+    if (onBoard && !isBig_) enlarge(board->boardNode().parent()->localFrom(world));
+    return true;
+}
+
+void ZoomHandler::enlarge(Vec2 touch) {
+    constexpr float kSeconds = 0.3f;
+    engine::Node& board = board_.get()->boardNode();
+    const float scale = largeScale(board);
+    board.stopActions();
+    board.run(together(engine::moveTo(kSeconds, placeFor(touch.y, scale)), engine::scaleTo(kSeconds, scale)));
+    isBig_ = true;
+    board_.get()->table()->FangDaPingBi();
+}
+
+void ZoomHandler::drag(Vec2 way) {
+    if (!canMove_ || !isBig_ || !board_) return;
+    engine::Node& board = board_.get()->boardNode();
+    if (board.moving()) return;  // it still grows
+    const float reach = std::max(0.f, (board.box().height - kDesignSize.height) / 2 - kEdge);
+    const float y = std::clamp(board.position().y + way.y, kMiddle.y - reach, kMiddle.y + reach);
+    board.setPosition({board.position().x, y});
+}
+
+void ZoomHandler::ExpandChessBoard(bool big) {
+    if (big == isBig_ || !board_) return;
+    engine::Node& board = board_.get()->boardNode();
+    BoardTable& table = *board_.get()->table();
+    board.stopActions();
+    board.setPosition(kMiddle);
+    board.setScale(big ? largeScale(board) : 1);
+    isBig_ = big;
+    big ? table.FangDaPingBi() : table.SuoXiaoJieFang();
+}
+
+}  // namespace game

@@ -1,0 +1,119 @@
+#include "game/table/zoom/ZoomHandler.h"
+
+#include <optional>
+
+#include "game/board/view/BoardTest.h"
+#include "game/settings/MyUserDefault.h"
+#include "game/shell/widgets/FrameShape.h"
+
+namespace game {
+namespace {
+
+using namespace engine;
+
+struct ZoomTable : TestBoardTable {
+    std::optional<ZoomHandler> handler{std::in_place};
+    BoardZoom& zoom() override { return *handler; }
+};
+
+struct ZoomTest : BoardTest {
+    ZoomTable at;
+    NewChessBoardLayer* board = nullptr;
+
+    ZoomTest() {
+        MyUserDefault::sharedUserDefault().setChessBoardZoomEnable(true);
+        frame({1136, 640});
+    }
+    void frame(Size pixels) {
+        stage().setFrame(pixels);
+        FrameShape::FitDesign();
+        board = &show(&at);
+    }
+    // On the cell's middle.
+    void touch(Tuple cell) {
+        tap(board->ConvertMapIndexToWorldPos(cell));
+        seconds(0.5f);
+    }
+    Node& picture() { return board->boardNode(); }
+    float large() { return 986 / picture().size().width; }
+};
+
+constexpr Tuple kTop{8, 1}, kMiddle{8, 8}, kBottom{8, 15};
+
+TEST_F(ZoomTest, ATouchEnlargesThePartOfTheBoardUnderIt) {
+    const float away = (large() - 1) * 320;
+    for (const auto& [cell, y] : {std::pair{kTop, 320 - away}, {kMiddle, 320.f}, {kBottom, 320 + away}}) {
+        touch(cell);
+        EXPECT_NEAR(picture().position().y, y, 0.01f);
+        EXPECT_NEAR(picture().scale().x, large(), 0.001f);
+        EXPECT_TRUE(at.handler->getIsBig());
+        at.handler->ExpandChessBoard(false);
+        EXPECT_EQ(picture().position(), Vec2(568, 320));
+        EXPECT_EQ(picture().scale().x, 1);
+    }
+    EXPECT_EQ(at.enlarged, 3);
+    EXPECT_EQ(at.shrunk, 3) << "the buttons around it live again";
+}
+
+TEST_F(ZoomTest, ATapBesideTheEnlargedBoardMakesItSmall) {
+    touch(kMiddle);
+    tap({5, 320});
+    seconds(0.5f);
+    EXPECT_EQ(picture().scale().x, 1);
+    EXPECT_FALSE(at.handler->getIsBig());
+}
+
+TEST_F(ZoomTest, TheEnlargedBoardIsDraggedUpAndDownToItsEdges) {
+    const auto drag = [&](float by) {
+        finger(TouchPhase::Began, {568, 300});
+        finger(TouchPhase::Moved, {600, 300 + by});
+        finger(TouchPhase::Ended, {600, 300 + by});
+        return picture().position();
+    };
+    EXPECT_EQ(drag(50), Vec2(568, 320)) << "as small as it was, and growing now";
+    seconds(0.5f);
+    const float reach = (picture().box().height - 640) / 2 - 10;
+    EXPECT_EQ(drag(50), Vec2(568, 370));
+    EXPECT_NEAR(drag(2000).y, 320 + reach, 0.01f);
+    EXPECT_NEAR(drag(-4000).y, 320 - reach, 0.01f);
+    at.handler->setCanMove(false);
+    EXPECT_NEAR(drag(50).y, 320 - reach, 0.01f);
+}
+
+TEST_F(ZoomTest, StaysSmallWhereItIsNotWanted) {
+    const auto grows = [&] {
+        touch(kMiddle);
+        return picture().scale().x > 1;
+    };
+    at.handler->setZoomEnable(false);
+    EXPECT_FALSE(grows());
+    at.handler->setZoomEnable(true);
+    at.tutorial = true;
+    EXPECT_FALSE(grows());
+    at.tutorial = false;
+    MyUserDefault::sharedUserDefault().setChessBoardZoomEnable(false);
+    EXPECT_FALSE(grows());
+    MyUserDefault::sharedUserDefault().setChessBoardZoomEnable(true);
+    EXPECT_TRUE(grows());
+
+    at.handler->setZoomEnable(false);  // what was allowed on a phone
+    frame({1024, 768});
+    EXPECT_FALSE(grows()) << "a tablet's board is large enough";
+}
+
+TEST_F(ZoomTest, BoardAndTableMayGoInEitherOrder) {
+    touch(kMiddle);
+    board = &show(&at);  // of the next game; the one before has gone
+    EXPECT_FALSE(at.handler->getIsBig());
+    touch(kMiddle);
+    EXPECT_GT(picture().scale().x, 1);
+
+    at.handler.reset();
+    tap({568, 320});
+    at.handler.emplace();
+    at.handler->ExpandChessBoard(true);
+    EXPECT_FALSE(at.handler->getIsBig()) << "there is no board";
+}
+
+}  // namespace
+}  // namespace game
