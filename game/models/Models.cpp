@@ -13,7 +13,9 @@
 #include "game/models/MatchModel.h"
 #include "game/models/NetStatusWatchModel.h"
 #include "game/models/TimeModel.h"
+#include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/ranks/RankListManager.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/notices/Notices.h"
 #include "game/playing/Playing.h"
@@ -122,6 +124,8 @@ void installModels() {
     models.Place(ModelPlace::SelectField, SelectFieldModel::GetInstance);
     models.Place(ModelPlace::GameResult, ResultModel::GetInstance);
     models.Place(ModelPlace::Mail, MailModel::GetInstance);
+    models.Place(ModelPlace::Ranks, RankListManager::GetInstance);
+    models.Place(ModelPlace::Friend, FriendModel::GetInstance);
     models.Place(ModelPlace::Layout, LayoutModel::GetInstance);
     models.Place(ModelPlace::Time, TimeModel::GetInstance);
     models.Place(ModelPlace::Match, MatchModel::GetInstance);

@@ -6,6 +6,7 @@
 #include "hall/community/handlers/LirraSvrCommonProtocolHandlerImp.h"
 #include "hall/core/TamboHall.h"
 #include "hall/core/login/GameLogin.h"
+#include "hall/core/reconnect/MixGameRecon.h"
 #include "hall/log/Log.h"
 #include "hall/room/MainSvrProtocolManagerImp.h"
 
@@ -16,6 +17,7 @@ using namespace SorvGame;
 
 Sender sender(CTamboHallImp& hall, const std::string& pf, const std::string& payToken) {
     const auto& login = hall.part<CGameLogin>();
+    const auto& last = hall.part<CMixGameRecon>();
     return {
         .uin = hall.GetUIN(),
         .gameId = hall.GetGameID(),
@@ -23,6 +25,9 @@ Sender sender(CTamboHallImp& hall, const std::string& pf, const std::string& pay
         .accountType = login.GetAccountType(),
         .gameVersion = hall.part<CMainSvrProtocolManagerImp>().GetGameVersion(),
         .isZank = hall.getLoginType() == LOGINTYPE_ZANK,
+        .serverId = static_cast<std::int16_t>(last.GetServerID()),
+        .sceneId = static_cast<std::int32_t>(last.GetSceneID()),
+        .roomId = static_cast<std::int16_t>(last.GetSceneRoomID()),
         .openId = login.GetOpenID(),
         .accessToken = login.GetAccessToken(),
         .pf = pf,

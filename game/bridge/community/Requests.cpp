@@ -8,12 +8,15 @@
 #include "hall/core/HallSettings.h"
 #include "messages/community/AppStatusSvr.h"
 #include "messages/community/LogicSvc_LayoutOperation.h"
+#include "messages/community/LogicSvc_NewbieTask.h"
+#include "messages/community/MailMsgPara.h"
 #include "messages/community/MatchSvr.h"
 #include "messages/community/Murnel.h"
 #include "messages/community/PaymentBlock.h"
 #include "messages/community/Pellor.h"
 #include "messages/community/PostSvr.h"
 #include "messages/community/QuerySingleMirrorMsgPara.h"
+#include "messages/community/SmartMsgPara.h"
 #include "messages/community/ZIVOActivity.h"
 #include "messages/community/ZIVOLoginReward.h"
 #include "messages/community/ZIVOVip.h"
@@ -54,13 +57,19 @@ void onlineStatus(Pellor::CReqUpdatePlayerOnlineStatus& request, const TCMD_QUER
     request.bIsNeedRsp = 0;
 }
 
-void sceneOnline(Pellor::CReqGetSceneOnlinePara& request, const TCMD_QUERY_ONLINE_PLAYER_NUM& scenes,
+// Not more than there are.
+template <class Number, std::size_t most>
+std::span<const Number> firstOf(const std::array<Number, most>& numbers, std::int32_t count) {
+    return std::span(numbers).first(std::clamp<std::int32_t>(count, 0, most));
+}
+
+bool sceneOnline(Pellor::CReqGetSceneOnlinePara& request, const TCMD_QUERY_ONLINE_PLAYER_NUM& scenes,
                  const Sender&) {
-    constexpr std::int32_t kMost = std::size(TCMD_QUERY_ONLINE_PLAYER_NUM{}.SceneID);
-    const bool isInRange = scenes.iCount >= 0 && scenes.iCount <= kMost;
-    request.nNum = static_cast<std::int16_t>(isInRange ? scenes.iCount : kMost);
-    std::fill_n(request.OnlineType, request.nNum, 1);
-    std::copy_n(scenes.SceneID.begin(), request.nNum, request.OnlineTypeID);
+    const auto ids = firstOf(scenes.SceneID, scenes.iCount);
+    request.nNum = static_cast<std::int16_t>(ids.size());
+    std::fill_n(request.OnlineType, ids.size(), 1);
+    std::ranges::copy(ids, request.OnlineTypeID);
+    return !ids.empty();
 }
 
 void quests(Murnel::CReqGetQuestInfoPara& request, const Sender&) {
@@ -105,22 +114,76 @@ void layout(LogicSvc_LayoutOperation::CReqChessboardLayout& request, const TCMD_
     std::ranges::copy(layout.szLayout, update.stChessBoardLayout.szLayout);
 }
 
-// Not more than there are.
-std::span<const std::uint32_t> uinsOf(const TCMD_FETCH_ONLINE_LIST& list) {
-    return std::span(list.UinList).first(std::clamp<std::int32_t>(list.iCount, 0, list.UinList.size()));
-}
-
-void players(AppStatusSvr::CReqQueryPlayerBaseInfo& request, const TCMD_FETCH_ONLINE_LIST& list,
+bool players(AppStatusSvr::CReqQueryPlayerBaseInfo& request, const TCMD_FETCH_ONLINE_LIST& list,
              const Sender&) {
     request.iReqFlag = list.nReqFlag;
-    request.set_UinList(uinsOf(list));
+    request.set_UinList(firstOf(list.UinList, list.iCount));
     request.iReqVersion = 0;
+    return request.iCount > 0;
 }
 
-void playerStatus(Pellor::CReqBatchQueryPlayerStatus& request, const TCMD_FETCH_ONLINE_LIST& list,
+bool playerStatus(Pellor::CReqBatchQueryPlayerStatus& request, const TCMD_FETCH_ONLINE_LIST& list,
                   const Sender&) {
     request.iTransparent = 0;
-    request.set_UinList(uinsOf(list));
+    request.set_UinList(firstOf(list.UinList, list.iCount));
+    return list.iCount > 0;
+}
+
+// --- friends
+
+void friendOperation(Murnel::CReqOperGameFriendPara& request, const TCMD_OPER_GAME_FRIEND& operation,
+                     const Sender&) {
+    request.nOperType = static_cast<std::int16_t>(operation.iOperType);
+    request.dwPeerUin = operation.dwPeerUin;
+    const std::string_view text(operation.szApply.data(),
+                                strnlen(operation.szApply.data(), operation.szApply.size() - 1));
+    request.stApplyStr.set_szApplyStr(text);
+}
+
+void recommendations(AppStatusSvr::CReqFriendRecommPara& request, const TCMD_FRIEND_RECOMM& question,
+                     const Sender&) {
+    request.dwUin = question.dwUin;
+    request.iScore = question.iScore;
+}
+
+void groupInvite(AppStatusSvr::CReqGroupInvite& request, const TCMD_FRIEND_GROUP_INVITE_REQ& invite,
+                 const Sender& me) {
+    request.dwUin = invite.dwUin;
+    request.dwDstUin = invite.dwDstUin;
+    request.iSvrID = me.serverId;
+    request.iSceneID = me.sceneId;
+    request.iRoomID = me.roomId;
+}
+
+void groupAnswer(AppStatusSvr::CReqOperGroupInvite& request,
+                 const TCMD_FRIEND_GROUP_INVITE_CONFIRM_REQ& answer, const Sender&) {
+    request.dwUin = answer.dwUin;
+    request.dwSrcUin = answer.dwSrcUin;
+    request.iRoomID = answer.iRoomID;
+    request.iSceneID = answer.iSceneID;
+    request.iSvrID = answer.iSvrID;
+    request.iOperID = answer.iOperID;
+}
+
+void gift(MailMsgPara::CReqPresentGiftToFriend& request, const TCMD_PRESENT_GIFT& gift, const Sender& me) {
+    request.set_szM_szNickName(me.nick);
+    request.set_szM_szAlbumURL(me.picture);
+    request.iM_iItemID = gift.iItemID;
+    request.dwM_uiDstUin = gift.dwDstUin;
+}
+
+void donation(SmartMsgPara::CRequestGiveDonnerPara& request, const TCMD_SEND_DONNER& donation,
+              const Sender&) {
+    const auto end = std::ranges::find(donation.FriendUin, 0u);
+    request.set_FriendUin({donation.FriendUin.begin(), end});
+}
+
+// --- others
+
+void newbieTask(LogicSvc_NewbieTask::CReqUpdateNewbieTask& request, const TCMD_QUERY_NEWBIE_INFO& task,
+                const Sender&) {
+    request.iFinnishedTime = task.iFinishedTime;
+    request.iFinnishedFlag = task.iFinishedFlag;
 }
 
 void velmoEvent(AppStatusSvr::CReqVelmoEvent& request, const TCMD_REQ_VELMO_EVENT& event, const Sender&) {
@@ -166,6 +229,14 @@ bool send(const CommunityRequest& row, const Request& request, const Sender& me,
 template <auto number, auto fill>
 constexpr CommunityRequest::Ask ask{number, send<number, fill>};
 
+// Which tutorial it is about is what the record says, whatever the number.
+template <auto number>
+bool sendNewbieTask(const CommunityRequest& row, const Request& request, const Sender& me, Link& link) {
+    CommunityRequest told = row;
+    told.command = request.get(number)->iVariant == 0 ? 16090 : 16072;
+    return send<number, newbieTask>(told, request, me, link);
+}
+
 bool isVipLevelClaim(const Request& request) {
     return request.get(CS_TAMBOHALL_VIP_LEVEL_ACTIVITY)->iCmdID == kClaim;
 }
@@ -178,6 +249,15 @@ constexpr CommunityRequest kRequests[] = {
     {ask<CS_TAMBOHALL_QUERY_TASK_LIST, quests>, 19700, 197},
     {ask<CS_TAMBOHALL_FETCH_MAIL, mail>, 11001, 110},
     {ask<CS_TAMBOHALL_GET_GAME_FRIEND, sender<Murnel::CReqGetGameFriendPara>>, 12799, 160},
+    {ask<CS_TAMBOHALL_OPER_GAME_FRIEND, friendOperation>, 12798, 160},
+    {ask<CS_TAMBOHALL_FRIEND_GROUP_INVITE, groupInvite>, 14715, 160},
+    {ask<CS_TAMBOHALL_FRIEND_GROUP_INVITE_CONFIRM, groupAnswer>, 14716, 160},
+    {ask<CS_TAMBOHALL_FRIEND_RECOMM, recommendations>, 14723, 160},
+    {ask<CS_TAMBOHALL_PRESENT_GIFT, gift>, 24001, 160},
+    {ask<CS_TAMBOHALL_GET_TO_FRIEND_LIMIT, sender<MailMsgPara::CReqFetchGiftMailLimit>>, 24002, 160},
+    {ask<CS_TAMBOHALL_SEND_DONNER, donation>, 11820, 160},
+    {{CS_TAMBOHALL_QUERY_NEWBIE_INFO, sendNewbieTask<CS_TAMBOHALL_QUERY_NEWBIE_INFO>}, 16090, 160},
+    {{CS_TAMBOHALL_QUERY_FF_NEWBIE_INFO, sendNewbieTask<CS_TAMBOHALL_QUERY_FF_NEWBIE_INFO>}, 16072, 160},
     {ask<CS_TAMBOHALL_LOGIN_REWARD, loginReward>, 16084, 160},
     {ask<CS_TAMBOHALL_VIP_EVENT, vipEvent>, 16088, 160},
     {ask<CS_TAMBOHALL_VIP_LEVEL_ACTIVITY, vipLevel>, 16089, 160, isVipLevelClaim},

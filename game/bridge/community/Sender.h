@@ -32,6 +32,12 @@ struct Sender {
     std::uint32_t gameVersion = 0;
     bool isZank = false;  // came by the first messaging service
 
+    // As others see him
+    std::string nick{}, picture{};
+
+    // The room that he is in
+    std::int32_t serverId = 0, sceneId = 0, roomId = 0;
+
     // What he pays with. Never log it.
     std::string openId{};
     std::string accessToken{};

@@ -34,6 +34,7 @@ enum class ModelPlace {
     Mail,
     MyPropertyStore,
     Newbie,
+    Ranks,
     Friend,
     Activity,
     Layout,

@@ -1,0 +1,202 @@
+// How two friends come to one table.
+#include "engine/assets/DictFile.h"
+#include "engine/assets/Files.h"
+#include "game/bridge/HallRecords.h"
+#include "game/bridge/account/LoginInfoManager.h"
+#include "game/bridge/community/CommunityCommands.h"
+#include "game/models/friends/FriendModel.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/models/room/SelectFieldModel.h"
+#include "game/notices/Notices.h"
+#include "game/playing/Playing.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/TipsLayer.h"
+#include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/Ways.h"
+#include "game/text/StringParser.h"
+#include "hall/core/TamboHall.h"
+#include "hall/core/reconnect/MixGameRecon.h"
+#include "hall/log/Log.h"
+#include "sdk/IOrvoAccountService.h"
+#include "sdk/PLWPlatform.h"
+
+namespace game {
+namespace {
+
+using AppStatusSvr::CNotifyEventPara;
+
+constexpr int kInvited = 14715, kAnswered = 14716;  // events of the community server
+constexpr int kAgreed = 1;
+constexpr int kFirstError = 1471501;
+
+void note(const std::string& text) {
+    hall::log(hall::LogLevel::Info, "Zozuv", "FriendModel::" + text);
+}
+
+Screen* findScreen(eUIType type) {
+    return UIManager::GetInstance().GetUILayer(type);
+}
+
+// Where the player is, as the friend's game reads it when a messaging service opens it (QuickLogin.h).
+std::string gameSite() {
+    const auto* hall = SorvGame::GetTamboHallInstance();
+    if (!hall) return {};
+    const auto& last = const_cast<SorvGame::CTamboHallImp*>(hall)->part<SorvGame::CMixGameRecon>();
+    return std::to_string(hall->GetUIN()) + "x" + std::to_string(std::int16_t(last.GetSceneRoomID())) + "x" +
+           std::to_string(last.GetSceneID()) + "x" + std::to_string(std::int16_t(last.GetServerID()));
+}
+
+}  // namespace
+
+// --- the player invites
+
+void FriendModel::ReqFriendGroupInvite(std::uint32_t friendUin) {
+    if (const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo())
+        request(CS_TAMBOHALL_FRIEND_GROUP_INVITE, {.dwUin = me->dwUin, .dwDstUin = friendUin});
+}
+
+void FriendModel::RspFriendGroupInvite(const AppStatusSvr::CRspGroupInvite& result) {
+    if (result.iResultID == 0) return TipsLayer::showTips(textOf("GroupInviteSendTips"));
+    ShowInviteError(result.iResultID, 1471512);
+}
+
+void FriendModel::ShowInviteError(int code, int lastTold) {
+    ShowError("GroupInviteError", code, code >= kFirstError && code <= lastTold);
+}
+
+void FriendModel::RspFriendNotifyEvent(const CNotifyEventPara& event) {
+    if (event.iEvenID == kInvited) OnInvited(event);
+    if (event.iEvenID == kAnswered) OnInviteAnswered(event.dwSrcUin, event.iEvenValue == kAgreed);
+}
+
+void FriendModel::OnInviteAnswered(std::uint32_t uin, bool agreed) {
+    PlayerOnlineInfo* player = PlayerModel::GetInstance().GetPlayerInfo(uin);
+    if (player) player->iInviteAnswer = agreed;
+    if (agreed) return TipsLayer::showTips(textOf("FriendInviteBeAccepted"));
+    TipsLayer::showTips((player ? player->strDisplayNick : "") + textOf("FriendInviteBeRejected"));
+    engine::notices().post(NOTIFY_FRIEND_INVITE_LISTVIEW_UPDATE);
+}
+
+// --- he is invited
+
+void FriendModel::OnInvited(const CNotifyEventPara& invite) {
+    const char* isBusy = m_groupMember.dwUin != 0         ? "in group!"
+                         : findScreen(UI_TYPE_GAME_MATCH) ? "matching!"
+                         : isPlayed(Play::Game)           ? "in game!"
+                                                          : nullptr;
+    if (isBusy) return note("RspFriendNotifyEvent " + std::string(isBusy));
+    m_inviteQueue.push_back(invite);
+    ShowNextInvite();
+}
+
+void FriendModel::ShowNextInvite() {
+    if (Screen* dialog = findScreen(UI_TYPE_FRIEND_INVITE_NOTIFY)) dialog->Hide();
+    if (!m_inviteQueue.empty()) openScreen(ways::Invitation);
+}
+
+void FriendModel::ReqFriendGroupInviteConfirm(const CNotifyEventPara& invite, bool accept) {
+    if (const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo())
+        request(CS_TAMBOHALL_FRIEND_GROUP_INVITE_CONFIRM, {.dwUin = me->dwUin,
+                                                           .dwSrcUin = invite.dwSrcUin,
+                                                           .iRoomID = invite.iRoomID,
+                                                           .iSceneID = invite.iSceneID,
+                                                           .iSvrID = invite.iSvrID,
+                                                           .iOperID = accept});
+}
+
+// The invitation that was answered: the latest of that player's into that room, or into any; else the latest of all.
+auto FriendModel::FindInvite(const AppStatusSvr::CRspOperGroupInvite& answer) {
+    const auto fit = [&answer](const CNotifyEventPara& invite) {
+        if (invite.dwSrcUin != answer.dwSrcUin) return 0;
+        return invite.iRoomID == answer.iRoomID && invite.iSvrID == answer.iSvrID ? 2 : 1;
+    };
+    return std::ranges::max_element(m_inviteQueue, std::ranges::less_equal(), fit);
+}
+
+void FriendModel::RspFriendGroupInviteConfirm(const AppStatusSvr::CRspOperGroupInvite& answer) {
+    if (m_inviteQueue.empty()) return;
+    const auto answered = FindInvite(answer);
+    const CNotifyEventPara invite = *answered;
+    m_inviteQueue.erase(answered);
+
+    const bool hasFailed = answer.iResultID != 0;
+    if (hasFailed || answer.iOperID != kAgreed) ShowNextInvite();
+    if (hasFailed) return ShowInviteError(answer.iResultID, 1471505);
+    m_acceptedInvite = invite;
+    if (answer.iOperID == kAgreed) JoinFriend();
+}
+
+void FriendModel::JoinFriend() {
+    if (Screen* dialog = findScreen(UI_TYPE_FRIEND_INVITE_NOTIFY)) dialog->Hide();
+    m_groupMember = {.dwUin = m_acceptedInvite.dwSrcUin, .bInGroup = true};
+    if (findScreen(UI_TYPE_GAME_CONTROLLER)) return SelectFieldModel::GetInstance().ReqExitGame();
+    GroupPlayerEnterRoom();
+}
+
+void FriendModel::GroupPlayerEnterRoom() {
+    if (m_groupMember.dwUin != 0)
+        SelectFieldModel::GetInstance().ReqEnterGame(m_acceptedInvite.iSceneID, m_acceptedInvite.dwSrcUin);
+}
+
+// --- both are in the room
+
+void FriendModel::RspGroupMemberReady(const TCMD_GROUP_MEMBER_READY& member) {
+    m_readyMember = {.dwUin = member.dwUin, .bInGroup = true, .bReady = true};
+    engine::notices().post(NOTIFY_FRIEND_GROUP_MEMBER_READY);
+}
+
+void FriendModel::RspGroupReady(const BexoGameSvr::CNotifyGroupReadyPara& group) {
+    m_groupReady = group;
+    engine::notices().post(NOTIFY_FRIEND_GROUP_SHOW_MATCHING);
+}
+
+void FriendModel::RspGroupNotifyEvent(const BexoGameSvr::CNotifyGroupPlayerEventPara& event) {
+    enum { HasCome = 15801, HasLeft = 15802, IsDropped = 15804, IsReady = 15854 };
+    note("RspGroupNotifyEvent eventID=" + std::to_string(event.iEventID));
+    auto& notices = engine::notices();
+    switch (event.iEventID) {
+        case HasCome:
+            m_groupMember = {.dwUin = event.dwUin, .bInGroup = true};
+            return notices.post(NOTIFY_FRIEND_GROUP_MEMBER_ENTER_ROOM);
+        case HasLeft:
+            m_groupMember = {};
+            return notices.post(NOTIFY_FRIEND_GROUP_MEMBER_LEAVE_ROOM);
+        case IsDropped:
+            m_groupMember = {};
+            return;
+        case IsReady:
+            m_groupMember = {.dwUin = event.dwUin, .bInGroup = true, .bReady = true};
+            return notices.post(NOTIFY_FRIEND_GROUP_MEMBER_READY);
+    }
+}
+
+void FriendModel::ClearGroupMemberInfo() {
+    note("ClearGroupMemberInfo");
+    m_readyMember = m_groupMember = {};
+}
+
+// --- by the messaging services
+
+void FriendModel::SendPVPInviteToZank() {
+    const auto* accounts = NOrvo::FindService<NOrvo::IOrvoAccountService>();
+    if (!accounts || !accounts->IsPlatformInstalled(OBase::OrvoPlatform::Zank))
+        return MessageBoxUILayer::ShowMessage({.text = textOf("zank_not_install"), .cancel = "取消"});
+    const engine::Value pages = engine::DictFile::read("config/pages.plist");
+    const std::string target =
+        pages["zankGameCentre"].text() + "?appid=" + LoginInfoManager::appidOf(LoginType::Zank) +
+        "&pf=invite&from=androidzank&plat=zank&originuin=" + LoginInfoManager::GetInstance().getOpenID() +
+        "&ADTAG=gameobj.msg_pvp&gamedata=" + gameSite();
+    PLWPlatform::GetInstance().PLWSendToZank(2, textOf("inviteFriendTitle"),
+                                             textOf("GroupInviteFriendSummary"), target,
+                                             pages["invitePicture"].text());
+    request(CS_TAMBOHALL_QUERY_TASK_LIST);
+}
+
+void FriendModel::SendPVPInviteToLRV() {
+    PLWPlatform::GetInstance().PLWSendToLurvi(
+        textOf("inviteFriendTitle"), textOf("GroupInviteFriendSummary"), "MSG_heart_send",
+        engine::files().read("HomeRankLayer/zozuv_icon1.jpg"), gameSite(), {});
+    request(CS_TAMBOHALL_QUERY_TASK_LIST);
+}
+
+}  // namespace game
