@@ -68,7 +68,7 @@ TEST_F(RoomsTest, AnOpenRoomIsEnteredByWhoHasTheCoins) {
     me().llCoin = 499;
     press(1);
     EXPECT_THAT(asked, ElementsAre());
-    EXPECT_EQ(message(), "您的金币不足，无法进入，是否购买金币？");
+    EXPECT_EQ(message(), "您的金币不足，要购买一些吗？");
     tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find("Button_cancel"));
     frames();
     me().llCoin = 500;
