@@ -4,6 +4,7 @@
 #include "game/bridge/HallRecords.h"
 #include "game/config/ConfigTable.h"
 #include "game/models/MatchModel.h"
+#include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/Refusal.h"
 #include "game/notices/Notices.h"
@@ -32,6 +33,20 @@ int ticket() {
 
 void goTo(std::int32_t scene) {
     TableSession::GetInstance().setCurGameSceneID(scene);
+}
+
+// Who was invited plays along with the friend from now on, unless only he himself has come in.
+void takeGroup() {
+    const auto& entry = SorvGame::GetInviteData();
+    auto& friends = FriendModel::GetInstance();
+    if (entry.result != 0) {
+        friends.ClearGroupMemberInfo();
+        const std::string reason = textOf("GroupMemEnterRoomError" + std::to_string(entry.result));
+        if (!reason.empty()) TipsLayer::showTips(reason);
+    } else if (entry.invited) {
+        friends.m_groupMember = {.dwUin = entry.inviter, .bInGroup = true};
+        UIManager::GetInstance().ClearAllUILayer();
+    }
 }
 
 void leaveMatch() {
@@ -135,12 +150,21 @@ void SelectFieldModel::ReqEnterGame(std::int32_t scene, std::uint32_t inviterUin
     if (scene < 1 || !CanEnterRoom(scene)) return;
     LoadingLayer::ShowLoadingLayer(kPatience);
     goTo(scene);
+    FriendModel::GetInstance().ClearGroupMemberInfo();
     SorvGame::GetInviteData().inviterUin = inviterUin;
 
     const auto* match =
         MatchModel::IsMatchScene(scene) ? MatchModel::GetInstance().GetCurMatchInfoByType(0) : nullptr;
-    request(CS_TAMBOHALL_ENTER_GAME,
-            {.dwSceneID = std::uint32_t(scene), .iMatchID = match ? match->iMatchID : -1});
+    const std::int32_t matchId = match ? match->iMatchID : -1;
+    const auto& invite = FriendModel::GetInstance().m_acceptedInvite;
+    if (inviterUin == 0)
+        request(CS_TAMBOHALL_ENTER_GAME, {.dwSceneID = std::uint32_t(scene), .iMatchID = matchId});
+    else
+        request(CS_TAMBOHALL_ENTER_FRIEND_INVITE_ROOM, {.shSvrID = std::int16_t(invite.iSvrID),
+                                                        .shRoomID = std::int16_t(invite.iRoomID),
+                                                        .dwSceneID = std::uint32_t(invite.iSceneID),
+                                                        .dwInviteUin = invite.dwSrcUin,
+                                                        .iMatchID = matchId});
     engine::notices().post(NotifyOnEnterRoomBegin);
 }
 
@@ -157,6 +181,7 @@ void SelectFieldModel::OnEnterRoomSuccess() {
     SetFanfanMode(m_eGameRoomType == ROOM_FANFAN);
     if (isPlayed(Play::FlipVariant)) return engine::notices().post(NOTIFY_ON_ENTER_ROOM_SUCCESS);
 
+    takeGroup();
     SoundManager::stopMusic();
     LoadingLayer::HideLoadingLayer();
     close({UI_TYPE_SELECT_FIELD, UI_TYPE_MATCH, UI_TYPE_HOME, UI_TYPE_GAME_CONTROLLER});

@@ -8,10 +8,12 @@
 #include "game/bridge/community/PersonalInfo.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/MatchModel.h"
+#include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Notices.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "hall/core/InviteData.h"
 
 namespace game {
 namespace {
@@ -166,6 +168,20 @@ TEST_F(SelectFieldModelTest, AGameHasItsPrice) {
         me().llCoin = coins;
         EXPECT_EQ(model().JudgeCoinNum(), isEnough) << coins;
     }
+}
+
+TEST_F(SelectFieldModelTest, WhoWasInvitedPlaysAlongWithHisFriend) {
+    constexpr std::uint32_t kFriend = 10002;
+    const auto friendAfter = [](const SorvGame::_tagInviteData& answer) {
+        model().ReqEnterGame(kTwo);
+        SorvGame::GetInviteData() = answer;
+        model().OnCommandDataRecv(Answer(SC_TAMBOHALL_ENTER_ROOM_SUCCESS));
+        return FriendModel::GetInstance().m_groupMember.dwUin;
+    };
+    EXPECT_EQ(friendAfter({.invited = true, .inviter = kFriend}), kFriend);
+    EXPECT_EQ(friendAfter({}), 0) << "he has gone into another room alone";
+    EXPECT_EQ(friendAfter({.invited = true, .result = 13003, .inviter = kFriend}), 0);
+    SorvGame::GetInviteData() = {};
 }
 
 TEST_F(SelectFieldModelTest, LeavingATableLeadsWhereThePlayerCameFrom) {
