@@ -5,7 +5,7 @@
 namespace SorvGame {
 namespace {
 
-struct Asker final : IProtocolHandlerImpl<JBX::IEvent> {
+struct Asker final : IProtocolHandler {
     bool ask() { return send({.shMsgID = 7}, CEncodeHelper()); }
 };
 

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "hall/community/handlers/QuickSvrProtocolHandlerImp.h"
+#include "hall/community/messages/QuickGame.h"
 #include "hall/log/Log.h"
 #include "hall/platform/crypto/Base64.h"
 #include "hall/platform/files/WholeFile.h"
@@ -238,22 +238,17 @@ TEST_F(LoginTest, AnotherPlayersLateProfileIsDropped) {
     EXPECT_EQ(nick(), "");
 }
 
-struct Search : IQuickSvrProtocolHandlerEvent {
-    void OnRespQuickGameInfo(const AppQuickGameSvr::CRspRecommandRoom& reply) override { found = reply; }
-    std::optional<AppQuickGameSvr::CRspRecommandRoom> found;
-};
-
 TEST_F(LoginTest, ThenTheHallFindsARoom) {
     logInAndWait("lurvi-ming");
-    Search search;
-    auto& handler = hall.community().handler<CQuickSvrProtocolHandlerImp>();
-    const auto heardOf = handler.AddEventHandler(&search);
+    std::optional<AppQuickGameSvr::CRspRecommandRoom> found;
+    CommunityRequests::CQuickSvrProtocolHandlerImp quickGame(hall.community().link(),
+                                                             [&](const auto& reply) { found = reply; });
     const Room& room = server.world.rooms[1];
     for (std::uint32_t scene : {room.scene, 1u}) {
-        search.found.reset();
-        EXPECT_TRUE(handler.RequestQuickGame(QuickGame::Scene, scene));
-        ASSERT_TRUE(hall.stepUntil([&] { return search.found.has_value(); }));
-        const auto& result = search.found->stSearchResultInfo;
+        found.reset();
+        EXPECT_TRUE(quickGame.request(quickGameRequest(hall.hall(), QuickGame::Scene, scene)));
+        ASSERT_TRUE(hall.stepUntil([&] { return found.has_value(); }));
+        const auto& result = found->stSearchResultInfo;
         EXPECT_EQ(result.dwSceneID, scene);
         EXPECT_EQ(result.iResultID == 0, scene == room.scene);
         EXPECT_EQ(result.nSvrID, scene == room.scene ? room.server : 0);

@@ -21,7 +21,6 @@ CCommunityLink::CCommunityLink(CTamboHallImp& hall)
       session_(hall.part<CGameHallProtocolManagerImp>()) {
     heard_.push_back(login_.AddEventHandler(this));
     heard_.push_back(session_.AddEventHandler(this));
-    heard_.push_back(session_.handler<CLirraSvrCommonProtocolHandlerImp>().AddEventHandler(this));
 }
 
 void CCommunityLink::endLogin() {

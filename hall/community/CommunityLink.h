@@ -6,15 +6,11 @@
 #pragma once
 
 #include "hall/community/GameHallProtocolManagerImp.h"
-#include "hall/community/handlers/LirraSvrCommonProtocolHandlerImp.h"
 #include "hall/core/login/GameLogin.h"
 
 namespace SorvGame {
 
-class CCommunityLink final : public HallPart,
-                             IGameLoginEvent,
-                             IGameHallProtocolManagerEvent,
-                             ILirraSvrCommonProtocolHandlerEvent {
+class CCommunityLink final : public HallPart, IGameLoginEvent, IGameHallProtocolManagerEvent {
 public:
     explicit CCommunityLink(CTamboHallImp& hall);
 

@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "hall/community/handlers/QuickSvrProtocolHandlerImp.h"
+#include "hall/community/messages/QuickGame.h"
 #include "hall/core/servers/MixDataManagerImp.h"
 #include "hall/platform/files/TestFile.h"
 #include "hall/platform/files/WholeFile.h"
@@ -179,47 +179,44 @@ TEST_F(CommunityLinkTest, AReconnectionLastsUntilTheNextAttemptHasEnded) {
 
 TEST_F(CommunityLinkTest, CarriesTheRecordsOfOthersBothWays) {
     connect();
-    auto& common = session().handler<CLirraSvrCommonProtocolHandlerImp>();
     server.send(heard[0].client, {{.shMsgID = 11016}, "nobody asked"});
     steps();
     told.clear();
     answer = bytes("0102");
-    EXPECT_TRUE(common.SendLirraSvrCommonPacket(11016, 110, BrocastMsg::CReqBrocastMessage{.dwM_unUin = 7}));
+    EXPECT_TRUE(session().common().send({.shMsgID = 11016, .service = 110},
+                                        BrocastMsg::CReqBrocastMessage{.dwM_unUin = 7}));
     ASSERT_TRUE(stepUntil([&] { return !told.empty(); }));
     EXPECT_EQ(told, "11016:2 ");
     EXPECT_EQ(heard[3].head.service, 110);
     EXPECT_EQ(heard[3].body, bytes("00000007 00000000 00000000"));
 }
 
-struct Search : IQuickSvrProtocolHandlerEvent {
-    void OnRespQuickGameInfo(const AppQuickGameSvr::CRspRecommandRoom& reply) override {
+TEST_F(CommunityLinkTest, FindsARoom) {
+    connect();
+    std::string found;
+    CommunityRequests::CQuickSvrProtocolHandlerImp quickGame(session().link(), [&](const auto& reply) {
         const auto& room = reply.stSearchResultInfo;
         found = std::to_string(room.iResultID) + " " + std::to_string(room.dwSceneID) + " " +
                 std::to_string(room.nSvrID) + " " + std::to_string(room.nRoomID);
-    }
-    std::string found;
-};
-
-TEST_F(CommunityLinkTest, FindsARoom) {
-    connect();
-    auto& quickGame = session().handler<CQuickSvrProtocolHandlerImp>();
-    Search search;
-    const auto heardOf = quickGame.AddEventHandler(&search);
+    });
+    const auto search = [&](QuickGame by, std::uint32_t id) {
+        return quickGame.request(quickGameRequest(hall(), by, id));
+    };
 
     // The rooms below a node, then those of a scene: nothing of the first search may be left in the second.
     const std::string head = "00 00000001 00000040 00000057 0057 00 64 ";
     const std::string scene = head + "00000003 0C 000153D9 00000057 0000 0000";
-    EXPECT_TRUE(quickGame.RequestQuickGame(QuickGame::Node, 5));
+    EXPECT_TRUE(search(QuickGame::Node, 5));
     ASSERT_TRUE(stepUntil([&] { return heard.size() == 4; }));
     EXPECT_EQ(heard[3].body, bytes(head + "00000005 0E 00000005 00000057 0057 FFFFFFFF"));
 
     answer = bytes(scene + "00000000 0000 000153D9 00000057 0007 0009 0064 0000 00 0000 0000 0000");
-    EXPECT_TRUE(quickGame.RequestQuickGame(QuickGame::Scene, 87001));
-    ASSERT_TRUE(stepUntil([&] { return !search.found.empty(); }));
+    EXPECT_TRUE(search(QuickGame::Scene, 87001));
+    ASSERT_TRUE(stepUntil([&] { return !found.empty(); }));
     EXPECT_EQ(heard[4].head.service, 47);
     EXPECT_EQ(heard[4].body.size(), 34u);
     EXPECT_EQ(heard[4].body, bytes(scene));
-    EXPECT_EQ(search.found, "0 87001 7 9");
+    EXPECT_EQ(found, "0 87001 7 9");
 }
 
 }  // namespace

@@ -1,14 +1,8 @@
 #include "hall/community/GameHallProtocolManagerImp.h"
 
-#include "hall/community/handlers/FetchMissionStatusProtocolHandler.h"
-#include "hall/community/handlers/GetItemInfoProtocolHandler.h"
-#include "hall/community/handlers/LirraSvrCommonProtocolHandlerImp.h"
-#include "hall/community/handlers/MissionLoginProtocolHandler.h"
-#include "hall/community/handlers/MissionLogoutProtocolHandler.h"
-#include "hall/community/handlers/NotifyMissionCompleteProtocolHandler.h"
-#include "hall/community/handlers/NotifyMsgParaProtocolHandler.h"
-#include "hall/community/handlers/QueryBackgroundProtocolHandler.h"
-#include "hall/community/handlers/QuickSvrProtocolHandlerImp.h"
+#include "hall/community/messages/Background.h"
+#include "hall/community/messages/Missions.h"
+#include "hall/community/messages/PlayerMessages.h"
 #include "hall/core/servers/MixDataManagerImp.h"
 #include "hall/stats/NetWorkType.h"
 
@@ -16,44 +10,39 @@ namespace SorvGame {
 namespace {
 
 using namespace std::chrono_literals;
+using Event = IGameHallProtocolManagerEvent;
 
-using Handlers = std::map<std::type_index, std::unique_ptr<IProtocolHandler>>;
-
-template <class Handler>
-std::unique_ptr<IProtocolHandler> make(const CTamboHallImp& hall) {
-    if constexpr (std::is_constructible_v<Handler, const CTamboHallImp&>)
-        return std::make_unique<Handler>(hall);
-    else
-        return std::make_unique<Handler>();
-}
-
-template <class... Handler>
-Handlers makeAll(const CTamboHallImp& hall) {
-    Handlers handlers;
-    (handlers.emplace(typeid(Handler), make<Handler>(hall)), ...);
-    return handlers;
-}
-
-Handlers makeHandlers(const CTamboHallImp& hall) {
-    return makeAll<                             //
-        CFetchMissionStatusProtocolHandler,     // 7304
-        CGetItemInfoProtocolHandler,            // 15903
-        CLirraSvrCommonProtocolHandlerImp,      // whatever others send through it, and pushes
-        CMissionLoginProtocolHandler,           // 7301
-        CMissionLogoutProtocolHandler,          // 7302
-        CNotifyMissionCompleteProtocolHandler,  // 7310
-        CNotifyMsgParaProtocolHandler,          // 361, 11004
-        CQueryBackgroundProtocolHandler,        // 9907
-        CQuickSvrProtocolHandlerImp             // 6100
-        >(hall);
-}
+// What the server sends by itself, and the game reads.
+constexpr std::int16_t kPushes[] = {
+    11004,  // marquee
+    19702,  // quests have changed
+    11015,  // money has changed
+    14710,  // an order to the client
+    14716,  // reply to the answer to an invitation
+    14717,  // a friend or a room
+    14725,  // played for long
+    12798,  // friend in the game
+    14732,  // central control
+};
 
 }  // namespace
 
 CGameHallProtocolManagerImp::CGameHallProtocolManagerImp(CTamboHallImp& hall)
-    : hall_(hall), servers_(hall.part<CMixDataManagerImp>()), handlers_(makeHandlers(hall)), link_(hall) {
+    : hall_(hall),
+      servers_(hall.part<CMixDataManagerImp>()),
+      link_(hall),
+      common_(link_,
+              [this](const Message& message) {
+                  FireEvent(&Event::OnLirraSvrCommonProtocolResult, message.head, message.body);
+              }),
+      background_(link_, [this](const auto& pictures) { FireEvent(&Event::OnResponseBackground, pictures); }),
+      missionLogin_(
+          link_,
+          [this](const auto& reply) { FireEvent(&Event::OnResponseMissionLogin, int{reply.m_shResultID}); }),
+      missionComplete_(link_,
+                       [this](const auto& notice) { FireEvent(&Event::OnResponseMissionComplete, notice); }) {
     heard_.push_back(link_.AddEventHandler(this));
-    for (auto& [type, handler] : handlers_) link_.RegisterProtocolHandler(*handler);
+    for (std::int16_t command : kPushes) common_.hear(command);
 }
 
 bool CGameHallProtocolManagerImp::ConnectToLirraSvr(bool useDefaultAddress) {
@@ -72,7 +61,7 @@ void CGameHallProtocolManagerImp::ConnectToDomain() {
 
 void CGameHallProtocolManagerImp::Release() {
     domain_.stop();
-    if (IsBaseProtocolValid()) handler<CMissionLogoutProtocolHandler>().ResMissionLogout(hall_.GetUIN());
+    if (IsBaseProtocolValid()) missionLogout_.request({.m_uiUin = hall_.GetUIN()});
     link_.Disconnect();
 }
 
@@ -83,28 +72,26 @@ void CGameHallProtocolManagerImp::StartReConnecting() {
 
 void CGameHallProtocolManagerImp::OnConnConnected(bool success, int error) {
     if (success) {
-        FireEvent(&IGameHallProtocolManagerEvent::OnConnectLirraSvrSuccess);
+        FireEvent(&Event::OnConnectLirraSvrSuccess);
         greet();
     } else {
         link_.Disconnect();
-        FireEvent(&IGameHallProtocolManagerEvent::OnConnectLirraSvrFailed, error);
+        FireEvent(&Event::OnConnectLirraSvrFailed, error);
     }
     reconnecting_ = false;
 }
 
 void CGameHallProtocolManagerImp::OnConnDisConnect() {
     link_.Disconnect();
-    FireEvent(&IGameHallProtocolManagerEvent::OnConnectLirraSvrDisconnect);
+    FireEvent(&Event::OnConnectLirraSvrDisconnect);
 }
 
 void CGameHallProtocolManagerImp::greet() {
     if (!IsBaseProtocolValid()) return;  // a listener has thought better of it
     const std::uint32_t uin = hall_.GetUIN();
-    auto& background = handler<CQueryBackgroundProtocolHandler>();
-    background.forgetRequest();
-    background.RequestBackground(uin);
-    handler<CMissionLoginProtocolHandler>().ResMissionLogin(uin, hall_.GetClientType());
-    handler<CNotifyMsgParaProtocolHandler>().RequestNotifyMsg(uin, hall_.GetClientType());
+    background_.request({.unUin = uin, .shGameID = hall_.GetGameID()});
+    missionLogin_.request({.m_uiUin = uin, .iClientType = hall_.GetClientType()});
+    newMail_.request({.unUin = uin, .iClientType = hall_.GetClientType()});
 }
 
 }  // namespace SorvGame

@@ -2,24 +2,19 @@
 // missions, mail, items, friends. The hall's side of it, which connects after a login and tries again, is
 // CommunityLink.h.
 //
-// Each kind of exchange has a protocol handler (handlers/), which the session owns. Whoever wants something asks
-// the handler, and listens to it:
+// Whoever wants something from the server has a row of CommunityRequests.h as a member, on the session's link:
 //
 //     auto& session = hall.part<CGameHallProtocolManagerImp>();
-//     auto& quickGame = session.handler<CQuickSvrProtocolHandlerImp>();
-//     heard_ = quickGame.AddEventHandler(this);          // OnRespQuickGameInfo
-//     quickGame.RequestQuickGame(QuickGame::Scene, 87001);
+//     CQuickSvrProtocolHandlerImp quickGame_{session.link(), [this](const auto& reply) { ... }};
+//     quickGame_.request(quickGameRequest(hall, QuickGame::Scene, 87001));
 //
-// A new handler is one line in the table in GameHallProtocolManagerImp.cpp.
+// The session itself greets the server on each new link, and says goodbye.
 #pragma once
 
-#include <map>
-#include <memory>
-#include <typeindex>
-
+#include "hall/community/CommunityRequests.h"
 #include "hall/core/TamboHall.h"
 #include "hall/core/timers/Timers.h"
-#include "hall/protocol/BaseProtocolHandlerImp.h"
+#include "hall/protocol/CommonProtocolHandler.h"
 
 namespace SorvGame {
 
@@ -30,6 +25,11 @@ public:
     virtual void OnConnectLirraSvrSuccess() {}
     virtual void OnConnectLirraSvrFailed(int /*error*/) {}
     virtual void OnConnectLirraSvrDisconnect() {}  // lost
+
+    virtual void OnResponseBackground(const tagBackgroundDetail&) {}
+    virtual void OnResponseMissionLogin(int /*result*/) {}
+    virtual void OnResponseMissionComplete(const _CNotifyMissionComplete&) {}
+    virtual void OnLirraSvrCommonProtocolResult(const _tagMsgHead& /*head*/, BytesView /*body*/) {}
 };
 
 class CGameHallProtocolManagerImp final : public HallPart,
@@ -54,10 +54,8 @@ public:
     void StopReConnecting() { reconnecting_ = false; }
     bool IsReConnecting() const { return reconnecting_; }
 
-    template <class Handler>
-    Handler& handler() const {
-        return static_cast<Handler&>(*handlers_.at(typeid(Handler)));
-    }
+    CBaseProtocolHandlerImp& link() { return link_; }
+    CCommonProtocolHandler& common() { return common_; }
 
 private:
     void OnConnConnected(bool success, int error) override;
@@ -67,8 +65,13 @@ private:
 
     const CTamboHallImp& hall_;
     const CMixDataManagerImp& servers_;
-    const std::map<std::type_index, std::unique_ptr<IProtocolHandler>> handlers_;
     CBaseProtocolHandlerImp link_;
+    CCommonProtocolHandler common_;
+    CommunityRequests::CQueryBackgroundProtocolHandler background_;
+    CommunityRequests::CMissionLoginProtocolHandler missionLogin_;
+    CommunityRequests::CMissionLogoutProtocolHandler missionLogout_{link_};
+    CommunityRequests::CNotifyMissionCompleteProtocolHandler missionComplete_;
+    CommunityRequests::CNotifyMsgParaProtocolHandler newMail_{link_};
     Timer domain_;  // until the server's own name is tried
     bool useDefaultAddress_ = false;
     bool reconnecting_ = false;

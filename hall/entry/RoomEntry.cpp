@@ -37,11 +37,11 @@ CRoomEntry::CRoomEntry(CTamboHallImp& hall)
       community_(hall.part<CGameHallProtocolManagerImp>()),
       communityLink_(hall.part<CCommunityLink>()),
       session_(hall.part<CMainSvrProtocolManagerImp>()),
-      quickGame_(community_.handler<CQuickSvrProtocolHandlerImp>()),
+      quickGame_(community_.link(), [this](const auto& reply) { OnRespQuickGameInfo(reply); }),
+      unlock_(community_.link()),
       last_(hall.part<CMixGameRecon>()),
       servers_(hall.part<CMixDataManagerImp>()) {
     heard_.push_back(session_.AddEventHandler(this));
-    heard_.push_back(quickGame_.AddEventHandler(this));
 }
 
 void CRoomEntry::endLogin() {
@@ -61,7 +61,7 @@ void CRoomEntry::QuickEnterGame(std::uint32_t node) {
 }
 
 void CRoomEntry::search(QuickGame by, std::uint32_t id, int attempt) {
-    const bool sent = quickGame_.RequestQuickGame(by, id);
+    const bool sent = quickGame_.request(quickGameRequest(hall_, by, id));
     note("quickGameSendData. m_nEnterRoomCount = " + std::to_string(attempt) + ", m_shSerchType = " +
          std::to_string(int(by)) + ", id = " + std::to_string(id) + (sent ? "" : ", not sent"));
     search_.once(sent ? kReplyTime : kPause, [=, this] {
@@ -159,13 +159,11 @@ void CRoomEntry::entryFailed(const LoginReply& reply, const std::string& text) {
 }
 
 void CRoomEntry::unlock(const Lock& lock) {
-    community_.handler<CLirraSvrCommonProtocolHandlerImp>().SendLirraSvrCommonPacket(
-        2053, 63,
-        stReqUnlock{.unUin = hall_.GetUIN(),
-                    .shGameID = hall_.GetGameID(),
-                    .shLockType = lock.type,
-                    .shLockSvrID = lock.server,
-                    .shLockRoomID = lock.room});
+    unlock_.request({.unUin = hall_.GetUIN(),
+                     .shGameID = hall_.GetGameID(),
+                     .shLockType = lock.type,
+                     .shLockSvrID = lock.server,
+                     .shLockRoomID = lock.room});
 }
 
 // In the room, and out of it

@@ -13,7 +13,7 @@
 #include <string>
 
 #include "hall/community/CommunityLink.h"
-#include "hall/community/handlers/QuickSvrProtocolHandlerImp.h"
+#include "hall/community/messages/QuickGame.h"
 #include "hall/core/servers/MixDataManagerImp.h"
 #include "hall/room/MainSvrProtocolManagerImp.h"
 
@@ -27,7 +27,7 @@ struct _SvrInfo {
     std::string strTicketKey{};
 };
 
-class CRoomEntry final : public HallPart, IMainSvrProtocolManagerEvent, IQuickSvrProtocolHandlerEvent {
+class CRoomEntry final : public HallPart, IMainSvrProtocolManagerEvent {
 public:
     explicit CRoomEntry(CTamboHallImp& hall);
 
@@ -53,7 +53,7 @@ private:
     void takeLock(const Lock& lock);
     void unlock(const Lock& lock);
 
-    void OnRespQuickGameInfo(const AppQuickGameSvr::CRspRecommandRoom& reply) override;
+    void OnRespQuickGameInfo(const AppQuickGameSvr::CRspRecommandRoom& reply);
 
     void OnConnectMainSvrSuccess(bool reconnecting) override;
     void OnConnectMainSvrFailed(int error, const std::string& text) override;
@@ -67,7 +67,8 @@ private:
     CGameHallProtocolManagerImp& community_;
     CCommunityLink& communityLink_;
     CMainSvrProtocolManagerImp& session_;
-    CQuickSvrProtocolHandlerImp& quickGame_;
+    CommunityRequests::CQuickSvrProtocolHandlerImp quickGame_;
+    CommunityRequests::CUnLockProtocolHandlerImp unlock_;
     CMixGameRecon& last_;
     const CMixDataManagerImp& servers_;
     Timer search_;

@@ -3,9 +3,12 @@
 #include <algorithm>
 
 #include "hall/community/GameHallProtocolManagerImp.h"
+#include "hall/community/messages/MissionStatus.h"
+#include "hall/community/messages/Missions.h"
+#include "hall/community/messages/PlayerMessages.h"
 #include "hall/log/Log.h"
-#include "hall/player/PlayerMessages.h"
 #include "messages/community/BXOMissionWareHouse.h"
+#include "messages/community/DBAssistSvr.h"
 #include "messages/community/FetchPunishInfoMsgPara.h"
 #include "messages/community/PostSvr.h"
 
@@ -14,43 +17,11 @@ namespace {
 
 using Sink = ITamboHallEventToGame;
 
-constexpr std::int16_t kPunishment = 16030;
-constexpr std::uint8_t kPlayerService = 99;
-constexpr std::uint8_t kTaskAndMailService = 154;
-
-template <class Record, void (Sink::*handler)(const Record&)>
-void relay(const CTamboHallImp& hall, BytesView body) {
-    if (const auto reply = gemlo_pdx::readReply<Record>(body)) hall.tell(handler, *reply);
+// The hall's sinks hear the answer as it is.
+template <class Record>
+auto tells(const CTamboHallImp& hall, void (Sink::*handler)(const Record&)) {
+    return [&hall, handler](const Record& reply) { hall.tell(handler, reply); };
 }
-
-// The game does not look at whether it failed, so it hears nothing then.
-template <class Record, void (Sink::*handler)(const Record&)>
-void relaySuccess(const CTamboHallImp& hall, BytesView body) {
-    if (const auto reply = gemlo_pdx::readPush<Record>(body)) hall.tell(handler, *reply);
-}
-
-void relayMoney(const CTamboHallImp& hall, BytesView body) {
-    const auto reply = gemlo_pdx::readPush<_ResponseNewEcSys>(body);
-    if (!reply) return;
-    constexpr std::int16_t kNeverHadAny = 3;
-    const bool hasAny = reply->shResultId != kNeverHadAny;
-    hall.tell(&Sink::OnResponseQueryMoney, !hasAny || reply->shResultId == 0, reply->unUin,
-              hasAny ? std::max<std::int64_t>(reply->un64BexoBean, 0) : 0);
-}
-
-constexpr struct {
-    std::int16_t command;
-    void (*relay)(const CTamboHallImp& hall, BytesView body);
-} kReplies[] = {
-    {9926, relayMoney},
-    {9980, relaySuccess<_ResponseGetUserHead, &Sink::OnResponseUserHead>},
-    {11000, relay<PostSvr::CRspMsgNum, &Sink::OnResponseMessageNum>},
-    {11001, relay<PostSvr::CRspFetchMsg, &Sink::OnResponseMessageInfo>},
-    {16006, relay<BXOMissionWareHouse::CRspFetMissionFmWHPara, &Sink::OnResponseMissionAllInfo>},
-    {16008, relay<BXOMissionWareHouse::CRspAcptMissionFmWHPara, &Sink::OnResponseMissionAcceptedInfo>},
-    {kPunishment,
-     relaySuccess<FetchPunishInfoMsgPara::CNotifyPunishInfoMsgPara, &Sink::OnResponsePunishInfo>},
-};
 
 // What is too long for its field is left out.
 template <class Value, class Field>
@@ -89,23 +60,38 @@ Request mailRequest(const CTamboHallImp& hall, std::int32_t serviceTag, std::uin
 }  // namespace
 
 CHallUserDetailInfoManagerImp::CHallUserDetailInfoManagerImp(CTamboHallImp& hall)
+    : CHallUserDetailInfoManagerImp(hall, hall.part<CGameHallProtocolManagerImp>().link()) {}
+
+CHallUserDetailInfoManagerImp::CHallUserDetailInfoManagerImp(CTamboHallImp& hall,
+                                                             CBaseProtocolHandlerImp& link)
     : hall_(hall),
       login_(hall.part<CGameLogin>()),
-      common_(hall.part<CGameHallProtocolManagerImp>().handler<CLirraSvrCommonProtocolHandlerImp>()),
-      missions_(hall.part<CGameHallProtocolManagerImp>().handler<CFetchMissionStatusProtocolHandler>()) {
-    auto& items = hall.part<CGameHallProtocolManagerImp>().handler<CGetItemInfoProtocolHandler>();
-    common_.RegisterLirraSvrCommonProtocol(kPunishment);
-    heard_.push_back(common_.AddEventHandler(this));
-    heard_.push_back(missions_.AddEventHandler(this));
-    heard_.push_back(items.AddEventHandler(this));
-}
+      money_(link, [this](const auto& reply) { OnResponseNewEcSys(reply); }),
+      head_(link,
+            [this](const auto& reply) {
+                if (reply.nResultId == 0) hall_.tell(&Sink::OnResponseUserHead, reply);
+            }),
+      punishment_(link, tells(hall, &Sink::OnResponsePunishInfo)),
+      items_(link, tells(hall, &Sink::OnRspGetItemInfo)),
+      allMissions_(link, tells(hall, &Sink::OnResponseMissionAllInfo)),
+      acceptedMissions_(link, tells(hall, &Sink::OnResponseMissionAcceptedInfo)),
+      missionStatus_(link, tells(hall, &Sink::OnResponseFetchMissionStatus)),
+      mailNum_(link, tells(hall, &Sink::OnResponseMessageNum)),
+      mail_(link, tells(hall, &Sink::OnResponseMessageInfo)),
+      mailRead_(link) {}
 
 bool CHallUserDetailInfoManagerImp::QueryMoney(std::uint32_t uin) {
-    return uin == hall_.GetUIN() && ask(9926, kPlayerService,
-                                        _RequestNewEcSys{.unUin = uin,
-                                                         .shGameID = hall_.GetGameID(),
-                                                         .iAccountType = login_.GetAccountType(),
-                                                         .iClientType = hall_.GetClientType()});
+    return uin == hall_.GetUIN() && money_.request({.unUin = uin,
+                                                    .shGameID = hall_.GetGameID(),
+                                                    .iAccountType = login_.GetAccountType(),
+                                                    .iClientType = hall_.GetClientType()});
+}
+
+void CHallUserDetailInfoManagerImp::OnResponseNewEcSys(const _ResponseNewEcSys& reply) const {
+    constexpr std::int16_t kNeverHadAny = 3;
+    const bool hasAny = reply.shResultId == 0;
+    hall_.tell(&Sink::OnResponseQueryMoney, hasAny || reply.shResultId == kNeverHadAny, reply.unUin,
+               hasAny ? std::max<std::int64_t>(reply.un64BexoBean, 0) : 0);
 }
 
 bool CHallUserDetailInfoManagerImp::QueryHeadInfo(std::string_view text1, std::string_view text2,
@@ -119,19 +105,19 @@ bool CHallUserDetailInfoManagerImp::QueryHeadInfo(std::string_view text1, std::s
     request.set_szText1(text1);
     request.set_szText2(text2);
     request.set_szText3(text3);
-    return ask(9980, kPlayerService, request);
+    return head_.request(request);
 }
 
 bool CHallUserDetailInfoManagerImp::ReqMissionAllInfo(std::int32_t missionType, std::int32_t cmdId) {
     auto request = missionRequest<BXOMissionWareHouse::CReqFetMissionFmWHPara>(hall_, login_, missionType);
     request.iM_iCmdID = cmdId;
-    return ask(16006, kTaskAndMailService, request);
+    return allMissions_.request(request);
 }
 
 bool CHallUserDetailInfoManagerImp::ReqMissionAcceptedInfo(std::int32_t missionType, std::int32_t missionId) {
     auto request = missionRequest<BXOMissionWareHouse::CReqAcptMissionFmWHPara>(hall_, login_, missionType);
     request.iM_iMissionID = missionId;
-    return ask(16008, kTaskAndMailService, request);
+    return acceptedMissions_.request(request);
 }
 
 bool CHallUserDetailInfoManagerImp::ReqFetchMissionStatus(std::int32_t missionGroup,
@@ -141,20 +127,19 @@ bool CHallUserDetailInfoManagerImp::ReqFetchMissionStatus(std::int32_t missionGr
                                     .shGameid = hall_.GetGameID(),
                                     .iClientType = hall_.GetClientType()};
     request.set_aiMissionID(missionIds);
-    return missions_.ReqFetchMissionStatus(request);
+    return missionStatus_.request(request);
 }
 
 bool CHallUserDetailInfoManagerImp::ReqMailNum(std::int32_t serviceTag, std::uint32_t msgStat,
                                                std::int32_t showType) {
-    return ask(11000, kTaskAndMailService,
-               mailRequest<PostSvr::CReqMsgNum>(hall_, serviceTag, msgStat, showType));
+    return mailNum_.request(mailRequest<PostSvr::CReqMsgNum>(hall_, serviceTag, msgStat, showType));
 }
 
 bool CHallUserDetailInfoManagerImp::ReqMessageInfo(std::int32_t serviceTag, std::uint32_t msgStat,
                                                    std::int32_t showType, std::int32_t beginId) {
     auto request = mailRequest<PostSvr::CReqFetchMsg>(hall_, serviceTag, msgStat, showType);
     request.iM_iBeginIndividualMsgID = beginId;
-    return ask(11001, kTaskAndMailService, request);
+    return mail_.request(request);
 }
 
 bool CHallUserDetailInfoManagerImp::OperateMailReaded(std::span<const std::int32_t> msgIds) {
@@ -165,24 +150,7 @@ bool CHallUserDetailInfoManagerImp::OperateMailReaded(std::span<const std::int32
         return false;
     }
     request.set_m_aiMsgID(msgIds);
-    return ask(11013, kTaskAndMailService, request);
-}
-
-void CHallUserDetailInfoManagerImp::OnLirraSvrCommonProtocolResult(const _tagMsgHead& head, BytesView body) {
-    for (const auto& reply : kReplies)
-        if (reply.command == head.shMsgID) reply.relay(hall_, body);
-}
-
-void CHallUserDetailInfoManagerImp::OnTimerOut(std::uint32_t command, std::int32_t /*context*/) {
-    OnLirraSvrCommonProtocolResult({.shMsgID = static_cast<std::int16_t>(command)}, {});
-}
-
-void CHallUserDetailInfoManagerImp::OnRspFetchMissionStatus(const _CRspFetchMissionStatus& reply) {
-    hall_.tell(&Sink::OnResponseFetchMissionStatus, reply);
-}
-
-void CHallUserDetailInfoManagerImp::OnRspGetItemInfo(const DBAssistSvr::CRspGetItemInfo& reply) {
-    hall_.tell(&Sink::OnRspGetItemInfo, reply);
+    return mailRead_.request(request);
 }
 
 }  // namespace SorvGame

@@ -10,17 +10,12 @@
 #include <span>
 #include <string_view>
 
-#include "hall/community/handlers/FetchMissionStatusProtocolHandler.h"
-#include "hall/community/handlers/GetItemInfoProtocolHandler.h"
-#include "hall/community/handlers/LirraSvrCommonProtocolHandlerImp.h"
+#include "hall/community/CommunityRequests.h"
 #include "hall/core/login/GameLogin.h"
 
 namespace SorvGame {
 
-class CHallUserDetailInfoManagerImp final : public HallPart,
-                                            ILirraSvrCommonProtocolHandlerEvent,
-                                            IRspFetchMissionStatusProtocolHandlerEvent,
-                                            IRspGetItemInfoProtocolHandlerEvent {
+class CHallUserDetailInfoManagerImp final : public HallPart {
 public:
     explicit CHallUserDetailInfoManagerImp(CTamboHallImp& hall);
 
@@ -39,20 +34,22 @@ public:
     bool OperateMailReaded(std::span<const std::int32_t> msgIds);  // 1 to 30, or nothing is sent
 
 private:
-    void OnLirraSvrCommonProtocolResult(const _tagMsgHead& head, BytesView body) override;
-    void OnTimerOut(std::uint32_t command, std::int32_t context) override;
-    void OnRspFetchMissionStatus(const _CRspFetchMissionStatus& reply) override;
-    void OnRspGetItemInfo(const DBAssistSvr::CRspGetItemInfo& reply) override;
+    CHallUserDetailInfoManagerImp(CTamboHallImp& hall, CBaseProtocolHandlerImp& link);
 
-    template <class Record>
-    bool ask(std::int16_t command, std::uint8_t service, const Record& request) {
-        return common_.SendLirraSvrCommonPacket(command, service, request);
-    }
+    void OnResponseNewEcSys(const _ResponseNewEcSys& reply) const;
 
-    CTamboHallImp& hall_;
+    const CTamboHallImp& hall_;
     const CGameLogin& login_;
-    CLirraSvrCommonProtocolHandlerImp& common_;
-    CFetchMissionStatusProtocolHandler& missions_;
+    CommunityRequests::CQueryNewEcSysProtocolHandler money_;
+    CommunityRequests::CQueryUserHeadProtocolHandler head_;
+    CommunityRequests::CQueryPunishInfoProtocolHandler punishment_;
+    CommunityRequests::CGetItemInfoProtocolHandler items_;
+    CommunityRequests::CQueryMissionAllInfoProtocolHandler allMissions_;
+    CommunityRequests::CQueryMissionAcceptedInfoProtocolHandler acceptedMissions_;
+    CommunityRequests::CFetchMissionStatusProtocolHandler missionStatus_;
+    CommunityRequests::CQueryMessageNumProtocolHandler mailNum_;
+    CommunityRequests::CQueryMessageInfoProtocolHandler mail_;
+    CommunityRequests::CUserGroupOperateProtocolHandler mailRead_;
 };
 
 }  // namespace SorvGame

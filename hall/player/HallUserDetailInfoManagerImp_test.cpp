@@ -2,7 +2,9 @@
 
 #include <numeric>
 
-#include "hall/player/PlayerMessages.h"
+#include "hall/community/messages/MissionStatus.h"
+#include "hall/community/messages/Missions.h"
+#include "hall/community/messages/PlayerMessages.h"
 #include "localserver/testing/LocalHall.h"
 #include "messages/community/BXOMissionWareHouse.h"
 #include "messages/community/FetchPunishInfoMsgPara.h"
@@ -159,6 +161,7 @@ TEST_F(PlayerRequestsTest, TheGameHearsTheAnswers) {
     EXPECT_EQ(tellsOf(9926, uin + "0000" + pad + "FFFFFFFFFFFFFFEC"), "money 1 10001 0 ");
     EXPECT_EQ(tellsOf(9926, uin + "0003" + pad + "00000000000001F4"), "money 1 10001 0 ");
     EXPECT_EQ(tellsOf(9926, uin + "0001" + pad + "0000000000000000"), "money 0 10001 0 ");
+    EXPECT_EQ(tellsOf(9926, uin + "0000" + pad), "money 0 0 0 ") << "a cut reply says nothing of the amount";
     player().QueryHeadInfo("", "", "", 0, 0, 0);
     takeHeard();
     EXPECT_EQ(tellsOf(9980, "0000 00000000 00002711 0000 00000000 0003 616263"), "abc ");
@@ -171,7 +174,7 @@ TEST_F(PlayerRequestsTest, TheGameHearsTheAnswers) {
     player().ReqMessageInfo(1, 1, 1, 1);
     player().QueryMoney(10001);
     local.timers.advance(15s);
-    EXPECT_EQ(told, "missions -1 status -1 mail -1 ");
+    EXPECT_EQ(told, "missions -1 status -1 mail -1 money 0 0 0 ");
 }
 
 }  // namespace

@@ -11,7 +11,7 @@ namespace {
 using namespace std::chrono_literals;
 using messages::testing::bytes;
 
-struct Ear final : IProtocolHandlerImpl<JBX::IEvent> {
+struct Ear final : IProtocolHandler {
     explicit Ear(std::function<void(const Message&)> onMessage) { receive(7, std::move(onMessage)); }
     bool say(BytesView text, Signature signature = Signature::WhenNeeded) {
         CEncodeHelper body;
@@ -44,7 +44,7 @@ TEST_F(LinkTest, TheWholeExamplePackagesPassTheLink) {
     const auto reply = bytes(
         "00300000ffffffff0000000027111100"
         "fae3f1756f3aeff06539bdad38df5c03ec32376c5df05eeb42fde170d89119a7");
-    struct Hello final : IProtocolHandlerImpl<JBX::IEvent> {
+    struct Hello final : IProtocolHandler {
         explicit Hello(std::string& said) {
             receive(15812, [&](const Message& message) { said = std::to_string(message.body.size()); });
         }

@@ -15,7 +15,7 @@ using namespace std::chrono_literals;
 constexpr std::int16_t kCommand = 15813;
 constexpr std::size_t kHeads = 42;  // of package, message and cipher
 
-class Echo final : public IProtocolHandlerImpl<JBX::IEvent> {
+class Echo final : public IProtocolHandler {
 public:
     Echo() {
         receive(kCommand, [this](const Message&) { ++received_; });

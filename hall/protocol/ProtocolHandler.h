@@ -1,17 +1,12 @@
-// Protocol handlers turn calls of the hall into requests to a server, and its messages into events. There is
-// one for each kind of exchange. It says which records travel under which command, and what differs:
+// Protocol handlers write the requests to a server and read its messages. Nearly all of them are rows of a table
+// (Request.h). One that differs is written by hand:
 //
-//     class IHelloProtocolHandlerEvent : public JBX::IEvent {
+//     class CTalkOnTableProtocolHandler final : public IProtocolHandler {
 //     public:
-//         virtual void OnSayHelloResult(const CResponseHelloBXGPara&) {}
-//     };
+//         explicit CTalkOnTableProtocolHandler(CBaseProtocolHandlerImp& link) { link.RegisterProtocolHandler(*this); }
 //
-//     class CHelloProtocolHandlerImp final : public IProtocolHandlerImpl<IHelloProtocolHandlerEvent> {
-//     public:
-//         CHelloProtocolHandlerImp() { receive(15812, &IHelloProtocolHandlerEvent::OnSayHelloResult); }
-//
-//         bool SayHello(const CRequestHelloBXGPara& hello, std::int16_t playerId) {
-//             return send({.shMsgID = 15812, .service = 4, .secondWord = playerId}, hello);
+//         bool TalkOnTable(std::int16_t firstWord, const CRequestTalkOnTableBXG& talk) {
+//             return send({.shMsgID = 15821, .service = 3, .firstWord = firstWord}, talk, Signature::Always);
 //         }
 //     };
 //
@@ -19,16 +14,15 @@
 //
 //     receive(9907, [this](const Message& message) { CDecodeHelper in(message.body); ... });
 //
-// The session that owns the handler listens to it (`AddEventHandler`) and registers it on its link
-// (BaseProtocolHandlerImp.h). Where a request gets no answer within 15 seconds, or could not even leave, the
-// listeners hear `OnTimerOut` with its command. A second request with the same command starts that time anew.
+// Where a request gets no answer within 15 seconds, or could not even leave, the handler's `replyIsMissing` is called. A
+// second request with the same command starts that time anew.
 #pragma once
 
 #include <cstdint>
 #include <functional>
 #include <map>
 
-#include "hall/core/events/Event.h"
+#include "hall/core/events/ListenerList.h"
 #include "hall/core/timers/Timers.h"
 #include "hall/protocol/EncodeHelper.h"
 #include "hall/protocol/Message.h"
@@ -74,7 +68,7 @@ protected:
 private:
     friend CBaseProtocolHandlerImp;
 
-    virtual void replyIsMissing(std::int16_t command) = 0;
+    virtual void replyIsMissing(std::int16_t /*command*/) {}
     bool sendBody(_tagMsgHead head, std::optional<BytesView> body, Signature signature);
     void waitForReply(std::int16_t command);
     void SetBaseProtocolHandler(CBaseProtocolHandlerImp* link, hall::Subscription registration);
@@ -85,23 +79,6 @@ private:
     std::int32_t sequence_ = 0;
     std::map<std::int16_t, Receiver> receivers_;
     std::map<std::int16_t, Timer> awaited_;  // answers, by command
-};
-
-template <class Event>
-class IProtocolHandlerImpl : public IProtocolHandler, public JBX::IEventProducerImpl<Event> {
-protected:
-    using IProtocolHandler::receive;
-
-    // An unreadable reply is one that says "failed"; of other messages the listeners then hear nothing.
-    template <class Record>
-    void receive(std::int16_t command, void (Event::*event)(const Record&)) {
-        receive(command, [this, event](const Message& message) {
-            if (auto record = gemlo_pdx::readReply<Record>(message.body)) this->FireEvent(event, *record);
-        });
-    }
-
-private:
-    void replyIsMissing(std::int16_t command) override { this->FireEvent(&Event::OnTimerOut, command, -1); }
 };
 
 }  // namespace SorvGame

@@ -7,9 +7,9 @@
 
 namespace SorvGame {
 
-class CHelloProtocolHandlerImp final : public RoomMessage<15812, 4, BexoGameSvr::CRequestHelloBXGPara> {
+class CHelloProtocolHandlerImp final : public RoomRequest<15812, 4, BexoGameSvr::CRequestHelloBXGPara> {
 public:
-    CHelloProtocolHandlerImp(Room& room, std::function<void()> onReply) : RoomMessage(room) {
+    CHelloProtocolHandlerImp(Room& room, std::function<void()> onReply) : RoomRequest(room) {
         receive(15812, [onReply = std::move(onReply)](const Message&) { onReply(); });
     }
 };

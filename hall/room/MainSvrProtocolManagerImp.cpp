@@ -48,6 +48,12 @@ CMainSvrProtocolManagerImp::CMainSvrProtocolManagerImp(CTamboHallImp& hall)
     : servers_(hall.part<CMixDataManagerImp>()),
       texts_(hall.part<CTamboResManagerImp>()),
       room_(hall),
+      common_(
+          room_.link,
+          [this](const Message& message) {
+              room_.tell(&Event::OnMainSvrCommonProtocolResult, message.head, message.body);
+          },
+          [this](std::int16_t command) { room_.tell(&JBX::IEvent::OnTimerOut, command, -1); }),
       login_(room_, [this](const auto& reply) { OnLoginRsp(reply); }),
       logout_(room_, [this](const auto& reply) { OnLogoutRsp(&reply); }),
       heartbeat_(room_, [this] { OnSayHelloReponseTimeOut(); }) {
@@ -201,7 +207,7 @@ void CMainSvrProtocolManagerImp::RequestBookRouter(std::uint32_t uin, std::uint1
     if (!header) return OnConnMainSvrFailed(kNoServer);
     room_.link.SetProtocolHeadField(-1);
     room_.link.SendRaw(*header);
-    bookRouter_.ReqBookRouter(uin, serverId);
+    bookRouter_.request({uin, serverId});
     StartEnterRoom();
 }
 

@@ -17,10 +17,10 @@
 #pragma once
 
 #include "hall/core/texts/TamboResManager.h"
+#include "hall/protocol/CommonProtocolHandler.h"
 #include "hall/room/Heartbeat.h"
 #include "hall/room/RoomTable.h"
-#include "hall/room/handlers/BookRouterProtocolHandler.h"
-#include "hall/room/handlers/MainSvrCommonProtocolHandlerImp.h"
+#include "hall/room/handlers/BookRouter.h"
 #include "hall/room/handlers/WrapperMsgProtocolHandler.h"
 
 namespace SorvGame {
@@ -45,7 +45,7 @@ public:
     void CancelEnterRoom(bool leave);
 
     CRoomTable& table() { return table_; }
-    CMainSvrCommonProtocolHandlerImp& common() { return common_; }
+    CCommonProtocolHandler& common() { return common_; }
 
     // The way back into a room that the player has not left. Nothing happens while one is under way, or the
     // link is up.
@@ -100,8 +100,8 @@ private:
     const CTamboResManagerImp& texts_;
     Room room_;
     CWrapperMsgProtocolHandler wrapper_{room_};
-    CBookRouterProtocolHandler bookRouter_{room_};
-    CMainSvrCommonProtocolHandlerImp common_{room_};
+    CBookRouterProtocolHandler bookRouter_{room_.link};
+    CCommonProtocolHandler common_;
     RoomRequests::CLoginMainSvrProtocolHandlerImp login_;
     RoomRequests::CLogoutMainsvrProtocolHandlerImp logout_;
     CRoomTable table_{room_};

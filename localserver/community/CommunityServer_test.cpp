@@ -7,7 +7,7 @@ namespace {
 using namespace SorvGame;
 
 // Says what it likes, and hears the configuration.
-struct Client final : IProtocolHandlerImpl<JBX::IEvent> {
+struct Client final : IProtocolHandler {
     Client() {
         receive(14703, [this](const Message& message) {
             configuration = *gemlo_pdx::readPush<UserConfiguration>(message.body);

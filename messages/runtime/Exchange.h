@@ -29,33 +29,34 @@ std::unique_ptr<Record> readPush(BytesView body) {
     return nullptr;
 }
 
-// A reply that cannot be read reports failure (result -1) and holds nothing else.
+// One that reports failure (result -1) and holds nothing else. Null where the record has no way to say so.
 template <class Record>
-std::unique_ptr<Record> readReply(BytesView body) {
-    auto record = readPush<Record>(body);
+std::unique_ptr<Record> failedReply() {
+    std::unique_ptr<Record> record;
     if constexpr (requires { record->markFailed(); }) {
-        if (!record) {
-            record = std::make_unique<Record>();
-            record->markFailed();
-        }
+        record = std::make_unique<Record>();
+        record->markFailed();
     }
     return record;
 }
 
+// A reply that cannot be read is a failed one.
+template <class Record>
+std::unique_ptr<Record> readReply(BytesView body) {
+    auto record = readPush<Record>(body);
+    return record ? std::move(record) : failedReply<Record>();
+}
+
 // A reply that may end anywhere behind its result: fields that are not there keep their defaults, and a list
-// that is cut counts what has come of it. Without its
-// result, or with a count that cannot be, it reports failure (result -1) and counts nothing.
+// that is cut counts what has come of it. Without its result, or with a count that cannot be, it is a failed one.
 template <class Record>
 std::unique_ptr<Record> readShortReply(BytesView body) {
-    auto record = std::make_unique<Record>();
-    record->markFailed();  // until the result has been read
+    auto record = failedReply<Record>();  // until the result has been read
+    if (!record) record = std::make_unique<Record>();
     const int error = record->unpack(body);
     if (!error) return record;
     logFailure("Unpack", Record::layout, error);
-    if (error == PdxError::kNoData) return record;
-    record = std::make_unique<Record>();
-    record->markFailed();
-    return record;
+    return error == PdxError::kNoData ? std::move(record) : failedReply<Record>();
 }
 
 template <class Record>

@@ -3,7 +3,6 @@
 #include "game/bridge/community/Requests.h"
 #include "game/bridge/community/Sender.h"
 #include "hall/community/GameHallProtocolManagerImp.h"
-#include "hall/community/handlers/LirraSvrCommonProtocolHandlerImp.h"
 #include "hall/core/TamboHall.h"
 #include "hall/core/login/GameLogin.h"
 #include "hall/core/reconnect/MixGameRecon.h"
@@ -43,7 +42,7 @@ bool LirraMsgManager::send(const Request& request) {
     if (!row || !hall) return false;
 
     const bool isClaim = row->isClaim && row->isClaim(request);
-    auto& link = hall->part<CGameHallProtocolManagerImp>().handler<CLirraSvrCommonProtocolHandlerImp>();
+    auto& link = hall->part<CGameHallProtocolManagerImp>().common();
     if (isClaim && claims_.contains(row->command) && link.isAnswerAwaited(row->command)) return false;
     claims_.erase(row->command);
     if (!row->ask.send(*row, request, sender(*hall, pf_, payToken_), link)) return false;

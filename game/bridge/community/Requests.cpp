@@ -4,8 +4,8 @@
 
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/bridge/community/Sender.h"
-#include "hall/community/handlers/LirraSvrCommonProtocolHandlerImp.h"
 #include "hall/core/HallSettings.h"
+#include "hall/protocol/CommonProtocolHandler.h"
 #include "messages/community/AppStatusSvr.h"
 #include "messages/community/LogicSvc_LayoutOperation.h"
 #include "messages/community/LogicSvc_NewbieTask.h"
@@ -24,7 +24,7 @@
 namespace game {
 namespace {
 
-using Link = SorvGame::CLirraSvrCommonProtocolHandlerImp;
+using Link = SorvGame::CCommonProtocolHandler;
 
 constexpr std::int32_t kClaim = 2;
 
@@ -223,7 +223,7 @@ bool send(const CommunityRequest& row, const Request& request, const Sender& me,
         filled();
     else if (!filled())
         return false;
-    return link.SendLirraSvrCommonPacket(row.command, row.service, record);
+    return link.send({.shMsgID = row.command, .service = row.service}, record);
 }
 
 template <auto number, auto fill>

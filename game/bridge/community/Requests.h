@@ -9,7 +9,7 @@
 #include "game/bridge/Parcel.h"
 
 namespace SorvGame {
-class CLirraSvrCommonProtocolHandlerImp;
+class CCommonProtocolHandler;
 }
 
 namespace game {
@@ -21,7 +21,7 @@ struct CommunityRequest {
         std::int32_t number;
         // False when nothing has left.
         bool (*send)(const CommunityRequest& row, const Request& request, const Sender& me,
-                     SorvGame::CLirraSvrCommonProtocolHandlerImp& link);
+                     SorvGame::CCommonProtocolHandler& link);
     } ask;
     std::int16_t command;
     std::uint8_t service;

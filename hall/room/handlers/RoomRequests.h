@@ -1,54 +1,35 @@
-// Everything the player asks of the room server: a handler for each kind of request, declared in the table
-// below.
+// Everything the player asks of the room server, declared in the table below. A row is a Request
+// (hall/protocol/Request.h) that also tells the server its number of the player:
 //
 //     RoomRequests::CStandUpProtocolHandlerImp standUp_{room, [this](const auto& reply) { ... }};
 //     standUp_.request({.iStandUpFlag = 1, .nRoomID = room});
 //
-// The listeners hear `OnTimerOut` of a request without a reply.
+// The session's listeners hear `OnTimerOut` of a request without a reply.
 #pragma once
 
-#include <functional>
-
+#include "hall/protocol/Request.h"
 #include "hall/room/Room.h"
 
 namespace SorvGame {
 
-// What nobody waits to be answered.
-template <std::int16_t kCommand, std::uint8_t kService, class Request>
-class RoomMessage : public IProtocolHandler {
+template <std::int16_t kCommand, std::uint8_t kService, class Question, class Answer = NoAnswer>
+class RoomRequest : public Request<kCommand, kService, Question, Answer> {
 public:
-    explicit RoomMessage(Room& room) : room_(room) { room.link.RegisterProtocolHandler(*this); }
+    template <class... OnAnswer>
+    explicit RoomRequest(Room& room, OnAnswer... onAnswer)
+        : Request<kCommand, kService, Question, Answer>(room.link, std::move(onAnswer)...), room_(room) {}
 
-    // False when it could not leave.
-    bool request(const Request& body) {
-        return send({.shMsgID = kCommand,
-                     .service = kService,
-                     .secondWord = static_cast<std::int16_t>(room_.m_iPlayerID)},
-                    body);
+    bool request(const Question& question) {
+        return this->ask(question, static_cast<std::int16_t>(room_.m_iPlayerID));
     }
-
-protected:
-    void replyIsMissing(std::int16_t /*command*/) override {}
-
-    Room& room_;
-};
-
-template <std::int16_t kCommand, std::uint8_t kService, class Request, class Reply>
-class RoomRequest final : public RoomMessage<kCommand, kService, Request> {
-public:
-    RoomRequest(Room& room, std::function<void(const Reply&)> onReply)
-        : RoomMessage<kCommand, kService, Request>(room) {
-        this->receive(kCommand, [onReply = std::move(onReply)](const Message& message) {
-            onReply(*gemlo_pdx::readShortReply<Reply>(message.body));
-        });
-    }
-
-    void forget() { this->stopWaiting(kCommand); }  // that there was a request
 
 private:
     void replyIsMissing(std::int16_t command) override {
-        if (this->room_.isIn()) this->room_.tell(&JBX::IEvent::OnTimerOut, command, -1);
+        constexpr bool isAwaited = !std::same_as<Answer, NoAnswer>;
+        if (isAwaited && room_.isIn()) room_.tell(&JBX::IEvent::OnTimerOut, command, -1);
     }
+
+    Room& room_;
 };
 
 namespace RoomRequests {
@@ -59,10 +40,10 @@ using CLogoutMainsvrProtocolHandlerImp   = RoomRequest<15802, 1, CRequestLogoutB
 using CSitdownProtoclHandlerImp          = RoomRequest<15803, 2, CRequestSitDownBXGPara, CResponseSitDownBXGPara>;
 using CStandUpProtocolHandlerImp         = RoomRequest<15804, 2, CRequestStandUpBXGPara, CResponseStandUpBXGPara>;
 using CRequestSvrInfoProtocolHandlerImp  = RoomRequest<15806, 2, CRequestSvrInfoBXGPara, CResponseSvrInfoBXGPara>;
-using CReportGameInfoProtocolHandelerImp = RoomMessage<15807, 2, CReportInfo2ServerBXGPara>;
+using CReportGameInfoProtocolHandelerImp = RoomRequest<15807, 2, CReportInfo2ServerBXGPara>;
 using CStartGameProtocolHandlerImp       = RoomRequest<15810, 2, CRequestReadyBXGPara, CResponseReadyBXGPara>;
 using CViewSeatProtoclHandlerImp         = RoomRequest<15811, 2, CRequestViewSeatBXGPara, CResponseViewSeatBXGPara>;
-using CSendGameMessageProtocolHandlerImp = RoomMessage<15813, 3, CRequestPlayBXGPara>;
+using CSendGameMessageProtocolHandlerImp = RoomRequest<15813, 3, CRequestPlayBXGPara>;
 using CUseItemProtoclHandlerImp          = RoomRequest<15824, 2, CRequestUseItemBXGPara, CResponseUseItemBXGPara>;
 using CGroupPlayerReadyProtoclHandlerImp = RoomRequest<15854, 2, CReqGroupPlayerReadyPara, CRspGroupPlayerReadyPara>;
 // clang-format on

@@ -1,4 +1,4 @@
-#include "hall/room/handlers/BookRouterProtocolHandler.h"
+#include "hall/room/handlers/BookRouter.h"
 
 #include <algorithm>
 
@@ -17,19 +17,16 @@ std::optional<std::string> forwardHeader(std::uint16_t serverId, const std::stri
     return isHost && header.size() <= kLongest ? std::optional(std::move(header)) : std::nullopt;
 }
 
-bool CBookRouterProtocolHandler::ReqBookRouter(std::uint32_t uin, std::uint16_t serverId) {
+void BookRoute::write(CEncodeHelper& out) const {
     constexpr std::uint16_t kByServer = 1;
     constexpr std::uint16_t kRouteLength = 4;  // of the two fields behind it
     constexpr std::uint16_t kServerType = 0;
-    CEncodeHelper body;
-    body.EncodeInt32(uin);
-    body.EncodeInt32(
-        static_cast<std::uint32_t>(GetSystemFactoryInstance()->GetSystemAPI()->GetCurrentTime()));
-    body.EncodeInt16(kByServer);
-    body.EncodeInt16(kRouteLength);
-    body.EncodeInt16(kServerType);
-    body.EncodeInt16(serverId);
-    return send({.shMsgID = 7601, .type = 2, .service = 47}, body);
+    out.EncodeInt32(uin);
+    out.EncodeInt32(static_cast<std::uint32_t>(GetSystemFactoryInstance()->GetSystemAPI()->GetCurrentTime()));
+    out.EncodeInt16(kByServer);
+    out.EncodeInt16(kRouteLength);
+    out.EncodeInt16(kServerType);
+    out.EncodeInt16(serverId);
 }
 
 }  // namespace SorvGame

@@ -1,8 +1,9 @@
-#include "hall/community/handlers/FetchMissionStatusProtocolHandler.h"
-#include "hall/community/handlers/GetItemInfoProtocolHandler.h"
-#include "hall/community/handlers/NotifyMissionCompleteProtocolHandler.h"
-#include "hall/community/handlers/NotifyMsgParaProtocolHandler.h"
-#include "hall/community/handlers/QueryBackgroundProtocolHandler.h"
+#include "hall/community/CommunityRequests.h"
+
+#include "hall/community/messages/Background.h"
+#include "hall/community/messages/Invitations.h"
+#include "hall/community/messages/MissionStatus.h"
+#include "hall/community/messages/Missions.h"
 #include "hall/protocol/ProtocolTest.h"
 #include "messages/testing/Bytes.h"
 
@@ -12,59 +13,41 @@ namespace {
 using namespace std::chrono_literals;
 using messages::testing::bytes;
 
-class CommunityHandlers : public ProtocolTest,
-                          IQueryBackgroundProtocolHandlerEvent,
-                          INotifyMsgParaProtocolHandlerEvent,
-                          INotifyMissionCompleteProtocolHandlerEvent,
-                          IRspGetItemInfoProtocolHandlerEvent,
-                          IRspFetchMissionStatusProtocolHandlerEvent {
+class CommunityRequestsTest : public ProtocolTest {
 protected:
-    CommunityHandlers() {
-        logIn();
-        connect(background, notify, items, missions, completions);
-    }
-
-    // What the listeners hear of a message.
+    // What is heard of a message.
     std::string receive(std::int16_t command, const CEncodeHelper& body) {
         told.clear();
         link.ReceiveMessage(writeMessage({{.shMsgID = command}, body.bytes()}));
         return told;
     }
 
-    void OnResponseBackground(int result, const tagBackgroundDetail& detail) override {
-        told += "background" + std::to_string(result) + ":" + std::to_string(detail.unUin) + ":" +
-                std::to_string(detail.items.size()) + " ";
-    }
-    void OnResponseNotifyMsg(const _FriendIviteData& invitation) override {
-        told += "invitation ";
-        invitations.push_back(invitation);
-    }
-    void OnRspGetItemInfo(const DBAssistSvr::CRspGetItemInfo& reply) override {
-        told += "items" + std::to_string(reply.iResult) + " ";
-    }
-    void OnRspFetchMissionStatus(const _CRspFetchMissionStatus& reply) override {
-        told += "missions" + std::to_string(reply.result) + " ";
-        status = reply;
-    }
-    void OnNotifyMissionComplete(const _CNotifyMissionComplete& notice) override {
-        told += "mission" + std::to_string(notice.shMissionID) + ":" + std::to_string(notice.unFinishTime) +
-                ":" + std::to_string(notice.shMissionStatus) + " ";
-    }
-    void OnTimerOut(std::uint32_t command, std::int32_t) override {
-        told += "late" + std::to_string(command) + " ";
+    template <class... Numbers>
+    void tell(const char* what, Numbers... numbers) {
+        told += what;
+        ((told += std::to_string(numbers) + ":"), ...);
+        told.back() = ' ';
     }
 
-    CQueryBackgroundProtocolHandler background{hall()};
-    CNotifyMsgParaProtocolHandler notify;
-    CGetItemInfoProtocolHandler items;
-    CFetchMissionStatusProtocolHandler missions;
-    CNotifyMissionCompleteProtocolHandler completions;
     std::string told;
     std::vector<_FriendIviteData> invitations;
     _CRspFetchMissionStatus status;
-    hall::Subscription subscriptions[5] = {background.AddEventHandler(this), notify.AddEventHandler(this),
-                                           items.AddEventHandler(this), missions.AddEventHandler(this),
-                                           completions.AddEventHandler(this)};
+
+    CommunityRequests::CQueryBackgroundProtocolHandler background{
+        link, [this](const auto& list) { tell("background", list.result, list.unUin, list.items.size()); }};
+    CommunityRequests::CInvitationNotice notify{link, [this](const auto& list) {
+                                                    invitations.insert(invitations.end(), list.begin(),
+                                                                       list.end());
+                                                    tell("invitations", list.size());
+                                                }};
+    CommunityRequests::CFetchMissionStatusProtocolHandler missions{link, [this](const auto& reply) {
+                                                                       tell("missions", reply.result);
+                                                                       status = reply;
+                                                                   }};
+    CommunityRequests::CNotifyMissionCompleteProtocolHandler completions{
+        link, [this](const auto& notice) {
+            tell("mission", notice.shMissionID, notice.unFinishTime, notice.shMissionStatus);
+        }};
 };
 
 CEncodeHelper backgrounds(int result, int announced, int sent) {
@@ -78,7 +61,7 @@ CEncodeHelper backgrounds(int result, int announced, int sent) {
     return body;
 }
 
-TEST_F(CommunityHandlers, ReadPicturesAsFarAsTheyGo) {
+TEST_F(CommunityRequestsTest, ReadPicturesAsFarAsTheyGo) {
     EXPECT_EQ(receive(9907, backgrounds(0, 2, 2)), "background0:10001:2 ");
     EXPECT_EQ(receive(9907, backgrounds(0, 40, 40)), "background0:10001:32 ");
     EXPECT_EQ(receive(9907, backgrounds(5, 0, 0)), "background5:10001:0 ");
@@ -86,28 +69,7 @@ TEST_F(CommunityHandlers, ReadPicturesAsFarAsTheyGo) {
     EXPECT_EQ(receive(9907, {}), "");
 }
 
-TEST_F(CommunityHandlers, AskForPicturesOnceAtATime) {
-    EXPECT_TRUE(background.RequestBackground(10001));
-    EXPECT_FALSE(background.RequestBackground(10001));
-    receive(9907, {});
-    EXPECT_TRUE(background.RequestBackground(10001));
-    timers.advance(15s);
-    EXPECT_EQ(told, "late9907 ");
-    link.Disconnect();
-    EXPECT_FALSE(background.RequestBackground(10001)) << "not connected";
-    connect();
-    EXPECT_TRUE(background.RequestBackground(10001));
-}
-
-TEST_F(CommunityHandlers, AnswerThemselvesWhenTheServerDoesNot) {
-    items.ReqGetItemInfo({});
-    timers.advance(1s);
-    missions.ReqFetchMissionStatus({});
-    timers.advance(15s);
-    EXPECT_EQ(told, "items-1 missions-1 ");
-}
-
-TEST_F(CommunityHandlers, MissionsBeyondTheRoomAreSkipped) {
+TEST_F(CommunityRequestsTest, MissionsBeyondTheRoomAreSkipped) {
     CEncodeHelper body;
     body.EncodeInt16(0);
     body.EncodeBuffer(Bytes(18));
@@ -133,7 +95,7 @@ TEST_F(CommunityHandlers, MissionsBeyondTheRoomAreSkipped) {
     EXPECT_EQ(receive(7304, cut), "missions-1 ");
 }
 
-TEST_F(CommunityHandlers, HearOfACompletedMission) {
+TEST_F(CommunityRequestsTest, HearOfACompletedMission) {
     CEncodeHelper notice;
     notice.EncodeBuffer(bytes("00002711 0057 0009 01 00000E10 0002"));
     EXPECT_EQ(receive(7310, notice), "mission9:3600:2 ");
@@ -182,8 +144,8 @@ CEncodeHelper push(const std::vector<Mail>& mails) {
     return body;
 }
 
-TEST_F(CommunityHandlers, ReadInvitations) {
-    EXPECT_EQ(receive(11004, push({{405, 7, kInvitation}, {0, 0, kInvitation}})), "invitation invitation ");
+TEST_F(CommunityRequestsTest, ReadInvitations) {
+    EXPECT_EQ(receive(11004, push({{405, 7, kInvitation}, {0, 0, kInvitation}})), "invitations2 ");
     const _FriendIviteData& second = invitations[1];
     EXPECT_EQ(second.srcUin, 4294967295u);
     EXPECT_STREQ(second.szOpenID, "OPEN");
@@ -196,15 +158,15 @@ TEST_F(CommunityHandlers, ReadInvitations) {
     EXPECT_EQ(second.dwSceneID, 87001u);
 }
 
-TEST_F(CommunityHandlers, StopAtTheFirstMailThatIsNoInvitation) {
-    const std::string one = "invitation ", both = "invitation invitation ";
+TEST_F(CommunityRequestsTest, StopAtTheFirstMailThatIsNoInvitation) {
+    const std::string none = "invitations0 ", one = "invitations1 ", both = "invitations2 ";
     const struct {
         const char* what;
         Mail first;
         std::string told;
     } cases[] = {
-        {"of another service", {0, 7, kInvitation}, ""},
-        {"a marquee", {0, 0, {{1001, "text"}}}, ""},
+        {"of another service", {0, 7, kInvitation}, none},
+        {"a marquee", {0, 0, {{1001, "text"}}}, none},
         {"a parameter is missing", {405, 0, changed(3, {4, "64"})}, one},
         {"a number of 64 digits", {405, 0, changed(2, {2, std::string(64, '0')})}, both},
         {"a number of 65 digits", {405, 0, changed(2, {2, std::string(65, '0')})}, one},
@@ -219,7 +181,7 @@ TEST_F(CommunityHandlers, StopAtTheFirstMailThatIsNoInvitation) {
 
     CEncodeHelper hostile = push({{405, 0, {}}});
     hostile.EncodeInt32(-1);
-    EXPECT_EQ(receive(11004, hostile), "");
+    EXPECT_EQ(receive(11004, hostile), none);
 }
 
 }  // namespace

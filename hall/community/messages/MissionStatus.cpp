@@ -1,4 +1,4 @@
-#include "hall/community/handlers/FetchMissionStatusProtocolHandler.h"
+#include "hall/community/messages/MissionStatus.h"
 
 #include "hall/protocol/DecodeHelper.h"
 
@@ -23,29 +23,23 @@ _CRspFetchMissionStatus::Mission readMission(CDecodeHelper& in) {
     return mission;
 }
 
-_CRspFetchMissionStatus read(BytesView body) {
+}  // namespace
+
+std::unique_ptr<_CRspFetchMissionStatus> _CRspFetchMissionStatus::read(BytesView body) {
     CDecodeHelper in(body);
-    _CRspFetchMissionStatus reply;
-    reply.result = in.DecodeInt16();
+    auto reply = std::make_unique<_CRspFetchMissionStatus>();
+    reply->result = in.DecodeInt16();
     in.Skip(4 + 4 + 2 + 4 + 4);
     for (std::uint16_t left = readCount(in); left > 0 && in.isComplete(); --left) {
         auto mission = readMission(in);
-        if (reply.missions.size() < kMostMissions) reply.missions.push_back(std::move(mission));
+        if (reply->missions.size() < kMostMissions) reply->missions.push_back(std::move(mission));
     }
-    for (auto& mission : reply.missions) {
+    for (auto& mission : reply->missions) {
         mission.numbers[3] = in.DecodeInt16();
         std::ranges::copy(in.DecodeBuffer(mission.data.size()), mission.data.begin());
     }
-    if (!in.isComplete()) reply.markFailed();
+    if (!in.isComplete()) reply->markFailed();
     return reply;
-}
-
-}  // namespace
-
-CFetchMissionStatusProtocolHandler::CFetchMissionStatusProtocolHandler() {
-    receive(7304, [this](const Message& message) {
-        FireEvent(&IRspFetchMissionStatusProtocolHandlerEvent::OnRspFetchMissionStatus, read(message.body));
-    });
 }
 
 }  // namespace SorvGame

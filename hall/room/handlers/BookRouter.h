@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-#include "hall/room/Room.h"
+#include "hall/protocol/Request.h"
 
 namespace SorvGame {
 
@@ -12,14 +12,14 @@ namespace SorvGame {
 std::optional<std::string> forwardHeader(std::uint16_t serverId, const std::string& gatewayHost,
                                          std::uint16_t gatewayPort);
 
-class CBookRouterProtocolHandler final : public IProtocolHandler {
-public:
-    explicit CBookRouterProtocolHandler(Room& room) { room.link.RegisterProtocolHandler(*this); }
+struct BookRoute {
+    std::uint32_t uin;
+    std::uint16_t serverId;
 
-    bool ReqBookRouter(std::uint32_t uin, std::uint16_t serverId);
-
-private:
-    void replyIsMissing(std::int16_t /*command*/) override {}  // the login behind it tells more
+    void write(CEncodeHelper& out) const;
 };
+
+// The login behind it tells whether it worked.
+using CBookRouterProtocolHandler = Request<7601, 47, BookRoute, NoAnswer, 2>;
 
 }  // namespace SorvGame

@@ -1,4 +1,4 @@
-#include "hall/community/handlers/NotifyMsgParaProtocolHandler.h"
+#include "hall/community/messages/Invitations.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -68,41 +68,8 @@ private:
     bool failed_ = false;
 };
 
-}  // namespace
-
-CNotifyMsgParaProtocolHandler::CNotifyMsgParaProtocolHandler() {
-    receive(11004, [this](const Message& message) { readMails(message.body); });
-}
-
-// The push is a PostSvr::CNotifyMsgPara, but not every server sends the field that closes it.
-void CNotifyMsgParaProtocolHandler::readMails(BytesView body) {
-    CDecodeHelper in(body);
-    in.Skip(4);
-    for (std::uint16_t left = in.DecodeInt16(); left > 0; --left) {
-        in.Skip(6 * 4);
-        const std::int32_t serviceTag = in.DecodeInt32();
-        const std::int32_t subServiceType = in.DecodeInt32();
-        in.Skip(4 * 4 + 2);
-        const BytesView parameters = in.DecodeBuffer(static_cast<std::uint32_t>(in.DecodeInt32()));
-        if (!in.isComplete() || (serviceTag != kFriends && subServiceType != 0)) return;
-        if (!readInvitation(parameters)) return;
-        in.Skip(4);
-    }
-}
-
-bool CNotifyMsgParaProtocolHandler::RequestNotifyMsg(std::uint32_t uin, std::int32_t clientType) {
-    CEncodeHelper body;
-    body.EncodeInt32(uin);
-    body.EncodeInt32(100000);
-    body.EncodeInt32(0);
-    body.EncodeInt32(0);
-    body.EncodeInt32(clientType);
-    return send({.shMsgID = 361, .service = 110}, body);
-}
-
-bool CNotifyMsgParaProtocolHandler::readInvitation(BytesView bytes) {
-    _FriendIviteData invitation;
-    Parameters in(bytes);
+// What could not be read is zero.
+void read(Parameters& in, _FriendIviteData& invitation) {
     in.number(invitation.srcUin);
     in.number(invitation.iGameID);
     in.number(invitation.iAccountType);
@@ -120,9 +87,32 @@ bool CNotifyMsgParaProtocolHandler::readInvitation(BytesView bytes) {
     in.text(invitation.szIdent);
     in.number(invitation.iShowWordsType);
     in.number(invitation.dwSceneID);
-    // Marquees come under the same command, and have no such list.
-    if (in.read() > 0) FireEvent(&INotifyMsgParaProtocolHandlerEvent::OnResponseNotifyMsg, invitation);
-    return in.isComplete();
+}
+
+}  // namespace
+
+// The push is a PostSvr::CNotifyMsgPara, but not every server sends the field that closes it.
+std::unique_ptr<Invitations> Invitations::read(BytesView body) {
+    auto invitations = std::make_unique<Invitations>();
+    CDecodeHelper in(body);
+    in.Skip(4);
+    for (std::uint16_t left = in.DecodeInt16(); left > 0; --left) {
+        in.Skip(6 * 4);
+        const std::int32_t serviceTag = in.DecodeInt32();
+        const std::int32_t subServiceType = in.DecodeInt32();
+        in.Skip(4 * 4 + 2);
+        const BytesView bytes = in.DecodeBuffer(static_cast<std::uint32_t>(in.DecodeInt32()));
+        if (!in.isComplete() || (serviceTag != kFriends && subServiceType != 0)) break;
+
+        Parameters parameters(bytes);
+        _FriendIviteData invitation;
+        SorvGame::read(parameters, invitation);
+        // Marquees come under the same command, and have no such list.
+        if (parameters.read() > 0) invitations->push_back(invitation);
+        if (!parameters.isComplete()) break;
+        in.Skip(4);
+    }
+    return invitations;
 }
 
 }  // namespace SorvGame

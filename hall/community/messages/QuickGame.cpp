@@ -1,14 +1,15 @@
-#include "hall/community/handlers/QuickSvrProtocolHandlerImp.h"
+#include "hall/community/messages/QuickGame.h"
 
 namespace SorvGame {
 
-bool CQuickSvrProtocolHandlerImp::RequestQuickGame(QuickGame search, std::uint32_t id) {
-    const std::int16_t gameId = hall_.GetGameID();
+AppQuickGameSvr::CReqRecommandRoom quickGameRequest(const CTamboHallImp& hall, QuickGame search,
+                                                    std::uint32_t id) {
+    const std::int16_t gameId = hall.GetGameID();
 
     AppQuickGameSvr::CReqRecommandRoom request;
     auto& info = request.stSearchInfo;
     info.iClientVersion = 1;
-    info.iClientType = hall_.GetClientType();
+    info.iClientType = hall.GetClientType();
     info.iAppID = gameId;
     info.nGameID = gameId;
     info.iSearchType = static_cast<std::int32_t>(search);
@@ -20,7 +21,7 @@ bool CQuickSvrProtocolHandlerImp::RequestQuickGame(QuickGame search, std::uint32
     else
         condition.stSearchByNode = {
             .dwNodeID = id, .iExpectAppID = gameId, .nExpectGameID = gameId, .iReserver = -1};
-    return send({.shMsgID = 6100, .service = 47}, request);
+    return request;
 }
 
 }  // namespace SorvGame
