@@ -52,6 +52,10 @@ LocalServer::LocalServer(World knownWorld) : world(std::move(knownWorld)) {
     profiles.onRefusal = note("profiles");
     community.frames.onRefusal = note("community");
     rooms.frames.onRefusal = note("rooms");
+    community.players.holds = [this](std::uint32_t uin) {
+        const Guest* guest = rooms.find(uin);
+        return guest && guest->isPlaying() ? guest->room : nullptr;
+    };
 }
 
 void LocalServer::Update(std::chrono::milliseconds wait) {

@@ -42,9 +42,15 @@ PlayerAnswers::PlayerAnswers(const World& world, Commands& commands) : world_(wo
     commands.on<AppStatusSvr::CReqGetServerTime>({.shMsgID = 14705, .service = 147}, [](const auto&) {
         return AppStatusSvr::CRspGetServerTime{.llUTCTime = std::time(nullptr), .iZone = 8};
     });
-    commands.on<AppStatusSvr::CReqFetchPlayerGameStatus>({.shMsgID = 14712, .service = 147}, [](const auto&) {
-        return AppStatusSvr::CRspFetchPlayerGameStatus{};
-    });
+    commands.on<AppStatusSvr::CReqFetchPlayerGameStatus>(
+        {.shMsgID = 14712, .service = 147}, [this](const auto& question) {
+            const Room* room = holds ? holds(question.dwUin) : nullptr;
+            if (!room) return AppStatusSvr::CRspFetchPlayerGameStatus{};
+            return AppStatusSvr::CRspFetchPlayerGameStatus{.iGameSvrID = room->server,
+                                                           .iRoomID = room->room,
+                                                           .iSceneID = std::int32_t(room->scene),
+                                                           .iPlayerGameStatus = 1};
+        });
 
     // Nobody has items, tasks, friends, mail or formations yet.
     commands.on<DBAssistSvr::CReqGetItemInfo>({.shMsgID = 15903, .service = 160}, [](const auto& question) {

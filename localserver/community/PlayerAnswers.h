@@ -3,6 +3,8 @@
 //     server.community.players.purse.coins = 8800;      // any time; everybody has the same
 #pragma once
 
+#include <functional>
+
 #include "localserver/Commands.h"
 #include "localserver/World.h"
 
@@ -27,6 +29,7 @@ public:
     PlayerAnswers(const World& world, Commands& commands);
 
     Purse purse;
+    std::function<const Room*(std::uint32_t uin)> holds;  // the room whose game still needs him; null: none
 
 private:
     using Question = LogicSvc_PersonalInfo::CReqQueryInfoByBitflag;
