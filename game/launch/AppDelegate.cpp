@@ -5,7 +5,6 @@
 #include "game/bridge/NetManager.h"
 #include "game/bridge/account/AccountLogin.h"
 #include "game/bridge/account/QuickLogin.h"
-#include "game/bridge/room/UserManager.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/launch/Screens.h"
 #include "game/launch/SplashScene.h"
@@ -82,7 +81,6 @@ void AppDelegate::applicationWillEnterForeground() {
 
 AppDelegate::~AppDelegate() {
     accountEvents_.reset();
-    UserManager::Renew();
     MyUserDefault::purgeSharedUserDefault();
     UserSettingInfo::purgeSharedUserDefault();
     NetManager::Finalize();

@@ -2,7 +2,6 @@
 
 #include "engine/assets/Files.h"
 #include "engine/media/Http.h"
-#include "game/bridge/room/UserManager.h"
 #include "game/bridge/testing/OnlineTest.h"
 #include "game/models/LayoutModel.h"
 #include "game/models/LoginModel.h"
@@ -146,7 +145,7 @@ TEST_F(LoginTest, WhoSitsAtTheTableIsKnownUntilHeLeaves) {
     constexpr std::uint32_t kMing = 10001;
     logIn("lurvi-ming");
     ASSERT_TRUE(stepUntil([&] { return !story.empty() && story.ends_with("NotifyOnLoginEnd "); }));
-    const auto isThere = [] { return UserManager::GetInstance().getUserByUin(kMing) != nullptr; };
+    const auto isThere = [] { return TableSession::GetInstance().m_adwSeatUin[0] == kMing; };
     net().SetWatch({.came = [](int answer) {
         if (answer == SC_TAMBOHALL_ENTER_ROOM_SUCCESS) net().OnSendMessage(CS_TAMBOHALL_SIT_DOWN);
     }});

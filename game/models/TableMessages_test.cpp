@@ -4,7 +4,6 @@
 
 #include "engine/assets/Files.h"
 #include "game/board/messages/TestHall.h"
-#include "game/bridge/room/UserManager.h"
 #include "game/bridge/testing/OnlineTest.h"
 #include "game/models/Models.h"
 #include "game/shell/models/CXModelManager.h"
@@ -73,7 +72,6 @@ TEST_F(TableMessagesTest, ReachTheTableThatIsOpen) {
     EXPECT_EQ(GameManager::GetInstance().gameData().sideToMove, 2);
 
     const std::int32_t me = server.rooms.find(10001)->id;
-    UserManager::GetInstance().AddUser({.iPlayerID = me, .dwPlayerUin = 10001});
     net().OnSendMessage(
         CS_TAMBOHALL_CHAT_MSG,
         TCMD_SEND_CHAT_MSG{

@@ -7,7 +7,6 @@
 #include "game/bridge/NetManager.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/notices/Notices.h"
-#include "game/settings/player/TableSession.h"
 #include "game/text/StringParser.h"
 #include "hall/log/Log.h"
 #include "host/Host.h"
@@ -45,7 +44,6 @@ void tellNoNetwork() {
 }
 
 void beginLogin() {
-    TableSession::GetInstance().resetAllPlayerOnlineInfo();
     LoginInfoManager::GetInstance().m_bLoginSuccessPosted = false;
 }
 

@@ -1,6 +1,7 @@
 #include "game/models/player/DisplayNick.h"
 
 #include "engine/assets/Utf8.h"
+#include "game/settings/player/PlayerOnlineInfo.h"
 
 namespace game {
 namespace {
@@ -34,6 +35,10 @@ int GetUtf8Len(std::string_view text) {
 
 std::string CutUtf8Len(std::string_view text, int places) {
     return std::string(text.substr(0, cut(text, places).bytes));
+}
+
+std::string nameOf(const PlayerOnlineInfo& player) {
+    return player.strDisplayNick.empty() ? "V" + std::to_string(player.dwUin) : player.strDisplayNick;
 }
 
 std::string displayNick(std::string_view nick) {

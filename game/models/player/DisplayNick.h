@@ -6,8 +6,12 @@
 
 namespace game {
 
+struct PlayerOnlineInfo;
+
 int GetUtf8Len(std::string_view text);
 std::string CutUtf8Len(std::string_view text, int places);  // whole characters only
+
+std::string nameOf(const PlayerOnlineInfo& player);  // "V10001" while his nick is not known
 
 std::string displayNick(std::string_view nick);  // ten places, and "..." when there is more
 

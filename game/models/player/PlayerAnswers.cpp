@@ -131,15 +131,9 @@ std::span<const PlayerModel::Route> PlayerModel::routes() {
 // --- profiles
 
 void PlayerModel::OnQueryPersonalInfo(const TCMD_LOGIN_INFO& info) {
-    const bool isMine = info.dwUin == m_myUin;
-    PlayerOnlineInfo& player = AddPlayerInfo(info.dwUin);
-    if (isMine) m_pMyInfo = &player;
-    take(info, isMine, player);
+    const bool isMine = info.dwUin == GetMyUin();
+    take(info, isMine, AddPlayerInfo(info.dwUin));
     MatchModel::GetInstance().SetMatchCfgInfo(info.astMatchCfgInfo);
-
-    TableSession& session = TableSession::GetInstance();
-    const bool sitsThere = session.getPlayerOnlineInfo(player.iSeatId).dwUin == player.dwUin;
-    if (sitsThere) session.SetPlayerInfo(player);
 
     if (isMine) TellOfMe(info.iRspQueryFlag);
     engine::notices().post(NOTIFY_VOVIDADUDTIMEUPDATE);
@@ -151,7 +145,7 @@ void PlayerModel::TellOfMe(std::uint32_t sections) {
     if (sections & (BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_DIAMOND)) notices.post(NOTIFY_ON_COIN_CHANGE);
     if (sections & BIT_FLAG_QUERY_PLAYER_INFO) {
         notices.post(NOTIFY_UPDATE_GAMERESULT);
-        CheckVipLevel(m_pMyInfo->iVipLevel);
+        CheckVipLevel(GetMyInfo()->iVipLevel);
     }
     if (sections & BIT_FLAG_QUERY_ONLINE_STATUS) notices.post(NOTIFY_LOGINREWARD_REFRESH_PLATFORM);
 }
@@ -161,7 +155,7 @@ void PlayerModel::TellOfMe(std::uint32_t sections) {
 void PlayerModel::OnReqOnlineListInfo(const AppStatusSvr::CRspQueryPlayerBaseInfo& list) {
     if (!isFine(list.iResult)) return;
     for (const auto& info : list.list_astPlayerInfoList()) {
-        if (info.dwUin == m_myUin) continue;  // my own profile knows better
+        if (info.dwUin == GetMyUin()) continue;  // my own profile knows better
         PlayerOnlineInfo& player = AddPlayerInfo(info.dwUin);
         if (list.iReqFlag & 1) player.iOnlineState = info.iState;
         setNick(player, info.text_szNickName());

@@ -50,67 +50,49 @@ void PlayerModel::Init() {
 }
 
 void PlayerModel::Update() {
-    ReqPersonalInfo(m_myUin, kNewDay);
+    ReqPersonalInfo(GetMyUin(), kNewDay);
 }
 
 // --- who is who
 
 void PlayerModel::SetMyUin(std::uint32_t uin) {
-    TableSession& session = TableSession::GetInstance();
-    const bool isAnother = std::exchange(m_myUin, uin) != uin;
-    if (isAnother) session = {};
-    session.findSeat(0)->dwUin = uin;  // a new login has emptied the seats
-    if (!isAnother) return;
-    m_pMyInfo = nullptr;
+    if (std::exchange(Players::GetInstance().me, uin) == uin) return;
+    TableSession::GetInstance() = {};
     m_bFanfanRoomLocked = false;
     m_lastVipLevel = -1;
     m_levelUpReward = 0;
-    ClearGamePlayer();
     CXModelManager::GetInstance().forgetPlayer();
     engine::notices().post(NOTIFY_ON_PLAYER_CHANGED);
 }
 
-PlayerOnlineInfo* PlayerModel::GetPlayerInfo(std::uint32_t uin) {
-    const auto player = m_mapPlayerInfo.find(uin);
-    return player == m_mapPlayerInfo.end() ? nullptr : &player->second;
-}
-
 PlayerOnlineInfo& PlayerModel::AddPlayerInfo(std::uint32_t uin) {
-    const auto [player, isNew] = m_mapPlayerInfo.try_emplace(uin);
-    if (isNew) {
-        player->second.dwUin = uin;
-        if (auto* hall = SorvGame::GetTamboHallInstance()) {
-            player->second.iAccountType = hall->part<SorvGame::CGameLogin>().GetAccountType();
-            player->second.iClientType = hall->GetClientType();
-        }
+    if (PlayerOnlineInfo* known = GetPlayerInfo(uin)) return *known;
+    PlayerOnlineInfo& player = Players::GetInstance().add(uin);
+    if (auto* hall = SorvGame::GetTamboHallInstance()) {
+        player.iAccountType = hall->part<SorvGame::CGameLogin>().GetAccountType();
+        player.iClientType = hall->GetClientType();
     }
-    return player->second;
+    return player;
 }
 
 void PlayerModel::AddPlayerFromProtocol(const TCMD_NOTIFY_USERENTER& entered) {
     PlayerOnlineInfo& player = AddPlayerInfo(entered.dwPlayerUin);
-    player.iSeatId = ChessLogic::Singleton().GetSeatbySide(std::uint8_t(entered.nSeatID)).value_or(-1);
     player.cGender = char(entered.chGender);
     player.llCoin = entered.llMoney;
     player.iAccountType = entered.iAccountType;
     player.iClientType = entered.iClientType;
-    player.iOnlineState = entered.nPlayerStatus;
-    if (player.dwUin == m_myUin) m_pMyInfo = &player;
-    if (player.iSeatId >= 0) m_pGameSeatInfo[player.iSeatId] = &player;
-    TableSession::GetInstance().SetPlayerInfo(player);
 }
 
 const PlayerOnlineInfo* PlayerModel::GetGamePlayerInfo(int seat) const {
-    return seat >= 0 && std::size_t(seat) < m_pGameSeatInfo.size() ? m_pGameSeatInfo[seat] : nullptr;
+    const PlayerOnlineInfo& player = TableSession::GetInstance().getPlayerOnlineInfo(seat);
+    return player.dwUin != 0 ? &player : nullptr;
 }
 
 std::string PlayerModel::GetPlayerMiltryName(const PlayerOnlineInfo& player, bool fanfan) {
     const auto* rank = GameResultModel::GetInstance().GetMilitaryRankByScore(
         fanfan ? player.iFFQMilitaryRankScore : player.iJQMilitaryRankScore);
     if (!rank) return {};
-    const std::string nick =
-        player.strDisplayNick.empty() ? "V" + std::to_string(player.dwUin) : player.strDisplayNick;
-    return CutUtf8Len("[" + rank->name + "]" + nick, 10) + "...";
+    return CutUtf8Len("[" + rank->name + "]" + nameOf(player), 10) + "...";
 }
 
 // --- questions
@@ -118,15 +100,15 @@ std::string PlayerModel::GetPlayerMiltryName(const PlayerOnlineInfo& player, boo
 void PlayerModel::ReqPersonalInfo(std::uint32_t uin, std::int32_t flags) {
     if (uin == 0) return;
     if (flags == 0) flags = kProfile;
-    if (uin != m_myUin) flags &= ~BIT_FLAG_QUERY_DIAMOND;  // nobody else's business
+    if (uin != GetMyUin()) flags &= ~BIT_FLAG_QUERY_DIAMOND;  // nobody else's business
     request(CS_TAMBOHALL_QUERY_PERSONAL_INFO, {.dwUin = uin, .llQueryFlag = flags});
 }
 
 void PlayerModel::ReqGetCoin() {
-    ReqPersonalInfo(m_myUin, BIT_FLAG_QUERY_ECSYS);
+    ReqPersonalInfo(GetMyUin(), BIT_FLAG_QUERY_ECSYS);
 }
 void PlayerModel::ReqGetCoinDiamond() {
-    ReqPersonalInfo(m_myUin, BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_DIAMOND);
+    ReqPersonalInfo(GetMyUin(), BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_DIAMOND);
 }
 void PlayerModel::ReqPlayerStatusMsgSend() {
     request(CS_TAMBOHALL_QUERY_GAME_STATUS);
@@ -134,8 +116,9 @@ void PlayerModel::ReqPlayerStatusMsgSend() {
 
 void PlayerModel::ReqUpdatePlayerOnlineStatus() {
     constexpr unsigned kOnline = 1;
-    request(CS_TAMBOHALL_UPDATE_ONLINE_STS,
-            {.dwUin = m_myUin, .iStatus = std::int32_t(QuickLogin::GetInstance().wakeUp().kinds | kOnline)});
+    request(
+        CS_TAMBOHALL_UPDATE_ONLINE_STS,
+        {.dwUin = GetMyUin(), .iStatus = std::int32_t(QuickLogin::GetInstance().wakeUp().kinds | kOnline)});
 }
 
 void PlayerModel::ReqVipLogin() {
@@ -169,7 +152,7 @@ void PlayerModel::UpdateMyIP() {
         {.method = engine::HttpRequest::Post,
          .headers = {"Referer: " + serviceSetting("regionReferer").text(),
                      "Content-Type: application/json;charset=utf-8"},
-         .body = "{\"uid\":" + std::to_string(m_myUin) + ",\"session\":" + token + "}",
+         .body = "{\"uid\":" + std::to_string(GetMyUin()) + ",\"session\":" + token + "}",
          .tag = "20000"},
         this, [](const std::string&) {});
 }

@@ -1,4 +1,5 @@
-// The player, and everybody else he has met since the client started.
+// The player, and everybody else he has met since the client started. They stand in one store, Players.h; here it is
+// filled.
 //
 //     auto& players = PlayerModel::GetInstance();
 //     if (const PlayerOnlineInfo* me = players.GetMyInfo()) showCoins(me->llCoin);
@@ -18,13 +19,11 @@
 // Beside it: FeatureSwitches.h, DisplayNick.h, VipCfg.h.
 #pragma once
 
-#include <map>
-
 #include "engine/base/Value.h"
 #include "game/config/ConfigTable.h"
 #include "game/models/NetModel.h"
 #include "game/models/player/VipCfg.h"
-#include "game/settings/player/PlayerOnlineInfo.h"
+#include "game/settings/player/Players.h"
 
 namespace AppStatusSvr {
 struct CRspFetchPlayerGameStatus;
@@ -54,9 +53,11 @@ public:
     void Update() override;
 
     // --- Me
-    std::uint32_t GetMyUin() const { return m_myUin; }  // 0: nobody has logged in
+    std::uint32_t GetMyUin() const { return Players::GetInstance().me; }  // 0: nobody has logged in
     void SetMyUin(std::uint32_t uin);
-    const PlayerOnlineInfo* GetMyInfo() const { return m_pMyInfo; }  // null until a server has told something
+    const PlayerOnlineInfo* GetMyInfo() const {  // null until a server has told something
+        return Players::GetInstance().find(GetMyUin());
+    }
 
     // Coins for a new level. The screen after the game shows them, and forgets them.
     std::int64_t getLevelUpReward() const { return m_levelUpReward; }
@@ -66,14 +67,15 @@ public:
     bool isFanfanRoomLocked() const { return m_bFanfanRoomLocked; }
 
     // --- Everybody
-    PlayerOnlineInfo* GetPlayerInfo(std::uint32_t uin);  // null: never met
+    PlayerOnlineInfo* GetPlayerInfo(std::uint32_t uin) {  // null: never met
+        return Players::GetInstance().find(uin);
+    }
     PlayerOnlineInfo& AddPlayerInfo(std::uint32_t uin);  // met now, if not before
     static std::string GetPlayerMiltryName(const PlayerOnlineInfo& player, bool fanfan);  // "[上尉]小明..."
 
     // --- Who sits at my table
     void AddPlayerFromProtocol(const TCMD_NOTIFY_USERENTER& player);
-    const PlayerOnlineInfo* GetGamePlayerInfo(int seat) const;
-    void ClearGamePlayer() { m_pGameSeatInfo = {}; }
+    const PlayerOnlineInfo* GetGamePlayerInfo(int seat) const;  // of the drawn table
 
     // --- Questions to the servers
     // `flags` are LogicSvc_PersonalInfo::QueryInfoBitflag; 0: what a profile shows.
@@ -115,13 +117,9 @@ private:
     void TellOfMe(std::uint32_t sections);
     void CheckVipLevel(int level);
 
-    PlayerOnlineInfo* m_pMyInfo = nullptr;
     bool m_bFanfanRoomLocked = false;
     std::int64_t m_levelUpReward = 0;
-    std::uint32_t m_myUin = 0;
     int m_lastVipLevel = -1;
-    std::map<std::uint32_t, PlayerOnlineInfo> m_mapPlayerInfo;
-    std::array<PlayerOnlineInfo*, 4> m_pGameSeatInfo{};
     engine::Value m_tips;
 };
 

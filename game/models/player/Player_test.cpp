@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "game/board/model/ChessLogic.h"
 #include "game/board/result/GameResultModel.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/community/PersonalInfo.h"
@@ -8,7 +7,6 @@
 #include "game/models/player/DisplayNick.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Notices.h"
-#include "game/settings/player/TableSession.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "messages/community/AppStatusSvr.h"
 #include "messages/community/ZIVOVip.h"
@@ -133,30 +131,6 @@ TEST_F(PlayerTest, CelebratesANewVipLevel) {
     gift.iPrizeFlag = 2;
     players().OnCommandDataRecv({SC_TAMBOHALL_VIP_EVENT, gift});
     EXPECT_THAT(told(), ElementsAre("screen gift 3"));
-}
-
-TEST_F(PlayerTest, SeatsPlayersAsTheBoardIsTurned) {
-    ChessLogic::Singleton().SetMySide(1);
-    for (std::int16_t side : {1, 3, 9}) {
-        TCMD_NOTIFY_USERENTER user;
-        user.dwPlayerUin = side == 1 ? kMe : 20000 + side;
-        user.nSeatID = side;
-        user.llMoney = 5'000'000'000;
-        players().AddPlayerFromProtocol(user);
-    }
-    ASSERT_TRUE(players().GetGamePlayerInfo(0) && players().GetGamePlayerInfo(1));
-    EXPECT_EQ(players().GetGamePlayerInfo(0), players().GetMyInfo());
-    EXPECT_EQ(players().GetGamePlayerInfo(1)->llCoin, 5'000'000'000);
-    EXPECT_EQ(TableSession::GetInstance().GetLocalSeatByUin(20003), 1);
-
-    // Somebody else has taken his seat since.
-    TableSession::GetInstance().findSeat(1)->dwUin = 20005;
-    TCMD_LOGIN_INFO info;
-    info.dwUin = 20003;
-    come(info);
-    EXPECT_EQ(TableSession::GetInstance().getPlayerOnlineInfo(1).dwUin, 20005);
-    EXPECT_FALSE(players().GetGamePlayerInfo(2) || players().GetGamePlayerInfo(-1) ||
-                 players().GetGamePlayerInfo(4));
 }
 
 TEST_F(PlayerTest, KnowsWhichGameHoldsHim) {

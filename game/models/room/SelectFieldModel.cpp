@@ -6,6 +6,7 @@
 #include "game/models/MatchModel.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/room/GameModel.h"
 #include "game/models/room/Refusal.h"
 #include "game/notices/Notices.h"
 #include "game/shell/screens/LoadingLayer.h"
@@ -172,6 +173,7 @@ void SelectFieldModel::OnEnterRoomSuccess() {
     const bool isMatch = MatchModel::IsMatchMode();
     if (!isMatch && PlayerModel::GetInstance().isFanfanRoomLocked()) return;  // his old table is on its way
     engine::notices().post(NotifyOnEnterRoomEnd);
+    GameModel::GetInstance().ClearTable();
 
     const TPVPMatchCfg* room = GetMatchCfg(m_nCurSceneId);
     if (isMatch)
@@ -196,6 +198,7 @@ void SelectFieldModel::OnEnterRoomFailed(const TCMD_ENTER_ROOM_FAILED& refusal) 
     engine::notices().post(NotifyOnEnterRoomEnd);
     LoadingLayer::HideLoadingLayer();
     ChessLogic::Singleton().m_gameState = GAME_STATE_NONE;
+    GameModel::GetInstance().SetGameState(GAME_STATE_NONE);
     if (std::ranges::count(kSilent, int(refusal.dwResultID))) return;
     showRefusal(kNotEntered, refusal.dwResultID, refusal.stResult,
                 {this, &SelectFieldModel::OnEnterRoomFailedCallback});

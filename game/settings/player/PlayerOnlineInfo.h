@@ -58,8 +58,7 @@ struct PlayerOnlineInfo {
     std::uint32_t dwLastFirstWinTime = 0;
 
     // --- Now
-    std::int32_t iOnlineState = 0;    // 1 online; at a table, what he is doing there
-    std::int32_t iSeatId = -1;        // at my table, 0 is mine
+    std::int32_t iOnlineState = 0;    // 1 online
     std::int32_t iInviteAnswer = -1;  // to my invitation: 1 accepted, 0 declined
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/assets/DictFile.h"
 #include "engine/assets/Files.h"
+#include "game/board/model/ChessLogic.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/settings/player/TableSession.h"
 #include "game/settings/player/UserSettingInfo.h"
@@ -16,44 +17,30 @@ using testing::ElementsAre;
 
 // --- the table
 
-TEST(TableSessionTest, ServerSeatsCountFromMine) {
+TEST(TableSessionTest, FindsWhoSitsWhereAsTheTableIsDrawn) {
+    Players::Renew();
+    Players::GetInstance().me = 10003;
     TableSession session;
-    EXPECT_EQ(session.GetServerSideBySeat(0), -1);
-    constexpr int kExpected[4][4] = {{0, 3, 2, 1}, {1, 0, 3, 2}, {2, 1, 0, 3}, {3, 2, 1, 0}};
-    for (int mine = 0; mine < 4; ++mine) {
-        session.SetMyServerSeat(mine);
-        session.SetMyServerSeat(-1);
-        session.SetMyServerSeat(4);
-        for (int seat = 0; seat < 4; ++seat)
-            EXPECT_EQ(session.GetServerSideBySeat(seat), kExpected[mine][seat]) << mine;
-        EXPECT_EQ(session.GetServerSideBySeat(5), -1);
-    }
-}
+    EXPECT_EQ(session.GetLocalSeatByUin(10003), 0) << "wherever I sit, or if I don't";
 
-TEST(TableSessionTest, OthersComeAndGoButNobodyTakesMySeat) {
-    TableSession session;
-    session.findSeat(0)->dwUin = 10001;
-    for (int seat : {-1, 0, 1, 3, 4}) {
-        PlayerOnlineInfo player{.dwUin = 20000u + seat};
-        player.iSeatId = seat;
-        player.iOnlineState = seat;
-        session.SetPlayerInfo(player);
-    }
-    session.setPlayerOnlineNick(1, "小明");
-    session.setPlayerOnlineNick(1, "");
-    session.setPlayerOnlineNick(7, "谁");
-    EXPECT_EQ(session.getPlayerOnlineInfo(0).dwUin, 10001u);
-    EXPECT_EQ(session.getPlayerOnlineInfo(1).strNickName, "小明");
-    EXPECT_EQ(session.getPlayerOnlineInfo(7).strNickName, "");
-    EXPECT_EQ(session.GetLocalSeatByUin(20003), 3);
-    EXPECT_EQ(session.GetLocalSeatByUin(20004), -1);
-    EXPECT_TRUE(session.isPlayerOnlineSitdown(0));
-    EXPECT_FALSE(session.isPlayerOnlineSitdown(1)) << "status 1: only looking on";
-    EXPECT_TRUE(session.isPlayerOnlineSitdown(3));
+    ChessLogic::Singleton().SetMySide(3);
+    session.m_adwSeatUin = {10000, 0, 10002, 10003};
+    session.seats[0].status = 4;
+    session.seats[2].status = 1;
+    for (std::uint32_t uin : {10000, 10002, 10003}) Players::GetInstance().add(uin);
+    const std::uint32_t kDrawn[] = {10003, 0, 10000, 10002};
+    for (int seat = 0; seat < 4; ++seat)
+        EXPECT_EQ(session.getPlayerOnlineInfo(seat).dwUin, kDrawn[seat]) << seat;
+    EXPECT_EQ(session.GetLocalSeatByUin(10000), 2);
+    EXPECT_EQ(session.GetLocalSeatByUin(0), -1);
+    EXPECT_TRUE(session.isPlayerOnlineSitdown(2));
+    EXPECT_FALSE(session.isPlayerOnlineSitdown(3)) << "he only looks on";
+    EXPECT_FALSE(session.findSeat(4) || session.findSeat(-1));
 
     session.resetOtherPlayerOnlineInfo();
-    EXPECT_EQ(session.GetLocalSeatByUin(20003), -1);
-    EXPECT_EQ(session.GetLocalSeatByUin(10001), 0);
+    EXPECT_EQ(session.GetLocalSeatByUin(10000), -1);
+    EXPECT_EQ(session.m_adwSeatUin[3], 10003);
+    Players::Release();
 }
 
 TEST(TableSessionTest, NamesTheRoom) {
@@ -69,15 +56,14 @@ TEST(TableSessionTest, NamesTheRoom) {
 class FormationsTest : public testing::Test {
 protected:
     FormationsTest() {
-        TableSession::GetInstance() = {};
-        TableSession::GetInstance().findSeat(0)->dwUin = 3000000001;
+        Players::GetInstance().me = 3000000001;
         UserSettingInfo::purgeSharedUserDefault();
         file = files().writable() + "QHDRJEBEIDPSKWIP-1294967295SettingFile";
         files().remove(file);
     }
     ~FormationsTest() override {
         UserSettingInfo::purgeSharedUserDefault();
-        TableSession::GetInstance() = {};
+        Players::Release();
     }
     static UserSettingInfo& store() { return UserSettingInfo::getInstance(); }
     static void restart() { UserSettingInfo::purgeSharedUserDefault(); }

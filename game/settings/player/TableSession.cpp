@@ -2,57 +2,53 @@
 
 #include <algorithm>
 
+#include "game/board/model/ChessLogic.h"
 #include "game/board/tables/PVPMatchCfg.h"
 #include "game/config/ConfigTable.h"
 
 namespace game {
+namespace {
 
-// --- players
-
-TablePlayer* TableSession::findSeat(int seat) {
-    return seat >= 0 && seat < kSeats ? &players_[seat] : nullptr;
+std::optional<SIDE> sideOf(int seat) {
+    return ChessLogic::Singleton().GetSideBySeat(seat);
 }
 
-const TablePlayer& TableSession::getPlayerOnlineInfo(int seat) const {
-    static const TablePlayer kNobody;
-    return seat >= 0 && seat < kSeats ? players_[seat] : kNobody;
+}  // namespace
+
+const PlayerOnlineInfo& TableSession::getPlayerOnlineInfo(int seat) const {
+    static const PlayerOnlineInfo kNobody;
+    Players& players = Players::GetInstance();
+    const auto side = sideOf(seat);
+    const PlayerOnlineInfo* player = players.find(seat == 0 ? players.me : side ? m_adwSeatUin[*side] : 0);
+    return player ? *player : kNobody;
+}
+
+TableSeat* TableSession::findSeat(int seat) {
+    const auto side = sideOf(seat);
+    return side ? &seats[*side] : nullptr;
 }
 
 int TableSession::GetLocalSeatByUin(std::uint32_t uin) const {
-    const auto player = std::ranges::find(players_, uin, &TablePlayer::dwUin);
-    return player == players_.end() ? -1 : int(player - players_.begin());
+    if (uin == 0) return -1;
+    if (uin == Players::GetInstance().me) return 0;
+    const auto side = std::ranges::find(m_adwSeatUin, uin) - m_adwSeatUin.begin();
+    return ChessLogic::Singleton().GetSeatbySide(int(side)).value_or(-1);
 }
 
-bool TableSession::isPlayerOnlineSitdown(int seat) const {
-    return seat == 0 || std::uint32_t(getPlayerOnlineInfo(seat).iOnlineState) > 1;
-}
-
-void TableSession::SetPlayerInfo(const PlayerOnlineInfo& player) {
-    if (player.iSeatId == 0) return;
-    if (PlayerOnlineInfo* known = findSeat(player.iSeatId)) *known = player;
-}
-
-void TableSession::setPlayerOnlineNick(int seat, std::string nick) {
-    if (TablePlayer* player = findSeat(seat); player && !nick.empty()) player->strNickName = std::move(nick);
-}
-
-void TableSession::resetOtherPlayerOnlineInfo() {
-    std::fill(players_.begin() + 1, players_.end(), TablePlayer());
+bool TableSession::isPlayerOnlineSitdown(int seat) {
+    const TableSeat* found = findSeat(seat);
+    return seat == 0 || (found && found->status > 1);
 }
 
 void TableSession::resetPlayerOnlineInfoBySeat(int seat) {
-    if (TablePlayer* player = findSeat(seat)) *player = {};
+    const auto side = sideOf(seat);
+    if (!side) return;
+    m_adwSeatUin[*side] = 0;
+    seats[*side] = {};
 }
 
-// --- the server's seats
-
-void TableSession::SetMyServerSeat(int seat) {
-    if (seat >= 0 && seat < kSeats) myServerSeat_ = seat;
-}
-
-int TableSession::GetServerSideBySeat(int serverSeat) const {
-    if (myServerSeat_ < 0 || serverSeat < 0 || serverSeat >= kSeats) return -1;
-    return (myServerSeat_ - serverSeat + kSeats) % kSeats;
+void TableSession::resetOtherPlayerOnlineInfo() {
+    for (int seat = 1; seat < SideCount; ++seat) resetPlayerOnlineInfoBySeat(seat);
 }
 
 // --- the room

@@ -4,7 +4,7 @@
 
 #include "engine/assets/DictFile.h"
 #include "engine/assets/Files.h"
-#include "game/settings/player/TableSession.h"
+#include "game/settings/player/Players.h"
 #include "game/text/StringParser.h"
 #include "hall/log/Log.h"
 
@@ -77,8 +77,7 @@ Value writeLayouts(const std::vector<chessLayout>& layouts, std::size_t toRead) 
 }  // namespace
 
 std::string UserSettingInfo::getSettingsFile() {
-    const auto uin =
-        std::int32_t(TableSession::GetInstance().getPlayerOnlineInfo(0).dwUin);  // as files are named
+    const auto uin = std::int32_t(Players::GetInstance().me);  // as files are named
     return engine::files().writable() + "QHDRJEBEIDPSKWIP" + std::to_string(uin) + "SettingFile";
 }
 

@@ -32,6 +32,12 @@ Screen* UIManager::GetUILayer(eUIType type) const {
     return open == m_mapUILayer.end() ? nullptr : open->second.get();
 }
 
+bool UIManager::Close(eUIType type) {
+    Screen* screen = GetUILayer(type);
+    if (screen) screen->Hide();
+    return screen != nullptr;
+}
+
 // First those that may be open several times, in the order in which they came, then the others by type. Each
 // leaves the lists itself as it hides, or is taken out, so that a screen that won't go can't hold up the
 // rest.

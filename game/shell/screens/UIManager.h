@@ -35,6 +35,7 @@ public:
     Kind* GetUILayer(eUIType type) const {
         return dynamic_cast<Kind*>(GetUILayer(type));
     }
+    bool Close(eUIType type);  // false: it wasn't open
     void ClearAllUILayer();
     bool RenewsLogin() const;  // an open screen wants so, when the player comes back to the app
 

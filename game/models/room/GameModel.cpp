@@ -1,0 +1,301 @@
+#include "game/models/room/GameModel.h"
+
+#include "engine/loop/Ticker.h"
+#include "game/board/result/GameResultModel.h"
+#include "game/bridge/HallRecords.h"
+#include "game/models/friends/FriendModel.h"
+#include "game/models/player/DisplayNick.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/models/room/SelectFieldModel.h"
+#include "game/models/room/TableScreen.h"
+#include "game/notices/Notices.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/Ways.h"
+#include "game/sound/SoundManager.h"
+#include "game/text/StringParser.h"
+#include "hall/core/InviteData.h"
+#include "hall/log/Log.h"
+
+namespace game {
+namespace {
+
+TableSession& session() {
+    return TableSession::GetInstance();
+}
+
+}  // namespace
+
+// --- its life
+
+GameModel::~GameModel() {
+    GameManager::GetInstance().connect(engine::single<GameMessage>());
+}
+
+void GameModel::Init() {
+    NetModel::Init();
+    GameResultModel::GetInstance().Init();
+    SetGameState(GAME_STATE_NONE);
+    m_iLastSeqId = -1;
+    m_bRecordChessOn = false;
+    ClearRecordChess();
+}
+
+void GameModel::forgetPlayer() {
+    Init();
+    ClearTable();
+    m_strChatInput.clear();
+}
+
+void GameModel::ClearTable() {
+    session().m_adwSeatUin = session().m_adwSeatUinKept = {};
+    session().seats = {};
+    session().m_nMyServerSeat = -1;
+    m_abReady = {};
+    m_iLastSeqId = -1;
+}
+
+void GameModel::SetGameState(GAME_STATE state) {
+    session().m_eGameState = state;
+    if (state != GAME_STATE_PLAY)
+        game_.reset();
+    else if (!game_)
+        game_.emplace(Play::Game);
+}
+
+// --- who sits where
+
+int GameModel::GetServerSeat(std::uint32_t uin) const {
+    const auto side = std::ranges::find(m_adwSeatUinKept, uin) - m_adwSeatUinKept.begin();
+    return uin != 0 && side < SideCount ? int(side) : -1;
+}
+
+std::uint32_t GameModel::GetUinByPlayerId(std::int32_t playerId) const {
+    for (int side = 0; side < SideCount; ++side)
+        if (m_adwSeatUin[side] != 0 && m_astPlayers[side].id == playerId) return m_adwSeatUin[side];
+    return 0;
+}
+
+bool GameModel::CheckAllPlayerSitDown() const {
+    return std::ranges::all_of(sidesOf(session().m_nGameRoomType),
+                               [this](SIDE side) { return m_adwSeatUin[side] != 0; });
+}
+
+int GameModel::ToNewSeatId(int chair) {
+    return chair == 1 && session().m_nGameRoomType == ROOM_DANTIAO_ANQI ? 2 : chair;
+}
+
+// --- what happens on the board
+
+void GameModel::OnGameMsg(const TCMD_GAME_MSG& message) {
+    if (isPlayed(Play::FlipVariant)) return;  // its messages are its own
+    const auto size = std::clamp<std::int32_t>(message.iDataLen, 0, std::int32_t(message.abyData.size()));
+    GameManager::GetInstance().HandleUserGameMsg(std::span(message.abyData).first(size));
+}
+
+GameTable* GameModel::table() {
+    return dynamic_cast<GameTable*>(UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_CONTROLLER));
+}
+
+struct GameModel::Hearing {
+    GameModel& model;
+
+    static void tell(const engine::Notice<>& notice) { engine::notices().post(notice); }
+
+    void operator()(const NOTIFY_ROOM_TYPE& room) const {
+        if (room.valid && room.nUserNewChairId) session().m_nMyServerSeat = *room.nUserNewChairId;
+        tell(NOTIFY_ON_SID_ROOM_TYPE);
+    }
+    void operator()(const SO_MSG_INFO&) const { tell(NOTIFY_ON_SID_ROOM_TYPE); }
+    void operator()(const GAME_USER_READY& ready) const {
+        model.m_abReady[ready.side] = true;
+        tell(NOTIFY_ON_USER_READY);
+    }
+    void operator()(const NOTIFY_GAME_BEGIN&) const {
+        model.m_iLastSeqId = -1;
+        model.m_abOut = {};
+        model.SetGameState(GAME_STATE_PLAY);
+        if (!model.table()) return;
+        tell(NOTIFY_ON_USER_READY);
+        PlayerModel::GetInstance().ReqGetCoin();
+    }
+    void operator()(const GAME_CONTEXT_DATA& context) const { model.takeContext(context); }
+    void operator()(const MOVE_RESULT& move) const {
+        tell(NOTIFY_ON_MOVE_RESULT);
+        model.checkSequence(move.iSeqID);
+    }
+    void operator()(const NOTIFY_TIME_OUT&) const { tell(NOTIFY_ON_PLAYER_TIMEOUT); }
+    void operator()(const NOTIFY_LEFT_TIME&) const { tell(NOTIFY_ON_TIME_LEFT); }
+    void operator()(const NOTIFY_GAME_OVER& over) const {
+        model.m_abOut[ToNewSeatId(over.side)] = true;
+        tell(NOTIFY_ON_GAME_OVER);
+    }
+    void operator()(const NOTIFY_GAME_END&) const {
+        model.m_abReady = model.m_abOut = {};
+        if (!model.table()) return;
+        model.SetGameState(GAME_STATE_OVER);
+        tell(NOTIFY_ON_GAMEEND);
+    }
+    void operator()(const NOTIFY_GAME_CONTINUE&) const { tell(NOTIFY_ON_GAME_CONTINUE); }
+    void operator()(const RECONNECT_FINISH& finish) const {
+        constexpr std::int32_t kGameIsOver = 1;
+        if (finish.status >> 16 == kGameIsOver) tell(NOTIFY_RECONNECTGAMEISFINISH);
+    }
+    void operator()(const NOTIFY_DEADCOUNT& counts) const {
+        model.m_bRecordChessOn = counts.has_value();
+        model.ClearRecordChess();
+        if (!counts) return;
+        model.m_aiRecordChess[2] = counts->second;
+        model.m_aiRecordChess[3] = counts->third;
+    }
+
+    // Partners give up together.
+    void operator()(const GIVE_UP_STATUS& answer) const {
+        constexpr const char* kWhyNot[] = {"", "PlayerOfflineTip", "GiveUpTip1",
+                                           "", "GiveUpTip2",       "GiveUpTip3"};
+        const auto status = std::size_t(answer.status);
+        if (status < std::size(kWhyNot) && *kWhyNot[status])
+            MessageBoxUILayer::ShowMessage(textOf(kWhyNot[status]));
+    }
+    void operator()(const DENY_GIVE_UP& answer) const {
+        if (const auto* partner = model.playerOn(answer.side))
+            MessageBoxUILayer::ShowMessage(nameOf(*partner) + textOf("ResDenyGiveUpTip"));
+    }
+    void operator()(const REQ_GIVE_UP& question) const {
+        const auto* partner = model.playerOn(question.side);
+        if (!partner) return;
+        model.m_chairGiveUp = question.side;
+        openScreen(ways::Peace,
+                   {.name = nameOf(*partner), .text = textOf("ReqGiveUpTip"), .answer = [](bool yes) {
+                        GameModel::GetInstance().OnGiveUpAgreeCallback(yes);
+                    }});
+    }
+
+    void operator()(const auto&) const {}
+};
+
+// The result screens' model hands the table the end of its game, before the game is forgotten here.
+void GameModel::heard(const GameEvent& event) {
+    GameResultModel::GetInstance().hear(event, *this);
+    std::visit(Hearing{*this}, event);
+}
+
+void GameModel::takeContext(const GAME_CONTEXT_DATA& context) {
+    using namespace LogicSvc_PersonalInfo;
+    constexpr std::int32_t kStranger = BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_FACE_NICK |
+                                       BIT_FLAG_QUERY_PLAYER_INFO | BIT_FLAG_QUERY_ZANK_VIP_INFO |
+                                       BIT_FLAG_QUERY_ONLINE_STATUS | BIT_FLAG_QUERY_MATCH_INFO;
+    session().m_adwSeatUin = session().m_adwSeatUinKept = context.uins;
+    for (const std::uint32_t uin : context.uins)
+        if (!Players::GetInstance().find(uin)) PlayerModel::GetInstance().ReqPersonalInfo(uin, kStranger);
+    m_iLastSeqId = -1;
+    SetGameState(GAME_STATE_PLAY);
+    engine::notices().post(NOTIFY_ON_GAME_CONTEXT);
+}
+
+// Where a move is missing, the whole position is asked for.
+void GameModel::checkSequence(std::int32_t id) {
+    const std::int32_t last = std::exchange(m_iLastSeqId, id);
+    if (last < 0 || id == last + 1) return;
+    hall::log(hall::LogLevel::Warning, "Zozuv",
+              "a move is lost between " + std::to_string(last) + " and " + std::to_string(id));
+    m_iLastSeqId = -1;
+    GameManager::GetInstance().ReqReplayInfo();
+}
+
+const PlayerOnlineInfo* GameModel::playerOn(SIDE side) const {
+    return Players::GetInstance().find(m_adwSeatUinKept[side]);
+}
+
+// --- to the room server
+
+void GameModel::SendGameMsg(std::span<const std::uint8_t> frame) {
+    TCMD_SEND_GAME_MSG command{.iDataLen = std::int32_t(frame.size())};
+    if (frame.size() > command.abyData.size())
+        return hall::log(hall::LogLevel::Error, "Zozuv", "game frame not sent, it is too long");
+    std::ranges::copy(frame, command.abyData.begin());
+    request(CS_TAMBOHALL_GAME_MSG, command);
+}
+
+void GameModel::ReqGiveUp() {
+    SendGameMsg(XGAME_CMD_DATA(SID_SURRENDER, serverSeat()).bytes());
+}
+
+void GameModel::OnGiveUpAgreeCallback(int button) {
+    XGAME_CMD_DATA frame(SID_GIVE_UP_ANSWER, serverSeat());
+    frame.SetData(std::array<std::uint8_t, 2>{button == MessageBoxUILayer::kOk, m_chairGiveUp});
+    SendGameMsg(frame.bytes());
+}
+
+void GameModel::requestSitDown(std::uint32_t inviteKey) {
+    UnscheduleReqSitDown();
+    SetGameState(GAME_STATE_READY);
+    SorvGame::GetInviteData().inviteKey = inviteKey;
+    request(CS_TAMBOHALL_SIT_DOWN);
+}
+
+void GameModel::ScheduleReqSitDown(float seconds) {
+    engine::ticker().once(this, "DelayReqSitDown", seconds, [this](float) { requestSitDown(); });
+}
+
+void GameModel::UnscheduleReqSitDown() {
+    engine::ticker().cancel(this, "DelayReqSitDown");
+}
+
+// Behind a head of its own, which names the player. What is too long ends with a whole character.
+void GameModel::SendChatMsg(std::string_view text) {
+    const auto side = std::ranges::find(m_adwSeatUin, Players::GetInstance().me) - m_adwSeatUin.begin();
+    if (side == SideCount)
+        return hall::log(hall::LogLevel::Error, "Zozuv", "SendSoundRequest: can't find my info.");
+
+    TCMD_SEND_CHAT_MSG command{.iTableID = m_astPlayers[side].table, .iPlayerID = m_astPlayers[side].id};
+    std::size_t size = std::min(text.size(), command.abyData.size() - kChatHead);
+    while (size < text.size() && (text[size] & 0xC0) == 0x80) --size;
+
+    const std::uint32_t uin = Players::GetInstance().me;
+    std::memcpy(command.abyData.data(), &uin, sizeof uin);
+    command.abyData[4] = command.abyData[5] = 1;
+    std::ranges::copy(text.substr(0, size), command.abyData.begin() + kChatHead);
+    command.iDataLen = std::int32_t(kChatHead + size);
+    request(CS_TAMBOHALL_CHAT_MSG, command);
+}
+
+// --- out again
+
+void GameModel::requestExitGame(bool clearTeam) {
+    if (clearTeam) FriendModel::GetInstance().ClearGroupMemberInfo();
+    UnscheduleReqSitDown();
+    SelectFieldModel::GetInstance().ReqExitGame();
+    SetGameState(GAME_STATE_OVER);
+}
+
+void GameModel::DoLeaveGame() {
+    UIManager& screens = UIManager::GetInstance();
+    for (const auto type : {UI_TYPE_GAME_RESULT, UI_TYPE_GAME_MATCH}) screens.Close(type);
+    if (isPlayed(Play::FlipVariant)) {
+        for (const auto type : {UI_TYPE_FANFAN_GAME, UI_TYPE_FANFAN_SELECT_FIELD}) screens.Close(type);
+        openScreen(ways::FlipRooms, {.roomType = ROOM_FANFAN});
+    } else if (TableScreen* table = openTable()) {
+        table->GameLeaveTransitionProcess();
+    }
+    SoundManager::playMusic(SOUND_GAME_BG_MUSIC, true);
+}
+
+// --- the piece tracker
+
+int GameModel::GetMaxChessNum(int code) {
+    constexpr int kMost[] = {0, 0, 2, 2, 2, 2, 2, 2, 1, 1, 2, 2, 2, 2, 2, 3, 3, 3, 3, 1};
+    return code >= 0 && code < int(std::size(kMost)) ? kMost[code] : 0;
+}
+
+int GameModel::GetRecordChess(int seat, int code) const {
+    const bool isKept = seat >= 0 && seat < SideCount && code >= 0 && code < 32;
+    return isKept ? m_aiRecordChess[seat][code] : 0;
+}
+
+void GameModel::ChangeRecordChess(int seat, int code, int by) {
+    const int most = GetMaxChessNum(code);
+    if (seat < 0 || seat >= SideCount || most == 0) return;
+    m_aiRecordChess[seat][code] = std::int8_t(std::clamp(m_aiRecordChess[seat][code] + by, 0, most));
+}
+
+}  // namespace game

@@ -1,0 +1,133 @@
+// The table at which the player sits: who sits there with him, how far the game is, and his way in and out.
+//
+//     auto& table = GameModel::GetInstance();
+//     table.requestSitDown();                       // what comes of it:
+//
+//     "NOTIFY_ON_USER_ENTER_BEFORE_ME"              each who sits there, the player first
+//     "NOTIFY_ON_USER_ENTER_AFTER_ME"               somebody has come since
+//     "NOTIFY_RECONNECTOK_PLAYERSTAND"              and somebody has gone
+//     "NOTIFY_ON_GAME_PLAYER_MONEY_CHANGED"         somebody's coins
+//     "NOTIFY_ONLEAVEROOM"                          the player is out of the room
+//
+// Of a refusal he has been told, and he can try again. Sides are the server's seats, which are the sides of the board;
+// ChessLogic.h turns them into seats of the drawn table.
+//
+// The model hears the room for everybody. What happens on the board goes through `GameManager` to the table's screen
+// (game/board/messages/GameTable.h); notices tell of it whoever else shows it.
+#pragma once
+
+#include "game/board/messages/GameManager.h"
+#include "game/models/NetModel.h"
+#include "game/playing/Playing.h"
+#include "game/settings/player/TableSession.h"
+
+namespace game {
+
+class GameModel : public NetModel<GameModel>, private GameMessage {
+public:
+    using Uins = std::array<std::uint32_t, SideCount>;
+
+    GameModel() { GameManager::GetInstance().connect(*this); }
+    ~GameModel() override;
+    void Init() override;
+    void forgetPlayer() override;
+
+    // --- The game
+    GAME_STATE GetGameState() const { return TableSession::GetInstance().m_eGameState; }
+    void SetGameState(GAME_STATE state);
+    const SIDE& m_order = GameManager::GetInstance().gameData().sideToMove;
+    std::array<bool, SideCount> m_abReady{};
+    std::array<bool, SideCount> m_abOut{};  // who has lost already
+
+    // --- Who sits where, by side. The session keeps it. 0: nobody
+    const std::int32_t& m_myShSeat = TableSession::GetInstance().m_nMyServerSeat;  // -1: I have no seat
+    const Uins& m_adwSeatUin = TableSession::GetInstance().m_adwSeatUin;
+    const Uins& m_adwSeatUinKept = TableSession::GetInstance().m_adwSeatUinKept;  // or who sat there last
+    int GetServerSeat(std::uint32_t uin) const;                                   // -1: he has not sat here
+    std::uint32_t GetUinByPlayerId(std::int32_t playerId) const;  // by the room's number of him
+    bool CheckAllPlayerSitDown() const;                           // nobody is missing
+    static int ToNewSeatId(int chair);  // where only two sit, the room calls their seats 0 and 1
+    void ClearTable();                  // for another room
+
+    // --- To the room server
+    void requestSitDown(std::uint32_t inviteKey = 0);
+    void ScheduleReqSitDown(float seconds);
+    void UnscheduleReqSitDown();
+    void requestReady() override { request(CS_TAMBOHALL_READY); }
+    void requestStand() { request(CS_TAMBOHALL_STAND_UP); }
+    void requestReconnectMainSvr() { request(CS_TAMBOHALL_RECONNECT_MAINSVR); }
+    void RequestGroupMemberReady() { request(CS_TAMBOHALL_GROUP_MEMBER_READY); }
+    void SendChatMsg(std::string_view text);
+    void ReqGiveUp();
+    void OnGiveUpAgreeCallback(int button);  // to the partner who wants to give up
+
+    void requestExitGame(bool clearTeam);  // out of the room; the screens stay
+    void DoLeaveGame();                    // back to the list of rooms
+    void ReqLeaveGame() { requestExitGame(true), DoLeaveGame(); }
+
+    // --- The piece tracker: how many pieces a seat has lost, by the tracker's own codes for their kinds (0 to 31). The
+    // player counts them, and the server keeps the counts of his opponents' seats, 2 and 3.
+    bool m_bRecordChessOn = false;
+    int GetRecordChess(int seat, int code) const;
+    void AddRecordChess(int seat, int code) { ChangeRecordChess(seat, code, 1); }
+    void MinusRecordChess(int seat, int code) { ChangeRecordChess(seat, code, -1); }
+    void ClearOneRecordChess(int seat, int code) { ChangeRecordChess(seat, code, -GetMaxChessNum(code)); }
+    void ClearRecordChess() { m_aiRecordChess = {}; }
+    static int GetMaxChessNum(int code);
+
+    std::string m_strChatInput;  // of the chat panel: what is written but not sent
+
+private:
+    friend NetModel;
+    static std::span<const Route> routes();
+
+    // --- what happens on the board
+    void OnGameMsg(const TCMD_GAME_MSG& message);
+    void heard(const GameEvent& event) override;
+    GameTable* table() override;
+    SIDE serverSeat() const override { return SIDE(m_myShSeat); }
+    DEAD_COUNTS deadCounts() const override { return {m_aiRecordChess[2], m_aiRecordChess[3]}; }
+    void SendGameMsg(std::span<const std::uint8_t> frame) override;
+    struct Hearing;
+
+    // --- who comes and goes
+    void OnUserEnterBeforeMe(const TCMD_NOTIFY_USERENTER& user);
+    void OnUserEnterAfterMe(const TCMD_NOTIFY_USERENTER& user);
+    std::optional<SIDE> TakeSeat(const TCMD_NOTIFY_USERENTER& user);
+    void OnPlayerExit(const TCMD_NOTIFY_USEREXIT& exit);
+    void OnPlayerMoneyChange(const TCMD_PLAYER_MONEY_CHANGE& change);
+    void OnPlayerOffline(const TCMD_PLAYER& player);
+    void OnPlayerReplay(const TCMD_PLAYER& player);
+    void OnChatMsg(const TCMD_CHAT_MSG& message);
+
+    // --- the player's own way
+    void OnSitdownFailed(const TCMD_SIT_DOWN_FAILED& refusal);
+    void OnUserReady(const TCMD_NOTIFY_USERREADY& answer);
+    void StopWaiting();
+    void OnLeaveRoom(const TCMD_LEAVE_ROOM& leaving);
+    void OnLeaveGame(int reason);
+    void OnDisconnectInGame(const TCMD_RECONNECT_STATE& reconnection);
+    void OnCallPlayer(const TCMD_CALL_PLAYER& call);
+
+    void EmptySeats();
+    void StandAlone();  // without the friend who played along
+    void LoseCompany(int seat, bool wasMatching);
+    void takeContext(const GAME_CONTEXT_DATA& context);
+    void checkSequence(std::int32_t id);
+    const PlayerOnlineInfo* playerOn(SIDE side) const;  // null: nobody, or a stranger
+    void ChangeRecordChess(int seat, int code, int by);
+
+    static constexpr int kChatHead = 11;  // of the chat's own, before the text
+
+    struct RoomPlayer {
+        std::int32_t id = 0;  // the room's number of him
+        std::int16_t table = 0;
+    };
+    std::array<RoomPlayer, SideCount> m_astPlayers{};
+    std::optional<Playing> game_;
+    std::int32_t m_iLastSeqId = -1;  // of the last move; -1: whatever comes next is right
+    SIDE m_chairGiveUp = 0;          // the partner who asks
+    std::array<std::array<std::int8_t, 32>, SideCount> m_aiRecordChess{};
+};
+
+}  // namespace game

@@ -1,0 +1,281 @@
+// What the room tells of the people at the table, and what becomes of the player's own wishes.
+#include "game/board/model/ChessLogic.h"
+#include "game/bridge/HallRecords.h"
+#include "game/bridge/Report.h"
+#include "game/models/friends/FriendModel.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/models/room/GameModel.h"
+#include "game/models/room/Refusal.h"
+#include "game/models/room/SelectFieldModel.h"
+#include "game/models/room/TableScreen.h"
+#include "game/notices/Notices.h"
+#include "game/shell/screens/Ways.h"
+#include "game/text/StringParser.h"
+#include "hall/room/MainSvrProtocolManagerEvent.h"
+#include "messages/room/BexoGameSvr.h"
+#include "messages/runtime/Exchange.h"
+#include "sdk/IOrvoAccountService.h"
+
+namespace game {
+namespace {
+
+using namespace LogicSvc_PersonalInfo;
+
+constexpr std::int32_t kMe = BIT_FLAG_QUERY_FACE_NICK | BIT_FLAG_QUERY_AVATAR | BIT_FLAG_QUERY_PLAYER_INFO |
+                             BIT_FLAG_QUERY_SCENE_INFO | BIT_FLAG_QUERY_ZANK_VIP_INFO |
+                             BIT_FLAG_QUERY_ONLINE_STATUS;
+constexpr std::int32_t kOther = kMe | BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_MATCH_INFO;
+
+enum ParsedCommand : std::uint8_t { MySeat = 1, Entered = 2 };  // for the table's screen
+
+ChessLogic& board() {
+    return ChessLogic::Singleton();
+}
+
+}  // namespace
+
+std::span<const GameModel::Route> GameModel::routes() {
+    static constexpr Route kRoutes[] = {
+        route<SC_TAMBOHALL_USER_LIST, &GameModel::OnUserEnterBeforeMe>,
+        route<SC_TAMBOHALL_USER_ENTER, &GameModel::OnUserEnterAfterMe>,
+        route<SC_TAMBOHALL_USER_EXIT, &GameModel::OnPlayerExit>,
+        route<SC_TAMBOHALL_PLAYER_MONEY_CHANGE, &GameModel::OnPlayerMoneyChange>,
+        route<SC_TAMBOHALL_PLAYER_OFFLINE, &GameModel::OnPlayerOffline>,
+        route<SC_TAMBOHALL_PLAYER_RELOGIN, &GameModel::OnPlayerReplay>,
+        route<SC_TAMBOHALL_SIT_DOWN_FAILED, &GameModel::OnSitdownFailed>,
+        route<SC_TAMBOHALL_USER_READY, &GameModel::OnUserReady>,
+        route<SC_TAMBOHALL_LEAVE_ROOM, &GameModel::OnLeaveRoom>,
+        route<SC_TAMBOHALL_RECONNECT_STATE, &GameModel::OnDisconnectInGame>,
+        route<SC_TAMBOHALL_CALL_PLAYER, &GameModel::OnCallPlayer>,
+        route<SC_TAMBOHALL_GAME_MSG, &GameModel::OnGameMsg>,
+        route<SC_TAMBOHALL_CHAT_MSG, &GameModel::OnChatMsg>,
+    };
+    return kRoutes;
+}
+
+// --- who comes
+
+// The first to be told of is the player himself, so that the others find their places on the drawn table.
+void GameModel::OnUserEnterBeforeMe(const TCMD_NOTIFY_USERENTER& user) {
+    const auto side = TakeSeat(user);
+    if (!side) return;
+    const bool isMe = user.dwPlayerUin == PlayerModel::GetInstance().GetMyUin();
+    engine::notices().post(NOTIFY_ON_USER_ENTER_BEFORE_ME);
+    if (isPlayed(Play::FlipVariant)) return;
+
+    GameManager& game = GameManager::GetInstance();
+    if (!isMe) return game.OnParsedOtherMsg({.cCmdID = Entered, .uin = user.dwPlayerUin});
+    game.OnParsedOtherMsg({.cCmdID = MySeat, .uin = user.dwPlayerUin, .chair = *side});
+    engine::notices().post(NOTIFY_ONCHANGETABLESUCCESS);
+}
+
+void GameModel::OnUserEnterAfterMe(const TCMD_NOTIFY_USERENTER& user) {
+    if (!TakeSeat(user)) return;
+    engine::notices().post(NOTIFY_ON_USER_ENTER_AFTER_ME);
+    if (!isPlayed(Play::FlipVariant))
+        GameManager::GetInstance().OnParsedOtherMsg({.cCmdID = Entered, .uin = user.dwPlayerUin});
+}
+
+std::optional<SIDE> GameModel::TakeSeat(const TCMD_NOTIFY_USERENTER& user) {
+    if (user.nSeatID < 0 || user.nSeatID >= SideCount) return std::nullopt;
+    const SIDE side = SIDE(ToNewSeatId(user.nSeatID));
+    const std::uint32_t uin = user.dwPlayerUin;
+    PlayerModel& players = PlayerModel::GetInstance();
+    TableSession& session = TableSession::GetInstance();
+    const bool isMe = uin == players.GetMyUin();
+    if (isMe) {
+        session.m_nMyServerSeat = side;
+        board().SetMySide(side);
+    }
+    session.m_adwSeatUin[side] = session.m_adwSeatUinKept[side] = uin;
+    session.seats[side] = {.status = user.nPlayerStatus};
+    m_astPlayers[side] = {user.iPlayerID, user.nTableID};
+    players.AddPlayerFromProtocol(user);
+    players.ReqPersonalInfo(uin, isMe ? kMe : kOther);
+    return side;
+}
+
+// --- who goes
+
+void GameModel::OnPlayerExit(const TCMD_NOTIFY_USEREXIT& exit) {
+    constexpr int kNoSeat = 127;  // I have stood up
+    const int side = exit.iSeatID == kNoSeat ? -1 : ToNewSeatId(exit.iSeatID);
+    const auto seat = board().GetSeatbySide(side);
+    if (side < 0 || side == m_myShSeat)
+        StandAlone();
+    else if (side < SideCount)
+        TableSession::GetInstance().m_adwSeatUin[side] = 0;
+
+    if (seat) engine::notices().post(NOTIFY_RECONNECTOK_PLAYERSTAND, *seat);
+    engine::notices().post(NOTIFY_FF_USER_STANDUP, {exit.iReason, exit.iSeatID});
+    TableScreen* table = openTable();
+    if (!seat) {
+        if (table) table->InitPlayerHeadView();
+        return;
+    }
+
+    constexpr int kLeft = 0, kChangedTable = 6, kNoWord = 8;
+    const bool wasMatching = UIManager::GetInstance().Close(UI_TYPE_GAME_MATCH);
+    if (exit.iReason == kLeft) return LoseCompany(*seat, wasMatching);
+    if (table && exit.iReason != kChangedTable && exit.iReason != kNoWord)
+        table->showTips(textOf("ERR_STAND_UP"));
+}
+
+void GameModel::EmptySeats() {
+    TableSession& session = TableSession::GetInstance();
+    session.m_adwSeatUin = {};
+    session.m_nMyServerSeat = -1;
+}
+
+void GameModel::StandAlone() {
+    EmptySeats();
+    FriendModel::GetInstance().ClearGroupMemberInfo();
+}
+
+// Without him no game comes about, and all look for another table. A game that runs goes on.
+void GameModel::LoseCompany(int seat, bool wasMatching) {
+    TableScreen* table = openTable();
+    if (GetGameState() == GAME_STATE_PLAY && table) {
+        table->removeChessSprite(seat);
+        table->InitPlayerHeadView();
+    }
+    if (GetGameState() != GAME_STATE_READY) return;
+
+    StandAlone();
+    if (table) table->refreshGameLayer();
+    SetGameState(GAME_STATE_NONE);
+    requestStand();
+    if (UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_RESULT)) return;
+    if (table) return table->showTips(textOf("somebodyExit"));
+    if (wasMatching) SelectFieldModel::GetInstance().ShowSelectUI();
+}
+
+// --- what else is told of them
+
+void GameModel::OnPlayerMoneyChange(const TCMD_PLAYER_MONEY_CHANGE& change) {
+    constexpr int kNewLevel = 7;
+    const int side = ToNewSeatId(change.nSeatID);
+    PlayerModel& players = PlayerModel::GetInstance();
+    if (change.nReason == kNewLevel && board().GetSeatbySide(side) == 0)
+        players.setLevelUpReward(change.llChange);
+    if (side < 0 || side >= SideCount) return;
+    PlayerOnlineInfo* player = players.GetPlayerInfo(m_adwSeatUinKept[side]);
+    if (!player) return;
+    player->llCoin = change.llMoney;
+    engine::notices().post(NOTIFY_ON_GAME_PLAYER_MONEY_CHANGED);
+}
+
+void GameModel::OnPlayerOffline(const TCMD_PLAYER& player) {
+    engine::notices().post(NOTIFY_GAMEUSER_OFFLINE, GetUinByPlayerId(player.iPlayerID));
+}
+
+void GameModel::OnPlayerReplay(const TCMD_PLAYER& player) {
+    engine::notices().post(NOTIFY_GAMEUSER_RELOGIN, GetUinByPlayerId(player.iPlayerID));
+}
+
+void GameModel::OnChatMsg(const TCMD_CHAT_MSG& message) {
+    const int size =
+        std::clamp<std::int32_t>(message.iDataLen, kChatHead, std::int32_t(message.abyData.size()));
+    const TableChat chat{.uin = GetUinByPlayerId(message.iPlayerID),
+                         .text = std::span(message.abyData).first(size).subspan(kChatHead)};
+    GameManager::GetInstance().HandleUserChatMsg(chat.uin, chat.text);
+    engine::notices().post(NOTIFY_ONCHATMSG, chat);
+}
+
+// --- refusals
+
+void GameModel::OnSitdownFailed(const TCMD_SIT_DOWN_FAILED& refusal) {
+    FriendModel& friends = FriendModel::GetInstance();
+    friends.m_readyMember.bReady = friends.m_groupMember.bReady = false;
+    StopWaiting();
+    showRefusal(kNotSeated, refusal.dwResultID, refusal.stResult);
+}
+
+void GameModel::OnUserReady(const TCMD_NOTIFY_USERREADY& answer) {
+    if (answer.iResultID == 0) return;  // the game's own message tells who is ready
+    StopWaiting();
+    showRefusal(kNotReady, std::uint32_t(answer.iResultID), answer.stResult);
+}
+
+// He may try again.
+void GameModel::StopWaiting() {
+    board().m_gameState = GAME_STATE_NONE;
+    SetGameState(GAME_STATE_NONE);
+    UIManager::GetInstance().Close(UI_TYPE_GAME_MATCH);
+    if (TableScreen* table = openTable()) {
+        table->InitPlayerHeadView();
+        table->InitGroupGameUI();
+    }
+    if (isPlayed(Play::FlipVariant) && !UIManager::GetInstance().GetUILayer(UI_TYPE_FANFAN_SELECT_FIELD))
+        openScreen(ways::FlipRooms, {.roomType = ROOM_FANFAN});
+}
+
+// --- out of the room
+
+void GameModel::OnLeaveRoom(const TCMD_LEAVE_ROOM& leaving) {
+    constexpr int kLoggedInElsewhere = 3;
+    EmptySeats();
+    FriendModel::GetInstance().GroupPlayerEnterRoom();
+    engine::notices().post(NOTIFY_ONLEAVEROOM);
+    if (leaving.iReason == kLoggedInElsewhere) return engine::notices().post(NOTIFY_ONMULTILOGIN_INGAME);
+    OnLeaveGame(leaving.iReason);
+}
+
+void GameModel::OnLeaveGame(int reason) {
+    constexpr int kLastKnown = 16, kLoginExpired = 8;
+    if (reason == 0) return;
+    const int known = reason > 0 && reason <= kLastKnown ? reason : 0;
+    MessageBoxUILayer::ShowMessage({.text = textOf("OnLeaveRoomErr" + std::to_string(known)),
+                                    .answer = {this, [this](int) { DoLeaveGame(); }}});
+    if (reason != kLoginExpired) return;
+    if (auto* accounts = NOrvo::FindService<NOrvo::IOrvoAccountService>()) accounts->Logout();
+}
+
+// --- a lost line
+
+void GameModel::OnDisconnectInGame(const TCMD_RECONNECT_STATE& reconnection) {
+    using enum SorvGame::eumReconnect;
+    auto& notices = engine::notices();
+    const bool isFlip = isPlayed(Play::FlipVariant);
+    switch (SorvGame::eumReconnect(reconnection.iState)) {
+        case eStartRecon:
+            notices.post(NOTIFY_ONDISCONNECT);
+            return report(isFlip ? NotifyOnNetworkDisconnectedInFanfanStartRecon
+                                 : NotifyOnNetworkDisconnectedInSiguoStartRecon);
+        case eEndRecon:
+            if (TableScreen* table = openTable()) table->showTips(textOf("offlinefirst_tips"));
+            return report(isFlip ? NotifyOnNetworkDisconnectedInFanfanEndRecon
+                                 : NotifyOnNetworkDisconnectedInSiguoEndRecon);
+        case eReconSuccess: {
+            const GAME_STATE state = board().m_gameState;
+            const bool played = state == GAME_STATE_PLAY || state == GAME_STATE_OVER;
+            played ? notices.post(NOTIFY_RECONNECTOK_PLAYERSTAND, 0)
+                   : notices.post(NOTIFY_RECONNECTOK_STOPMATCH);
+            notices.post(NOTIFY_RECONNECTGAMEISFINISH);
+            return report(isFlip ? NotifyOnNetworkDisconnectedFanfanReconSucEndGame
+                                 : NotifyOnNetworkDisconnectedSiguoReconSucEndGame);
+        }
+        case eReconSuccessInGame:
+            notices.post(NOTIFY_RECONNECTOK_GAMECONTINUE);
+            return report(isFlip ? NotifyOnNetworkDisconnectedFanfanReconSucInGame
+                                 : NotifyOnNetworkDisconnectedSiguoReconSucInGame);
+    }
+}
+
+// --- a word from the server
+
+void GameModel::OnCallPlayer(const TCMD_CALL_PLAYER& call) {
+    constexpr int kCoinGift = 3;
+    const int most = int(call.abyData.size());
+    const auto data = std::span(call.abyData).first(std::clamp(call.iDataLen, 0, most));
+    if (call.nType != kCoinGift)
+        return engine::notices().post(NOTIFY_FROM_SERVER,
+                                      std::string(data.begin(), std::ranges::find(data, 0)));
+
+    PlayerModel::GetInstance().ReqGetCoin();
+    const auto gift = gemlo_pdx::readPush<BexoGameSvr::CNotifyPresentBeanPara>(data);
+    if (gift)
+        engine::notices().post(NOTIFY_ONCALLPLAYER, {gift->iRecvTime, gift->iBeanNum, gift->iMaxRecvTime});
+}
+
+}  // namespace game
