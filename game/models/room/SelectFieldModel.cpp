@@ -54,11 +54,6 @@ void leaveMatch() {
     if (MatchModel::IsMatchMode()) goTo(0);
 }
 
-void close(std::initializer_list<eUIType> screens) {
-    for (const eUIType type : screens)
-        if (Screen* screen = UIManager::GetInstance().GetUILayer(type)) screen->Hide();
-}
-
 }  // namespace
 
 std::span<const SelectFieldModel::Route> SelectFieldModel::routes() {
@@ -186,7 +181,8 @@ void SelectFieldModel::OnEnterRoomSuccess() {
     takeGroup();
     SoundManager::stopMusic();
     LoadingLayer::HideLoadingLayer();
-    close({UI_TYPE_SELECT_FIELD, UI_TYPE_MATCH, UI_TYPE_HOME, UI_TYPE_GAME_CONTROLLER});
+    for (const eUIType behind : {UI_TYPE_SELECT_FIELD, UI_TYPE_MATCH, UI_TYPE_HOME, UI_TYPE_GAME_CONTROLLER})
+        UIManager::GetInstance().Close(behind);
     openScreen(ways::Table);
     engine::notices().post(NOTIFY_ON_ENTER_ROOM_SUCCESS);
 }
@@ -206,16 +202,10 @@ void SelectFieldModel::OnEnterRoomFailed(const TCMD_ENTER_ROOM_FAILED& refusal) 
 
 void SelectFieldModel::OnEnterRoomFailedCallback(int button) {
     if (button == MessageBoxUILayer::kCancel) return;
-    const UIManager& screens = UIManager::GetInstance();
-    if (screens.GetUILayer(UI_TYPE_GAME_CONTROLLER)) {
-        close({UI_TYPE_GAME_CONTROLLER});
-        ShowSelectUI();
-    }
-    if (screens.GetUILayer(UI_TYPE_FANFAN_GAME)) {
-        close({UI_TYPE_FANFAN_GAME});
-        if (!screens.GetUILayer(UI_TYPE_FANFAN_SELECT_FIELD))
-            openScreen(ways::FlipRooms, {.roomType = ROOM_FANFAN});
-    }
+    UIManager& screens = UIManager::GetInstance();
+    if (screens.Close(UI_TYPE_GAME_CONTROLLER)) ShowSelectUI();
+    if (screens.Close(UI_TYPE_FANFAN_GAME) && !screens.GetUILayer(UI_TYPE_FANFAN_SELECT_FIELD))
+        openScreen(ways::FlipRooms, {.roomType = ROOM_FANFAN});
     leaveMatch();
 }
 
