@@ -8,6 +8,7 @@
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/Pictures.h"
 #include "game/shell/screens/TipsLayer.h"
+#include "game/shell/screens/Ways.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -40,6 +41,10 @@ void tellInColours() {
     TipsLayer::showTips(engine::stage().scene(), {{kRed, "红方"}, {kWhite, "认输了。"}}, {568, 330});
 }
 
+void offerDraw() {
+    openScreen(ways::Peace, {.name = "千里走单骑的老将军", .text = textOf("ReqPeaceTip")});
+}
+
 void showItems() {
     constexpr std::int32_t kItems[] = {2004000003, 2004000005, 2002010011, 2003000001, 2003000002, 2007000013,
                                        2007000014, 2008010001, 2008020001, 2007020001, 2007020002, 2007020003,
@@ -65,6 +70,8 @@ const Pictures kBoxes = {
         {"notice", [] { MessageBoxUILayer::ShowMessage(textOf("room_locked")); }},
         {"question", [] { MessageBoxUILayer::AskToQuit(); }},
         {"question, resized", askAndResize},
+        {"offer of a draw", offerDraw},
+        {"offer of a draw, at the last moment", offerDraw, {.after = 9.5f}},
         {"long notice", tellAtLength},
         {"summary", tellOfPromotion},
         {"guest", [] { openScreen<GuestLoginLayer>(); }},

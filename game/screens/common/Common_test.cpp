@@ -4,6 +4,7 @@
 #include "game/screens/common/GuestLoginLayer.h"
 #include "game/screens/common/ItemGrid.h"
 #include "game/screens/common/NetworkTipsUILayer.h"
+#include "game/screens/common/SurForPeaceLayer.h"
 #include "game/screens/common/ToastLayer.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "game/shell/widgets/Head.h"
@@ -113,6 +114,29 @@ TEST_F(CommonTest, TheNetworkTipCountsUntilTheAnswerIsThere) {
     EXPECT_TRUE(isOpen(UI_TYPE_NETWORK_TIPS));
     seconds(1);
     EXPECT_FALSE(isOpen(UI_TYPE_NETWORK_TIPS));
+}
+
+TEST_F(CommonTest, AQuestionOfTheTableIsAnsweredWithinTenSeconds) {
+    std::vector<std::string> answers;
+    const auto ask = [&](const std::string& name) {
+        const auto answer = [&answers, name](bool yes) { answers.push_back(name + (yes ? " yes" : " no")); };
+        return openScreen<SurForPeaceLayer>(PeaceQuestion{name, "想要认输，是否同意？", answer});
+    };
+    const auto* question = ask("小明");
+    ASSERT_TRUE(question);
+    EXPECT_EQ(textOf(scene->find("PlayerName")), "小明");
+    EXPECT_EQ(textOf(scene->find("Text_1_0")), "想要认输，是否同意？");
+    EXPECT_FALSE(ask("小红")) << "one at a time";
+    seconds(9.5f);
+    EXPECT_EQ(textOf(scene->find("LeftTime")), "1");
+    tap(*scene->find("Button_ok"));
+    seconds(1);
+    ask("小红");
+    tap(*scene->find("Button_cancel"));
+    ask("老李");
+    seconds(10.1f);
+    EXPECT_FALSE(isOpen(UI_TYPE_SUR_FOR_PEACE));
+    EXPECT_THAT(answers, testing::ElementsAre("小明 yes", "小红 no", "老李 no"));
 }
 
 }  // namespace
