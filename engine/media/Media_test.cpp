@@ -5,7 +5,6 @@
 #include "engine/media/Device.h"
 #include "engine/media/Keyboard.h"
 #include "engine/media/Sound.h"
-#include "engine/media/VectorAnim.h"
 
 namespace engine {
 namespace {
@@ -54,21 +53,6 @@ TEST(Keyboard, WritesForOneFieldAtATime) {
     keyboard().close();
     EXPECT_FALSE(phone.keyboard);
     EXPECT_EQ(log, "1+你 1. 2- ");
-}
-
-TEST(VectorAnim, KnowsTheLengthOfItsTimelines) {
-    const std::string path = files().writable() + "Emotion1";
-    EXPECT_FALSE(VectorAnim::load(path));
-    files().write(
-        path + ".anim",
-        "<anim rate='24'><timeline name='10105' frames='12'/><timeline name='b' frames='x'/></anim>");
-    const auto anim = VectorAnim::load(path);
-    ASSERT_TRUE(anim);
-    EXPECT_EQ(anim->rate(), 24);
-    EXPECT_EQ(anim->frames("10105"), 12);
-    EXPECT_EQ(anim->frames(), 12);
-    EXPECT_EQ(anim->frames("b"), 1);
-    EXPECT_EQ(anim->frames("10106"), std::nullopt);
 }
 
 }  // namespace

@@ -1,0 +1,71 @@
+#include "engine/scene/Stage.h"
+#include "engine/ui/Layouts.h"
+#include "game/models/room/SelectFieldModel.h"
+#include "game/screens/chat/ChatPaoPaoLayer.h"
+#include "game/shell/screens/Pictures.h"
+#include "game/shell/screens/Ways.h"
+#include "game/text/StringParser.h"
+
+namespace game {
+namespace {
+
+void openPage(bool upright, std::initializer_list<const char*> taps) {
+    SelectFieldModel::GetInstance().SetFanfanMode(upright);
+    openScreen(ways::Chat);
+    engine::stage().step(engine::stage().interval());
+    for (const char* widget : taps) tap(widget);
+}
+
+engine::Own<ChatPaoPaoLayer> say(const std::string& text, engine::Vec2 at) {
+    const auto bubble = createScreen<ChatPaoPaoLayer>();
+    bubble->setString(text);
+    bubble->setPosition(at);
+    return bubble;
+}
+
+void talk() {
+    engine::stage().scene()->add(engine::loadLayout("UI/Kit/Screen.csb"));
+    say("好", {60, 420})->Show();
+    say(textOf("chat_3"), {60, 300})->Show();
+    say("这步棋走得真是妙，我怎么就没有想到呢？下一局一定要赢回来！", {60, 120})->Show();
+    const auto across = say(textOf("chat_12"), {620, 420});
+    across->setFlipX();
+    across->Show();
+    const auto below = say(textOf("chat_5"), {620, 260});
+    below->setFlipY();
+    below->Show();
+}
+
+auto showEmojis(EmojiType set) {
+    return [set] {
+        engine::stage().scene()->add(engine::loadLayout("UI/Kit/Screen.csb"));
+        const std::vector<int> codes = emojisOf(set);
+        for (int i = 0; i < int(codes.size()); ++i)
+            say("@" + std::to_string(codes[i]), {150 + 270.f * float(i % 4), 480 - 180.f * float(i / 4)})
+                ->Show();
+    };
+}
+
+const Pictures kChat = {
+    "chat",
+    {
+        {"phrases", [] { openPage(false, {"ButtonText"}); }},
+        {"pieces", [] { openPage(false, {"ButtonEmoji", "Left"}); }},
+        {"army",
+         [] {
+             openPage(false, {"ButtonEmoji", "Right"});
+         }},
+        {"upright, phrases", [] { openPage(true, {"ButtonText"}); }},
+        {"upright, pieces", [] { openPage(true, {"ButtonEmoji", "Left"}); }},
+        {"upright, army",
+         [] {
+             openPage(true, {"ButtonEmoji", "Right"});
+         }},
+        {"bubbles", talk, {.from = From::EmptyScene}},
+        {"pieces move", showEmojis(EMOJI_TYPE_DEFAULT), {.from = From::EmptyScene, .after = 0.8f}},
+        {"army moves", showEmojis(EMOJI_TYPE_KIND), {.from = From::EmptyScene, .after = 0.9f}},
+    },
+};
+
+}  // namespace
+}  // namespace game

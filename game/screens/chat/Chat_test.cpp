@@ -1,0 +1,205 @@
+// Talk at a table: the panel with what can be said, and the bubbles in which it appears.
+#include <gmock/gmock.h>
+
+#include "engine/media/Sound.h"
+#include "engine/ui/Ui.h"
+#include "game/config/ConfigLoadModel.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/models/room/GameModel.h"
+#include "game/screens/chat/ChatLayer.h"
+#include "game/screens/chat/ChatPaoPaoLayer.h"
+#include "game/screens/chat/Phrases.h"
+#include "game/shell/screens/ScreenTest.h"
+#include "game/text/StringParser.h"
+
+namespace game {
+namespace {
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct ChatTest : ScreenTest {
+    ChatTest() {
+        files().addSearchPath("UI");
+        ConfigLoadModel::GetInstance().Init();
+        PlayerModel::GetInstance().SetMyUin(10001);
+        notices().observe(&ear, send_chat_message, [this](const std::string& text) { said.push_back(text); });
+        addScreen(ways::EmojiShop, [this] { return ++offered, true; });
+    }
+    ChatLayer& openPanel() {
+        takeMissingNames();
+        panel = openScreen<ChatLayer>();
+        if (!panel) throw std::runtime_error("the panel does not open");
+        seconds(0.5f);
+        EXPECT_THAT(takeMissingNames(), IsEmpty());
+        return *panel;
+    }
+    Node* row(int index) { return panel->find<ListView>("PanelText/ListView")->item(index); }
+    Node* emoji(std::string_view page, int index) {
+        return panel->find<ScrollView>(page)->inner().children()[index].get();
+    }
+    std::vector<std::string> taken() { return std::exchange(said, {}); }
+
+    Ref ear;
+    ChatLayer* panel = nullptr;
+    std::vector<std::string> said;
+    int offered = 0;
+    SilentSound& heard = recordSound();
+};
+
+// --- the panel
+
+TEST_F(ChatTest, APhraseIsSaidAndThePanelCloses) {
+    openPanel();
+    EXPECT_EQ(panel->find<ListView>("PanelText/ListView")->count(), 14);
+    tap(*row(1));
+    EXPECT_THAT(taken(), ElementsAre(textOf("chat_1")));
+    EXPECT_FALSE(isOpen(UI_TYPE_CHAT));
+
+    const Playing upright(Play::FlipVariant);
+    openPanel();
+    EXPECT_EQ(panel->find("Sp_bg")->rotation(), 270);
+    EXPECT_EQ(panel->find<ListView>("PanelText/ListView")->count(), 10);
+    tap(*row(2));
+    EXPECT_THAT(taken(), ElementsAre(textOf("chat_ff_2")));
+}
+
+TEST_F(ChatTest, OpensAgainWithThePageThatWasLeft) {
+    openPanel();
+    EXPECT_FALSE(panel->find("PanelEmoji")->visible());
+    tap(*panel->find("ButtonEmoji"));
+    tap(*panel->find("Right"));
+    tap({1100, 600});  // beside it
+    EXPECT_FALSE(isOpen(UI_TYPE_CHAT));
+
+    openPanel();
+    EXPECT_TRUE(panel->find("PanelEmoji")->visible());
+    EXPECT_FALSE(panel->find("PanelText")->visible());
+    EXPECT_EQ(panel->find<PageView>("EmojiContainer")->page(), 1);
+    EXPECT_TRUE(isSelected(panel->find("Right")));
+}
+
+TEST_F(ChatTest, TheArmyIsForVipsAndWhoHasBoughtIt) {
+    PlayerOnlineInfo& me = PlayerModel::GetInstance().AddPlayerInfo(10001);
+    openPanel();
+    tap(*panel->find("ButtonEmoji"));
+    tap(*emoji("Free", 4));
+    EXPECT_THAT(taken(), ElementsAre("@10105"));
+
+    const auto pickFromArmy = [&](int vipLevel) {
+        me.iVipLevel = vipLevel;
+        openPanel();
+        tap(*panel->find("Right"));
+        seconds(1);
+        tap(*emoji("Army", 2));
+        return taken();
+    };
+    EXPECT_THAT(pickFromArmy(0), IsEmpty());
+    EXPECT_EQ(offered, 1);
+    EXPECT_FALSE(isOpen(UI_TYPE_CHAT));
+    EXPECT_THAT(pickFromArmy(15), ElementsAre("@20003"));
+    EXPECT_THAT(pickFromArmy(99), IsEmpty()) << "there is no such level";
+    EXPECT_EQ(offered, 1);
+}
+
+TEST_F(ChatTest, OwnWordsAreKeptUntilTheyAreSaid) {
+    GameModel::GetInstance().m_strChatInput = "等等";
+    openPanel();
+    auto* field = panel->find<TextField>("MessageField");
+    EXPECT_EQ(field->text(), "等等");
+    std::string words;
+    for (int i = 0; i < 100; ++i) words += "将";
+    field->setMaxLength(0);
+    field->setText(words);
+    panel->Hide();
+    EXPECT_EQ(GameModel::GetInstance().m_strChatInput, words);
+
+    openPanel();
+    panel->find<TextField>("MessageField")->setMaxLength(0);
+    panel->find<TextField>("MessageField")->setText(words + "军");
+    panel->find<Widget>("ButtonSend")->click();
+    EXPECT_THAT(taken(), ElementsAre(words.substr(0, 255))) << "255 bytes are 85 characters";
+    EXPECT_EQ(GameModel::GetInstance().m_strChatInput, "");
+}
+
+// --- the bubbles
+
+struct BubbleTest : ChatTest {
+    ChatPaoPaoLayer* say(std::string_view text, char gender = 'F') {
+        const auto bubble = createScreen<ChatPaoPaoLayer>();
+        bubble->setGender(gender);
+        bubble->setString(text);
+        return bubble->Show() ? bubble.get() : nullptr;
+    }
+    static std::string shown(ChatPaoPaoLayer* bubble) {
+        return bubble ? textOf(bubble->find("Text")) : "no bubble";
+    }
+};
+
+TEST_F(BubbleTest, ShowsWhatIsSaid) {
+    std::string words;
+    for (int i = 0; i < 1700; ++i) words += "棋";
+    const std::string first24 = words.substr(0, 72);
+    const std::string thinks = textOf("chat_complex_text");
+    const struct {
+        std::string said;
+        char gender;
+        std::string shown, voice;
+    } cases[] = {
+        {"你好", 'F', "你好", ""},
+        {"", 'F', "no bubble", ""},
+        {first24, 'F', first24, ""},
+        {words, 'F', first24 + "...", ""},
+        {textOf("chat_3"), 'M', textOf("chat_3"), "music/chat_M_3.mp3"},
+        {textOf("chat_4"), 'F', textOf("chat_complex_F") + thinks, "music/chat_F_4.mp3"},
+        {textOf("chat_4"), 'M', textOf("chat_complex_M") + thinks, "music/chat_M_4.mp3"},
+    };
+    for (const auto& one : cases) {
+        EXPECT_EQ(shown(say(one.said, one.gender)), one.shown);
+        const auto voices = std::exchange(heard.effects, {});
+        EXPECT_EQ(voices.empty() ? "" : voices.back(), one.voice);
+        EXPECT_TRUE(one.voice.empty() || files().exists(one.voice));
+    }
+}
+
+TEST_F(BubbleTest, GrowsWithTheText) {
+    const Size small = say("好")->getPaoPaoSize(), line = say("这步棋走得真是妙")->getPaoPaoSize(),
+               lines = say("这步棋走得真是妙，我怎么就没有想到呢？")->getPaoPaoSize();
+    EXPECT_LT(small.width, line.width);
+    EXPECT_EQ(small.height, line.height);
+    EXPECT_LT(line.height, lines.height);
+}
+
+TEST_F(BubbleTest, AnEmojiMovesOnceAndIsHeard) {
+    ChatPaoPaoLayer* bubble = say("@10105");
+    ASSERT_TRUE(bubble);
+    EXPECT_TRUE(bubble->isEmoji());
+    EXPECT_THAT(heard.effects, ElementsAre("Emoji/101/sound/default.mp3"));
+    EXPECT_TRUE(bubble->find("Face"));
+    seconds(2.5f);
+    EXPECT_FALSE(bubble->findIfAny("Face"));
+    EXPECT_TRUE(isOpen(UI_TYPE_CHAT_PAO_PAO));
+    seconds(2.6f);
+    EXPECT_FALSE(isOpen(UI_TYPE_CHAT_PAO_PAO));
+
+    for (const char* stranger : {"@", "@x", "@15001", "@10199", "@99999999999", "@-1", "@../1"})
+        EXPECT_FALSE(say(stranger)) << stranger;
+}
+
+TEST_F(BubbleTest, AllEmojisOfThePanelCanBeShown) {
+    for (const EmojiType set : {EMOJI_TYPE_DEFAULT, EMOJI_TYPE_KIND}) {
+        EXPECT_FALSE(emojisOf(set).empty());
+        for (const int code : emojisOf(set)) {
+            EXPECT_EQ(code / 100, set);
+            EXPECT_TRUE(sheets().frame(emojiPicture(code))) << code;
+            ChatPaoPaoLayer* bubble = say("@" + std::to_string(code));
+            ASSERT_TRUE(bubble) << code;
+            EXPECT_TRUE(files().exists(heard.effects.back())) << code;
+        }
+    }
+    EXPECT_THAT(takeMissingNames(), IsEmpty());
+}
+
+}  // namespace
+}  // namespace game
