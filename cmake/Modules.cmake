@@ -89,6 +89,8 @@ module(game/screens/common USES game/models)
 module(game/screens/login USES game/screens/common)
 module(game/screens/home USES game/screens/common)
 module(game/screens/rooms USES game/screens/common)
+module(game/screens/matching USES game/screens/common)
+module(game/screens/chat USES game/screens/common)
 
 # --- The table: what happens there, and how it looks
 module(game/table/zoom USES game/board/view game/shell/widgets)
@@ -99,6 +101,8 @@ module(game/launch USES
   game/screens/home
   game/screens/login
   game/screens/rooms
+  game/screens/matching
+  game/screens/chat
   game/table
   TEST_USES localserver/testing)
 

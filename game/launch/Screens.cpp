@@ -1,9 +1,12 @@
 #include "game/launch/Screens.h"
 
+#include "game/screens/chat/ChatLayer.h"
 #include "game/screens/common/GuestLoginLayer.h"
 #include "game/screens/common/MoneyHandselLayer.h"
 #include "game/screens/common/MoneyLackLayer.h"
+#include "game/screens/common/SurForPeaceLayer.h"
 #include "game/screens/home/HomeUILayer.h"
+#include "game/screens/matching/GameMatchUILayer.h"
 #include "game/screens/rooms/SelectFieldUILayer.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/Ways.h"
@@ -19,6 +22,9 @@ void installScreens() {
     addScreen<GuestLoginLayer>(ways::GuestLogin);
 
     addScreen<SelectFieldUILayer>(ways::Rooms);
+    addScreen<GameMatchUILayer>(ways::Matching);
+    addScreen<ChatLayer>(ways::Chat);
+    addScreen<SurForPeaceLayer>(ways::Peace);
     addScreen<MoneyLackLayer>(ways::CoinsLack);
     addScreen<MoneyHandselLayer>(ways::CoinGift);
 }

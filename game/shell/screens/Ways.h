@@ -66,6 +66,7 @@ inline constexpr Way<> Matching{"GameMatchUILayer", "匹配"};
 inline constexpr Way<> GameResult{"GameResultUILayer", "结算"};
 inline constexpr Way<> FormationChoice{"LayoutPopupUILayer", "布阵"};
 inline constexpr Way<> Chat{"ChatLayer", "聊天"};
+inline constexpr Way<> EmojiShop{"EmojiKindBuyLayer", "军营表情"};
 inline constexpr Way<int> PieceTracker{"RecordChessUILayer", "记牌器"};  // the seat whose losses are counted
 inline constexpr Way<PeaceQuestion> Peace{"SurForPeaceLayer", "求和"};
 inline constexpr Way<> CoinsLack{"MoneyLackLayer", "金币不足"};
