@@ -94,7 +94,8 @@ module(game/screens/chat USES game/screens/common)
 
 # --- The table: what happens there, and how it looks
 module(game/table/zoom USES game/board/view game/shell/widgets)
-module(game/table USES game/models game/board/motion game/table/zoom)
+module(game/table USES game/models game/board/motion game/table/zoom
+  TEST_USES game/board/referee localserver/testing)
 
 # --- Above them all: from launch to login to home
 module(game/launch USES

@@ -233,8 +233,9 @@ void GameModel::requestSitDown(std::uint32_t inviteKey) {
     request(CS_TAMBOHALL_SIT_DOWN);
 }
 
-void GameModel::ScheduleReqSitDown(float seconds) {
-    engine::ticker().once(this, "DelayReqSitDown", seconds, [this](float) { requestSitDown(); });
+void GameModel::ScheduleReqSitDown(float seconds, std::uint32_t inviteKey) {
+    engine::ticker().once(this, "DelayReqSitDown", seconds,
+                          [this, inviteKey](float) { requestSitDown(inviteKey); });
 }
 
 void GameModel::UnscheduleReqSitDown() {

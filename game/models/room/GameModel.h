@@ -51,7 +51,7 @@ public:
 
     // --- To the room server
     void requestSitDown(std::uint32_t inviteKey = 0);
-    void ScheduleReqSitDown(float seconds);
+    void ScheduleReqSitDown(float seconds, std::uint32_t inviteKey = 0);
     void UnscheduleReqSitDown();
     void requestReady() override { request(CS_TAMBOHALL_READY); }
     void requestStand() { request(CS_TAMBOHALL_STAND_UP); }

@@ -1,0 +1,247 @@
+// What concerns the table at any time: its life, the line, the people.
+#include "game/table/GameController.h"
+
+#include "engine/loop/Clock.h"
+#include "engine/loop/Ticker.h"
+#include "game/board/messages/GameManager.h"
+#include "game/models/MatchModel.h"
+#include "game/models/player/DisplayNick.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/models/room/GameModel.h"
+#include "game/models/room/SelectFieldModel.h"
+#include "game/settings/player/TableSession.h"
+#include "game/settings/player/UserSettingInfo.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/TipsLayer.h"
+#include "game/shell/widgets/FrameShape.h"
+#include "game/sound/SoundManager.h"
+#include "game/text/StringParser.h"
+
+namespace game {
+namespace {
+
+ChessLogic& logic() {
+    return ChessLogic::Singleton();
+}
+
+}  // namespace
+
+// --- its life
+
+GameController::GameController(MakeTableView makeView)
+    : UIBaseLayer({.type = UI_TYPE_GAME_CONTROLLER, .showMask = false},
+                  {.notices =
+                       {
+                           {NOTIFY_ONCLIENTONLINE,
+                            [this] {
+                                engine::ticker().once(this, "enterForeground", 0.5f,
+                                                      [this](float) { enterForeground(); });
+                            }},
+                           {NOTIFY_ONDISCONNECT, [this] { line_.lose(); }},
+                           {NOTIFY_INGAME_WEAK_NETWORK_START, [this] { line_.weaken(); }},
+                           {NOTIFY_INGAME_WEAK_NETWORK_END, [this] { line_.strengthen(); }},
+                           {NOTIFY_RECONNECTOK_GAMECONTINUE, &GameController::NotifyConnConnect},
+                           {NOTIFY_RECONNECTGAMEISFINISH, &GameController::NotifyConnConnectGameFinish},
+                           {NOTIFY_RECONNECTOK_STOPMATCH, &GameController::NotifyOfflineStopMatch},
+                           {NOTIFY_ONMULTILOGIN_INGAME, &GameController::NotifyMultiLogin},
+
+                           {NOTIFY_ONCHANGETABLESUCCESS, &GameController::NotifyChangeTableSuccess},
+                           {NOTIFY_RECONNECTOK_PLAYERSTAND, &GameController::LoseCompany},
+                           {NOTIFY_GAMEUSER_OFFLINE, &GameController::NotifyOtherUserOffline},
+                           {NOTIFY_GAMEUSER_RELOGIN, &GameController::NotifyOtherUserReplay},
+                           {NOTIFY_FRIEND_GROUP_MEMBER_ENTER_ROOM, &GameController::OnGroupMemberEnterRoom},
+                           {NOTIFY_FRIEND_GROUP_MEMBER_LEAVE_ROOM, &GameController::OnGroupMemberLeaveRoom},
+                           {NOTIFY_FRIEND_GROUP_MEMBER_READY, &GameController::OnGroupMemberReady},
+                           {NOTIFY_FRIEND_GROUP_SHOW_MATCHING, &GameController::OnGroupShowMatching},
+
+                           {send_chat_message, &GameController::sendChatMessage},
+                           {NOTIFY_ONCALLPLAYER, &GameController::NotifySystemSendCoin},
+                           {NOTIFY_ONBUYCOINS, [this] { showTips(textOf("exchangeSuccess")); }},
+                       }}),
+      view_(makeView(*this)),
+      clock_(*view_, [this] { SendPlayerTimeoutMessage(); }),
+      line_(*view_),
+      again_(*view_, [this] { playerStartAction(); }) {}
+
+void GameController::Start() {
+    SoundManager::stopMusic();
+    UIManager::ClearTextureMemory();
+    add(view_);
+    logic().SetMySide(std::max(GameModel::GetInstance().m_myShSeat, 0));  // which one turns out later
+    logic().SetRoomType(SelectFieldModel::GetInstance().m_eGameRoomType);
+    onGameInit();
+}
+
+void GameController::OnDestroy() {
+    clock_.stop();
+    line_.find();
+    closeQuestions();
+    GameManager::GetInstance().forgetSavedGame();
+    SoundManager::playMusic(SOUND_GAME_BG_MUSIC, true);
+}
+
+// The player has left the room, and comes back to the list that he chose it from.
+void GameController::GameLeaveTransitionProcess() {
+    if (std::exchange(isLeaving_, true)) return;
+    IgnoreNotices();
+    SetGameState(GAME_STATE_NONE);
+    logic().ClearAllChess();
+    TableSession::GetInstance().resetOtherPlayerOnlineInfo();
+    for (const auto type : {UI_TYPE_GAME_RESULT, UI_TYPE_LAYOUT_POPUP}) UIManager::GetInstance().Close(type);
+    SelectFieldModel::GetInstance().ShowSelectUI();
+    Hide();
+}
+
+void GameController::SetGameState(GAME_STATE state) {
+    logic().m_gameState = state;
+    GameModel::GetInstance().SetGameState(state);
+}
+
+bool GameController::isRunning() const {
+    return logic().m_gameState == GAME_STATE_PLAY || logic().m_gameState == GAME_STATE_OVER;
+}
+
+void GameController::showTips(const std::string& text) {
+    TipsLayer::showTips(this, text, {kDesignSize.width / 2, kDesignSize.height / 2});
+}
+
+// --- the line
+
+void GameController::enterForeground() {
+    if (isRunning()) GameManager::GetInstance().ReqReplayInfo();
+}
+
+void GameController::NotifyConnConnect() {
+    line_.find();
+    GameManager::GetInstance().ReqReplayInfo();
+}
+
+void GameController::NotifyConnConnectGameFinish() {
+    line_.find();
+    if (!isRunning()) return;
+    clock_.stop();
+    SetGameState(GAME_STATE_NONE);
+    askToLeave("ff_offline_gameover");
+}
+
+void GameController::NotifyMultiLogin() {
+    MessageBoxUILayer::ShowMessage(
+        {.text = textOf("login_multilogin"), .answer = {this, [](int) {
+                                                            GameModel::GetInstance().ReqLeaveGame();
+                                                            engine::notices().post(REQUEST_LOGOUT_DIRECT);
+                                                        }}});
+}
+
+// --- out
+
+void GameController::OnBtnQuit() {
+    SoundManager::playSoundWithFilePath("music/back.wav");
+    if (!isRunning()) SaveRecentLayout();
+    if (!isRunning() && !again_.hasJoined()) return GameModel::GetInstance().ReqLeaveGame();
+    const bool isOut = logic().m_gameState == GAME_STATE_OVER;
+    const char* question = !isRunning()                ? "continueGameQuit"
+                           : isOut                     ? "ConfirmLeaveRoomTips"
+                           : MatchModel::IsMatchMode() ? "confirm_request_match_exit_tips"
+                                                       : "confirm_request_exit_tips";
+    MessageBoxUILayer::ShowMessage(
+        {.text = textOf(question), .cancel = "取消", .answer = {this, [this](int button) {
+                                                                    if (button == MessageBoxUILayer::kOk)
+                                                                        OnQuitRoom();
+                                                                }}});
+}
+
+void GameController::OnQuitRoom() {
+    constexpr int kLeft = -1;
+    auto& recent = UserSettingInfo::getInstance().m_recentLayoutInfo;
+    if (!recent.empty()) recent.front().result = kLeft;
+    GameModel::GetInstance().ReqLeaveGame();
+}
+
+void GameController::askToLeave(std::string_view why) {
+    MessageBoxUILayer::ShowMessage({.text = textOf(why), .answer = {this, [this](int) { OnQuitRoom(); }}});
+}
+
+// --- the people
+
+std::string GameController::nameOn(SIDE side) const {
+    const std::uint32_t uin = GameModel::GetInstance().m_adwSeatUinKept[side];
+    const PlayerOnlineInfo* player = PlayerModel::GetInstance().GetPlayerInfo(uin);
+    return nameOf(player ? *player : PlayerOnlineInfo{.dwUin = uin});
+}
+
+void GameController::OpenPlayerInfoView(int seat) {
+    const std::uint32_t uin = TableSession::GetInstance().getPlayerOnlineInfo(seat).dwUin;
+    if (uin != 0) openScreen(ways::PlayerInfo, uin);
+}
+
+void GameController::setOffline(SIDE side, bool offline) {
+    const auto seat = logic().GetSeatbySide(side);
+    if (!seat) return;
+    TableSession::GetInstance().seats[side].offline = offline;
+    view_->showOfflineMark(*seat, offline);
+    if (round_.out[*seat]) return;  // his tag says more
+    offline ? view_->ShowHeadTag(*seat, TableView::HeadTag::Offline) : view_->HideHeadTag(*seat);
+}
+
+void GameController::onSoUpdateOfflineStatus(const NOTIFY_OFFLINE_INFO& info) {
+    for (const SIDE side : logic().sides())
+        if (GameModel::GetInstance().m_adwSeatUin[side] != 0) setOffline(side, info.offline[side]);
+}
+
+void GameController::NotifyOtherUserOffline(std::uint32_t uin) {
+    showTips(textOf("playeroffline"));
+    const int side = GameModel::GetInstance().GetServerSeat(uin);
+    if (side >= 0 && logic().m_gameState != GAME_STATE_NONE) setOffline(SIDE(side), true);
+}
+
+void GameController::NotifyOtherUserReplay(std::uint32_t uin) {
+    const int side = GameModel::GetInstance().GetServerSeat(uin);
+    if (side < 0) return;
+    setOffline(SIDE(side), false);
+    if (isRunning()) GameManager::GetInstance().ReqCurrentUserLeftTime();
+}
+
+void GameController::NotifyOtherUserExit(std::uint32_t uin) {
+    const int seat = TableSession::GetInstance().GetLocalSeatByUin(uin);
+    if (seat < 0) return;
+    view_->HideHeadTag(seat);
+    LoseCompany(seat);
+}
+
+void GameController::NotifyOtherBeKicked(std::uint32_t uin) {
+    const int seat = TableSession::GetInstance().GetLocalSeatByUin(uin);
+    if (seat < 1) return;
+    TableSession::GetInstance().resetPlayerOnlineInfoBySeat(seat);
+    board_.takeAway(seat);
+    view_->InitPlayerHeadView();
+}
+
+void GameController::NotifyParsedBeSOKicked(bool isMe, int reason) {
+    constexpr int kStepTime = 1235, kNotReady = 1236;
+    if (!isMe) return;
+    TableSession::GetInstance().resetOtherPlayerOnlineInfo();
+    ranOutOfTime_ = reason == kStepTime;  // he reads it behind the result
+    if (reason == kNotReady) askToLeave("removed_not_ready");
+}
+
+// --- what is said, and given
+
+void GameController::sendChatMessage(const std::string& text) {
+    constexpr std::int64_t kPause = 3500;
+    const std::int64_t now = engine::wallClock().milliseconds();
+    if (now - lastChat_ < kPause) return showTips(PlayerModel::GetInstance().getTips("OperatorTooOften"));
+    lastChat_ = now;
+    GameModel::GetInstance().SendChatMsg(text);
+}
+
+void GameController::onSoMessageChat(std::uint32_t, const std::string&) {}
+
+void GameController::NotifySystemSendCoin(const CoinGift& gift) {
+    const CoinHandsel handsel{.coins = gift.amount, .timesLeft = gift.mostTimes - gift.times};
+    if (holdsGifts_)
+        heldGift_ = handsel;
+    else
+        openScreen(ways::CoinGift, handsel);
+}
+
+}  // namespace game

@@ -1,0 +1,123 @@
+// After a game: its result, and what the server has counted.
+#include "engine/loop/Ticker.h"
+#include "game/board/messages/GameManager.h"
+#include "game/board/result/GameResultModel.h"
+#include "game/models/MatchModel.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/models/room/GameModel.h"
+#include "game/settings/player/UserSettingInfo.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/sound/SoundManager.h"
+#include "game/table/GameController.h"
+#include "game/text/StringParser.h"
+
+namespace game {
+namespace {
+
+ChessLogic& logic() {
+    return ChessLogic::Singleton();
+}
+
+int myResult() {
+    return GameResultModel::GetInstance().getAllResult()[0];
+}
+
+}  // namespace
+
+// From now on nothing is sent, and no clock runs; what is left of the last move is still seen.
+void GameController::onSoMessageGameEnd(const NOTIFY_GAME_END& end) {
+    if (!isRunning()) return;
+    StartGame();
+    ShowAutoSkip(false);
+    closeQuestions();
+    for (const auto type : {UI_TYPE_CHAT, UI_TYPE_MARK_CHESS, UI_TYPE_RECORD_CHESS})
+        UIManager::GetInstance().Close(type);
+    holdsGifts_ = true;
+    clock_.stop();
+    line_.find();
+    logic().m_gameState = GAME_STATE_NONE;
+    logic().m_bMyTurn = false;
+    board_.layer().lockScreen();
+    setSteps(round_.steps + 1);
+    KeepResult(end);
+
+    const std::string why = whyDrawn(end);
+    if (why.empty()) return resultAct();
+    MessageBoxUILayer::ShowMessage({.text = why, .answer = {this, [this](int) { resultAct(); }}});
+}
+
+// The screens after the game count by seat.
+void GameController::KeepResult(const NOTIFY_GAME_END& end) {
+    GameResultModel& results = GameResultModel::GetInstance();
+    results.lastGame.stepToGameOver = round_.steps;
+    NOTIFY_GAME_END& kept = results.lastGame.gameEnd = end;
+    for (SIDE side = 0; side < SideCount; ++side) {
+        const int seat = *logic().GetSeatbySide(side);
+        results.setAllResult(seat, end.result[side]);
+        kept.ScoreChange[seat] = end.ScoreChange[side];
+        kept.ExpChange[seat] = end.ExpChange[side];
+        kept.lWinFlag[seat] = end.lWinFlag[side];
+        kept.lMilitaryRankScore[seat] = end.lMilitaryRankScore[side];
+        kept.stStar[seat] = end.stStar[side];
+        view_->HideHeadTag(seat);
+    }
+
+    UserSettingInfo& formations = UserSettingInfo::getInstance();
+    if (!formations.m_recentLayoutInfo.empty()) formations.m_recentLayoutInfo.front().result = myResult();
+    if (myResult() == GameResultModel::Won && formations.m_nSelectLayout >= 0)
+        formations.IncreaseLayoutWinTimes(formations.m_nSelectLayout);
+    formations.writeUserDefaultInfo();
+}
+
+// Why a game that has hardly begun is drawn; else nothing.
+std::string GameController::whyDrawn(const NOTIFY_GAME_END& end) const {
+    constexpr int kNamed = 3;
+    const bool isForTwoPlayers = logic().sides().size() == 2;
+    if (end.endKind != NOTIFY_GAME_END::Drawn || round_.steps > (isForTwoPlayers ? 20 : 40)) return "";
+    if (isForTwoPlayers) return textOf("pingjuTip1V1");
+    const auto named = std::ranges::find(end.result, kNamed) - end.result.begin();
+    return (named < SideCount ? nameOn(SIDE(named)) : "") + textOf("pingjuTip2V2");
+}
+
+void GameController::resultAct() {
+    constexpr float kPause = 1.5f, kPauseAfterMove = 1.2f;
+    view_->PlayGameEndTipAction(myResult());
+    if (!MatchModel::IsMatchMode())
+        SoundManager::playSound(myResult() == GameResultModel::Won ? SOUND_WIN
+                                : myResult() == 0                  ? SOUND_DRAW
+                                                                   : SOUND_LOSE);
+    const bool byMove = round_.lastOver == GAME_OVER_MOVE;
+    engine::ticker().once(this, "resultAct", byMove ? board_.timeOfMove() + kPauseAfterMove : kPause,
+                          [this](float) { ShowResult(); });
+}
+
+void GameController::ShowResult() {
+    for (int seat = 0; seat < SideCount; ++seat) board_.takeAway(seat);
+    board_.layMine();
+    view_->StopGameEndTipAction();
+    PlayerModel::GetInstance().ReqGetCoin();
+
+    UIManager::GetInstance().Close(UI_TYPE_GAME_RESULT);
+    openScreen(ways::GameResult);
+    if (std::exchange(ranOutOfTime_, false))
+        engine::ticker().once(this, "stepTimeOutDialog", 1,
+                              [this](float) { askToLeave("removed_step_time"); });
+    holdsGifts_ = false;
+    if (heldGift_) openScreen(ways::CoinGift, *std::exchange(heldGift_, std::nullopt));
+}
+
+// --- what the server has counted
+
+void GameController::onSoMessageStatInfo(const STAT_INFO& kills) {
+    GameData& game = GameManager::GetInstance().gameData();
+    game.kills = int(kills.kills.size());
+    game.reportRecord = {};
+    for (const CHESS_TYPE type : kills.kills)
+        if (type < ChessTypes) ++game.reportRecord[type];
+}
+
+void GameController::onSoMessageBattleScore(const NOTIFY_SCORE& score) {
+    GameManager::GetInstance().gameData().reportScore = score;
+}
+
+}  // namespace game

@@ -1,0 +1,325 @@
+// The game: whose turn it is, what he does with it, and who is out.
+#include "engine/loop/Ticker.h"
+#include "game/board/messages/GameManager.h"
+#include "game/board/result/GameResultModel.h"
+#include "game/models/room/GameModel.h"
+#include "game/models/room/MatchingScreen.h"
+#include "game/models/room/SelectFieldModel.h"
+#include "game/settings/player/TableSession.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/widgets/FrameShape.h"
+#include "game/sound/SoundManager.h"
+#include "game/table/GameController.h"
+#include "game/table/TableTips.h"
+#include "game/text/StringParser.h"
+#include "game/text/TextUtils.h"
+
+namespace game {
+namespace {
+
+constexpr const char* kSwitchTurn = "SwitchTurn";
+constexpr int kMostPasses = 5;
+
+ChessLogic& logic() {
+    return ChessLogic::Singleton();
+}
+
+GameManager& room() {
+    return GameManager::GetInstance();
+}
+
+}  // namespace
+
+// --- it begins
+
+// The pieces lie there from now on, for what comes next is about them. The player sees them once he has seen against whom
+// he plays.
+void GameController::onSoMessageGameBegin(const NOTIFY_GAME_BEGIN&) {
+    SetGameState(GAME_STATE_PLAY);
+    again_.end();
+    board_.begin();
+    view_->SwitchPanelByState(true);
+    startsSoon_ = true;
+    MatchingScreen* matching = openMatching();
+    if (!matching) return StartGame();
+    matching->ShowMatchSuccess([table = engine::Weak<GameController>(this)] {
+        if (GameController* here = table.get()) here->StartGame();
+    });
+}
+
+void GameController::StartGame() {
+    if (!std::exchange(startsSoon_, false)) return;
+    round_ = {};
+    GameData& game = room().gameData();
+    game.started = true;
+    game.kills = 0;
+    game.reportRecord = {};
+    game.reportScore = {};
+    auto& last = GameResultModel::GetInstance().lastGame;
+    last.m_bSharedToFriend = last.m_bSharedToFeed = false;
+    GameModel::GetInstance().m_strChatInput.clear();
+    UIManager::GetInstance().Close(UI_TYPE_LAYOUT_POPUP);
+
+    board_.turnOver();
+    view_->PlayGameStartAnimation();
+    setSteps(0);
+    setPasses(0);
+    SwitchTurn();
+    if (early_.empty()) return;
+    for (const auto& happen : std::exchange(early_, {})) happen();
+    room().ReqCurrentUserLeftTime();  // the clock starts late
+}
+
+// --- turns
+
+void GameController::SwitchTurn() {
+    engine::ticker().cancel(this, kSwitchTurn);
+    if (!isRunning()) return;
+    const SIDE side = room().gameData().sideToMove;
+    const bool isMine = side == logic().mySide() && logic().m_gameState == GAME_STATE_PLAY;
+    logic().m_bMyTurn = isMine && !round_.passesByItself;
+    board_.layer().qipanScale();
+    board_.layer().releaseScreen();
+    zoom_.setZoomEnable(logic().m_bMyTurn);
+    zoom_.setCanMove(logic().m_bMyTurn);
+    if (const auto seat = logic().GetSeatbySide(side)) clock_.start(*seat);
+    InitDrawBtnStatus();
+    if (!isMine) return;
+    if (round_.passesByItself) return room().ProcessGamePass();
+
+    SoundManager::playVibrate(500, false);
+    SoundManager::playSoundWithFilePath("music/lundaoziji.mp3");
+    if (UIManager::GetInstance().Close(UI_TYPE_MARK_CHESS)) showTips(textOf("notyourturn"));
+    UIManager::GetInstance().Close(UI_TYPE_RECORD_CHESS);
+}
+
+void GameController::SwitchTurnAfter(float seconds) {
+    engine::ticker().cancel(this, kSwitchTurn);
+    engine::ticker().once(this, kSwitchTurn, seconds, [this](float) { SwitchTurn(); });
+}
+
+void GameController::onSoMessageMoveResult(const MOVE_RESULT& move) {
+    if (startsSoon_) return early_.push_back([this, move] { onSoMessageMoveResult(move); });
+    if (!isRunning()) return;
+    closeQuestions();
+    clock_.stop();
+    logic().m_bMyTurn = false;
+    setSteps(round_.steps + 1);
+    SwitchTurnAfter(board_.move(move));
+}
+
+void GameController::onSoMessagePLayerTimeout(const NOTIFY_TIME_OUT& pass) {
+    if (startsSoon_) return early_.push_back([this, pass] { onSoMessagePLayerTimeout(pass); });
+    if (!isRunning()) return;
+    closeQuestions();
+    constexpr int kPassed = 1, kFromNowOn = 0;
+    const bool isMine = pass.side == logic().mySide();
+    const bool isOffline = TableSession::GetInstance().seats[pass.side].offline;
+    if (isMine) {
+        board_.layer().play().hidePreSelectEffect();
+        setPasses(pass.passCount);
+        if (pass.tipCount == kFromNowOn) ShowAutoSkip(true);
+    }
+    const std::string name = isMine ? textOf("send_tips_name1") : nameOn(pass.side);
+    TipsLayer::showTips(this,
+                        isOffline && !isMine ? offlinePassTips(name, pass.passCount)
+                                             : passTips(name, pass.tipCount == kPassed, pass.passCount),
+                        {kDesignSize.width / 2, kDesignSize.height / 2});
+    setSteps(round_.steps + 1);
+    if (!engine::ticker().runs(this, kSwitchTurn)) SwitchTurn();  // else a move is still being shown
+}
+
+void GameController::onSoMessageUserLeftTime(const NOTIFY_LEFT_TIME& time) {
+    if (!isRunning() || startsSoon_) return;
+    if (const auto seat = logic().GetSeatbySide(time.side)) clock_.adjust(*seat, time.seconds);
+    setSteps(time.steps);
+    if (!round_.out[0]) setPasses(time.passCount);
+}
+
+void GameController::SendPlayerTimeoutMessage() {
+    board_.layer().qipanScale();
+    room().SendPlayerTimeoutMessage();
+}
+
+void GameController::setSteps(int steps) {
+    round_.steps = steps;
+    view_->updateStepCountLabel(steps);
+    InitDrawBtnStatus();
+}
+
+void GameController::setPasses(int passes) {
+    round_.passes = passes;
+    view_->setPassButtonNumber(kMostPasses - passes);
+    InitDrawBtnStatus();
+}
+
+void GameController::InitDrawBtnStatus() {
+    using enum TableView::Button;
+    constexpr int kOpening = 2;
+    const bool isMine = logic().m_bMyTurn;
+    view_->Set3ButtonEnable(Draw, isMine);
+    view_->Set3ButtonEnable(Surrender, isMine && round_.steps > kOpening);
+    view_->Set3ButtonEnable(Pass, isMine && round_.passes < kMostPasses - 1);
+}
+
+// The questions of a turn have no meaning after it.
+void GameController::closeQuestions() {
+    MessageBoxUILayer::Withdraw(&turnQuestions_);
+    UIManager::GetInstance().Close(UI_TYPE_SUR_FOR_PEACE);
+}
+
+// --- the whole position
+
+void GameController::onSoMessageGameContext(const GAME_CONTEXT_DATA& position) {
+    engine::ticker().cancelAll(this);
+    early_.clear();
+    startsSoon_ = false;
+    SoundManager::stopMusic();
+    line_.find();
+    for (const auto type : {UI_TYPE_GAME_MATCH, UI_TYPE_MARK_CHESS, UI_TYPE_RECORD_CHESS})
+        UIManager::GetInstance().Close(type);
+
+    SetGameState(GAME_STATE_PLAY);
+    board_.lay(position);
+    view_->InitPlayerHeadView();
+    view_->SwitchPanelByState(true);
+    setSteps(position.steps);
+    for (const SIDE side : logic().sides()) {
+        const int seat = *logic().GetSeatbySide(side);
+        round_.out[seat] = logic().IsSeatGameOver(seat);
+        if (round_.out[seat]) view_->ShowHeadTag(seat, TableView::HeadTag::Dead);
+    }
+    if (round_.out[0]) logic().m_gameState = GAME_STATE_OVER;
+    SwitchTurn();
+    room().ReqCurrentUserLeftTime();
+}
+
+// --- a side is out
+
+void GameController::onSoMessageGameOver(const NOTIFY_GAME_OVER& over) {
+    if (startsSoon_) return early_.push_back([this, over] { onSoMessageGameOver(over); });
+    const SIDE side = SIDE(GameModel::ToNewSeatId(over.side));
+    const auto seat = logic().GetSeatbySide(side);
+    if (!isRunning() || !seat) return;
+    closeQuestions();
+    round_.lastOver = over.overType;
+    setSteps(round_.steps + 1);
+    if (*seat == 0) ShowAutoSkip(false);
+    if (*seat != 0 && over.overType == GAME_OVER_SURRENDER)
+        TipsLayer::showTips(this, surrenderTips(nameOn(side)),
+                            {kDesignSize.width / 2, kDesignSize.height / 2});
+
+    // The move that has thrown him out is seen first. His end comes before the next turn.
+    const float wait = over.overType == GAME_OVER_MOVE ? board_.timeOfMove() : 0;
+    engine::ticker().once(this, "SeatIsOut" + std::to_string(*seat), wait,
+                          [this, seat = *seat, how = over.overType](float) { SeatIsOut(seat, how); });
+    if (wait > 0 || !engine::ticker().runs(this, kSwitchTurn)) SwitchTurnAfter(wait);
+}
+
+// Also after the game's last move, when only the look of it matters.
+void GameController::SeatIsOut(int seat, GAME_OVER_TYPE how) {
+    using enum TableView::HeadTag;
+    const SIDE side = *logic().GetSideBySeat(seat);
+    const bool isForFour = logic().sides().size() == SideCount;
+    round_.out[seat] = true;
+    view_->ShowHeadTag(seat, how == GAME_OVER_SURRENDER ? Surrendered
+                             : how == GAME_OVER_ESCAPE  ? RanAway
+                                                        : Dead);
+    if (seat != 0 && TableSession::GetInstance().seats[side].offline)
+        showTips(textOf(isForFour && logic().areFriends(side, logic().mySide()) ? "otherNoReconnect0"
+                                                                                : "otherNoReconnect1"));
+    if (how == GAME_OVER_TIMEOUTS && seat == 0) showTips(textOf("5TimesGameOver"));
+    if (how == GAME_OVER_MOVE) board_.waveFlagOf(side);
+    board_.takeAway(seat);
+    if (seat != 0 || !isRunning()) return;
+    logic().m_gameState = GAME_STATE_OVER;
+    logic().m_bMyTurn = false;
+    setPasses(kMostPasses);
+}
+
+// --- to pass
+
+void GameController::OnBtnSkip() {
+    board_.layer().qipanScale();
+    if (logic().m_bMyTurn) room().ProcessGamePass();
+}
+
+void GameController::ShowAutoSkip(bool on) {
+    round_.passesByItself = on;
+    view_->ShowAutoSkip(on);
+}
+
+// --- to give up
+
+void GameController::OnBtnGiveUp() {
+    const int opening = isForTwo(SelectFieldModel::GetInstance().m_eGameRoomType) ? 20 : 40;
+    if (round_.steps <= opening) {
+        std::string tips = textOf("can_not_surrender");
+        Utils::string_replace(tips, "{0}", std::to_string(opening));
+        return showTips(tips);
+    }
+    if (!logic().m_bMyTurn) return showTips(textOf("notselfturn"));
+    MessageBoxUILayer::ShowMessage({.text = textOf("confirm_request_surrender_tips"),
+                                    .cancel = "取消",
+                                    .answer = {&turnQuestions_, [](int button) {
+                                                   if (button == MessageBoxUILayer::kOk)
+                                                       GameModel::GetInstance().ReqGiveUp();
+                                               }}});
+}
+
+// --- to draw
+
+void GameController::OnBtnForPeace() {
+    MessageBoxUILayer::ShowMessage({.text = textOf("confirm_request_draw_tips"),
+                                    .cancel = "取消",
+                                    .answer = {&turnQuestions_, [this](int button) {
+                                                   if (button == MessageBoxUILayer::kOk) doReqDraw();
+                                               }}});
+}
+
+void GameController::doReqDraw() {
+    if (!logic().m_bMyTurn) return;
+    round_.offersDraw = true;
+    view_->Set3ButtonEnable(TableView::Button::Draw, false);
+    room().ProcessGameCeasefire();
+}
+
+void GameController::onSoMessagePeaceReason(GAME_PEACE_REASON reason) {
+    constexpr const char* kWhyNot[] = {"", "ESPR_HAS_OFFLINE", "ESPR_WAIT_ANSWER", "ESPR_INVALID_ACTION"};
+    if (reason > ESPR_NONE && reason <= ESPR_INVALID_ACTION) showTips(textOf(kWhyNot[reason]));
+}
+
+void GameController::onSoMessageDenyPeace(SIDE side) {
+    if (side == logic().mySide() || !std::exchange(round_.offersDraw, false)) return;
+    MessageBoxUILayer::ShowMessage(nameOn(side) + textOf("deny_draw_tips"));
+}
+
+void GameController::onSoMessageReqPeace(SIDE side) {
+    if (!isRunning() || GameModel::GetInstance().m_adwSeatUin[side] == 0) return;
+    SoundManager::playSound(SOUND_MENU_BUTTON);
+    openScreen(ways::Peace, {.name = nameOn(side), .text = textOf("ReqPeaceTip"), .answer = [](bool yes) {
+                                 if (openTable()) room().ReqPeaceAnsw(yes);
+                             }});
+}
+
+void GameController::onSoMessageInfo(const SO_MSG_INFO& info) {
+    constexpr int kWarning = 65;
+    if (info.kind == SO_MSG_INFO::StepLimit)
+        TipsLayer::showTips(this, stepLimitTips(kWarning), {kDesignSize.width / 2, kDesignSize.height / 2});
+}
+
+// --- the board's requests
+
+void GameController::MakeMovePacket(Tuple from, Tuple to) {
+    room().MakeMovePacket(from, to);
+}
+
+void GameController::sendSignToServer(Tuple cell, std::uint8_t mark) {
+    room().MakeSignReqMsg(cell, std::int8_t(mark));
+}
+
+void GameController::showSignLayer(engine::Vec2 world) {
+    if (hasScreen(ways::PieceMarks)) openScreen(ways::PieceMarks, world);
+}
+
+}  // namespace game

@@ -1,0 +1,229 @@
+// Before a game: the formation, the search for players, and the company that wants to go on.
+#include "engine/loop/Ticker.h"
+#include "game/board/messages/GameManager.h"
+#include "game/models/LayoutModel.h"
+#include "game/models/friends/FriendModel.h"
+#include "game/models/room/GameModel.h"
+#include "game/models/room/MatchingScreen.h"
+#include "game/models/room/SelectFieldModel.h"
+#include "game/settings/player/UserSettingInfo.h"
+#include "game/sound/SoundManager.h"
+#include "game/table/GameController.h"
+#include "game/text/StringParser.h"
+
+namespace game {
+namespace {
+
+constexpr int kFriendSeat = 1;  // opposite
+constexpr float kTimeToThinkBetter = 5;
+
+ChessLogic& logic() {
+    return ChessLogic::Singleton();
+}
+
+void close(eUIType type) {
+    UIManager::GetInstance().Close(type);
+}
+
+}  // namespace
+
+// --- a new board
+
+void GameController::onGameInit() {
+    engine::ticker().cancelAll(this);
+    GameModel::GetInstance().UnscheduleReqSitDown();
+    clock_.stop();
+    early_.clear();
+    startsSoon_ = false;
+    round_ = {};
+    logic().m_bMyTurn = false;
+    SetGameState(GAME_STATE_NONE);
+
+    const SelectFieldModel& rooms = SelectFieldModel::GetInstance();
+    logic().LoadGameLayout();
+    view_->InitUI(board_.renew(), rooms.GetSceneName(rooms.m_nCurSceneId));
+    view_->SwitchPanelByState(false);
+    view_->InitPlayerHeadView();
+    InitGroupGameUI();
+}
+
+// Nobody has come, or the player has thought better of it.
+void GameController::refreshGameLayer() {
+    again_.end();
+    onGameInit();
+}
+
+void GameController::removeChessSprite(int seat) {
+    if (seat >= 0 && seat < SideCount) board_.takeAway(seat);
+}
+
+// The server has told where I sit. All pieces are made anew for that side, so mine are laid again.
+void GameController::TakeSide(SIDE mySide) {
+    if (isRunning() && mySide == logic().mySide()) return;
+    logic().SetMySide(mySide);
+    logic().SetRoomType(SelectFieldModel::GetInstance().m_eGameRoomType);
+    board_.layer().clearChess();
+    board_.layMine();
+}
+
+void GameController::onSoMessageRoomType(const NOTIFY_ROOM_TYPE& room) {
+    GameManager::GetInstance().gameData().roomType = room.nRoomType;
+    const bool tellsSeat = room.nUserNewChairId && isForTwo(SelectFieldModel::GetInstance().m_eGameRoomType);
+    if (tellsSeat) TakeSide(*room.nUserNewChairId);
+}
+
+void GameController::NotifyOtherRoomType(std::int32_t roomType, std::int32_t roomSubType) {
+    GameData& game = GameManager::GetInstance().gameData();
+    game.roomType = GameRoomType(roomType);
+    game.roomSubType = roomSubType;
+}
+
+// --- the formation
+
+void GameController::OnBtnChessLayout() {
+    SoundManager::playSound(SOUND_MENU_BUTTON);
+    if (logic().m_gameState != GAME_STATE_NONE) return;
+    SaveRecentLayout();
+    board_.layer().layout().clearChessSelectForLayout();
+    close(UI_TYPE_LAYOUT_POPUP);
+    if (openScreen(ways::FormationChoice)) logic().m_gameState = GAME_STATE_LAYOUT;
+}
+
+// The player may have changed it on the board.
+void GameController::SaveRecentLayout() {
+    LayoutModel& layouts = LayoutModel::GetInstance();
+    const int slot = UserSettingInfo::getInstance().m_nSelectLayout;
+    const Layout& cells = logic().m_layout;
+    if (slot < 0 || slot >= layouts.GetLayoutNum()) return;
+    if (slot == layouts.recentSlot && cells == layouts.recentCells) return;
+    layouts.recentSlot = slot;
+    layouts.recentCells = cells;
+    layouts.ReqUpdateLayout(slot, layouts.GetLayouts()[slot].name, cells);
+}
+
+// --- looking for players
+
+void GameController::OnBtnGameStart() {
+    if (logic().m_gameState != GAME_STATE_NONE || !SelectFieldModel::GetInstance().JudgeCoinNum()) return;
+    if (again_.hasJoined()) return playerStartAction();
+    SaveRecentLayout();
+    ShowMatchAnimation();
+    GameModel::GetInstance().ScheduleReqSitDown(kTimeToThinkBetter);
+}
+
+void GameController::ShowMatchAnimation() {
+    board_.layer().layout().clearChessSelectForLayout();
+    SetGameState(GAME_STATE_READY);
+    if (openMatching()) return;
+    close(UI_TYPE_FRIEND_INVITE_NOTIFY);
+    SoundManager::playEffectMusic(SOUND_MATCHING, true);
+    openScreen(ways::Matching);
+}
+
+// I have a seat, and the others may see that I am ready.
+void GameController::NotifyChangeTableSuccess() {
+    if (logic().m_gameState == GAME_STATE_READY) GameManager::GetInstance().SendGameLayout();
+}
+
+void GameController::NotifyOfflineStopMatch() {
+    line_.find();
+    close(UI_TYPE_GAME_MATCH);
+    refreshGameLayer();
+    showTips(textOf("mattchFailed"));
+}
+
+void GameController::onSoMessageGameReady(SIDE side) {
+    const auto seat = logic().GetSeatbySide(side);
+    if (seat && again_.hasJoined()) view_->addReadyTips(*seat);
+}
+
+// --- the same company once more
+
+void GameController::NotifyGameContinue() {
+    again_.join();
+    onGameInit();
+    if (!GameModel::GetInstance().CheckAllPlayerSitDown()) return LoseCompany(kFriendSeat);
+    GameManager::GetInstance().ReportContinueGame();
+    for (const SIDE side : again_.agreed()) board_.layFaceDown(*logic().GetSeatbySide(side));
+}
+
+void GameController::onSoMessageGameContinue(const NOTIFY_GAME_CONTINUE& wish) {
+    if (isRunning()) return;
+    const SIDE side = SIDE(GameModel::ToNewSeatId(wish.nPlayerNum));
+    if (again_.hasJoined() && side != logic().mySide()) board_.layFaceDown(*logic().GetSeatbySide(side));
+    if (again_.agree(side)) engine::notices().post(NOTIFY_ENTERREADYLAYER);
+}
+
+void GameController::playerStartAction() {
+    if (logic().m_gameState == GAME_STATE_READY) return;
+    close(UI_TYPE_LAYOUT_POPUP);
+    board_.layer().layout().clearChessSelectForLayout();
+    SetGameState(GAME_STATE_READY);
+    view_->SwitchPanelByState(true);
+    InitDrawBtnStatus();
+    GameManager::GetInstance().SendGameLayout();
+}
+
+// Somebody has left his seat. Where the same company was to play again, it is one no longer.
+void GameController::LoseCompany(int seat) {
+    if (seat < 1 || isRunning() || !again_.hasJoined()) return;
+    refreshGameLayer();
+    showTips(textOf("player_leave1"));
+}
+
+// --- a friend plays along
+
+void GameController::InitGroupGameUI() {
+    const FriendModel& friends = FriendModel::GetInstance();
+    const bool isWith = friends.m_groupMember.dwUin != 0;
+    if (isWith)
+        board_.layFaceDown(kFriendSeat);
+    else if (!again_.hasJoined())
+        board_.takeAway(kFriendSeat);
+    using enum TableView::StartButton;
+    view_->showStartButton(!isWith ? Start : friends.m_readyMember.bReady ? GroupWaits : GroupReady);
+}
+
+void GameController::OnBtnInviteFriendClick() {
+    if (!openMatching()) openScreen(ways::InviteFriends);
+}
+
+void GameController::OnBtnGroupPlayerReady() {
+    GameModel::GetInstance().RequestGroupMemberReady();
+}
+
+void GameController::OnGroupMemberEnterRoom() {
+    if (openMatching()) {  // the friend goes before strangers
+        close(UI_TYPE_GAME_MATCH);
+        GameModel::GetInstance().UnscheduleReqSitDown();
+        SetGameState(GAME_STATE_NONE);
+    }
+    close(UI_TYPE_FRIEND_INVITE_LIST);
+    InitGroupGameUI();
+    view_->InitPlayerHeadView();
+}
+
+void GameController::OnGroupMemberLeaveRoom() {
+    const bool wasMatching = openMatching();
+    close(UI_TYPE_GAME_MATCH);
+    if (isRunning()) return;
+    refreshGameLayer();
+    if (wasMatching) showTips(textOf("GroupMemberLeave"));
+}
+
+void GameController::OnGroupMemberReady() {
+    const FriendModel& friends = FriendModel::GetInstance();
+    if (friends.m_readyMember.bReady) view_->addReadyTips(0);
+    if (friends.m_groupMember.bReady) view_->addReadyTips(kFriendSeat);
+    InitGroupGameUI();
+}
+
+void GameController::OnGroupShowMatching() {
+    FriendModel& friends = FriendModel::GetInstance();
+    friends.m_readyMember.bReady = friends.m_groupMember.bReady = false;
+    view_->removeReadyTips();
+    ShowMatchAnimation();
+    GameModel::GetInstance().ScheduleReqSitDown(kTimeToThinkBetter, friends.m_groupReady.dwKey);
+}
+
+}  // namespace game

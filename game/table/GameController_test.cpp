@@ -1,0 +1,362 @@
+// The table with both sides of the room in the test's hands. What the player does goes through the same fingers as on the
+// screen, and the rules are those of the local server.
+#include <gmock/gmock.h>
+
+#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/table/TableTest.h"
+#include "game/text/StringParser.h"
+
+namespace game {
+namespace {
+
+using testing::Each;
+using testing::ElementsAre;
+
+struct GameControllerTest : TableTest {
+    // What I know of the server's position, and what my board shows of it.
+    static std::string boardOf(const ChessLogic& board) {
+        std::string cells;
+        for (const CHESSMAN_EX& cell : board.GetBoardContext())
+            cells += cell.side < 0 ? "." : std::to_string(cell.side) + char('a' + cell.type);
+        return cells;
+    }
+    std::string serversBoard() {
+        ChessLogic board;
+        board.SetMySide(mySide);
+        board.SetRoomType(TableSession::GetInstance().m_nGameRoomType);
+        const auto position = host->game()->contextFor(
+            mySide, TableSession::GetInstance().m_nGameRoomType == ROOM_SIGUO_MINGQI);
+        for (int cell = 0; cell < CellCount; ++cell) {
+            const WndCell at{std::uint8_t(cell % BoardSize), std::uint8_t(cell / BoardSize)};
+            board.SetChessItem(board.GetChessPosLocalByWND(at), position.at(at).type, position.at(at).side);
+        }
+        return boardOf(board);
+    }
+
+    void playToTheEnd() {
+        for (int seconds = 0; seconds < 3000 && host->isRunning(); ++seconds) {
+            play(1);
+            if (!logic().m_bMyTurn || !host->isRunning()) continue;
+            ++turns;
+            EXPECT_EQ(boardOf(logic()), serversBoard()) << "turn " << turns;
+            view->makeMove(turns);
+            hear();
+        }
+    }
+
+    std::string question() {
+        const auto* box = UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX);
+        return box ? engine::textOf(const_cast<Screen*>(box)->find("Text_tips")) : "";
+    }
+    void answer(const char* button) {
+        tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find(button));
+        frames();
+    }
+
+    int turns = 0;
+};
+
+constexpr GameRoomType kRooms[] = {ROOM_DANTIAO_ANQI, ROOM_SIGUO_ANQI, ROOM_SIGUO_MINGQI};
+
+TEST_F(GameControllerTest, PlaysWholeGamesInEveryRoom) {
+    for (const GameRoomType room : kRooms) {
+        enter(room, isForTwo(room) ? 2 : 1);
+        EXPECT_FALSE(view->playing);
+        turns = results = 0;
+        beginGame(true);
+        EXPECT_TRUE(view->playing);
+        playToTheEnd();
+        EXPECT_GT(turns, 3);
+        EXPECT_EQ(results, 0);
+        play(8);
+        EXPECT_EQ(results, 1);
+        controller->Hide();
+    }
+}
+
+TEST_F(GameControllerTest, SendsTheFormationOnceTheSeatIsKnown) {
+    enter(ROOM_SIGUO_ANQI, 3);
+    view->actions.OnBtnGameStart();
+    view->actions.OnBtnGameStart();
+    EXPECT_TRUE(sent.empty());
+    sitDown(false);
+    EXPECT_THAT(sent, ElementsAre(SID_WATCH_SET, SID_SAVE_SET, SID_GAME_LAYOUT));
+    EXPECT_EQ(readies, 1);
+    EXPECT_EQ(std::ranges::distance(logic().standing(3)), ChessPerSeat);
+}
+
+// --- whose turn it is
+
+constexpr WndCell kFirst{11, 8}, kStep{10, 8};  // of side 0
+
+TEST_F(GameControllerTest, TheClockRunsForWhoIsToMove) {
+    enter(ROOM_DANTIAO_ANQI);
+    beginGame();
+    EXPECT_EQ(view->clock[0], 20);
+    play(12);
+    EXPECT_EQ(view->clock[0], 8);
+    EXPECT_EQ(sounds.music, "music/timer.mp3");
+    EXPECT_TRUE(view->enabled[int(TableView::Button::Draw)]);
+
+    move(0, kFirst, kStep);
+    EXPECT_EQ(view->clock[0], std::nullopt) << "he has moved";
+    EXPECT_FALSE(logic().m_bMyTurn);
+    play(2);
+    EXPECT_EQ(view->clock[1], 20) << "the move has been seen";
+    EXPECT_EQ(view->steps, 1);
+    EXPECT_EQ(sounds.music, "");
+    EXPECT_FALSE(view->enabled[int(TableView::Button::Draw)]);
+
+    tell(NOTIFY_LEFT_TIME{.seconds = 12, .steps = 1, .side = 2});
+    EXPECT_EQ(view->clock[1], 12);
+    tell(NOTIFY_LEFT_TIME{.seconds = -500, .steps = 1, .side = 2});
+    EXPECT_EQ(view->clock[1], 0);
+    play(3);
+    EXPECT_EQ(count(SID_TIMEOUT), 0) << "that is his business";
+}
+
+TEST_F(GameControllerTest, MyTimeRunsOutOnceAndFromThenOnIPass) {
+    enter(ROOM_DANTIAO_ANQI);
+    beginGame();
+    coming.clear();
+    host->advance(std::chrono::seconds(19));
+    for (int k = 0; k < 25 * 30; ++k) frames();  // the line is lost: no answer comes
+    EXPECT_EQ(count(SID_TIMEOUT), 1);
+    EXPECT_EQ(view->clock[0], 0);
+
+    hear();
+    EXPECT_TRUE(view->passesByItself);
+    EXPECT_EQ(view->passesLeft, 4);
+    move(2, {5, 8}, {6, 8});
+    play(3);
+    EXPECT_EQ(count(SID_PASS), 1);
+    EXPECT_FALSE(logic().m_bMyTurn);
+
+    view->actions.OnBtnAutoPass();
+    move(2, {6, 8}, {8, 8});
+    play(3);
+    EXPECT_EQ(count(SID_PASS), 1);
+    EXPECT_TRUE(logic().m_bMyTurn);
+}
+
+// --- the end
+
+TEST_F(GameControllerTest, AfterTheEndNothingIsSentAndNoClockRuns) {
+    enter(ROOM_DANTIAO_ANQI);
+    beginGame();
+    move(0, kFirst, kStep);
+    ask(2, SID_SURRENDER);  // while the move is still being shown
+    ASSERT_FALSE(host->isRunning());
+    sent.clear();
+    EXPECT_EQ(view->endTip, GameResultModel::Won);
+    tell(NOTIFY_TIME_OUT{.side = 2, .nextSide = 0});
+    tell(MOVE_RESULT{.cCurOrder = 0, .x = 10, .y = 8, .xTo = 9, .yTo = 8});
+    tell(NOTIFY_GAME_END{});
+    for (int k = 0; k < 40; ++k) {
+        play(1);
+        EXPECT_THAT(view->clock, Each(std::nullopt));
+    }
+    EXPECT_TRUE(sent.empty());
+    EXPECT_EQ(results, 1);
+    EXPECT_EQ(GameResultModel::GetInstance().lastGame.stepToGameOver, 3);
+}
+
+TEST_F(GameControllerTest, WhoIsOutStaysOutAndTheOthersGoOn) {
+    enter(ROOM_SIGUO_ANQI, 1);
+    beginGame();
+    host->stand(0);
+    hear();
+    play(0.1f);
+    EXPECT_THAT(view->tags, ElementsAre("", "", "", "ran away"));
+    EXPECT_EQ(std::ranges::distance(logic().standing(0)), 0);
+    EXPECT_TRUE(logic().m_bMyTurn);
+
+    host->stand(1);
+    hear();
+    play(0.1f);
+    EXPECT_EQ(view->tags[0], "ran away");
+    EXPECT_FALSE(logic().m_bMyTurn);
+    EXPECT_EQ(view->clock[2], 20);
+    tell(NOTIFY_OFFLINE_INFO{.offline = {false, false, true, false}});
+    EXPECT_THAT(view->tags, ElementsAre("ran away", "", "offline", "ran away"));
+    tell(NOTIFY_OFFLINE_INFO{});
+    EXPECT_THAT(view->tags, ElementsAre("ran away", "", "", "ran away"));
+}
+
+TEST_F(GameControllerTest, ADrawThatComesTooEarlyIsExplainedFirst) {
+    for (const GameRoomType room : kRooms) {
+        enter(room);
+        beginGame();
+        results = 0;
+        NOTIFY_GAME_END end{.endKind = NOTIFY_GAME_END::Drawn};
+        end.result[1] = 3;
+        tell(end);
+        play(3);
+        EXPECT_EQ(results, 0);
+        EXPECT_EQ(question(), isForTwo(room) ? textOf("pingjuTip1V1") : "side1" + textOf("pingjuTip2V2"));
+        answer("Button_ok");
+        play(2);
+        EXPECT_EQ(results, 1);
+        controller->Hide();
+    }
+}
+
+// --- once more
+
+TEST_F(GameControllerTest, TheSameCompanyPlaysAgain) {
+    enter(ROOM_DANTIAO_ANQI);
+    beginGame();
+    ask(2, SID_SURRENDER);
+    play(3);
+    const int boards = view->boards;
+    controller->NotifyGameContinue();
+    hear();
+    EXPECT_EQ(view->boards, boards + 1);
+    EXPECT_TRUE(view->waits);
+    EXPECT_EQ(view->roundTimer, std::nullopt);
+    ask(2, SID_RES_CONTINUE);
+    EXPECT_FALSE(view->waits);
+    EXPECT_EQ(view->roundTimer, 30);
+    EXPECT_EQ(std::ranges::distance(logic().standing(2)), ChessPerSeat);
+
+    sent.clear();
+    play(31);
+    EXPECT_EQ(count(SID_GAME_LAYOUT), 1) << "by itself, when the time is up";
+    getReady(2);
+    EXPECT_EQ(view->starts, 2);
+    EXPECT_EQ(view->roundTimer, std::nullopt);
+    EXPECT_EQ(view->clock[1], 20);
+}
+
+TEST_F(GameControllerTest, WithoutTheOthersTheTableWaitsForNobody) {
+    enter(ROOM_DANTIAO_ANQI);
+    beginGame();
+    ask(2, SID_SURRENDER);
+    play(3);
+    controller->NotifyGameContinue();
+    hear();
+    engine::notices().post(NOTIFY_RECONNECTOK_PLAYERSTAND, 1);
+    EXPECT_FALSE(view->waits);
+    EXPECT_EQ(logic().m_gameState, GAME_STATE_NONE);
+    view->actions.OnBtnQuit();
+    EXPECT_EQ(roomLists, 1) << "no question";
+}
+
+// --- the line
+
+TEST_F(GameControllerTest, ALostLineIsMendedAndThePositionAskedFor) {
+    enter(ROOM_SIGUO_ANQI);
+    beginGame();
+    engine::notices().post(NOTIFY_ONDISCONNECT);
+    EXPECT_EQ(view->reconnect, 15);
+    play(14.5f);
+    EXPECT_EQ(view->reconnect, 1);
+    EXPECT_EQ(view->clock[0], 6) << "it runs on";
+    play(1);
+    EXPECT_EQ(view->reconnect, std::nullopt);
+    EXPECT_EQ(question(), textOf("reconnect_tips"));
+    answer("Button_ok");
+    EXPECT_EQ(view->reconnect, 15);
+
+    host->receive(0, std::array<std::uint8_t, 0>());
+    const auto before = serversBoard();
+    sent.clear();
+    engine::notices().post(NOTIFY_RECONNECTOK_GAMECONTINUE);
+    EXPECT_THAT(sent, ElementsAre(SID_REQ_REPLAY));
+    hear();
+    EXPECT_EQ(view->reconnect, std::nullopt);
+    EXPECT_EQ(boardOf(logic()), before);
+    EXPECT_EQ(view->clock[0], 5) << "as the server counts";
+}
+
+TEST_F(GameControllerTest, AGameThatEndedMeanwhileLeadsToTheRooms) {
+    enter(ROOM_SIGUO_ANQI);
+    engine::notices().post(NOTIFY_RECONNECTGAMEISFINISH);
+    EXPECT_EQ(question(), "") << "there was none";
+    beginGame();
+    engine::notices().post(NOTIFY_ONDISCONNECT);
+    engine::notices().post(NOTIFY_RECONNECTGAMEISFINISH);
+    EXPECT_EQ(view->reconnect, std::nullopt);
+    EXPECT_EQ(question(), textOf("ff_offline_gameover"));
+    answer("Button_ok");
+    EXPECT_EQ(roomLists, 1);
+    EXPECT_FALSE(isOpen(UI_TYPE_GAME_CONTROLLER));
+}
+
+TEST_F(GameControllerTest, BackFromTheBackgroundItAsksOnceAndOnlyInAGame) {
+    enter(ROOM_SIGUO_ANQI);
+    const auto comeBack = [&] {
+        sent.clear();
+        engine::notices().post(NOTIFY_ONCLIENTONLINE);
+        engine::notices().post(NOTIFY_ONCLIENTONLINE);
+        play(1);
+        return count(SID_REQ_REPLAY);
+    };
+    EXPECT_EQ(comeBack(), 0);
+    beginGame();
+    EXPECT_EQ(comeBack(), 1);
+    host->stand(1), host->stand(3);
+    hear();
+    EXPECT_EQ(comeBack(), 0);
+}
+
+// --- what the player may do
+
+TEST_F(GameControllerTest, SurrendersLateAndInHisOwnTurn) {
+    for (const auto& [room, opening] : {std::pair{ROOM_DANTIAO_ANQI, 20}, {ROOM_SIGUO_ANQI, 40}}) {
+        enter(room);
+        beginGame();
+        const auto askedAt = [&](int steps) {
+            tell(NOTIFY_LEFT_TIME{.seconds = 20, .steps = steps});
+            view->actions.OnBtnGiveUp();
+            frames();
+            return question();
+        };
+        EXPECT_EQ(askedAt(opening), "");
+        EXPECT_EQ(askedAt(opening + 1), textOf("confirm_request_surrender_tips"));
+        move(0, kFirst, kStep);
+        frames();
+        EXPECT_EQ(question(), "") << "the turn has passed";
+        EXPECT_EQ(askedAt(opening + 1), "");
+        controller->Hide();
+    }
+}
+
+TEST_F(GameControllerTest, OffersADrawAndHearsOfOneRefusal) {
+    enter(ROOM_SIGUO_ANQI);
+    beginGame();
+    tell(DENY_PEACE{1});
+    EXPECT_EQ(question(), "") << "nobody has asked";
+    view->actions.OnBtnForPeace();
+    answer("Button_ok");
+    EXPECT_EQ(count(SID_REQ_PEACE), 1);
+    EXPECT_FALSE(view->enabled[int(TableView::Button::Draw)]);
+    tell(DENY_PEACE{1});
+    EXPECT_EQ(question(), "side1" + textOf("deny_draw_tips"));
+    answer("Button_ok");
+    tell(DENY_PEACE{2});
+    EXPECT_EQ(question(), "");
+}
+
+TEST_F(GameControllerTest, AsksBeforeHeRunsAwayAndLeavesOnce) {
+    enter(ROOM_SIGUO_ANQI);
+    beginGame();
+    view->actions.OnBtnQuit();
+    move(0, kFirst, kStep);
+    EXPECT_EQ(question(), textOf("confirm_request_exit_tips")) << "whoever plays meanwhile";
+    answer("Button_cancel");
+    EXPECT_EQ(roomLists, 0);
+    view->actions.OnBtnQuit();
+    const engine::Own<GameController> gone(controller);
+    answer("Button_ok");
+    EXPECT_EQ(roomLists, 1);
+
+    gone->GameLeaveTransitionProcess();
+    tell(NOTIFY_TIME_OUT{.side = 1, .nextSide = 0});
+    engine::notices().post(NOTIFY_ONDISCONNECT);
+    play(3);
+    EXPECT_EQ(roomLists, 1);
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,65 @@
+#include "game/table/LostLine.h"
+
+#include "engine/loop/Ticker.h"
+#include "game/models/room/GameModel.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/text/StringParser.h"
+
+namespace game {
+namespace {
+
+constexpr const char* kTick = "updateTipsTime";
+constexpr int kPatience = 15;
+
+}  // namespace
+
+void LostLine::lose() {
+    MessageBoxUILayer::Withdraw(this);
+    wait(State::Lost);
+}
+
+void LostLine::weaken() {
+    if (state_ == State::Good) wait(State::Weak);
+}
+
+void LostLine::strengthen() {
+    if (state_ == State::Weak) find();
+}
+
+void LostLine::find() {
+    MessageBoxUILayer::Withdraw(this);
+    hideTips();
+    state_ = State::Good;
+}
+
+void LostLine::wait(State state) {
+    state_ = state;
+    left_ = kPatience;
+    view_.showReconnectTips(left_);
+    engine::ticker().cancel(this, kTick);
+    engine::ticker().every(this, kTick, 1, [this](float) { tick(); });
+}
+
+void LostLine::tick() {
+    if (--left_ > 0) return view_.showReconnectTips(left_);
+    hideTips();
+    state_ == State::Lost ? askToRetry() : find();
+}
+
+void LostLine::hideTips() {
+    if (!engine::ticker().runs(this, kTick)) return;
+    engine::ticker().cancel(this, kTick);
+    view_.showReconnectTips(std::nullopt);
+}
+
+void LostLine::askToRetry() {
+    MessageBoxUILayer::ShowMessage(
+        {.text = textOf("reconnect_tips"), .answer = {this, [this](int) { retry(); }}});
+}
+
+void LostLine::retry() {
+    wait(State::Lost);
+    GameModel::GetInstance().requestReconnectMainSvr();
+}
+
+}  // namespace game

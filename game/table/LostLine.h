@@ -1,0 +1,37 @@
+// The line to the room is lost in the middle of a game, or weak: the player reads that it is being mended, and how long
+// he will still have to wait.
+//
+//     line.lose();       // after fifteen seconds he is asked to try again, as often as it takes
+//     line.weaken();     // an answer is late
+//     line.find();       // or the game is over: nobody waits any more
+#pragma once
+
+#include "engine/base/Ref.h"
+#include "game/table/TableView.h"
+
+namespace game {
+
+class LostLine : public engine::Ref {
+public:
+    explicit LostLine(TableView& view) : view_(view) {}
+
+    void lose();
+    void weaken();
+    void strengthen();  // the late answer has come
+    void find();
+
+private:
+    enum class State { Good, Weak, Lost };
+
+    void wait(State state);
+    void tick();
+    void hideTips();
+    void askToRetry();
+    void retry();
+
+    TableView& view_;
+    State state_ = State::Good;
+    int left_ = 0;
+};
+
+}  // namespace game

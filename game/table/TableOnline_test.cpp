@@ -1,0 +1,135 @@
+// From the list of rooms to the table and back, with the local servers at the other end of the line.
+#include "engine/assets/Files.h"
+#include "engine/loop/Ticker.h"
+#include "game/bridge/testing/OnlineTest.h"
+#include "game/models/Models.h"
+#include "game/models/room/MatchingScreen.h"
+#include "game/models/room/SelectFieldModel.h"
+#include "game/shell/models/CXModelManager.h"
+#include "game/table/TableTest.h"
+
+namespace game {
+namespace {
+
+constexpr int kSitDown = 15803, kLeave = 15802;
+
+struct TableOnlineTest : OnlineTest {
+    // Introduces the opponents for a while.
+    struct Matching : UIBaseLayer, MatchingScreen {
+        Matching() : UIBaseLayer({.type = UI_TYPE_GAME_MATCH}) {}
+        void ShowMatchSuccess(std::function<void()> then) override {
+            engine::ticker().once(this, "shan", 3, [this, then](float) { then(), Hide(); });
+        }
+        void Hide() override { UIBaseLayer::Hide(); }
+    };
+
+    TableOnlineTest() {
+        engine::files().setWritable(phone.folder.string());  // with the servers' key
+        UIManager::Renew();
+        UIManager::GetInstance().EnterScene(open());
+        CXModelManager::Renew();
+        installModels();
+        CXModelManager::GetInstance().Init();
+        addScreen(ways::Matching, [] { return openScreen<Matching>() != nullptr; });
+        addScreen(ways::Rooms, [this](const RoomList&) { return ++roomLists > 0; });
+        addScreen(ways::GameResult, [this] { return ++results > 0; });
+        addScreen(ways::Table, [] { return openScreen<GameController>(Notebook::make) != nullptr; });
+        server.rooms.patience = std::chrono::seconds(1);
+    }
+    ~TableOnlineTest() override {
+        forgetScreens();
+        engine::stage().reset();
+        engine::files().setWritable(home);
+        ChessLogic::Singleton() = ChessLogic();
+    }
+
+    GameController* table() {
+        return UIManager::GetInstance().GetUILayer<GameController>(UI_TYPE_GAME_CONTROLLER);
+    }
+    Notebook& view() { return *Notebook::of(*table()); }
+
+    // Time goes by for all, until something has happened.
+    template <class Done>
+    bool live(float seconds, Done done) {
+        for (int frame = 0; frame < int(seconds * 30); ++frame) {
+            if (done()) return true;
+            engine::stage().step(1 / 30.f);
+            now += 33;
+            server.Update(std::chrono::milliseconds(0));
+            server.rooms.advance(std::chrono::milliseconds(33));
+        }
+        return done();
+    }
+    void live(float seconds) {
+        live(seconds, [] { return false; });
+    }
+    int asked(int command) { return int(std::ranges::count(server.rooms.heard, command)); }
+
+    void logIn() {
+        World::logIn("lurvi-ming");
+        ASSERT_TRUE(stepUntil([] {
+            const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo();
+            return me && me->llCoin > 500;
+        }));
+    }
+    void enter(std::int32_t scene) {
+        SelectFieldModel::GetInstance().ReqEnterGame(scene);
+        ASSERT_TRUE(stepUntil([this] { return table(); }));
+    }
+
+    std::string home = engine::files().writable();
+    int roomLists = 0, results = 0;
+};
+
+TEST_F(TableOnlineTest, ThePlayerFindsOpponentsUnlessHeThinksBetterOfIt) {
+    logIn();
+    enter(10087);
+    view().actions.OnBtnGameStart();
+    live(2);
+    table()->refreshGameLayer();  // the matching screen's way back
+    openMatching()->Hide();
+    live(6);
+    EXPECT_EQ(asked(kSitDown), 0);
+
+    view().actions.OnBtnGameStart();
+    live(4.5f);
+    EXPECT_EQ(asked(kSitDown), 0);
+    live(1);
+    EXPECT_EQ(asked(kSitDown), 1);
+    ASSERT_TRUE(live(5, [] { return ChessLogic::Singleton().m_gameState == GAME_STATE_PLAY; }));
+    EXPECT_EQ(view().starts, 0) << "he sees first who it is";
+    ASSERT_TRUE(live(4, [this] { return view().starts == 1; }));
+    EXPECT_EQ(view().clock[0], 20);
+    EXPECT_FALSE(openMatching());
+}
+
+TEST_F(TableOnlineTest, AGameOutlivesTenLostLines) {
+    logIn();
+    for (const std::int32_t scene : {10087, 11087}) {
+        enter(scene);
+        view().actions.OnBtnGameStart();
+        ASSERT_TRUE(live(12, [this] { return view().starts == 1; }));
+        const auto* host = &server.rooms.find(10001)->table->host();
+        for (int turn = 0; turn < 10 && host->isRunning(); ++turn) {
+            ASSERT_TRUE(live(60, [] { return ChessLogic::Singleton().m_bMyTurn; })) << turn;
+            view().makeMove(turn);
+            live(0.1f * float(turn));
+            server.rooms.frames.hangUpAll();
+            ASSERT_TRUE(live(20, [this] { return view().reconnect.has_value(); })) << turn;
+            ASSERT_TRUE(live(20, [this] { return !view().reconnect; })) << turn;
+            live(0.2f);
+            EXPECT_EQ(view().steps, host->game()->steps());
+            EXPECT_EQ(std::ranges::distance(ChessLogic::Singleton().standing()),
+                      std::ranges::distance(host->game()->board().standing()));
+        }
+        GameModel::GetInstance().ReqLeaveGame();
+        EXPECT_FALSE(table());
+        live(1);
+        EXPECT_EQ(asked(kLeave), 1);
+        server.rooms.heard.clear();
+    }
+    EXPECT_EQ(roomLists, 2);
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,45 @@
+#include "game/table/TableTips.h"
+
+#include "game/text/StringParser.h"
+
+namespace game {
+namespace {
+
+constexpr engine::Colour kGreen{164, 248, 67};
+constexpr int kMostPasses = 5, kMostSteps = 70;
+
+_RichTextElement plain(std::string_view key) {
+    return {.text = textOf(key)};
+}
+_RichTextElement green(std::string text) {
+    return {.colour = kGreen, .text = std::move(text)};
+}
+
+}  // namespace
+
+Runs passTips(const std::string& name, bool passed, int passCount) {
+    const std::string key = passed ? "send_pass_tips" : "send_timeOut_tips";
+    return {{.text = name},
+            plain(key + "1"),
+            green(std::to_string(passCount)),
+            plain(key + "3"),
+            green(std::to_string(kMostPasses)),
+            plain(key + "5"),
+            green(textOf(key + "6"))};
+}
+
+Runs offlinePassTips(const std::string& name, int passCount) {
+    return {{.text = "[" + name + "]超时" + std::to_string(passCount)}, plain("offlinepass_tips")};
+}
+
+Runs surrenderTips(const std::string& name) {
+    return {{.text = name}, plain("someone_surrender_tips")};
+}
+
+Runs stepLimitTips(int steps) {
+    return {plain("nearby_70_tips1"), green(std::to_string(steps)),
+            plain("nearby_70_tips3"), green(std::to_string(kMostSteps)),
+            plain("nearby_70_tips5"), green(textOf("nearby_70_tips6"))};
+}
+
+}  // namespace game
