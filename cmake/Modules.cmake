@@ -91,6 +91,7 @@ module(game/screens/home USES game/screens/common)
 module(game/screens/rooms USES game/screens/common)
 module(game/screens/matching USES game/screens/common)
 module(game/screens/chat USES game/screens/common)
+module(game/screens/result USES game/screens/common)
 
 # --- The table: what happens there, and how it looks
 module(game/table/zoom USES game/board/view game/shell/widgets)
@@ -104,6 +105,7 @@ module(game/launch USES
   game/screens/rooms
   game/screens/matching
   game/screens/chat
+  game/screens/result
   game/table
   TEST_USES localserver/testing)
 

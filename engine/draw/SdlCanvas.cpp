@@ -106,7 +106,13 @@ void SdlCanvas::picture(const Frame& frame, Size size, const Transform& place, C
         flipY ^= right.x * down.y - right.y * down.x < 0;
     }
     const int flip = (flipX ? SDL_FLIP_HORIZONTAL : 0) | (flipY ? SDL_FLIP_VERTICAL : 0);
-    if (angle == 0 && flip == 0) {
+    if (std::abs(std::abs(angle) - 90) < 0.01f) {
+        // Its edges lie on whole pixels as they are seen, so that neighbours leave no gap.
+        const SDL_Rect box = pixels(map.box({0, 0, size.width, size.height}));
+        const SDL_FRect turned{float(box.x) + float(box.w - box.h) / 2, float(box.y) + float(box.h - box.w) / 2,
+                               float(box.h), float(box.w)};
+        SDL_RenderCopyExF(renderer_.get(), texture, &source, &turned, angle, nullptr, SDL_RendererFlip(flip));
+    } else if (angle == 0 && flip == 0) {
         SDL_RenderCopy(renderer_.get(), texture, &source, &target);
     } else {
         SDL_RenderCopyEx(renderer_.get(), texture, &source, &target, angle, nullptr, SDL_RendererFlip(flip));

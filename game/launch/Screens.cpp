@@ -9,6 +9,7 @@
 #include "game/screens/matching/GameMatchUILayer.h"
 #include "game/screens/rooms/SelectFieldUILayer.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/screens/result/GameResultUILayer.h"
 #include "game/shell/screens/Ways.h"
 
 namespace game {
@@ -27,6 +28,7 @@ void installScreens() {
     addScreen<SurForPeaceLayer>(ways::Peace);
     addScreen<MoneyLackLayer>(ways::CoinsLack);
     addScreen<MoneyHandselLayer>(ways::CoinGift);
+    addScreen<GameResultUILayer>(ways::GameResult);
 }
 
 }  // namespace game

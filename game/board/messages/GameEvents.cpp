@@ -106,6 +106,12 @@ Event gameEnd(const Message& in) {
     read(end.bonuses, 368);
     read(end.stStar, 496);
     read(end.notice, 512);
+    for (GAME_REWARD& reward : end.rewards) {
+        if (isCount(reward.count, GAME_REWARD::Most)) continue;
+        hall::log(hall::LogLevel::Warning, "Zozuv",
+                  "game end with " + std::to_string(reward.count) + " items");
+        reward = {};
+    }
     return end;
 }
 

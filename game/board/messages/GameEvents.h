@@ -47,6 +47,34 @@ struct NOTIFY_GAME_OVER {
 // Why he is out, as the key of a text to stand behind his name. Only the board knows whether his flag was taken.
 std::string_view whyOut(GAME_OVER_TYPE how, bool flagTaken);
 
+// What a side is given at the end of a game.
+struct GAME_REWARD {
+    static constexpr int Most = 8;
+
+    std::int32_t count = 0;
+    std::array<std::int32_t, Most> item{};
+    std::array<std::int16_t, Most> amount{};
+};
+
+// The shares of the military score by what brought them, and the experience that those at the end are shares of.
+enum GAME_BONUS {
+    BONUS_BASE_SCORE,
+    BONUS_FIRST_WIN,
+    BONUS_WINS_IN_A_ROW,
+    BONUS_HEAD_FRAME,
+    BONUS_DOUBLE_CARD,
+    BONUS_TRIPLE_CARD,
+    BONUS_VIP,
+    BONUS_ZANK_VIP,
+    BONUS_LURVI_EXPERIENCE,
+    BONUS_ZANK_EXPERIENCE,
+    BONUS_BASE_EXPERIENCE = 11,
+    BONUS_NEW_DOUBLE_CARD,
+    BONUS_NEW_TRIPLE_CARD,
+    BONUS_COUNT = 16,
+};
+using GameBonuses = std::array<std::int16_t, BONUS_COUNT>;
+
 // The arrays go by side; the table that keeps the record puts some in the order of the seats.
 struct NOTIFY_GAME_END {
     static constexpr std::int32_t Drawn = 5;
@@ -57,8 +85,8 @@ struct NOTIFY_GAME_END {
     std::array<std::int64_t, SideCount> ExpChange{};
     std::array<std::int64_t, SideCount> lWinFlag{};
     std::array<std::int64_t, SideCount> lMilitaryRankScore{};
-    std::array<std::array<std::uint8_t, 52>, SideCount> rewards{};  // as the result screen reads them
-    std::array<std::array<std::uint8_t, 32>, SideCount> bonuses{};
+    std::array<GAME_REWARD, SideCount> rewards{};
+    std::array<GameBonuses, SideCount> bonuses{};
     std::array<std::int32_t, SideCount> stStar{};
     std::uint32_t notice = 0;
 };

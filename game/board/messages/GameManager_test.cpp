@@ -101,6 +101,19 @@ TEST_F(GameManagerTest, FramesThatCannotBeMakeNoCall) {
     EXPECT_THAT(hall.sent, IsEmpty());
 }
 
+TEST_F(GameManagerTest, AGameEndsWithAsManyItemsAsThereCanBe) {
+    constexpr std::size_t kData = 520, kCount = XGAME_CMD_DATA::HeadSize + 160;
+    for (const int count : {0, 8, 9, -1}) {
+        std::vector<std::uint8_t> frame(XGAME_CMD_DATA::HeadSize + kData);
+        frame[0] = SID_GAME_END;
+        frame[4] = kData % 256, frame[5] = kData / 256;
+        std::memcpy(&frame[kCount], &count, sizeof count);
+        const auto event = readGameMsg(frame);
+        ASSERT_TRUE(event);
+        EXPECT_EQ(std::get<NOTIFY_GAME_END>(*event).rewards[0].count, count == 8 ? 8 : 0) << count;
+    }
+}
+
 TEST_F(GameManagerTest, AfterAnUnreadableMoveItAsksForTheWholePosition) {
     const std::string ask = "2701000000000000";
     std::string head = "31 00 00*6  5f 00 08 0c 08 0b 00*4 ";

@@ -19,6 +19,7 @@
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/screens/common/NetworkTipsUILayer.h"
+#include "game/screens/common/PlayTimeReminder.h"
 #include "game/screens/common/VipLevelNode.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/models/CXModelManager.h"
@@ -130,7 +131,7 @@ HomeUILayer::HomeUILayer()
                                {NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE, &HomeUILayer::NotifyReConnSuccess},
                                {NOTIFY_ON_PAY_SUCCESS, &HomeUILayer::OnPaySuccess},
                                {NOTIFY_ON_GET_NOTICE_DATA, &HomeUILayer::OnNoticeLoad},
-                               {NOTIFY_VELMO_EVENT, &HomeUILayer::OnNotifyVelmoEvent},
+                               {NOTIFY_VELMO_EVENT, [] { showPlayTimeReminder(); }},
                                {NOTIFY_MATCH_ENTRANCE, &HomeUILayer::OnMatchEntrance},
                                {engine::kFrameChanged, &HomeUILayer::OnFrameChanged}},
                    .timelines = {{.animation = "fadein", .loop = false},
@@ -217,7 +218,7 @@ void HomeUILayer::InitView() {
     CheckZankVip(me);
     CheckZankLRVStartup();
     ResetMoreButtonSize();
-    OnNotifyVelmoEvent();
+    showPlayTimeReminder();
 }
 
 void HomeUILayer::ShowMyself(const PlayerOnlineInfo* me) {
@@ -392,16 +393,6 @@ void HomeUILayer::OnNoticeLoad() {
     if (!hasScreen(ways::Notice)) return;
     openScreen(ways::Notice, 0);
     engine::Prefs::set("NoticeVersion", notice.version);
-}
-
-void HomeUILayer::OnNotifyVelmoEvent() {
-    TimeModel& time = TimeModel::GetInstance();
-    const auto event = time.GetVelmoEvent();
-    if (event.iRemindedType != 1 && event.iRemindedType != 2) return;
-    const bool isToday = event.iRemindedType == 1;
-    const int hours = TimeModel::SecToHour(isToday ? event.iCurrGameTime : event.iAccGameTime);
-    time.ResetVelmoEventMsg();
-    MessageBoxUILayer::ShowMessage(textOf(isToday ? "VelmoEvent1" : "VelmoEvent2", {hours}));
 }
 
 void HomeUILayer::OnPaySuccess() {

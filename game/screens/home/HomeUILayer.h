@@ -63,7 +63,6 @@ private:
     void AskServerTime();
     void OnMatchEntrance();
     void OnNoticeLoad();
-    void OnNotifyVelmoEvent();
     void OnPaySuccess();
     void onSendCoinCallBack(const CoinsSent& answer);
     void ShowReconnectTips() { m_reconnect->ShowReconnectTips(); }

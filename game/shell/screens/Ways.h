@@ -11,6 +11,7 @@
 #include <cstdint>
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "game/shell/screens/ScreenList.h"
 
@@ -36,6 +37,14 @@ struct PeaceQuestion {
 };
 struct CoinHandsel {
     std::int32_t coins = 0, timesLeft = 0;
+};
+
+struct ItemCount {
+    std::int32_t id = 0, count = 0;
+};
+struct PlayerReport {
+    std::uint32_t uin = 0;
+    int scene = 0;  // 2 his profile, 3 the end of a game
 };
 
 struct ItemTip {
@@ -75,6 +84,13 @@ inline constexpr Way<CoinHandsel> CoinGift{"MoneyHandselLayer", "赠送金币"};
 inline constexpr Way<> InviteFriends{"FriendInviteListUILayer", "邀请好友"};
 inline constexpr Way<> Invitation{"FriendInviteNotifyUILayer", "好友邀请"};  // the first that waits
 
+// --- After a game
+inline constexpr Way<> Share{"ShareUILayer", "分享"};
+inline constexpr Way<> SaveGame{"ReviewDataModel", "保存棋谱"};  // no screen: true once the last game is kept
+inline constexpr Way<PlayerReport> ReportPlayer{"ReportWithURL", "举报"};
+inline constexpr Way<> FriendOvertaken{"RankUpUILayer", "好友排名"};
+inline constexpr Way<> FormationUnlocked{"LayoutUnlockSucUILayer", "布阵栏位"};
+
 // --- Around them
 inline constexpr Way<> Mail{"MailUILayer", "邮件"};
 inline constexpr Way<> Tasks{"TaskUILayer", "任务"};
@@ -86,6 +102,7 @@ inline constexpr Way<int> Notice{"NoticeUILayer", "公告"};  // 0: the latest; 
 // --- What costs money, and what is given
 inline constexpr Way<StoreTab> Store{"StoreUILayer", "商城"};
 inline constexpr Way<StoreTab> Bag = Store.called("背包");
+inline constexpr Way<std::vector<ItemCount>> ItemsReceived{"ItemGetUILayer", "获得道具"};
 inline constexpr Way<ItemTip> ItemTips{"ItemTipsLayer", "道具说明"};  // while a finger rests on its icon
 inline constexpr Way<RechargeTab> Recharge{"RechargeUILayer", "充值"};
 inline constexpr Way<> ZankVip{"ZankVipUILayer", "会员特权"};

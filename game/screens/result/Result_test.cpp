@@ -1,0 +1,352 @@
+// The screens after a game, with the test as player, servers and table at once.
+#include <gmock/gmock.h>
+
+#include "engine/media/Device.h"
+#include "engine/media/Sound.h"
+#include "engine/ui/LoadingBar.h"
+#include "engine/ui/Ui.h"
+#include "game/board/model/ChessLogic.h"
+#include "game/board/result/GameResultModel.h"
+#include "game/bridge/HallRecords.h"
+#include "game/config/ConfigLoadModel.h"
+#include "game/models/TimeModel.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/models/room/GameModel.h"
+#include "game/models/room/SelectFieldModel.h"
+#include "game/models/room/TableScreen.h"
+#include "game/notices/Notices.h"
+#include "game/screens/result/GameReportUILayer.h"
+#include "game/screens/result/GameResultUILayer.h"
+#include "game/shell/screens/ScreenTest.h"
+
+namespace game {
+namespace {
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+enum Result { Drawn, Won, Lost };
+
+struct Table : UIBaseLayer, TableScreen {
+    explicit Table(std::vector<std::string>& heard)
+        : UIBaseLayer({.type = UI_TYPE_GAME_CONTROLLER, .showMask = false}), calls(heard) {}
+    void InitPlayerHeadView() override {}
+    void InitGroupGameUI() override {}
+    void removeChessSprite(int) override {}
+    void refreshGameLayer() override { calls.push_back("empty table"); }
+    void showTips(const std::string&) override {}
+    void NotifyGameContinue() override { calls.push_back("continue"); }
+    void GameLeaveTransitionProcess() override { Hide(); }
+    std::vector<std::string>& calls;
+};
+
+struct ResultTest : ScreenTest {
+    static constexpr std::uint32_t kMe = 10001, kOthers = 20000;  // and the seat
+
+    ResultTest() {
+        ConfigLoadModel::GetInstance().Init();
+        PlayerModel::GetInstance().Init();
+        PlayerModel::GetInstance().SetMyUin(kMe);
+        sitDown(ROOM_SIGUO_ANQI);
+    }
+
+    // My side is 1, so that sides and seats differ.
+    void sitDown(GameRoomType room) {
+        auto& session = TableSession::GetInstance();
+        session.m_nGameRoomType = room;
+        session.m_nMyServerSeat = room == ROOM_SIGUO_ANQI ? 1 : 0;
+        ChessLogic::Singleton().SetMySide(session.m_nMyServerSeat);
+        ChessLogic::Singleton().SetRoomType(room);
+        for (int seat = 0; seat < SideCount; ++seat) {
+            const SIDE side = room == ROOM_FANFAN ? seat : *ChessLogic::Singleton().GetSideBySeat(seat);
+            session.m_adwSeatUin[side] = session.m_adwSeatUinKept[side] = seat ? kOthers + seat : kMe;
+        }
+    }
+    static NOTIFY_GAME_END& end() { return GameResultModel::GetInstance().lastGame.gameEnd; }
+    static SIDE mySide() { return SIDE(TableSession::GetInstance().m_nMyServerSeat); }
+
+    GameResultUILayer& openResult(Result how) {
+        GameResultModel::GetInstance().setAllResult(0, how);
+        result = openScreen<GameResultUILayer>();
+        if (!result) throw std::runtime_error("the result does not open");
+        return *result;
+    }
+    // What the server tells of me when the game has changed it.
+    static void knowMe(int score, int level = 5) {
+        PlayerOnlineInfo& me = PlayerModel::GetInstance().AddPlayerInfo(kMe);
+        me.iJQMilitaryRankScore = score;
+        me.iLevel = level;
+        notices().post(NOTIFY_UPDATE_GAMERESULT);
+    }
+
+    std::string text(std::string_view name) { return textOf(result->find(name)); }
+    bool shown(std::string_view name) { return result->find(name)->visible(); }
+    bool has(std::string_view name) { return result->findIfAny(name) != nullptr; }
+    std::string score() {
+        std::string read;
+        for (const auto& picture : result->find("sp_score")->children().at(0)->children())
+            read += picture->name() + " ";
+        return read;
+    }
+    static Screen* screen(eUIType type) { return UIManager::GetInstance().GetUILayer(type); }
+    static void press(eUIType type, const char* button) {
+        tap(*screen(type)->find(button));
+        frames(2);
+    }
+
+    SilentSound& sounds = recordSound();
+    GameResultUILayer* result = nullptr;
+    std::vector<std::string> calls;
+};
+
+TEST_F(ResultTest, EveryGameEndsInItsOwnWay) {
+    constexpr const char *kWin = "music/jiesuandejinbi.mp3", *kLose = "music/jiesuankoujinbi.mp3";
+    const struct {
+        GameRoomType room;
+        Result how;
+        std::int64_t score;
+        const char *layout, *sound, *digits;
+    } kCases[] = {
+        {ROOM_DANTIAO_ANQI, Won, 7, "1V1Win", kWin, "jia jia7 "},
+        {ROOM_DANTIAO_ANQI, Lost, -300, "1V1Lose", kLose, "jian jian3 jian0 jian0 "},
+        {ROOM_DANTIAO_ANQI, Drawn, 0, "1V1Pingju", nullptr, "jia0 "},
+        {ROOM_SIGUO_ANQI, Won, 42, "2V2Win", kWin, "jia jia4 jia2 "},
+        {ROOM_SIGUO_ANQI, Lost, -42, "2V2Lose", kLose, "jian jian4 jian2 "},
+        {ROOM_SIGUO_ANQI, Drawn, 300, "2V2Pingju", nullptr, "jia jia3 jia0 jia0 "},
+        {ROOM_FANFAN, Won, 299, "FanFanWin", kWin, "jia jia2 jia9 jia9 "},
+        {ROOM_FANFAN, Lost, -1, "FanFanLose", kLose, "jian jian1 "},
+        {ROOM_FANFAN, Drawn, 0, "FanFanPingju", nullptr, "jia0 "},
+    };
+    for (const auto& game : kCases) {
+        SCOPED_TRACE(game.layout);
+        std::optional<Playing> flipVariant;
+        if (game.room == ROOM_FANFAN) flipVariant.emplace(Play::FlipVariant);
+        sounds.effects.clear();
+        sitDown(game.room);
+        end().lMilitaryRankScore[0] = game.score;
+        takeMissingNames();
+        openResult(game.how);
+        EXPECT_THAT(result->find("Sp_bg")->sceneFile(), HasSubstr("GameResultUI"));
+        EXPECT_THAT(result->children().back()->sceneFile(), HasSubstr(game.layout));
+        if (game.sound)
+            EXPECT_THAT(sounds.effects, ElementsAre(game.sound));
+        else
+            EXPECT_THAT(sounds.effects, IsEmpty());
+        seconds(std::abs(game.score) * 0.1f + 1);
+        EXPECT_EQ(score(), game.digits);
+        EXPECT_EQ(has("btn_share"), game.how == Won);
+        knowMe(0);
+        EXPECT_THAT(takeMissingNames(), IsEmpty());
+    }
+}
+
+TEST_F(ResultTest, RowsTellWhoWonWhat) {
+    auto& players = PlayerModel::GetInstance();
+    end().ScoreChange = {1200, -30, 0, 5};
+    end().ExpChange = {20, -20, 0, 5'000'000'000};
+    players.AddPlayerInfo(kOthers + 2).strDisplayNick = "小红帽大战狼外婆";
+    players.AddPlayerInfo(kOthers + 2).strFacePath = "strings.xml";  // no picture at all
+    openResult(Won);
+    EXPECT_EQ(text("Player_0/txt_num"), "+1200");
+    EXPECT_EQ(text("Player_1/txt_num"), "-30");
+    EXPECT_EQ(text("Player_1/txt_exp"), "-20 经验");
+    EXPECT_EQ(text("Player_2/txt_exp"), "+0 经验");
+    EXPECT_EQ(text("Player_3/txt_exp"), "+5000000000 经验");
+    EXPECT_EQ(text("Player_1/txt_nick"), "V20001") << "nobody has told of him yet";
+    EXPECT_EQ(text("Player_2/txt_nick"), "小红帽大战狼外");
+
+    players.AddPlayerInfo(kOthers + 1).strDisplayNick = "子龙";
+    players.AddPlayerInfo(kOthers + 1).iJQMilitaryRankScore = 150;
+    notices().post(NOTIFY_GET_PLAYER_INFO, kOthers + 1);
+    EXPECT_EQ(text("Player_1/txt_nick"), "子龙");
+    EXPECT_EQ(text("Player_1/txt_JXLevel"), "[上等兵]");
+}
+
+TEST_F(ResultTest, BonusesAreCountedAndExplained) {
+    end().lWinFlag[0] = 1;
+    end().bonuses[mySide()] = {20, 10, 0, 0, 5, 0, 0, 150};  // the last is beyond reason
+    openResult(Won);
+    EXPECT_TRUE(shown("vovidadud"));
+    EXPECT_FALSE(shown("sp_sanliansheng"));
+    EXPECT_EQ(text("jiacheng/txt_jiacheng"), "+75%");
+    knowMe(600);
+    EXPECT_EQ(text("NodeTips/Vovidadud/add"), "+50%");
+    EXPECT_EQ(text("NodeTips/Card"), "双倍积分卡");
+    EXPECT_FALSE(has("NodeTips/VIP")) << "without a level that brings more";
+
+    seconds(1.6f);
+    const Vec2 button = middle(*result->find("btn_tips"));
+    finger(TouchPhase::Began, button);
+    EXPECT_TRUE(shown("tips"));
+    finger(TouchPhase::Ended, button);
+    EXPECT_FALSE(shown("tips"));
+}
+
+TEST_F(ResultTest, WhatIsNotKnownYetFillsInLater) {
+    openResult(Won);
+    seconds(1.6f);
+    EXPECT_FALSE(shown("Progress"));
+    EXPECT_TRUE(isOpen(UI_TYPE_GAME_RESULT));
+    knowMe(800);
+    seconds(1.5f);
+    EXPECT_TRUE(shown("Progress"));
+    EXPECT_EQ(text("txt_jindu"), "800/1000");
+    EXPECT_NEAR(result->find<LoadingBar>("LoadingBar")->percent(), 80, 0.1f);
+    tap(*result->find("btn_report"));
+    EXPECT_TRUE(isOpen(UI_TYPE_GAME_REPORT));
+}
+
+TEST_F(ResultTest, AllThatIsEarnedIsShownOnceAndInTurn) {
+    std::vector<ItemCount> items;
+    addScreen(ways::ItemsReceived, [&items](const std::vector<ItemCount>& received) {
+        items = received;
+        return openScreen<UIBaseLayer>(Screen::Manner{.type = UI_TYPE_ITEM_GET}) != nullptr;
+    });
+    knowMe(90);
+    end().rewards[mySide()] = {2, {2007000013, 2007000014}, {1, 3}};
+    PlayerModel::GetInstance().setLevelUpReward(500);
+    openResult(Won);
+    knowMe(120, 6);
+    EXPECT_FALSE(isOpen(UI_TYPE_LEVEL_UP)) << "the screen still comes in";
+
+    seconds(3);
+    ASSERT_TRUE(isOpen(UI_TYPE_LEVEL_UP));
+    EXPECT_TRUE(screen(UI_TYPE_LEVEL_UP)->findIfAny("sp_6"));
+    press(UI_TYPE_LEVEL_UP, "btn_close");
+    ASSERT_TRUE(isOpen(UI_TYPE_LEVEL_UP));
+    EXPECT_EQ(textOf(screen(UI_TYPE_LEVEL_UP)->find("txt_junxian")), "上等兵");
+    seconds(1.5f);
+    press(UI_TYPE_LEVEL_UP, "btn_continue");
+    ASSERT_TRUE(isOpen(UI_TYPE_ITEM_GET));
+    ASSERT_EQ(items.size(), 2);
+    EXPECT_EQ(items[1].count, 3);
+    screen(UI_TYPE_ITEM_GET)->Hide();
+
+    knowMe(120, 6);
+    seconds(2);
+    for (const eUIType type : {UI_TYPE_LEVEL_UP, UI_TYPE_ITEM_GET})
+        EXPECT_FALSE(isOpen(type));
+}
+
+TEST_F(ResultTest, TwoNoticesAreBothRead) {
+    AppStatusSvr::CNotifyVelmoEvent played;
+    played.iRemindedType = 1;
+    played.iCurrGameTime = 7300;
+    TimeModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_VELMO_EVENT, played});
+    end().lWinFlag[0] = 1 << 16 | 1 << 18;
+    end().notice = 12;
+    openResult(Lost);
+    seconds(2);
+    ASSERT_TRUE(isOpen(UI_TYPE_MESSAGE_BOX));
+    EXPECT_THAT(textOf(screen(UI_TYPE_MESSAGE_BOX)->find("Text_tips")), HasSubstr("2小时"));
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    ASSERT_TRUE(isOpen(UI_TYPE_MESSAGE_BOX));
+    EXPECT_THAT(textOf(screen(UI_TYPE_MESSAGE_BOX)->find("Text_tips")), HasSubstr("12分"));
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
+}
+
+TEST_F(ResultTest, ThePlayersTellWhetherTheyGoOn) {
+    TableSession::GetInstance().m_adwSeatUin[*ChessLogic::Singleton().GetSideBySeat(3)] = 0;
+    openScreen<Table>(calls);
+    openResult(Won);
+    EXPECT_TRUE(shown("Player_3/txt_leave"));
+    EXPECT_EQ(text("Player_3/txt_nick"), "V20003") << "who has left is still named";
+    seconds(2);
+    tap(*result->find("btn_continue"));
+    EXPECT_THAT(calls, IsEmpty()) << "there is nobody to go on with";
+
+    notices().post(NOTIFY_QIPAO_SEATID, 1);
+    EXPECT_TRUE(shown("Player_1/txt_continue"));
+    notices().post(NOTIFY_RECONNECTOK_PLAYERSTAND, 1);
+    EXPECT_FALSE(shown("Player_1/txt_continue"));
+    EXPECT_TRUE(shown("Player_1/txt_leave"));
+    for (const int nobody : {-1, 0, 4}) notices().post(NOTIFY_RECONNECTOK_PLAYERSTAND, nobody);
+    EXPECT_FALSE(has("Player_0/bg_qipao"));
+}
+
+TEST_F(ResultTest, AnotherGameAnotherTable) {
+    openScreen<Table>(calls);
+    TableSession::GetInstance().setCurGameSceneID(11087);
+    PlayerModel::GetInstance().AddPlayerInfo(kMe).llCoin = 1'000'000;
+    openResult(Won);
+    seconds(2);
+    tap(*result->find("btn_continue"));
+    tap(*result->find("btn_continue"));
+    EXPECT_THAT(calls, ElementsAre("continue"));
+    EXPECT_TRUE(isOpen(UI_TYPE_GAME_RESULT));
+    notices().post(NOTIFY_ENTERREADYLAYER);
+    EXPECT_FALSE(isOpen(UI_TYPE_GAME_RESULT));
+
+    openResult(Lost);
+    seconds(2);
+    tap(*result->find("btn_change"));
+    EXPECT_THAT(calls, ElementsAre("continue", "empty table"));
+    EXPECT_FALSE(isOpen(UI_TYPE_GAME_RESULT));
+}
+
+TEST_F(ResultTest, OutOfTheRoomThereIsOnlyTheWayBack) {
+    openScreen<Table>(calls);
+    openResult(Won);
+    seconds(2);
+    notices().post(NOTIFY_ONLEAVEROOM);
+    tap(*result->find("btn_change"));
+    frames(2);
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    EXPECT_TRUE(isOpen(UI_TYPE_GAME_RESULT));
+    tap(*result->find("btn_continue"));
+    frames(2);
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    EXPECT_FALSE(isOpen(UI_TYPE_GAME_RESULT));
+    EXPECT_THAT(calls, IsEmpty());
+}
+
+TEST_F(ResultTest, NothingIsInventedWithoutASeat) {
+    TableSession::GetInstance().m_nMyServerSeat = -1;
+    TableSession::GetInstance().m_adwSeatUin = {};
+    ChessLogic::Singleton().SetRoomType(ROOM_SIGUO_ANQI);
+    openResult(Lost);
+    EXPECT_FALSE(has("bg_qipao"));
+    seconds(2);
+    knowMe(50);
+    EXPECT_FALSE(shown("jiacheng"));
+}
+
+TEST_F(ResultTest, ALogoutWhileItComesInEndsIt) {
+    PlayerModel::GetInstance().setLevelUpReward(500);
+    end().lMilitaryRankScore[0] = 200;
+    knowMe(10);
+    openResult(Won);
+    seconds(0.4f);
+    UIManager::GetInstance().ClearAllUILayer();
+    frame({1136, 640});
+    seconds(4);
+    EXPECT_FALSE(isOpen(UI_TYPE_LEVEL_UP));
+}
+
+TEST_F(ResultTest, TheReportCountsPiecesAndStars) {
+    GameData game;
+    game.kills = 7;
+    game.reportRecord[CHESS_ENGINEER] = 2;
+    game.reportScore = {241, 22, 0};
+    auto& report = *openScreen<GameReportUILayer>(game);
+    const auto stars = [&report](const char* row) {
+        int lit = 0;
+        for (int star = 1; star <= 5; ++star)
+            lit += report.find(std::string(row) + "/img_star" + std::to_string(star))->visible();
+        return lit;
+    };
+    EXPECT_EQ(textOf(report.find("txt_KillTotal")), "7");
+    EXPECT_EQ(textOf(report.find("Kill_13/txtKillCount")), "2");
+    EXPECT_EQ(textOf(report.find("Kill_2/txtKillCount")), "0");
+    EXPECT_EQ(stars("Attack"), 5);
+    EXPECT_EQ(stars("Defence"), 1);
+    EXPECT_EQ(stars("Overall"), 0);
+    tap(Vec2{20, 20});
+    EXPECT_FALSE(isOpen(UI_TYPE_GAME_REPORT));
+}
+
+}  // namespace
+}  // namespace game
