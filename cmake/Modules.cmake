@@ -97,6 +97,9 @@ module(game/screens/result USES game/screens/common)
 module(game/table/zoom USES game/board/view game/shell/widgets)
 module(game/table USES game/models game/board/motion game/table/zoom
   TEST_USES game/board/referee localserver/testing)
+module(game/table USES game/models game/board/motion game/table/zoom)
+module(game/table USES game/models game/board/motion)
+module(game/table/view USES game/table game/screens/common game/device)
 
 # --- Above them all: from launch to login to home
 module(game/launch USES
@@ -107,6 +110,7 @@ module(game/launch USES
   game/screens/chat
   game/screens/result
   game/table
+  game/table/view
   TEST_USES localserver/testing)
 
 # --- Programs

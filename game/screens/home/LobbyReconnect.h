@@ -9,7 +9,7 @@
 
 namespace game {
 
-class ReconnectTipsLayer;
+class LobbyReconnectTips;
 
 class LobbyReconnect : public engine::Ref {
 public:
@@ -25,7 +25,7 @@ private:
     void OnNetWorkAbnormalCallback();
     void Ignore() {}
 
-    engine::Weak<ReconnectTipsLayer> m_pTips;
+    engine::Weak<LobbyReconnectTips> m_pTips;
     int m_nRounds = kRounds;
 };
 

@@ -1,9 +1,29 @@
 #include "game/shell/widgets/Head.h"
 
+#include "engine/assets/Files.h"
 #include "engine/draw/Texture.h"
+#include "engine/scene/Picture.h"
+#include "engine/ui/Layouts.h"
 #include "engine/ui/Ui.h"
 
 namespace game {
+namespace {
+
+// The items that are frames. Those that can move do so if there is a scene file.
+constexpr std::int32_t kFirstFrame = 2007030000, kLastFrame = 2007999999;
+constexpr std::int32_t kFirstMoving = 2007130000, kLastMoving = 2007399999;
+
+engine::Own<engine::Node> makeFrame(std::int32_t item) {
+    if (item < kFirstFrame || item > kLastFrame) return nullptr;
+    const std::string id = std::to_string(item), scene = "GameDynamicHead/" + id + ".csb";
+    if (item < kFirstMoving || item > kLastMoving || !engine::files().exists(scene))
+        return engine::Picture::create("ItemIcon/" + id + ".png");
+    const auto frame = engine::loadLayout(scene);
+    engine::play(frame.get(), scene, "loop", true);
+    return frame;
+}
+
+}  // namespace
 
 void showHead(engine::Node* place, std::string_view file) {
     if (!place) return;
@@ -11,6 +31,15 @@ void showHead(engine::Node* place, std::string_view file) {
     const engine::Size room = place->size();
     engine::setPicture(place, isReadable ? file : "AtlasCommon/bg_head_default.png");
     place->setSize(room);
+}
+
+void showHeadFrame(engine::Node* place, std::int32_t item) {
+    if (!place || place->childByTag(item)) return;
+    place->removeAllChildren();
+    const auto frame = makeFrame(item);
+    if (!frame) return;
+    frame->setPosition({place->size().width / 2, place->size().height / 2});
+    place->add(frame, 0, item);
 }
 
 std::string playerName(std::string_view nick, std::uint32_t uin) {

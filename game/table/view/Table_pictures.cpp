@@ -1,0 +1,79 @@
+#include "engine/scene/Stage.h"
+#include "game/notices/Notices.h"
+#include "game/shell/screens/Pictures.h"
+#include "game/shell/screens/UIManager.h"
+#include "game/table/view/SampleTable.h"
+
+namespace game {
+namespace {
+
+using HeadTag = TableView::HeadTag;
+using Button = TableView::Button;
+using StartButton = TableView::StartButton;
+
+// Over the home screen, where the player is known.
+TableView& showTable(GameRoomType room, GAME_STATE state) {
+    const auto table = engine::make<SampleTable>(room, state);
+    engine::stage().scene()->add(table, 10);
+    engine::notices().post(NOTIFY_PING, 45);
+    return *table->view;
+}
+TableView& waiting(GameRoomType room) {
+    return showTable(room, GAME_STATE_NONE);
+}
+TableView& playing(GameRoomType room) {
+    TableView& view = showTable(room, GAME_STATE_PLAY);
+    view.updateStepCountLabel(16);
+    return view;
+}
+
+void theirTurn(int seat, int secondsLeft) {
+    TableView& view = playing(ROOM_SIGUO_ANQI);
+    for (const Button button : {Button::Pass, Button::Surrender, Button::Draw})
+        view.Set3ButtonEnable(button, false);
+    view.showStepClock(seat, secondsLeft);
+}
+
+void showTags() {
+    TableView& view = playing(ROOM_SIGUO_ANQI);
+    view.ShowHeadTag(0, HeadTag::Offline);
+    view.ShowHeadTag(1, HeadTag::Dead);
+    view.ShowHeadTag(2, HeadTag::Surrendered);
+    view.ShowHeadTag(3, HeadTag::RanAway);
+}
+
+void showReady() {
+    TableView& view = showTable(ROOM_SIGUO_ANQI, GAME_STATE_PLAY);
+    view.SwitchPanelByState(false);
+    view.showStartButton(StartButton::GroupReady);
+    for (int seat = 0; seat < SideCount; ++seat) view.addReadyTips(seat);
+}
+
+const Pictures kTable = {
+    "table",
+    {
+        {"waiting, two players", [] { waiting(ROOM_DANTIAO_ANQI); }},
+        {"waiting, four players", [] { waiting(ROOM_SIGUO_ANQI); }},
+        {"ready", showReady},
+        {"begins", [] { playing(ROOM_SIGUO_ANQI).PlayGameStartAnimation(); }, {.after = 1}},
+        {"two players", [] { playing(ROOM_DANTIAO_ANQI).showStepClock(0, 20); }},
+        {"my turn", [] { playing(ROOM_SIGUO_ANQI).showStepClock(0, 18); }},
+        {"left turn, 9 seconds", [] { theirTurn(2, 9); }, {.after = 0.6f}},
+        {"top turn, 4 seconds", [] { theirTurn(1, 4); }, {.after = 0.6f}},
+        {"right turn, 0 seconds", [] { theirTurn(3, 0); }},
+        {"what befalls them", showTags, {.after = 0.7f}},
+        {"tags", showTags, {.after = 2.5f}},
+        {"offline", [] { playing(ROOM_SIGUO_ANQI).showOfflineMark(2, true); }},
+        {"passes by himself", [] { playing(ROOM_SIGUO_ANQI).ShowAutoSkip(true); }},
+        {"reconnects", [] { playing(ROOM_SIGUO_ANQI).showReconnectTips(15); }},
+        {"won", [] { playing(ROOM_SIGUO_ANQI).PlayGameEndTipAction(1); }, {.after = 2.2f}},
+        {"lost", [] { playing(ROOM_SIGUO_ANQI).PlayGameEndTipAction(2); }, {.after = 2.2f}},
+        {"drawn", [] { playing(ROOM_SIGUO_ANQI).PlayGameEndTipAction(0); }, {.after = 2.2f}},
+        {"waits for the others", [] { playing(ROOM_SIGUO_ANQI).waitOtherPlayersJoin(true); }},
+        {"next game in 30 seconds", [] { playing(ROOM_SIGUO_ANQI).showRoundTimer(30); }},
+        {"next game in 9 seconds", [] { playing(ROOM_SIGUO_ANQI).showRoundTimer(9); }},
+    },
+};
+
+}  // namespace
+}  // namespace game
