@@ -48,7 +48,17 @@ void countDots(engine::Node& text) {
 
 const PlayerOnlineInfo* playerAt(int seat) {
     const PlayerModel& players = PlayerModel::GetInstance();
-    return seat == 0 ? players.GetMyInfo() : players.GetGamePlayerInfo(seat);
+    if (seat == 0) return players.GetMyInfo();
+    const ChessLogic& board = ChessLogic::Singleton();
+    const auto side = board.GetSideBySeat(seat);
+    const bool isInRoom = side && std::ranges::find(board.sides(), *side) != board.sides().end();
+    return isInRoom ? players.GetGamePlayerInfo(seat) : nullptr;
+}
+
+// That of his pieces; before the game they have none.
+SIDE colourOf(int seat) {
+    const ChessLogic& board = ChessLogic::Singleton();
+    return board.m_gameState == GAME_STATE_NONE ? NoSide : board.GetSideBySeat(seat).value_or(NoSide);
 }
 
 std::string rankOf(const PlayerOnlineInfo& player) {
@@ -199,8 +209,7 @@ void GameLayer::InitPlayerHeadView() {
 void GameLayer::showPlayer(int seat) {
     const PlayerOnlineInfo* player = playerAt(seat);
     if (!player) return heads_[seat].show(seat == 0);
-    heads_[seat].showPlayer(*player, rankOf(*player),
-                            ChessLogic::Singleton().GetSideBySeat(seat).value_or(NoSide));
+    heads_[seat].showPlayer(*player, rankOf(*player), colourOf(seat));
 }
 
 void GameLayer::SetBtnInviteFriend(bool shown) {

@@ -1,6 +1,6 @@
 #include "game/board/result/GameResultModel.h"
 #include "game/bridge/account/LoginInfoManager.h"
-#include "game/models/player/PlayerModel.h"
+#include "game/config/ConfigLoadModel.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "game/table/view/SampleTable.h"
 
@@ -13,6 +13,8 @@ using HeadTag = TableView::HeadTag;
 using Button = TableView::Button;
 
 struct GameLayerTest : ScreenTest {
+    GameLayerTest() { ConfigLoadModel::GetInstance().Init(); }
+
     SampleTable& open(GameRoomType room, GAME_STATE state = GAME_STATE_PLAY) {
         const auto table = engine::make<SampleTable>(room, state);
         scene->add(table);

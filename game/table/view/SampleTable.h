@@ -37,12 +37,12 @@ public:
         logic.LoadGameLayout();
         logic.m_gameState = state;
         TableSession::GetInstance().m_nGameRoomType = room;
+        PlayerModel::GetInstance().ClearGamePlayer();
         add(view);
         if (state == GAME_STATE_PLAY) {
             sitDown();
             logic.SetGameForBegin();
         } else {
-            PlayerModel::GetInstance().ClearGamePlayer();
             logic.SetGameChess(0, Laid::Open);
         }
         board = engine::make<NewChessBoardLayer>(logic);

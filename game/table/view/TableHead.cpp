@@ -115,6 +115,7 @@ void TableHead::showClock(std::optional<int> secondsLeft) {
 // --- what has become of him
 
 void TableHead::showTag(TableView::HeadTag kind) {
+    if (std::exchange(tag_, kind) == kind) return;
     const Tag& tag = kTags[int(kind)];
     engine::setPicture(part("Image_tag"), tag.picture);
     engine::show(part("Image_tag"), true);
@@ -124,6 +125,7 @@ void TableHead::showTag(TableView::HeadTag kind) {
 }
 
 void TableHead::hideTag() {
+    tag_.reset();
     engine::show(part("Image_tag"), false);
     engine::show(part("Image_tagMask"), false);
     engine::show(find(arm_, "Dark"), false);

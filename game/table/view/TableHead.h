@@ -30,7 +30,7 @@ public:
     void showPlayer(const PlayerOnlineInfo& player, std::string_view rank, SIDE colour);
 
     void showClock(std::optional<int> secondsLeft);
-    void showTag(TableView::HeadTag tag);
+    void showTag(TableView::HeadTag tag);  // with a short scene, unless he has it already
     void hideTag();
     void showOffline(bool offline);
 
@@ -41,6 +41,7 @@ private:
     engine::Own<engine::Node> panel_, arm_;
     engine::Own<engine::Reel> ring_;
     VipLevelNode* badge_ = nullptr;
+    std::optional<TableView::HeadTag> tag_;
 };
 
 }  // namespace game

@@ -14,7 +14,7 @@ using StartButton = TableView::StartButton;
 // Over the home screen, where the player is known.
 TableView& showTable(GameRoomType room, GAME_STATE state) {
     const auto table = engine::make<SampleTable>(room, state);
-    engine::stage().scene()->add(table, 10);
+    engine::stage().scene()->add(table);
     engine::notices().post(NOTIFY_PING, 45);
     return *table->view;
 }
