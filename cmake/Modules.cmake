@@ -98,7 +98,6 @@ module(game/table/zoom USES game/board/view game/shell/widgets)
 module(game/table USES game/models game/board/motion game/table/zoom
   TEST_USES game/board/referee localserver/testing)
 module(game/table USES game/models game/board/motion game/table/zoom)
-module(game/table USES game/models game/board/motion)
 module(game/table/view USES game/table game/screens/common game/device)
 
 # --- Above them all: from launch to login to home

@@ -7,6 +7,7 @@
 #include "game/board/result/GameResultModel.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/models/MatchModel.h"
+#include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/settings/player/TableSession.h"
 #include "game/text/StringParser.h"
@@ -46,9 +47,15 @@ void countDots(engine::Node& text) {
     engine::setText(&text, dots.size() < 3 ? dots + "." : ".");
 }
 
+std::uint32_t friendAtTable() {
+    return FriendModel::GetInstance().m_groupMember.dwUin;
+}
+
+// A friend who plays along sits opposite, from when he is in the room.
 const PlayerOnlineInfo* playerAt(int seat) {
-    const PlayerModel& players = PlayerModel::GetInstance();
+    PlayerModel& players = PlayerModel::GetInstance();
     if (seat == 0) return players.GetMyInfo();
+    if (const std::uint32_t uin = friendAtTable(); uin && seat == kTop) return players.GetPlayerInfo(uin);
     const ChessLogic& board = ChessLogic::Singleton();
     const auto side = board.GetSideBySeat(seat);
     const bool isInRoom = side && std::ranges::find(board.sides(), *side) != board.sides().end();
@@ -203,6 +210,7 @@ TableHead* GameLayer::head(int seat) {
 
 void GameLayer::InitPlayerHeadView() {
     for (int seat = 0; seat < kSeats; ++seat) showPlayer(seat);
+    show(part("Img_GroupFlag"), friendAtTable() && !MatchModel::IsMatchMode());
     SetBtnInviteFriend(!playerAt(kTop) && mayInvite());
 }
 

@@ -1,4 +1,5 @@
 #include "engine/scene/Stage.h"
+#include "game/models/friends/FriendModel.h"
 #include "game/notices/Notices.h"
 #include "game/shell/screens/Pictures.h"
 #include "game/shell/screens/UIManager.h"
@@ -42,11 +43,35 @@ void showTags() {
     view.ShowHeadTag(3, HeadTag::RanAway);
 }
 
+void waitWithFriend(StartButton button) {
+    constexpr std::uint32_t kFriend = 10077;
+    PlayerModel::GetInstance().AddPlayerInfo(kFriend).strDisplayNick = "老战友";
+    FriendModel::GetInstance().m_groupMember.dwUin = kFriend;
+    TableView& view = waiting(ROOM_SIGUO_ANQI);
+    FriendModel::GetInstance().m_groupMember = {};
+    view.showStartButton(button);
+    if (button == StartButton::GroupWaits) view.addReadyTips(0);
+}
+
 void showReady() {
-    TableView& view = showTable(ROOM_SIGUO_ANQI, GAME_STATE_PLAY);
-    view.SwitchPanelByState(false);
-    view.showStartButton(StartButton::GroupReady);
+    TableView& view = playing(ROOM_SIGUO_ANQI);
     for (int seat = 0; seat < SideCount; ++seat) view.addReadyTips(seat);
+}
+
+void showHeadFrames() {
+    constexpr std::int32_t kFrames[] = {0, 2007030001, 2007030002, 2007130001};
+    playing(ROOM_SIGUO_ANQI);
+    PlayerModel& players = PlayerModel::GetInstance();
+    const auto wear = [&](bool worn) {
+        for (int seat = 1; seat < SideCount; ++seat) {
+            PlayerOnlineInfo& player = players.AddPlayerInfo(players.GetGamePlayerInfo(seat)->dwUin);
+            player.iAvatarCount = worn;
+            player.iAvatarID = kFrames[seat];
+        }
+    };
+    wear(true);
+    engine::notices().post(NOTIFY_VOVIDADUDTIMEUPDATE);
+    wear(false);
 }
 
 const Pictures kTable = {
@@ -54,6 +79,8 @@ const Pictures kTable = {
     {
         {"waiting, two players", [] { waiting(ROOM_DANTIAO_ANQI); }},
         {"waiting, four players", [] { waiting(ROOM_SIGUO_ANQI); }},
+        {"with a friend", [] { waitWithFriend(StartButton::GroupReady); }},
+        {"with a friend, ready", [] { waitWithFriend(StartButton::GroupWaits); }},
         {"ready", showReady},
         {"begins", [] { playing(ROOM_SIGUO_ANQI).PlayGameStartAnimation(); }, {.after = 1}},
         {"two players", [] { playing(ROOM_DANTIAO_ANQI).showStepClock(0, 20); }},
@@ -63,6 +90,7 @@ const Pictures kTable = {
         {"right turn, 0 seconds", [] { theirTurn(3, 0); }},
         {"what befalls them", showTags, {.after = 0.7f}},
         {"tags", showTags, {.after = 2.5f}},
+        {"head frames", showHeadFrames},
         {"offline", [] { playing(ROOM_SIGUO_ANQI).showOfflineMark(2, true); }},
         {"passes by himself", [] { playing(ROOM_SIGUO_ANQI).ShowAutoSkip(true); }},
         {"reconnects", [] { playing(ROOM_SIGUO_ANQI).showReconnectTips(15); }},
