@@ -97,7 +97,6 @@ module(game/screens/result USES game/screens/common)
 module(game/table/zoom USES game/board/view game/shell/widgets)
 module(game/table USES game/models game/board/motion game/table/zoom
   TEST_USES game/board/referee localserver/testing)
-module(game/table USES game/models game/board/motion game/table/zoom)
 module(game/table/view USES game/table game/screens/common game/device)
 
 # --- Above them all: from launch to login to home

@@ -7,10 +7,12 @@
 #include "game/screens/common/SurForPeaceLayer.h"
 #include "game/screens/home/HomeUILayer.h"
 #include "game/screens/matching/GameMatchUILayer.h"
+#include "game/screens/result/GameResultUILayer.h"
 #include "game/screens/rooms/SelectFieldUILayer.h"
 #include "game/shell/screens/UIManager.h"
-#include "game/screens/result/GameResultUILayer.h"
 #include "game/shell/screens/Ways.h"
+#include "game/table/GameController.h"
+#include "game/table/view/GameLayer.h"
 
 namespace game {
 
@@ -23,6 +25,7 @@ void installScreens() {
     addScreen<GuestLoginLayer>(ways::GuestLogin);
 
     addScreen<SelectFieldUILayer>(ways::Rooms);
+    addScreen(ways::Table, [] { return openScreen<GameController>(makeGameLayer) != nullptr; });
     addScreen<GameMatchUILayer>(ways::Matching);
     addScreen<ChatLayer>(ways::Chat);
     addScreen<SurForPeaceLayer>(ways::Peace);

@@ -4,7 +4,6 @@
 //     table.view->showStepClock(0, 20);
 #pragma once
 
-#include "game/bridge/HallRecords.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/settings/player/TableSession.h"
 #include "game/table/view/GameLayer.h"
@@ -36,8 +35,10 @@ public:
         logic.SetRoomType(room);
         logic.LoadGameLayout();
         logic.m_gameState = state;
-        TableSession::GetInstance().m_nGameRoomType = room;
-        PlayerModel::GetInstance().ClearGamePlayer();
+        TableSession& session = TableSession::GetInstance();
+        session.m_nGameRoomType = room;
+        session.m_nMyServerSeat = 0;
+        session.m_adwSeatUin = {};
         add(view);
         if (state == GAME_STATE_PLAY) {
             sitDown();
@@ -65,10 +66,7 @@ private:
         for (const SIDE side : ChessLogic::Singleton().sides()) {
             if (side == 0) continue;
             const std::uint32_t uin = 10100 + side;
-            TCMD_NOTIFY_USERENTER entered;
-            entered.dwPlayerUin = uin;
-            entered.nSeatID = side;
-            players.AddPlayerFromProtocol(entered);
+            TableSession::GetInstance().m_adwSeatUin[side] = uin;
             PlayerOnlineInfo& player = players.AddPlayerInfo(uin);
             player.strDisplayNick = kPeople[side].nick;
             player.iJQMilitaryRankScore = kPeople[side].score;
