@@ -92,6 +92,8 @@ module(game/screens/rooms USES game/screens/common)
 module(game/screens/matching USES game/screens/common)
 module(game/screens/chat USES game/screens/common)
 module(game/screens/result USES game/screens/common)
+module(game/screens/friends USES game/screens/common)
+module(game/screens/profile USES game/screens/common)
 
 # --- The table: what happens there, and how it looks
 module(game/table/zoom USES game/board/view game/shell/widgets)
@@ -101,12 +103,14 @@ module(game/table/view USES game/table game/screens/common game/device)
 
 # --- Above them all: from launch to login to home
 module(game/launch USES
+  game/screens/friends
   game/screens/home
   game/screens/login
   game/screens/rooms
   game/screens/matching
   game/screens/chat
   game/screens/result
+  game/screens/profile
   game/table
   game/table/view
   TEST_USES localserver/testing)

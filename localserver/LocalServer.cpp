@@ -40,9 +40,16 @@ std::string hex(SorvGame::BytesView bytes) {
     return BufferToHexString(bytes);
 }
 
+// Heads that the world brings along are at our own address.
+World placed(World world, const std::string& address) {
+    for (Person& person : world.people)
+        if (person.picture.starts_with('/')) person.picture = address + person.picture;
+    return world;
+}
+
 }  // namespace
 
-LocalServer::LocalServer(World knownWorld) : world(std::move(knownWorld)) {
+LocalServer::LocalServer(World knownWorld) : world(placed(std::move(knownWorld), web.address())) {
     web.onRequest = [this](const WebQuestion& question) { return answer(question); };
     const auto note = [this](const char* server) {
         return [this, server](const std::string& why) { refusals.push_back(server + (": " + why)); };

@@ -43,9 +43,9 @@ public:
     // Keeps all that travels from now on, for a checker that reads it on its own (Login_test.py).
     void record(const std::filesystem::path& file);
 
+    WebServer web;
     const World world;
     Logins logins;
-    WebServer web;
     LoginService login{world, logins};
     ProfileService profiles{world, logins};
     CommunityServer community{world, logins};

@@ -6,12 +6,19 @@
 #include <algorithm>
 #include <fstream>
 
+#include "hall/platform/files/WholeFile.h"
+
 namespace localserver {
 
 const Player* World::findPlayer(Family family, std::string_view openId) const {
     const auto known = std::ranges::find_if(
         players, [&](const Player& player) { return player.family == family && player.openId == openId; });
     return known == players.end() ? nullptr : &*known;
+}
+
+const Person* World::findPerson(std::uint32_t uin) const {
+    const auto known = std::ranges::find(people, uin, &Person::uin);
+    return known == people.end() ? nullptr : &*known;
 }
 
 const Room* World::findRoom(std::uint32_t scene) const {
@@ -42,6 +49,24 @@ World readWorld(const std::filesystem::path& file) {
             .isMale = player["gender"].asString() == "M",
             .picture = player["picture"].asString(),
         });
+    for (const Json::Value& person : json["people"]) {
+        constexpr std::string_view kRoles[] = {"", "friend", "applicant", "later"};
+        const auto role = std::ranges::find(kRoles, person["is"].asString()) - std::begin(kRoles);
+        world.people.push_back({
+            .uin = person["uin"].asUInt(),
+            .nick = person["nick"].asString(),
+            .picture = person["picture"].asString(),
+            .role = Person::Role(role % std::ssize(kRoles)),
+            .text = person["text"].asString(),
+            .state = person["state"].asInt(),
+            .hoursAway = person["hoursAway"].asInt(),
+            .level = person["level"].asInt(),
+            .vipLevel = person["vipLevel"].asInt(),
+            .score = person["score"].asInt(),
+            .games = person["games"].asInt(),
+            .won = person["won"].asInt(),
+        });
+    }
     const auto number = [](const Json::Value& value) { return static_cast<std::int16_t>(value.asInt()); };
     for (const Json::Value& room : json["rooms"])
         world.rooms.push_back({room["scene"].asUInt(), number(room["server"]), number(room["room"]),
@@ -50,6 +75,8 @@ World readWorld(const std::filesystem::path& file) {
     const Json::Value& files = json["files"];
     for (const std::string& name : files.getMemberNames())
         world.files[name] = files[name].isString() ? files[name].asString() : files[name].toStyledString();
+    for (const auto& head : std::filesystem::directory_iterator(file.parent_path() / "heads"))
+        world.files[head.path().filename()] = SorvGame::ReadFile(head.path()).value();
     return world;
 }
 

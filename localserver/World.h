@@ -23,6 +23,20 @@ struct Player {
     std::string picture;  // address; may be empty
 };
 
+// Another player, whom nobody at this machine plays.
+struct Person {
+    enum Role { Stranger, Friend, Applicant, Later };  // Later: asks for friendship after a while
+    std::uint32_t uin = 0;
+    std::string nick{};
+    std::string picture{};
+    Role role = Stranger;
+    std::string text{};  // with his wish to be a friend
+    int state = 0;       // 0 away, 1 online, 2 in a game
+    int hoursAway = 0;
+    int level = 1, vipLevel = 0, score = 0;
+    int games = 0, won = 0;
+};
+
 struct Room {
     std::uint32_t scene;
     std::int16_t server;
@@ -34,11 +48,13 @@ struct Room {
 
 struct World {
     std::vector<Player> players;
+    std::vector<Person> people;
     std::vector<Room> rooms;
     std::vector<std::string> opponents;        // names of those who take free seats
     std::map<std::string, std::string> files;  // by the last piece of their address
 
     const Player* findPlayer(Family family, std::string_view openId) const;
+    const Person* findPerson(std::uint32_t uin) const;
     const Room* findRoom(std::uint32_t scene) const;
     const Room* findRoom(std::int16_t server, std::int16_t room) const;
 };

@@ -10,6 +10,13 @@
 #include "game/screens/result/GameResultUILayer.h"
 #include "game/screens/rooms/SelectFieldUILayer.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/screens/friends/FriendAddConfirmUILayer.h"
+#include "game/screens/friends/FriendAddUILayer.h"
+#include "game/screens/friends/FriendInviteListUILayer.h"
+#include "game/screens/friends/FriendInviteNotifyUILayer.h"
+#include "game/screens/friends/FriendUILayer.h"
+#include "game/screens/home/HomeUILayer.h"
+#include "game/screens/profile/PlayerInfoUILayer.h"
 #include "game/shell/screens/Ways.h"
 #include "game/table/GameController.h"
 #include "game/table/view/GameLayer.h"
@@ -32,6 +39,12 @@ void installScreens() {
     addScreen<MoneyLackLayer>(ways::CoinsLack);
     addScreen<MoneyHandselLayer>(ways::CoinGift);
     addScreen<GameResultUILayer>(ways::GameResult);
+    addScreen<FriendUILayer>(ways::Friends);
+    addScreen<FriendAddUILayer>(ways::AddFriend);
+    addScreen<FriendAddConfirmUILayer>(ways::AskForFriendship);
+    addScreen<FriendInviteListUILayer>(ways::InviteFriends);
+    addScreen<FriendInviteNotifyUILayer>(ways::Invitation);
+    addScreen<PlayerInfoUILayer>(ways::PlayerInfo);
 }
 
 }  // namespace game

@@ -57,6 +57,8 @@ CRspRecommandRoom recommendRoom(const World& world, const CReqRecommandRoom& que
 CommunityServer::CommunityServer(const World& world, const Logins& logins)
     : frames([&logins](std::uint32_t uin) { return logins.keyOf(uin); }),
       players(world, commands),
+      people(world, commands,
+             [this](std::uint32_t uin, std::int16_t command, const Bytes& body) { tell(uin, command, body); }),
       world_(world),
       logins_(logins) {
     frames.onMessage = [this](const Request& request) { take(request); };
@@ -97,7 +99,15 @@ CommunityServer::CommunityServer(const World& world, const Logins& logins)
 void CommunityServer::take(const Request& request) {
     if (!logins_.isProven(request.package)) return frames.refuse(request.client, "a wrong signature");
     heard.push_back(request.message.head.shMsgID);
+    clients_[request.package.uin] = request.client;
     if (!isSilent) commands.take(request);
+}
+
+bool CommunityServer::tell(std::uint32_t uin, std::int16_t command, BytesView body) {
+    const auto client = clients_.find(uin);
+    if (client == clients_.end()) return false;
+    frames.send(client->second, {{.shMsgID = command, .type = 2}, body});
+    return true;
 }
 
 }  // namespace localserver

@@ -1,6 +1,8 @@
-// The community server: greets players who are logged in, and tells them which room to enter.
+// The community server: greets players who are logged in, tells them which room to enter, and what they want to know of
+// themselves and of others.
 #pragma once
 
+#include "localserver/community/People.h"
 #include "localserver/community/PlayerAnswers.h"
 #include "localserver/login/Logins.h"
 
@@ -13,12 +15,18 @@ public:
     FrameServer frames;
     Commands commands{frames};  // a test may add its own
     PlayerAnswers players;
+    People people;
 
     bool isSilent = false;            // hears all, and answers nothing
     std::vector<std::int16_t> heard;  // commands, in their order
 
+    // False when he has no link.
+    bool tell(std::uint32_t uin, std::int16_t command, SorvGame::BytesView body);
+
 private:
     void take(const FrameServer::Request& request);
+
+    std::map<std::uint32_t, int> clients_;  // by uin, the latest link of each
 
     const World& world_;
     const Logins& logins_;

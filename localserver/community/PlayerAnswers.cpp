@@ -30,6 +30,31 @@ Pellor::CRspGetSceneOnlinePara online(const World& world, const Pellor::CReqGetS
     return reply;
 }
 
+// Half of his games were with hidden pieces, the others with open ones and in twos.
+TLVRSPQuerySceneInfo scenesOf(const Person& player) {
+    TLVRSPQuerySceneInfo scenes{.iResult = 0, .dwUin = player.uin};
+    constexpr struct { std::int32_t scene, share; } kScenes[] = {{11087, 2}, {21087, 4}, {10087, 4}};
+    for (const auto& [scene, share] : kScenes)
+        scenes.add_astSceneInfoData() = {.iSceneID = scene,
+                                         .iTotalGame = player.games / share,
+                                         .iWinGame = player.won / share,
+                                         .iLostGame = (player.games - player.won) / share,
+                                         .iEscapeGame = player.games / share / 20};
+    return scenes;
+}
+
+TLVRSPMatchCfgInfo matchRanks(std::uint32_t uin) {
+    constexpr std::string_view kNames[] = {"新兵",   "青铜", "白银", "黄金", "翡翠",
+                                           "蓝宝石", "钻石", "大师", "宗师", "战神"};
+    TLVRSPMatchCfgInfo ranks{.iResult = 0, .dwUin = uin};
+    for (std::int16_t id = 0; id < std::ssize(kNames); ++id) {
+        CMatchRankData& rank = ranks.add_astMatchCfgInfo();
+        rank = {.nID = id, .iStar = 3 + id / 4, .iTicket = 200 * (id + 1), .iPicID = id + 1};
+        std::ranges::copy(kNames[id], rank.szName);
+    }
+    return ranks;
+}
+
 }  // namespace
 
 PlayerAnswers::PlayerAnswers(const World& world, Commands& commands) : world_(world) {
@@ -52,7 +77,7 @@ PlayerAnswers::PlayerAnswers(const World& world, Commands& commands) : world_(wo
                                                            .iPlayerGameStatus = 1};
         });
 
-    // Nobody has items, tasks, friends, mail or formations yet.
+    // Nobody has items, tasks, mail or formations yet.
     commands.on<DBAssistSvr::CReqGetItemInfo>({.shMsgID = 15903, .service = 160}, [](const auto& question) {
         auto items = std::make_unique<DBAssistSvr::CRspGetItemInfo>();
         items->dwUin = question.dwUin;
@@ -63,9 +88,6 @@ PlayerAnswers::PlayerAnswers(const World& world, Commands& commands) : world_(wo
         auto quests = std::make_unique<Murnel::CRspGetQuestInfoPara>();
         quests->iResult = 0;
         return quests;
-    });
-    commands.on<Murnel::CReqGetGameFriendPara>({.shMsgID = 12799, .service = 160}, [](const auto&) {
-        return Murnel::CRspGetGameFriendPara{.iResult = 0};
     });
     commands.on<PostSvr::CReqFetchMsg>({.shMsgID = 11001, .service = 110}, [](const auto& question) {
         auto mail = std::make_unique<PostSvr::CRspFetchMsg>();
@@ -88,11 +110,24 @@ PlayerAnswers::PlayerAnswers(const World& world, Commands& commands) : world_(wo
         });
 }
 
+std::optional<Person> PlayerAnswers::find(std::uint32_t uin) const {
+    if (const Person* person = world_.findPerson(uin)) return *person;
+    const auto player = std::ranges::find(world_.players, uin, &Player::uin);
+    if (player == world_.players.end()) return {};
+    return Person{.uin = uin,
+                  .nick = player->nick,
+                  .picture = player->picture,
+                  .level = purse.level,
+                  .score = purse.score,
+                  .games = purse.games,
+                  .won = purse.won};
+}
+
 std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& question) const {
     auto reply = std::make_unique<Profile>();
     reply->dwUin = question.dwUin;
-    const auto player = std::ranges::find(world_.players, question.dwUin, &Player::uin);
-    if (player == world_.players.end()) {
+    const std::optional<Person> player = find(question.dwUin);
+    if (!player) {
         reply->iRet = 1;
         return reply;
     }
@@ -113,11 +148,21 @@ std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& q
     add(BIT_FLAG_QUERY_AVATAR, TLVRSPQueryAvatarInfo{.iResult = 0, .dwUin = player->uin});
     add(BIT_FLAG_QUERY_PLAYER_INFO, TLVRSPQueryPlayInfo{.iResult = 0,
                                                         .dwUin = player->uin,
-                                                        .iPlayerLvl = purse.level,
+                                                        .iPlayerLvl = player->level,
                                                         .llExp = purse.experience,
-                                                        .iTotalGame = purse.games,
-                                                        .iWinGame = purse.won,
-                                                        .iLostGame = purse.games - purse.won});
+                                                        .iTotalGame = player->games,
+                                                        .iWinGame = player->won,
+                                                        .iLostGame = player->games - player->won,
+                                                        .iJQMilitaryRankScore = player->score,
+                                                        .iVipLvl = player->vipLevel});
+    add(BIT_FLAG_QUERY_SCENE_INFO, scenesOf(*player));
+    TLVRSPQueryMatchInfo match{.iResult = 0, .dwUin = player->uin};
+    match.add_astMatchInfoData() = {.iMatchCurrRank = player->level / 4,
+                                    .iMatchHistoryMaxRank = player->level / 3,
+                                    .iTotalGame = player->games / 10,
+                                    .iWinGame = player->won / 10};
+    add(BIT_FLAG_QUERY_MATCH_INFO, match);
+    add(BIT_FLAG_QUERY_MATCH_CFG_INFO, matchRanks(player->uin));
     add(BIT_FLAG_QUERY_RANK_INFO, TLVRSPQueryRankInfo{.iResult = 0, .dwUin = player->uin});
     reply->nTLVBufLen = static_cast<std::int16_t>(list.GetBuffLen());
     return reply;

@@ -22,6 +22,7 @@ struct Purse {
     std::int64_t experience = 320;
     std::int32_t games = 42;
     std::int32_t won = 25;
+    std::int32_t score = 0;  // for the military rank
 };
 
 class PlayerAnswers {
@@ -34,6 +35,7 @@ public:
 private:
     using Question = LogicSvc_PersonalInfo::CReqQueryInfoByBitflag;
     using Profile = LogicSvc_PersonalInfo::CRspQueryInfoByBitflag;
+    std::optional<Person> find(std::uint32_t uin) const;
     std::unique_ptr<Profile> profile(const Question& question) const;
 
     const World& world_;

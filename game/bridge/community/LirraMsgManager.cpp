@@ -2,6 +2,7 @@
 
 #include "game/bridge/community/Requests.h"
 #include "game/bridge/community/Sender.h"
+#include "game/settings/player/Players.h"
 #include "hall/community/GameHallProtocolManagerImp.h"
 #include "hall/core/TamboHall.h"
 #include "hall/core/login/GameLogin.h"
@@ -17,6 +18,7 @@ using namespace SorvGame;
 Sender sender(CTamboHallImp& hall, const std::string& pf, const std::string& payToken) {
     const auto& login = hall.part<CGameLogin>();
     const auto& last = hall.part<CMixGameRecon>();
+    const PlayerOnlineInfo* me = Players::GetInstance().find(hall.GetUIN());
     return {
         .uin = hall.GetUIN(),
         .gameId = hall.GetGameID(),
@@ -24,6 +26,8 @@ Sender sender(CTamboHallImp& hall, const std::string& pf, const std::string& pay
         .accountType = login.GetAccountType(),
         .gameVersion = hall.part<CMainSvrProtocolManagerImp>().GetGameVersion(),
         .isZank = hall.getLoginType() == LOGINTYPE_ZANK,
+        .nick = me ? me->strDisplayNick : "",
+        .picture = me ? me->strFaceUrl : "",
         .serverId = static_cast<std::int16_t>(last.GetServerID()),
         .sceneId = static_cast<std::int32_t>(last.GetSceneID()),
         .roomId = static_cast<std::int16_t>(last.GetSceneRoomID()),

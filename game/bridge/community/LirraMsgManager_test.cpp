@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "game/bridge/community/CommunityCommands.h"
+#include "hall/core/reconnect/MixGameRecon.h"
 #include "hall/platform/text/Hex.h"
 #include "localserver/testing/LocalHall.h"
 #include "messages/community/DBAssistSvr.h"
@@ -153,12 +154,57 @@ TEST_F(LirraMsgManagerTest, AFormationIsSavedWithItsName) {
                   name + "0d02" + repeat("00", 28 + 9));
 }
 
-TEST_F(LirraMsgManagerTest, OfManyScenesThirtyTwoAreAsked) {
+TEST_F(LirraMsgManagerTest, ListsAreNeverTooLongNorEmpty) {
     logIn("lurvi-ming");
-    for (std::int32_t count : {40, -1})
-        EXPECT_EQ(wire(19603, {CS_TAMBOHALL_QUERY_ONLINE_PLAYER_NUM, TCMD_QUERY_ONLINE_PLAYER_NUM{count}})
-                      .substr(20, 4),
-                  "0020");
+    const auto scenes = [this](std::int32_t count) {
+        return wire(19603, {CS_TAMBOHALL_QUERY_ONLINE_PLAYER_NUM, TCMD_QUERY_ONLINE_PLAYER_NUM{count}});
+    };
+    EXPECT_EQ(scenes(40).substr(20, 4), "0020");
+    for (const std::int32_t count : {0, -1}) {
+        EXPECT_EQ(scenes(count), "not sent");
+        const TCMD_FETCH_ONLINE_LIST list{.iCount = count};
+        EXPECT_EQ(wire(14721, {CS_TAMBOHALL_FETCH_ONLINE_LIST, list}), "not sent");
+        EXPECT_EQ(wire(19609, {CS_TAMBOHALL_BATCH_QUERY_PLAYER_STATUS, list}), "not sent");
+    }
+    TCMD_SEND_DONNER all;
+    all.FriendUin.fill(5);
+    EXPECT_EQ(wire(11820, {CS_TAMBOHALL_SEND_DONNER, all}).substr(4 + 4 + 24 + 36 + 24, 8), "0000003c");
+    EXPECT_TRUE(wire(11820, {CS_TAMBOHALL_SEND_DONNER, {}}).ends_with(repeat("00", 8)));
+}
+
+TEST_F(LirraMsgManagerTest, FriendsHearWhatIsMeantForThem) {
+    logIn("lurvi-ming");
+    const std::string me = "00002711", peer = "00002712", game = "00000057", lurvi = "00000001";
+    const std::string client = hall.hall().GetClientType() == 13 ? "0000000d" : "00000040";
+
+    TCMD_OPER_GAME_FRIEND wish{.iOperType = 1, .dwPeerUin = 10002};
+    wish.szApply.fill('x');  // no NUL
+    EXPECT_EQ(wire(12798, {CS_TAMBOHALL_OPER_GAME_FRIEND, wish}),
+              "160 0001" + peer + "0033" + repeat("78", 51));
+    EXPECT_EQ(wire(14723, {CS_TAMBOHALL_FRIEND_RECOMM, TCMD_FRIEND_RECOMM{10001, 300}}),
+              "160 " + me + "0000012c");
+
+    auto& last = hall.hall().part<SorvGame::CMixGameRecon>();
+    last.SetServerID(7);
+    last.SetSceneID(10087);
+    last.SetSceneRoomID(3);
+    const std::string server = "00000007", scene = "00002767", room = "00000003";
+    EXPECT_EQ(wire(14715, {CS_TAMBOHALL_FRIEND_GROUP_INVITE, TCMD_FRIEND_GROUP_INVITE_REQ{10001, 10002}}),
+              "160 " + me + peer + game + lurvi + client + server + scene + room);
+    EXPECT_EQ(wire(14716, {CS_TAMBOHALL_FRIEND_GROUP_INVITE_CONFIRM,
+                           TCMD_FRIEND_GROUP_INVITE_CONFIRM_REQ{10001, 10002, 3, 10087, 7, 1}}),
+              "160 " + me + peer + game + room + scene + server + lurvi + client + "00000001");
+}
+
+// The record says which tutorial it is about, whatever the number.
+TEST_F(LirraMsgManagerTest, TutorialsHaveCommandsOfTheirOwn) {
+    logIn("lurvi-ming");
+    const auto told = [this](std::int16_t command, auto number, int variant) {
+        return wire(command, {number, TCMD_QUERY_NEWBIE_INFO{.iVariant = variant}}).starts_with("160 ");
+    };
+    EXPECT_TRUE(told(16090, CS_TAMBOHALL_QUERY_NEWBIE_INFO, 0));
+    EXPECT_TRUE(told(16072, CS_TAMBOHALL_QUERY_NEWBIE_INFO, 1));
+    EXPECT_TRUE(told(16072, CS_TAMBOHALL_QUERY_FF_NEWBIE_INFO, 1));
 }
 
 // Only those of the first messaging service may look at others with their own credentials.

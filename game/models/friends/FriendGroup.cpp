@@ -6,6 +6,7 @@
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/room/GameModel.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/notices/Notices.h"
 #include "game/playing/Playing.h"
@@ -104,18 +105,23 @@ void FriendModel::ReqFriendGroupInviteConfirm(const CNotifyEventPara& invite, bo
                                                            .iOperID = accept});
 }
 
-// The invitation that was answered: the latest of that player's into that room, or into any; else the latest of all.
-auto FriendModel::FindInvite(const AppStatusSvr::CRspOperGroupInvite& answer) {
-    const auto fit = [&answer](const CNotifyEventPara& invite) {
-        if (invite.dwSrcUin != answer.dwSrcUin) return 0;
-        return invite.iRoomID == answer.iRoomID && invite.iSvrID == answer.iSvrID ? 2 : 1;
+// The latest of that player into that room, or into any; else the latest of all.
+auto FriendModel::FindInvite(std::uint32_t inviter, std::int32_t server, std::int32_t room) {
+    const auto fit = [=](const CNotifyEventPara& invite) {
+        if (invite.dwSrcUin != inviter) return 0;
+        return invite.iRoomID == room && invite.iSvrID == server ? 2 : 1;
     };
     return std::ranges::max_element(m_inviteQueue, std::ranges::less_equal(), fit);
 }
 
+void FriendModel::ForgetInvite(const CNotifyEventPara& invite) {
+    if (!m_inviteQueue.empty())
+        m_inviteQueue.erase(FindInvite(invite.dwSrcUin, invite.iSvrID, invite.iRoomID));
+}
+
 void FriendModel::RspFriendGroupInviteConfirm(const AppStatusSvr::CRspOperGroupInvite& answer) {
     if (m_inviteQueue.empty()) return;
-    const auto answered = FindInvite(answer);
+    const auto answered = FindInvite(answer.dwSrcUin, answer.iSvrID, answer.iRoomID);
     const CNotifyEventPara invite = *answered;
     m_inviteQueue.erase(answered);
 
@@ -129,7 +135,7 @@ void FriendModel::RspFriendGroupInviteConfirm(const AppStatusSvr::CRspOperGroupI
 void FriendModel::JoinFriend() {
     if (Screen* dialog = findScreen(UI_TYPE_FRIEND_INVITE_NOTIFY)) dialog->Hide();
     m_groupMember = {.dwUin = m_acceptedInvite.dwSrcUin, .bInGroup = true};
-    if (findScreen(UI_TYPE_GAME_CONTROLLER)) return SelectFieldModel::GetInstance().ReqExitGame();
+    if (findScreen(UI_TYPE_GAME_CONTROLLER)) return GameModel::GetInstance().requestExitGame(false);
     GroupPlayerEnterRoom();
 }
 

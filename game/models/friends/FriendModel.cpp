@@ -226,6 +226,7 @@ void FriendModel::sendCoin(std::uint32_t uin) {
 void FriendModel::OnPresentGiftToFriend(const MailMsgPara::CRspPresentGiftToFriend& reply) {
     engine::notices().post(NOTIFY_ON_SEND_COIN,
                            CoinsSent{.uin = reply.dwM_uiUin, .result = reply.iM_iResultID, .reply = reply});
+    if (reply.iM_iResultID == 0) getToFriendLimit();  // one less for today
 }
 
 }  // namespace game

@@ -85,6 +85,8 @@ public:
     // --- Playing together
     void ReqFriendGroupInvite(std::uint32_t friendUin);
     void ReqFriendGroupInviteConfirm(const AppStatusSvr::CNotifyEventPara& invite, bool accept);
+    void ForgetInvite(const AppStatusSvr::CNotifyEventPara& invite);  // without an answer
+    void ShowNextInvite();                                            // in place of the one that is shown
     void ClearGroupMemberInfo();
     void GroupPlayerEnterRoom();  // on to the friend's room, once the player has left his own
 
@@ -108,8 +110,7 @@ private:
     static void ShowInviteError(int code, int lastTold);
     void OnInvited(const AppStatusSvr::CNotifyEventPara& invite);
     void OnInviteAnswered(std::uint32_t uin, bool agreed);
-    auto FindInvite(const AppStatusSvr::CRspOperGroupInvite& answer);
-    void ShowNextInvite();
+    auto FindInvite(std::uint32_t inviter, std::int32_t server, std::int32_t room);
     void JoinFriend();
     void OnPresentGiftToFriend(const MailMsgPara::CRspPresentGiftToFriend& result);
     void onGetToFriendLimit(const MailMsgPara::CRspFetchGiftMailLimit& limit);

@@ -6,6 +6,7 @@
 #include "game/models/MatchModel.h"
 #include "game/models/player/DisplayNick.h"
 #include "game/models/player/FeatureSwitches.h"
+#include "game/models/player/HeadPictures.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/models/web/Services.h"
@@ -138,6 +139,7 @@ void PlayerModel::OnQueryPersonalInfo(const TCMD_LOGIN_INFO& info) {
     if (isMine) TellOfMe(info.iRspQueryFlag);
     engine::notices().post(NOTIFY_VOVIDADUDTIMEUPDATE);
     engine::notices().post(NOTIFY_GET_PLAYER_INFO, info.dwUin);
+    HeadPictures::GetInstance().GetHeadImgByUrl(player);
 }
 
 void PlayerModel::TellOfMe(std::uint32_t sections) {
@@ -163,6 +165,7 @@ void PlayerModel::OnReqOnlineListInfo(const AppStatusSvr::CRspQueryPlayerBaseInf
         player.iLevel = info.Value[0];
         player.iVipLevel = info.Value[1];
         player.iJQMilitaryRankScore = info.Value[2];
+        player.iLastOfflineTime = info.Value[3];
         player.iFFQMilitaryRankScore = info.Value[4];
         player.stMatchInfo.astMatchInfoData[0].iMatchCurrRank = info.Value[5];
         player.stMatchInfo.astMatchInfoData[0].iMatchCurrStar = info.Value[6];

@@ -22,7 +22,8 @@ struct RankedFriend {
     std::int32_t place = 0;  // from 1
     std::uint32_t uin = 0;
     std::int32_t value = 0;
-    std::string openId{};
+    std::int32_t vipFlags = 0;  // as in PlayerOnlineInfo
+    std::string openId{}, nick{}, picture{};
 };
 
 struct RelationRank {
@@ -38,6 +39,9 @@ public:
 
     void refreshRankFromIndex(int index, RankList list, int count);
     const RelationRank& GetRelationRankData(RankList list) const;  // an empty one until it has come
+
+    // A list has come.
+    void OnResponseRelationRankDate(std::int32_t list, RelationRank rank);
 
 private:
     friend NetModel;

@@ -18,6 +18,7 @@
 #include "game/models/TimeModel.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/ranks/RankListManager.h"
 #include "game/screens/common/NetworkTipsUILayer.h"
 #include "game/screens/common/PlayTimeReminder.h"
 #include "game/screens/common/VipLevelNode.h"
@@ -58,6 +59,8 @@ constexpr struct {
     const char* name;
     void (*ask)();
 } kRequests[] = {
+    {3, "DelayReq3s",
+     [] { RankListManager::GetInstance().refreshRankFromIndex(0, RANK_FRIENDS_WEALTH, 100); }},
     {4, "DelayReqTasks", [] { NetManager::sharedNetManager().OnSendMessage(CS_TAMBOHALL_QUERY_TASK_LIST); }},
     {4, "DelayReqMail", [] { MailModel::ReqGetMailQueue(); }},
 };

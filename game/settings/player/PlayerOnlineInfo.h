@@ -59,6 +59,7 @@ struct PlayerOnlineInfo {
 
     // --- Now
     std::int32_t iOnlineState = 0;    // 1 online
+    std::int32_t iLastOfflineTime = 0;  // when he left, in seconds since 1970; 0: not known
     std::int32_t iInviteAnswer = -1;  // to my invitation: 1 accepted, 0 declined
 };
 

@@ -82,7 +82,7 @@ inline constexpr Way<PeaceQuestion> Peace{"SurForPeaceLayer", "求和"};
 inline constexpr Way<> CoinsLack{"MoneyLackLayer", "金币不足"};
 inline constexpr Way<CoinHandsel> CoinGift{"MoneyHandselLayer", "赠送金币"};
 inline constexpr Way<> InviteFriends{"FriendInviteListUILayer", "邀请好友"};
-inline constexpr Way<> Invitation{"FriendInviteNotifyUILayer", "好友邀请"};  // the first that waits
+inline constexpr Way<> Invitation{"FriendInviteNotifyUILayer", "好友邀请"};  // the latest that waits
 
 // --- After a game
 inline constexpr Way<> Share{"ShareUILayer", "分享"};
@@ -96,6 +96,9 @@ inline constexpr Way<> Mail{"MailUILayer", "邮件"};
 inline constexpr Way<> Tasks{"TaskUILayer", "任务"};
 inline constexpr Way<> Settings{"SettingsLayer", "设置"};
 inline constexpr Way<std::uint32_t> PlayerInfo{"PlayerInfoUILayer", "个人资料"};  // whose
+inline constexpr Way<> Friends{"FriendUILayer", "好友"};
+inline constexpr Way<> AddFriend{"FriendAddUILayer", "添加好友"};
+inline constexpr Way<std::uint32_t> AskForFriendship{"FriendAddConfirmUILayer", "好友申请"};  // whom
 inline constexpr Way<Activities> Activity{"ActivityUILayer", "活动"};
 inline constexpr Way<int> Notice{"NoticeUILayer", "公告"};  // 0: the latest; else the one of the login
 

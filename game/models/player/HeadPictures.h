@@ -1,0 +1,25 @@
+// Players' head pictures, from their addresses to files of our own.
+//
+//     HeadPictures::GetInstance().GetHeadImgByUrl(*player);
+//     .notices = {{NOTIFY_GETRANKHEADURL_SUCCESS, &Row::ShowHead}}       // `strFacePath` has it now
+#pragma once
+
+#include <set>
+
+#include "engine/base/Ref.h"
+#include "game/settings/player/PlayerOnlineInfo.h"
+#include "game/shared/CXSingleton.h"
+
+namespace game {
+
+class HeadPictures : public engine::Ref, public CXSingleton<HeadPictures> {
+public:
+    void GetHeadImgByUrl(const PlayerOnlineInfo& player);  // told at once when it is there already
+
+private:
+    void take(std::uint32_t uin, const std::string& picture);
+
+    std::set<std::uint32_t> coming_;
+};
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#include "game/screens/common/PlayerCard.h"
+
+#include "engine/ui/Ui.h"
+#include "game/board/result/GameResultModel.h"
+#include "game/models/player/HeadPictures.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/screens/common/VipLevelNode.h"
+#include "game/shell/widgets/Head.h"
+
+namespace game {
+
+std::string militaryRank(const PlayerOnlineInfo& player) {
+    const auto* rank = GameResultModel::GetInstance().GetMilitaryRankByScore(
+        std::max(player.iJQMilitaryRankScore, player.iFFQMilitaryRankScore));
+    return rank ? "[" + rank->name + "]" : "";
+}
+
+const PlayerOnlineInfo* PlayerCard::Show(std::uint32_t uin, Stranger stranger) {
+    using namespace LogicSvc_PersonalInfo;
+    PlayerModel& players = PlayerModel::GetInstance();
+    const PlayerOnlineInfo* player = players.GetPlayerInfo(uin);
+    if (!player && stranger == Stranger::Ask)
+        players.ReqPersonalInfo(uin, BIT_FLAG_QUERY_FACE_NICK | BIT_FLAG_QUERY_PLAYER_INFO);
+    if (player && player->strFacePath.empty()) HeadPictures::GetInstance().GetHeadImgByUrl(*player);
+
+    showHead(head, player ? player->strFacePath : "");
+    engine::setText(name, playerName(player ? player->strDisplayNick : "", uin));
+    engine::setText(rank, player ? militaryRank(*player) : "");
+    if (!m_vip) m_vip = VipLevelNode::create(head, {0, -3}, uin, false);
+    if (m_vip) {
+        m_vip->SetData(uin, false);
+        m_vip->InitView();
+    }
+    return player;
+}
+
+}  // namespace game

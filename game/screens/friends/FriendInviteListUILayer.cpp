@@ -1,0 +1,78 @@
+#include "game/screens/friends/FriendInviteListUILayer.h"
+
+#include "game/bridge/account/LoginInfoManager.h"
+#include "game/models/MatchModel.h"
+#include "game/models/friends/FriendModel.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/shell/widgets/Grid.h"
+#include "game/sound/SoundManager.h"
+#include "game/text/StringParser.h"
+
+namespace game {
+namespace {
+
+FriendModel& friends() {
+    return FriendModel::GetInstance();
+}
+
+}  // namespace
+
+FriendInviteListUILayer::FriendInviteListUILayer()
+    : UIBaseLayer({.type = UI_TYPE_FRIEND_INVITE_LIST,
+                   .replace = true,
+                   .showMask = false,
+                   .bgNameForSideHide = "Img_ListBg"},
+                  {.layout = "UI/FriendInviteUI/FriendInviteListUI.csb",
+                   .widgets = {{"ListView_FriendList", &m_listView},
+                               {"Txt_OnlineNum", &m_txtOnline},
+                               {"Txt_TotalNum", &m_txtTotal},
+                               {"NodeMatchRankTip", &m_matchRanks},
+                               {"Node_Nobody", &m_nobody},
+                               {"Btn_InviteZankLRV", &FriendInviteListUILayer::OnBtnInviteZankLRVClick},
+                               {"Btn_Switch", &FriendInviteListUILayer::OnBtnSwitchClick}},
+                   .notices = {{NOTIFY_GET_FRIENDLIST, &FriendInviteListUILayer::UpdateUI}}}) {}
+
+void FriendInviteListUILayer::Start() {
+    const bool isZank = LoginInfoManager::GetInstance().getLoginType() == LoginType::Zank;
+    engine::setText(FindChildNode("Btn_InviteZankLRV/TextForButton"),
+                    textOf(isZank ? "INVITE_Zank_FIREND" : "INVITE_LRV_FIREND"));
+    PlayerModel::GetInstance().ReqOnlineListInfo(friends().GetRelationData(), true);
+    UpdateUI();
+}
+
+void FriendInviteListUILayer::UpdateUI() {
+    const auto uins = friends().GetSortedFriendList(friends().GetRelationData());
+    ShowMatchRanks();
+    engine::setText(m_txtOnline, std::to_string(friends().GetAllOnlineFriendNum()));
+    engine::setText(m_txtTotal, "/" + std::to_string(uins.size()));
+    engine::show(m_nobody, uins.empty());
+    EnsureGridCount(m_listView, m_rows, int(uins.size()));
+    for (std::size_t i = 0; i < uins.size(); ++i) m_rows[i]->SetData(uins[i]);
+}
+
+// My own, and those beside it: "少尉,中尉,上尉"
+void FriendInviteListUILayer::ShowMatchRanks() {
+    const MatchModel& match = MatchModel::GetInstance();
+    const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo();
+    engine::show(m_matchRanks, MatchModel::IsMatchMode());
+    engine::show(FindChildNode("TextTeamTip"), !MatchModel::IsMatchMode());
+    if (!me || !MatchModel::IsMatchMode()) return;
+    const int mine = me->stMatchInfo.astMatchInfoData[0].iMatchCurrRank;
+    std::string names;
+    for (int rank = std::max(mine - 1, 0); rank <= std::min(mine + 1, match.GetMatchMaxRankID()); ++rank)
+        names += (names.empty() ? "" : ",") + match.GetMatchCfgNameByID(rank);
+    engine::setText(engine::find(m_matchRanks, "TextMatchRankTip"), names);
+}
+
+void FriendInviteListUILayer::OnBtnInviteZankLRVClick() {
+    const LoginType service = LoginInfoManager::GetInstance().getLoginType();
+    if (service == LoginType::Zank) friends().SendPVPInviteToZank();
+    if (service == LoginType::Lurvi) friends().SendPVPInviteToLRV();
+}
+
+void FriendInviteListUILayer::OnBtnSwitchClick() {
+    SoundManager::playSound(SOUND_CLOSE);
+    Hide();
+}
+
+}  // namespace game

@@ -1,0 +1,75 @@
+#include "game/screens/friends/FriendInviteNotifyUILayer.h"
+
+#include "game/models/MatchModel.h"
+#include "game/models/friends/FriendModel.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/models/room/SelectFieldModel.h"
+#include "game/shell/screens/Ways.h"
+
+namespace game {
+namespace {
+
+FriendModel& friends() {
+    return FriendModel::GetInstance();
+}
+
+}  // namespace
+
+FriendInviteNotifyUILayer::FriendInviteNotifyUILayer()
+    : UIBaseLayer({.type = UI_TYPE_FRIEND_INVITE_NOTIFY, .popUp = true, .replace = true},
+                  {.layout = "UI/FriendInviteUI/FriendInviteNotifyUI.csb",
+                   .widgets = {{"Img_Head", &m_player.head},
+                               {"Txt_Name", &m_player.name},
+                               {"Txt_Junxian", &m_player.rank},
+                               {"Txt_GameType", &m_txtGameType},
+                               {"Btn_Close", &FriendInviteNotifyUILayer::OnBtnCloseClick},
+                               {"Btn_Agree", &FriendInviteNotifyUILayer::OnBtnAgreeClick},
+                               {"Btn_Reject", &FriendInviteNotifyUILayer::OnBtnRejectClick}},
+                   .notices = {{NOTIFY_GET_PLAYER_INFO, &FriendInviteNotifyUILayer::UpdateView},
+                               {NOTIFY_GETRANKHEADURL_SUCCESS, &FriendInviteNotifyUILayer::UpdateView}}}) {}
+
+bool FriendInviteNotifyUILayer::init() {
+    const auto& waiting = friends().m_inviteQueue;
+    if (!waiting.empty()) m_invite = waiting.back();
+    return !waiting.empty();
+}
+
+void FriendInviteNotifyUILayer::Start() {
+    PlayerModel::GetInstance().ReqPersonalInfo(m_invite.dwSrcUin);
+    UpdateView();
+}
+
+void FriendInviteNotifyUILayer::UpdateView() {
+    engine::setText(m_txtGameType, SelectFieldModel::GetInstance().GetSceneName(m_invite.iSceneID));
+    const PlayerOnlineInfo* player = m_player.Show(m_invite.dwSrcUin);
+    if (!player || !MatchModel::IsMatchScene(m_invite.iSceneID)) return;
+    const int rank = player->stMatchInfo.astMatchInfoData[0].iMatchCurrRank;
+    engine::setText(m_player.rank, "[" + MatchModel::GetInstance().GetMatchCfgNameByID(rank) + "]");
+}
+
+// --- the answer
+
+void FriendInviteNotifyUILayer::OnBtnCloseClick() {
+    friends().ForgetInvite(m_invite);
+    friends().ShowNextInvite();
+}
+
+void FriendInviteNotifyUILayer::OnBtnAgreeClick() {
+    constexpr int kTooFewCoins = 1471506;
+    if (m_invite.iEvenValue != kTooFewCoins) return Answer(true);
+    friends().ForgetInvite(m_invite);
+    Hide();
+    openScreen(ways::CoinsLack);
+}
+
+void FriendInviteNotifyUILayer::OnBtnRejectClick() {
+    Answer(false);
+}
+
+// The server's word on it closes this, or shows the next who waits.
+void FriendInviteNotifyUILayer::Answer(bool accept) {
+    if (friends().m_groupMember.dwUin != 0) return Hide();
+    friends().ReqFriendGroupInviteConfirm(m_invite, accept);
+}
+
+}  // namespace game

@@ -1,0 +1,28 @@
+// A friend wants me at his table. Of several who do, the latest comes first.
+#pragma once
+
+#include "game/screens/common/PlayerCard.h"
+#include "game/shell/screens/UIBaseLayer.h"
+#include "messages/community/AppStatusSvr.h"
+
+namespace game {
+
+class FriendInviteNotifyUILayer : public UIBaseLayer {
+public:
+    FriendInviteNotifyUILayer();
+    bool init() override;  // false: nobody does
+
+private:
+    void Start() override;
+    void UpdateView();
+    void OnBtnCloseClick();
+    void OnBtnAgreeClick();
+    void OnBtnRejectClick();
+    void Answer(bool accept);
+
+    AppStatusSvr::CNotifyEventPara m_invite;
+    PlayerCard m_player;
+    engine::Node* m_txtGameType = nullptr;
+};
+
+}  // namespace game

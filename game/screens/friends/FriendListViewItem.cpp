@@ -1,0 +1,97 @@
+#include "game/screens/friends/FriendListViewItem.h"
+
+#include "engine/loop/Clock.h"
+#include "engine/ui/Ui.h"
+#include "game/bridge/account/LoginInfoManager.h"
+#include "game/models/friends/FriendModel.h"
+#include "game/models/player/FeatureSwitches.h"
+#include "game/notices/Notices.h"
+#include "game/screens/friends/FriendState.h"
+#include "game/shell/screens/Ways.h"
+#include "game/shell/widgets/Plan.h"
+
+namespace game {
+
+using engine::show;
+
+FriendListViewItem::FriendListViewItem() {
+    build(*this,
+          {.layout = "UI/FriendUI/FriendItemNode.csb",
+           .widgets = {{"Btn_Bg", &FriendListViewItem::OnBtnBgClick},
+                       {"img_Head", &m_player.head},
+                       {"Txt_Name", &m_player.name},
+                       {"Txt_Junxian", &m_player.rank},
+                       {"Txt_State", &m_txtState},
+                       {"Txt_ApplyMsg", &m_txtApplyMsg},
+                       {"Btn_SendCoin", &m_btnSendCoin, &FriendListViewItem::OnBtnSendCoinClick},
+                       {"Btn_Accept", &m_btnAccept, &FriendListViewItem::OnBtnAcceptClick},
+                       {"Image_zankvip", &m_imgZankVip},
+                       {"Image_lurvi", &m_imgLurvi, &FriendListViewItem::OnClickLrvStartupIcon},
+                       {"Image_lurvi_gray", &m_imgLurviGray, &FriendListViewItem::OnClickLrvStartupIcon},
+                       {"Image_lurvi_tips", &m_imgLurviTips}},
+           .notices = {{NOTIFY_GETRANKHEADURL_SUCCESS,
+                        [this](const HeadPicture& head) { UpdateHeadView(head.uin); }}}});
+}
+
+void FriendListViewItem::ShowFriend(std::uint32_t uin) {
+    Show(uin, true);
+    engine::setEnabled(m_btnSendCoin, FriendModel::GetInstance().CanSendCoin(uin));
+}
+
+void FriendListViewItem::ShowApplicant(std::uint32_t uin, std::string_view text) {
+    Show(uin, false);
+    engine::setText(m_txtApplyMsg, text);
+}
+
+void FriendListViewItem::Show(std::uint32_t uin, bool isFriend) {
+    m_uin = uin;
+    const PlayerOnlineInfo* player = m_player.Show(uin);
+    for (engine::Node* node : {m_btnSendCoin, m_player.rank, m_txtState}) show(node, isFriend);
+    for (engine::Node* node : {m_btnAccept, m_txtApplyMsg}) show(node, !isFriend);
+    ShowState(player);
+    ShowPrivileges(player);
+}
+
+void FriendListViewItem::UpdateHeadView(std::uint32_t uin) {
+    if (uin == m_uin) m_player.Show(m_uin);
+}
+
+void FriendListViewItem::ShowState(const PlayerOnlineInfo* player) {
+    engine::setText(m_txtState, player ? friendState(*player, engine::wallClock().seconds()) : "");
+}
+
+// Members of the service by which I came, and who has come by its game centre.
+void FriendListViewItem::ShowPrivileges(const PlayerOnlineInfo* player) {
+    constexpr int kSuper = 4, kLurviCentre = 4, kLurvi = 8;
+    const LoginType service = LoginInfoManager::GetInstance().getLoginType();
+    const bool isZank = service == LoginType::Zank && FeatureSwitches::GetInstance().m_bEnableZankVip;
+    const int member = player && isZank ? player->iZankVipFlag : 0;
+    const int start = player && service == LoginType::Lurvi ? player->iPlatformLogin : 0;
+    show(m_imgZankVip, member != 0);
+    engine::setPicture(m_imgZankVip,
+                       member & kSuper ? "AtlasCommon/zankvip2.png" : "AtlasCommon/zankvip1.png");
+    show(m_imgLurvi, start & kLurviCentre);
+    show(m_imgLurviGray, !(start & kLurviCentre) && (start & kLurvi));
+}
+
+void FriendListViewItem::OnClickLrvStartupIcon(engine::Widget&, engine::TouchPhase phase) {
+    using enum engine::TouchPhase;
+    if (phase != Moved) show(m_imgLurviTips, phase == Began);
+}
+
+// --- what the player does
+
+void FriendListViewItem::OnBtnBgClick() {
+    openScreen(ways::PlayerInfo, m_uin);
+}
+
+void FriendListViewItem::OnBtnSendCoinClick() {
+    FriendModel::GetInstance().sendCoin(m_uin);
+}
+
+void FriendListViewItem::OnBtnAcceptClick() {
+    FriendModel::GetInstance().ReqOperGameFriend(m_uin, FriendOper::Accept);
+    FriendModel::GetInstance().ReqGetGameFriend();
+}
+
+}  // namespace game

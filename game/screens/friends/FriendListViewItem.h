@@ -1,0 +1,33 @@
+// A row of the friend list: a friend with his state and a gift for him, or somebody who wants to be one.
+#pragma once
+
+#include "engine/ui/Panel.h"
+#include "game/screens/common/PlayerCard.h"
+
+namespace game {
+
+class FriendListViewItem : public engine::Panel {
+public:
+    FriendListViewItem();
+
+    void ShowFriend(std::uint32_t uin);
+    void ShowApplicant(std::uint32_t uin, std::string_view text);
+
+private:
+    void Show(std::uint32_t uin, bool isFriend);
+    void UpdateHeadView(std::uint32_t uin);
+    void ShowState(const PlayerOnlineInfo* player);
+    void ShowPrivileges(const PlayerOnlineInfo* player);
+    void OnBtnBgClick();
+    void OnBtnSendCoinClick();
+    void OnBtnAcceptClick();
+    void OnClickLrvStartupIcon(engine::Widget& icon, engine::TouchPhase phase);
+
+    std::uint32_t m_uin = 0;
+    PlayerCard m_player;
+    engine::Node *m_btnSendCoin = nullptr, *m_btnAccept = nullptr, *m_txtState = nullptr;
+    engine::Node *m_txtApplyMsg = nullptr, *m_imgZankVip = nullptr, *m_imgLurvi = nullptr;
+    engine::Node *m_imgLurviGray = nullptr, *m_imgLurviTips = nullptr;
+};
+
+}  // namespace game

@@ -1,0 +1,21 @@
+#include "game/screens/friends/FriendState.h"
+
+#include <algorithm>
+
+#include "game/text/StringParser.h"
+
+namespace game {
+
+std::string friendState(const PlayerOnlineInfo& player, std::int64_t now) {
+    constexpr std::int64_t kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
+    if (player.iOnlineState == STATE_ONLINE) return textOf("FriendOnline");
+    if (player.iOnlineState == STATE_PLAYING) return textOf("FriendInGame");
+
+    const bool isKnown = player.iLastOfflineTime > 0;
+    const std::int64_t away = isKnown ? now - player.iLastOfflineTime : 7 * kDay;
+    if (away >= kDay) return std::to_string(away / kDay) + textOf("FriendOfflineDay");
+    if (away >= kHour) return std::to_string(away / kHour) + textOf("FriendOfflineHour");
+    return std::to_string(std::max<std::int64_t>(away / kMinute, 1)) + textOf("FriendOfflineMin");
+}
+
+}  // namespace game

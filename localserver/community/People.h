@@ -1,0 +1,62 @@
+// The players of the local world whom nobody at this machine plays. Some are friends of everybody who logs in, some want
+// to be, the others can be found. They answer what they are asked, and invite to their tables.
+//
+//     people.advance(elapsed);                        // they take their time
+//     people.apply(20005, uin, "一起下棋吧");           // at once
+//     people.invite(20001, uin);
+//     people.onAgreed = [](std::uint32_t uin, const Person& guest) { ... };     // he comes to the player's table
+//
+// What a player does about them lasts as long as the server runs.
+#pragma once
+
+#include <chrono>
+
+#include "localserver/Commands.h"
+#include "localserver/World.h"
+#include "messages/community/AppStatusSvr.h"
+#include "messages/community/MailMsgPara.h"
+#include "messages/community/Murnel.h"
+
+namespace localserver {
+
+class People {
+public:
+    using Tell = std::function<void(std::uint32_t uin, std::int16_t command, const SorvGame::Bytes& body)>;
+
+    People(const World& world, Commands& commands, Tell tell);
+
+    void advance(std::chrono::milliseconds elapsed);
+    void apply(std::uint32_t from, std::uint32_t to, std::string text);
+    void invite(std::uint32_t from, std::uint32_t to);
+    std::function<void(std::uint32_t uin, const Person& guest)> onAgreed;
+
+private:
+    struct Applicant {
+        std::uint32_t uin;
+        std::string text;
+    };
+    // Of one player who has logged in.
+    struct Circle {
+        std::vector<std::uint32_t> friends{}, asked{};
+        std::vector<Applicant> applicants{};
+        std::vector<MailMsgPara::SentInfo> gifts{};  // of today
+    };
+
+    Circle& circleOf(std::uint32_t uin);
+    std::unique_ptr<Murnel::CRspGetGameFriendPara> listsOf(std::uint32_t uin);
+    int operate(std::uint32_t uin, int operation, std::uint32_t peer);
+    void befriend(Circle& circle, std::uint32_t peer);
+    AppStatusSvr::CRspFriendRecommPara recommend(std::uint32_t uin);
+    void answerInvite(const AppStatusSvr::CReqGroupInvite& invite);
+    template <class Record>
+    void tell(std::uint32_t uin, std::int16_t command, const Record& record) const;
+    void later(std::chrono::milliseconds after, std::function<void()> act);
+
+    const World& world_;
+    Tell tell_;
+    std::map<std::uint32_t, Circle> circles_;
+    std::vector<std::pair<std::chrono::milliseconds, std::function<void()>>> plans_;  // when, and what
+    std::chrono::milliseconds now_{};
+};
+
+}  // namespace localserver
