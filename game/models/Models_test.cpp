@@ -179,11 +179,11 @@ TEST_F(ModelsTest, BadgesOfRanksMayComeFromASheet) {
     engine::sheets().add(sheet);
     LogicSvc_PersonalInfo::CMatchRankData ranks[2];
     ranks[0].iPicID = 3;
-    ranks[1].iPicID = 4;
+    ranks[1].iPicID = 99;
     auto& match = MatchModel::GetInstance();
     match.SetMatchCfgInfo(ranks);
     EXPECT_EQ(match.GetMatchIconIndex(0), "AtlasMatch/duanwei3.png");
-    EXPECT_EQ(match.GetMatchIconIndex(1), "AtlasMatch/duanwei1.png") << "nobody has drawn the fourth";
+    EXPECT_EQ(match.GetMatchIconIndex(1), "AtlasMatch/duanwei1.png") << "nobody has drawn that one";
     engine::sheets().remove(sheet);
 }
 

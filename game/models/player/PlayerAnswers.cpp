@@ -133,7 +133,8 @@ std::span<const PlayerModel::Route> PlayerModel::routes() {
 
 void PlayerModel::OnQueryPersonalInfo(const TCMD_LOGIN_INFO& info) {
     const bool isMine = info.dwUin == GetMyUin();
-    take(info, isMine, AddPlayerInfo(info.dwUin));
+    PlayerOnlineInfo& player = AddPlayerInfo(info.dwUin);
+    take(info, isMine, player);
     MatchModel::GetInstance().SetMatchCfgInfo(info.astMatchCfgInfo);
 
     if (isMine) TellOfMe(info.iRspQueryFlag);

@@ -11,11 +11,25 @@ namespace {
 
 using testing::ElementsAreArray;
 
-constexpr const char* kNames[] = {"Player", "ReviewData", "Login",           "LoginReward",
-                                  "Item",   "Task",       "SelectField",     "GameResult",
-                                  "Game",   "Mail",       "MyPropertyStore", "Newbie",
-                                  "Friend", "Activity",   "Layout",          "FFNewbie",
-                                  "Time",   "Match"};
+constexpr const char* kNames[] = {"Player",
+                                  "ReviewData",
+                                  "Login",
+                                  "LoginReward",
+                                  "Item",
+                                  "Task",
+                                  "SelectField",
+                                  "GameResult",
+                                  "Game",
+                                  "Mail",
+                                  "MyPropertyStore",
+                                  "Newbie",
+                                  "Ranks",
+                                  "Friend",
+                                  "Activity",
+                                  "Layout",
+                                  "FFNewbie",
+                                  "Time",
+                                  "Match"};
 
 using Calls = std::vector<std::string>;
 
@@ -66,7 +80,7 @@ TEST_F(ModelsTest, StartRestartAndRefreshInTheirOrders) {
     manager.Destroy();
     EXPECT_THAT(calls, ElementsAreArray({"-Player", "-ReviewData", "-Login", "-LoginReward", "-Item", "-Task",
                                          "-SelectField", "-Game", "-Mail", "-MyPropertyStore", "-Newbie",
-                                         "-Friend", "-Activity", "-Layout", "-FFNewbie", "-Time"}));
+                                         "-Ranks", "-Friend", "-Activity", "-Layout", "-FFNewbie", "-Time"}));
 
     at(0, 12, 0, 0);
     EXPECT_THAT(at(1, 12, 0, 0), ElementsAreArray({"Player", "ReviewData", "Login", "LoginReward", "Item",
