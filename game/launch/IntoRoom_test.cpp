@@ -4,6 +4,7 @@
 #include "engine/assets/Files.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/Ui.h"
+#include "game/board/model/ChessLogic.h"
 #include "game/bridge/testing/World.h"
 #include "game/launch/MainController.h"
 #include "game/launch/Screens.h"
@@ -19,26 +20,58 @@ namespace {
 struct IntoRoomTest : ScreenTest, World {
     IntoRoomTest() {
         engine::files().setWritable(phone.folder.string());  // with the servers' key
+        server.rooms.patience = std::chrono::seconds(1);
+        launch();
+    }
+    ~IntoRoomTest() override {
+        engine::stage().reset();
+        engine::files().setWritable(home);
+        ChessLogic::Singleton() = ChessLogic();
+    }
+
+    // The app starts, and its player logs in.
+    void launch() {
         installModels();
         installScreens();
         CXModelManager::GetInstance().Init();
-        engine::notices().observe(&ear, NOTIFY_ON_ENTER_ROOM_SUCCESS, [this] { isIn = true; });
+        switchMainScene(MAIN_SCENE_GAMESELECT);  // a login leads there anew
         logIn("lurvi-ming");
-        if (!stepUntil([] { return PlayerModel::GetInstance().GetMyInfo() != nullptr; }))
+        if (!stepUntil([] {
+                const auto* me = PlayerModel::GetInstance().GetMyInfo();
+                return me && me->llCoin > 0;
+            }))
             throw std::runtime_error("nobody has logged in");
-        switchMainScene(MAIN_SCENE_GAMESELECT);
         seconds(1);
     }
-    ~IntoRoomTest() override { engine::files().setWritable(home); }
+    // It ends without a word to anybody.
+    void kill() {
+        engine::stage().reset();
+        releaseShared();
+        ChessLogic::Singleton() = ChessLogic();
+        frame({1136, 640});
+        startClient();
+    }
 
     static void press(eUIType type, std::string_view widget) {
         tap(*UIManager::GetInstance().GetUILayer(type)->find(widget));
         seconds(0.6f);
     }
+    static bool isAtTable() { return isOpen(UI_TYPE_GAME_CONTROLLER); }
+    const localserver::Guest& me() { return *server.rooms.find(PlayerModel::GetInstance().GetMyUin()); }
+
+    // Time goes by for all, until something has happened.
+    template <class Done>
+    bool live(float time, Done done) {
+        for (int frame = 0; frame < int(time * 30) && !done(); ++frame) {
+            frames();
+            now += 33;
+            server.Update(std::chrono::milliseconds(0));
+            server.rooms.advance(std::chrono::milliseconds(33));
+        }
+        return done();
+    }
 
     std::string home = engine::files().writable();
-    engine::Ref ear;
-    bool isIn = false;
 };
 
 TEST_F(IntoRoomTest, OfEachMode) {
@@ -60,19 +93,35 @@ TEST_F(IntoRoomTest, OfEachMode) {
 
         for (const char* button : way) press(UI_TYPE_HOME, button);
         press(UI_TYPE_SELECT_FIELD, "ImageItem");
-        EXPECT_TRUE(stepUntil([this] { return isIn; }));
+        ASSERT_TRUE(stepUntil(isAtTable));
         EXPECT_FALSE(isOpen(UI_TYPE_SELECT_FIELD));
         EXPECT_EQ(SelectFieldModel::GetInstance().m_eGameRoomType, type);
-        const auto* me = server.rooms.find(PlayerModel::GetInstance().GetMyUin());
-        ASSERT_TRUE(me && me->room);
-        EXPECT_EQ(me->room->scene, scene);
+        ASSERT_TRUE(me().room);
+        EXPECT_EQ(me().room->scene, scene);
 
-        isIn = false;
         SelectFieldModel::GetInstance().ReqExitGame();
-        EXPECT_TRUE(stepUntil([me] { return !me->room; }));
+        EXPECT_TRUE(stepUntil([this] { return !me().room; }));
         switchMainScene(MAIN_SCENE_GAMESELECT);
         seconds(1);
     }
+}
+
+TEST_F(IntoRoomTest, AGameThatIsNotOverIsOfferedAfterARestart) {
+    press(UI_TYPE_HOME, "button_dantiao");
+    press(UI_TYPE_SELECT_FIELD, "ImageItem");
+    ASSERT_TRUE(stepUntil(isAtTable));
+    seconds(1);
+    press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
+    const auto isPlaying = [] { return ChessLogic::Singleton().m_gameState == GAME_STATE_PLAY; };
+    ASSERT_TRUE(live(15, isPlaying));
+
+    kill();
+    launch();
+    ASSERT_TRUE(stepUntil([] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    ASSERT_TRUE(live(5, isAtTable));
+    EXPECT_TRUE(live(5, isPlaying));
+    EXPECT_GT(std::ranges::distance(ChessLogic::Singleton().standing()), 40);
 }
 
 }  // namespace

@@ -80,10 +80,11 @@ TEST_F(WholeGameTest, AServerThatFallsSilentCostsNoTurn) {
     server.rooms.fallSilent(10001);
     std::chrono::milliseconds time{};
     while (time < 20s && hall.game.told.empty()) pass(500ms), time += 500ms;
-    // Who sits there, the room, his pieces, the time left. Then he asks for the position, and gets his marks as well.
+    // Who sits there, the room, his pieces, the time left, the position with his marks. Then he asks for that too.
     expectTold({reconnect(eStartRecon), room(SC_MONEY_CHANGE), room(SC_HEART_COUNT),
                 frame(SID_OFFLINE_STATUS), room(SC_USER_LIST), frame(SID_ROOM_TYPE), frame(SID_SHOW_MY_CHESS),
                 frame(SID_USER_LEFT_TIME), reconnect(eReconSuccessInGame), frame(SID_GAME_CONTEXT),
+                frame(SID_SIGN_CONTEXT), frame(SID_NOTIFY_DEADCOUNT), frame(SID_GAME_CONTEXT),
                 frame(SID_SIGN_CONTEXT), frame(SID_NOTIFY_DEADCOUNT)});
     EXPECT_TRUE(hall.game.isPlaying);
     EXPECT_EQ(hall.game.questions, 1);

@@ -80,7 +80,8 @@ void RoomServer::answerCommands() {
 
     onGuest<CRequestHelloBXGPara>(15812, 4, [](Guest&, const auto&) { return CResponseHelloBXGPara{}; });
     onGuest<CRequestSitDownBXGPara>(15803, 2, [this](Guest& guest, const auto&) { return sitDown(guest); });
-    onGuest<CRequestSvrInfoBXGPara>(15806, 2, [](Guest& guest, const auto& question) {
+    onGuest<CRequestSvrInfoBXGPara>(15806, 2, [this](Guest& guest, const auto& question) {
+        if (guest.isPlaying()) then_ = [&guest] { guest.table->showPosition(guest); };
         if (guest.table) return guest.table->snapshot(guest);
         auto reply = refused<CResponseSvrInfoBXGPara>(kNotSeated);
         reply->nInfoType = question.nInfoType;

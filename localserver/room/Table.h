@@ -48,6 +48,8 @@ public:
     void comeBack(Guest& guest);
     std::unique_ptr<BexoGameSvr::CResponseSvrInfoBXGPara> snapshot(const Guest& guest) const;
 
+    void showPosition(const Guest& guest) { host_.showPosition(guest.side); }
+
     void ready(const Guest& guest) { host_.ready(guest.side); }
     void play(const Guest& guest, std::span<const std::uint8_t> frame) { host_.receive(guest.side, frame); }
     void talk(const Guest& guest, const BexoGameSvr::CRequestTalkOnTableBXG& talk);

@@ -60,8 +60,9 @@ public:
     const Referee* game() const { return game_.get(); }  // the last one; null before the first
 
     Frame roomType(SIDE side) const;
-    // What a player who comes back has to know before he asks for the position.
+    // What a player who comes back has to know before the position.
     std::vector<Frame> snapshot(SIDE side) const;
+    void showPosition(SIDE to) { sendContext(to, {}); }
 
 private:
     struct Seat {
