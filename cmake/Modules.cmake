@@ -35,10 +35,11 @@ module(hall/stats USES hall/platform/device hall/platform/text TEST_USES hall/pl
 module(hall/core USES hall/log hall/logger hall/stats hall/web hall/platform/crypto hall/platform/device
   hall/platform/text hall/platform/files)
 module(hall/protocol USES hall/core hall/platform/crypto hall/platform/text messages TEST_USES localserver/testing)
-module(hall/community USES hall/protocol hall/stats TEST_USES localserver/testing)
+module(hall/community USES hall/protocol hall/stats hall/platform/compress TEST_USES localserver/testing)
 module(hall/room USES hall/protocol TEST_USES localserver/testing)
-module(hall/game USES hall/room TEST_USES localserver/testing)
 module(hall/player USES hall/community TEST_USES localserver/testing)
+module(hall/appointments USES hall/community hall/room TEST_USES localserver/testing)
+module(hall/game USES hall/appointments hall/player TEST_USES localserver/testing)
 module(hall/entry USES hall/community hall/room hall/game hall/player TEST_USES localserver/testing)
 
 # --- The engine, and the messaging services
@@ -116,7 +117,7 @@ module(game/launch USES
   TEST_USES localserver/testing)
 
 # --- Programs
-module(localserver USES hall/protocol messages game/board/referee LIBS OpenSSL::SSL PkgConfig::JSONCPP
+module(localserver USES hall/protocol hall/platform/compress messages game/board/referee LIBS OpenSSL::SSL PkgConfig::JSONCPP
   TEST_USES localserver/testing)
 module(localserver/testing USES localserver hall/community)
 module(localserver/play USES localserver/testing hall/entry game/board/messages)

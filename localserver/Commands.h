@@ -23,6 +23,17 @@ struct Refusal : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
+// Stands in place of a record where the function of the command reads the body itself.
+struct RawBody {
+    SorvGame::BytesView bytes;
+
+    int unpack(SorvGame::BytesView body, std::size_t* used) {
+        bytes = body;
+        *used = body.size();
+        return 0;
+    }
+};
+
 class Commands {
 public:
     using Request = FrameServer::Request;
@@ -32,13 +43,14 @@ public:
     // `answer` takes the record, and the request too when it wants to.
     template <class Record, class Answer>
     void on(SorvGame::_tagMsgHead expected, Answer answer) {
-        answers_[expected.shMsgID] = {expected, [this, answer](const Request& request) {
-                                          const auto record = readWhole<Record>(request.message.body);
-                                          if constexpr (std::is_invocable_v<Answer, const Record&>)
-                                              send(request, [&] { return answer(*record); });
-                                          else
-                                              send(request, [&] { return answer(*record, request); });
-                                      }};
+        answers_[{expected.shMsgID, expected.service}] = {
+            expected, [this, answer](const Request& request) {
+                const auto record = readWhole<Record>(request.message.body);
+                if constexpr (std::is_invocable_v<Answer, const Record&>)
+                    send(request, [&] { return answer(*record); });
+                else
+                    send(request, [&] { return answer(*record, request); });
+            }};
     }
 
     void take(const Request& request);
@@ -65,6 +77,8 @@ private:
     void send(const Request& request, Answer answer) {
         if constexpr (std::is_void_v<decltype(answer())>)
             answer();
+        else if constexpr (std::same_as<decltype(answer()), SorvGame::Bytes>)
+            frames_.reply(request, answer());
         else
             frames_.reply(request, gemlo_pdx::packRequest(recordOf(answer())).value());
     }
@@ -75,7 +89,7 @@ private:
     };
 
     FrameServer& frames_;
-    std::map<std::int16_t, Command> answers_;
+    std::map<std::pair<std::int16_t, std::uint8_t>, Command> answers_;  // by command and service
 };
 
 }  // namespace localserver

@@ -38,6 +38,12 @@ void FrameServer::open(int client, BytesView frame) {
     if (onMessage) onMessage({client, package->head, *message});
 }
 
+std::optional<int> FrameServer::clientOf(std::uint32_t uin) const {
+    for (const auto& [client, peer] : peers_)
+        if (peer.uin == uin) return client;
+    return std::nullopt;
+}
+
 void FrameServer::reply(const Request& request, BytesView body) {
     send(request.client, {request.message.head, body});
 }

@@ -38,6 +38,7 @@ public:
 
     void reply(const Request& request, SorvGame::BytesView body);
     void send(int client, const SorvGame::Message& message);  // once the client has sent something
+    std::optional<int> clientOf(std::uint32_t uin) const;     // who has sent something
     using LinkServer::refuse;
 
 protected:

@@ -47,7 +47,8 @@ int logIn(const std::string& openId, const std::string& record) {
     hall.logIn(openId);
     const auto& profile = hall.hall().part<SorvGame::CZankLoginInfoImp>();
     const bool isIn = hall.stepUntil([&] {
-        return hall.isLoggedIn() && !profile.GetNickName().empty() && server.community.heard.size() == 3;
+        return hall.isLoggedIn() && !profile.GetNickName().empty() &&
+               server.community.hasHeard(CommunityServer::kEndOfGreeting);
     });
     for (const std::string& refusal : server.refusals) std::fprintf(stderr, "refused  %s\n", refusal.c_str());
     if (!isIn) return std::fprintf(stderr, "not logged in: %s\n", hall.told.c_str()), 1;

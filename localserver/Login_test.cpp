@@ -53,7 +53,7 @@ protected:
     void logInAndWait(std::string_view openId) {
         begin();
         hall.logIn(openId);
-        EXPECT_TRUE(hall.stepUntil([&] { return questions >= 2 && server.community.heard.size() == 3; }))
+        EXPECT_TRUE(hall.stepUntil([&] { return questions >= 2 && server.community.heard.size() == 5; }))
             << hall.told;
         stepAWhile();
     }
@@ -93,8 +93,8 @@ TEST_F(LoginTest, GoesAllTheWay) {
             EXPECT_EQ(hall.login().GetZankVipLevel(), isLurvi ? 0 : 2);
 
             hall.hall().Exit();
-            ASSERT_TRUE(hall.stepUntil([&] { return server.community.heard.size() == 4; }));
-            EXPECT_THAT(server.community.heard, ElementsAre(9907, 7301, 361, 7302));
+            ASSERT_TRUE(hall.stepUntil([&] { return server.community.heard.size() == 7; }));
+            EXPECT_THAT(server.community.heard, ElementsAre(14700, 14702, 9907, 7301, 361, 7302, 14701));
         }
     }
 }

@@ -52,6 +52,11 @@ def frame(data, uin, key):
     return data[16 : 16 + signed], dialog, (command, kind, service), sequence, message[16:]
 
 
+def field(kind, value):
+    value = struct.pack(">i", value) if isinstance(value, int) else value.encode()
+    return struct.pack(">hh", kind, len(value)) + value
+
+
 def check(program, account, record):
     done = subprocess.run([program, "--login", account["openId"], record], capture_output=True, text=True, check=True)
     uin = account["uin"]
@@ -81,7 +86,14 @@ def check(program, account, record):
     sent = [frame(bytes.fromhex(line[1]), uin, key) for line in lines if line[0] == "client"]
     assert all(proof == signature and dialog == -3 for proof, dialog, *_ in sent)
     bodies = {head: body for _, _, head, _, body in sent}
+    kind = {"lurvi": 1, "zank": 2}[account["service"]]
+    sender = struct.pack(">Iihhi16x", uin, kind, 87, 64, 0)
+    name = field(2, account["openId"])
+    device = field(1, 1) + name + field(7, "Unknown") + field(8, "Wifi") + field(11, 1) + field(12, 0) + field(18, "00000000000001")
+    device += field(25, account["token"])
     assert bodies == {
+        (14700, 2, 147): sender + struct.pack(">h", len(device)) + device + bytes(4),
+        (14702, 2, 147): sender + bytes(4) + struct.pack(">h", len(name)) + name,
         (9907, 0, 99): struct.pack(">hIh", 0, uin, 87),
         (7301, 0, 73): struct.pack(">I5i", uin, 0, 64, 0, 0, 0),
         (361, 0, 110): struct.pack(">I4i", uin, 100000, 0, 0, 64),
@@ -89,8 +101,8 @@ def check(program, account, record):
 
     sequences = {head: sequence for _, _, head, sequence, _ in sent}
     replies = [frame(bytes.fromhex(line[1]), uin, key) for line in lines if line[0] == "server"]
-    assert [head[0] for _, _, head, _, _ in replies] == [9907, 7301], replies
-    assert all(sequences[head] == sequence for _, _, head, sequence, _ in replies)
+    assert [head[0] for _, _, head, _, _ in replies] == [14703, 9907, 7301], replies
+    assert all(sequences[head] == sequence for _, _, head, sequence, _ in replies[1:])
 
 
 with tempfile.TemporaryDirectory() as folder:

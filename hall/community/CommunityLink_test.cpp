@@ -29,6 +29,10 @@ protected:
         host::use(phone);
         list(server.port());
 
+        // What the statistics service hears is the business of UserConfigService_test.cpp.
+        server.onMessage = [hear = server.onMessage](const localserver::FrameServer::Request& request) {
+            if (request.message.head.service != 147) hear(request);
+        };
         hall().SetLoginType(LOGINTYPE_LURVI);
         hallEvents = hall().AddHallEvent(this);
         communityLink();

@@ -4,6 +4,7 @@
 #include "hall/community/messages/Missions.h"
 #include "hall/community/messages/PlayerMessages.h"
 #include "hall/core/servers/MixDataManagerImp.h"
+#include "hall/log/Log.h"
 #include "hall/stats/NetWorkType.h"
 
 namespace SorvGame {
@@ -25,6 +26,13 @@ constexpr std::int16_t kPushes[] = {
     14732,  // central control
 };
 
+// The player uploads his log himself.
+void logNotice(const UploadLogNotice& notice) {
+    hall::log(hall::LogLevel::Info, "Community",
+              "the server would like the log of " + std::to_string(notice.nStartTimestamp) + " to " +
+                  std::to_string(notice.nEndTimestamp));
+}
+
 }  // namespace
 
 CGameHallProtocolManagerImp::CGameHallProtocolManagerImp(CTamboHallImp& hall)
@@ -40,7 +48,9 @@ CGameHallProtocolManagerImp::CGameHallProtocolManagerImp(CTamboHallImp& hall)
           link_,
           [this](const auto& reply) { FireEvent(&Event::OnResponseMissionLogin, int{reply.m_shResultID}); }),
       missionComplete_(link_,
-                       [this](const auto& notice) { FireEvent(&Event::OnResponseMissionComplete, notice); }) {
+                       [this](const auto& notice) { FireEvent(&Event::OnResponseMissionComplete, notice); }),
+      uploadLog_(link_, logNotice),
+      userConfig_(hall, link_) {
     heard_.push_back(link_.AddEventHandler(this));
     for (std::int16_t command : kPushes) common_.hear(command);
 }
@@ -59,9 +69,10 @@ void CGameHallProtocolManagerImp::ConnectToDomain() {
     link_.ConnectToServer(servers_.GetLirraDomain().host, servers_.GetLirraDomain().port);
 }
 
-void CGameHallProtocolManagerImp::Release() {
+void CGameHallProtocolManagerImp::Release(bool isLogout) {
     domain_.stop();
     if (IsBaseProtocolValid()) missionLogout_.request({.m_uiUin = hall_.GetUIN()});
+    userConfig_.Logout(isLogout && IsBaseProtocolValid());
     link_.Disconnect();
 }
 
@@ -82,6 +93,7 @@ void CGameHallProtocolManagerImp::OnConnConnected(bool success, int error) {
 }
 
 void CGameHallProtocolManagerImp::OnConnDisConnect() {
+    userConfig_.Logout(false);
     link_.Disconnect();
     FireEvent(&Event::OnConnectLirraSvrDisconnect);
 }
@@ -89,6 +101,7 @@ void CGameHallProtocolManagerImp::OnConnDisConnect() {
 void CGameHallProtocolManagerImp::greet() {
     if (!IsBaseProtocolValid()) return;  // a listener has thought better of it
     const std::uint32_t uin = hall_.GetUIN();
+    userConfig_.Login();
     background_.request({.unUin = uin, .shGameID = hall_.GetGameID()});
     missionLogin_.request({.m_uiUin = uin, .iClientType = hall_.GetClientType()});
     newMail_.request({.unUin = uin, .iClientType = hall_.GetClientType()});

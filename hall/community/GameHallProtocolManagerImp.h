@@ -11,7 +11,7 @@
 // The session itself greets the server on each new link, and says goodbye.
 #pragma once
 
-#include "hall/community/CommunityRequests.h"
+#include "hall/community/UserConfigService.h"
 #include "hall/core/TamboHall.h"
 #include "hall/core/timers/Timers.h"
 #include "hall/protocol/CommonProtocolHandler.h"
@@ -46,8 +46,8 @@ public:
     bool ConnectToLirraSvr(bool useDefaultAddress);
     bool GetUseDefaultAdd() const { return useDefaultAddress_; }              // in the last attempt
     bool IsBaseProtocolValid() const { return link_.IsBaseProtocolValid(); }  // connected
-    void Release();                                                           // logs out and closes the link
-    void DoSimulatorDisconnect() { link_.DoSimulatorDisconnect(); }           // as if the server had hung up
+    void Release(bool isLogout = true);  // closes the link; the statistics service hears of a logout only
+    void DoSimulatorDisconnect() { link_.DoSimulatorDisconnect(); }  // as if the server had hung up
 
     // A reconnection lasts until the next attempt has ended, or it is stopped.
     void StartReConnecting();
@@ -72,6 +72,8 @@ private:
     CommunityRequests::CMissionLogoutProtocolHandler missionLogout_{link_};
     CommunityRequests::CNotifyMissionCompleteProtocolHandler missionComplete_;
     CommunityRequests::CNotifyMsgParaProtocolHandler newMail_{link_};
+    CommunityRequests::CUploadLogNotifyProtocolHandler uploadLog_;
+    CUserConfigService userConfig_;
     Timer domain_;  // until the server's own name is tried
     bool useDefaultAddress_ = false;
     bool reconnecting_ = false;

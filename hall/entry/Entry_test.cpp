@@ -109,7 +109,7 @@ protected:
     void logIn() {
         server.community.heard.clear();
         local.logIn("lurvi-ming");
-        ASSERT_TRUE(stepUntil([&] { return server.community.heard.size() == 3; }));
+        ASSERT_TRUE(stepUntil([&] { return server.community.hasHeard(361); }));
         takeTold();
     }
     void enterRoom() {

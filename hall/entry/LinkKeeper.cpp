@@ -112,7 +112,7 @@ void CLinkKeeper::OnEndReconnect(int error) {
 
 void CLinkKeeper::closeLinks() {
     note("ReleaseAllConnect");
-    community_.Release();
+    community_.Release(false);
     room_.Release();
 }
 

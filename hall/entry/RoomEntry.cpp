@@ -1,6 +1,5 @@
 #include "hall/entry/RoomEntry.h"
 
-#include "hall/entry/Unlock.h"
 #include "hall/log/Log.h"
 #include "hall/platform/text/Gbk.h"
 #include "messages/room/Units.h"
@@ -23,6 +22,10 @@ void note(const std::string& text) {
     hall::log(hall::LogLevel::Info, "ENTRY", text);
 }
 
+void noteUnlocked(CRoomLock::Result result) {
+    note(result == CRoomLock::Result::Free ? "the lock is undone" : "the lock stays");
+}
+
 std::uint32_t searchedScene(const AppQuickGameSvr::TSearchInfo& search) {
     const auto& condition = search.stSearchTypeDefinedCondition;
     return search.iSearchType == static_cast<std::int32_t>(QuickGame::Node)
@@ -38,15 +41,17 @@ CRoomEntry::CRoomEntry(CTamboHallImp& hall)
       communityLink_(hall.part<CCommunityLink>()),
       session_(hall.part<CMainSvrProtocolManagerImp>()),
       quickGame_(community_.link(), [this](const auto& reply) { OnRespQuickGameInfo(reply); }),
-      unlock_(community_.link()),
+      roomLock_(hall, community_.link(), noteUnlocked),
       last_(hall.part<CMixGameRecon>()),
       servers_(hall.part<CMixDataManagerImp>()) {
     heard_.push_back(session_.AddEventHandler(this));
+    heard_.push_back(hall.part<CAppointments>().AddEventHandler(this));
 }
 
 void CRoomEntry::endLogin() {
     search_.stop();
     lock_.reset();
+    roomLock_.stop();
 }
 
 // Searching
@@ -110,6 +115,14 @@ void CRoomEntry::EnterRoom(const _SvrInfo& room) {
     session_.StartConnectToMainServer();
 }
 
+void CRoomEntry::OnGetDateToEnterRoom(const TDateSvrInfo& server, int error) {
+    constexpr int kNoSuchRoom = 7;
+    constexpr int kAppointmentGone = 45069, kNoAppointment = 100;
+    if (error != 0) return searchFailed(error == kNoSuchRoom ? kAppointmentGone : kNoAppointment);
+    EnterRoom({static_cast<std::int16_t>(server.dwSvrID), static_cast<std::int16_t>(server.dwRoomID),
+               server.dwSceneID});
+}
+
 void CRoomEntry::OnConnectMainSvrSuccess(bool reconnecting) {
     note(reconnecting ? "Connect MainSvr Succ! On the way back" : "Connect MainSvr Succ!");
     session_.RequestBookRouter(last_.GetUin(), last_.GetServerID());
@@ -154,16 +167,8 @@ void CRoomEntry::takeLock(const Lock& lock) {
 void CRoomEntry::entryFailed(const LoginReply& reply, const std::string& text) {
     note("CallEnterRoomFailedEvent result: " + std::to_string(static_cast<std::int32_t>(reply.dwResultID)) +
          (lock_ ? ", the lock is to be undone" : ""));
-    if (const auto lock = std::exchange(lock_, std::nullopt)) unlock(*lock);
+    if (const auto lock = std::exchange(lock_, std::nullopt)) roomLock_.RequestUnLock(*lock);
     hall_.tell(&Sink::OnEnterRoomFailed, reply, text);
-}
-
-void CRoomEntry::unlock(const Lock& lock) {
-    unlock_.request({.unUin = hall_.GetUIN(),
-                     .shGameID = hall_.GetGameID(),
-                     .shLockType = lock.type,
-                     .shLockSvrID = lock.server,
-                     .shLockRoomID = lock.room});
 }
 
 // In the room, and out of it

@@ -12,9 +12,11 @@
 #include <optional>
 #include <string>
 
+#include "hall/appointments/Appointments.h"
 #include "hall/community/CommunityLink.h"
 #include "hall/community/messages/QuickGame.h"
 #include "hall/core/servers/MixDataManagerImp.h"
+#include "hall/entry/RoomLock.h"
 #include "hall/room/MainSvrProtocolManagerImp.h"
 
 namespace SorvGame {
@@ -27,7 +29,7 @@ struct _SvrInfo {
     std::string strTicketKey{};
 };
 
-class CRoomEntry final : public HallPart, IMainSvrProtocolManagerEvent {
+class CRoomEntry final : public HallPart, IMainSvrProtocolManagerEvent, IGetDateEvent {
 public:
     explicit CRoomEntry(CTamboHallImp& hall);
 
@@ -40,20 +42,15 @@ public:
     void endLogin() override;
 
 private:
-    struct Lock {
-        std::int16_t type;
-        std::int16_t server;
-        std::int16_t room;
-    };
-
     void search(QuickGame by, std::uint32_t id, int attempt);
     void searchFailed(int result);
     void entryFailed(const BexoGameSvr::CResponseLoginBXGPara& reply, const std::string& text);
     void entryFailed(int result, const std::string& text);
     void takeLock(const Lock& lock);
-    void unlock(const Lock& lock);
 
     void OnRespQuickGameInfo(const AppQuickGameSvr::CRspRecommandRoom& reply);
+
+    void OnGetDateToEnterRoom(const TDateSvrInfo& server, int error) override;
 
     void OnConnectMainSvrSuccess(bool reconnecting) override;
     void OnConnectMainSvrFailed(int error, const std::string& text) override;
@@ -68,7 +65,7 @@ private:
     CCommunityLink& communityLink_;
     CMainSvrProtocolManagerImp& session_;
     CommunityRequests::CQuickSvrProtocolHandlerImp quickGame_;
-    CommunityRequests::CUnLockProtocolHandlerImp unlock_;
+    CRoomLock roomLock_;
     CMixGameRecon& last_;
     const CMixDataManagerImp& servers_;
     Timer search_;

@@ -3,6 +3,7 @@
 #include "hall/entry/LinkKeeper.h"
 #include "hall/entry/RoomEntry.h"
 #include "hall/game/GameMessageDispatcher.h"
+#include "hall/game/LirraMessages.h"
 #include "hall/log/Log.h"
 #include "hall/player/HallUserDetailInfoManagerImp.h"
 #include "messages/runtime/Exchange.h"
@@ -17,6 +18,7 @@ TamboHallPtr StartTamboHall(std::int16_t gameId, enmServerType servers, ITimerMa
     hall->part<CCommunityLink>();
     hall->part<CGameMessageDispatcher>();
     hall->part<CHallUserDetailInfoManagerImp>();
+    hall->part<CLirraMessages>();
     hall->part<CRoomEntry>();
     hall->part<CLinkKeeper>();
     return hall;

@@ -8,6 +8,8 @@
 #include <cstddef>
 #include <cstdint>
 #include <cstring>
+#include <memory>
+#include <type_traits>
 
 #include "hall/platform/crypto/Bytes.h"
 #include "messages/room/BexoGameSvr.h"
@@ -160,6 +162,22 @@ static_assert(sizeof(BexoGameSvr::TAppointmentKey) == 130 &&
               sizeof(BexoGameSvr::CNotifyGroupReadyPara) == 40 &&
               sizeof(BexoGameSvr::CNotifyGroupPlayerEventPara) == 12 &&
               sizeof(BexoGameSvr::CNotifyTableMsgsParaBXG) == 1108);
+
+// On the heap, as all that is large here: a phone's threads have small stacks.
+template <class Payload>
+std::unique_ptr<OtherMsgBlock> blockOf(std::uint8_t id, const Payload& payload, std::int32_t result = 0) {
+    static_assert(std::is_trivially_copyable_v<Payload> && sizeof payload <= sizeof OtherMsgBlock::abData);
+    auto block = std::make_unique<OtherMsgBlock>();
+    block->byID = id;
+    block->iDataLen = sizeof payload;
+    block->iResult = result;
+    std::memcpy(block->abData, &payload, sizeof payload);
+    return block;
+}
+
+inline BytesView bytesOf(const OtherMsgBlock& block) {
+    return {reinterpret_cast<const std::uint8_t*>(&block), sizeof block};
+}
 
 // A copy of what the block holds; zeros where it ends too early.
 template <class Payload>

@@ -24,22 +24,6 @@ constexpr struct {
     {EGEID_PRESENT_BEAN_FAILED, SC_PRESENT_BEAN_FAILED},
 };
 
-// On the heap, as all that is large here: a phone's threads have small stacks.
-template <class Payload>
-std::unique_ptr<OtherMsgBlock> blockOf(std::uint8_t id, const Payload& payload, std::int32_t result = 0) {
-    static_assert(std::is_trivially_copyable_v<Payload> && sizeof payload <= sizeof OtherMsgBlock::abData);
-    auto block = std::make_unique<OtherMsgBlock>();
-    block->byID = id;
-    block->iDataLen = sizeof payload;
-    block->iResult = result;
-    std::memcpy(block->abData, &payload, sizeof payload);
-    return block;
-}
-
-BytesView bytesOf(const OtherMsgBlock& block) {
-    return {reinterpret_cast<const std::uint8_t*>(&block), sizeof block};
-}
-
 void send(const CGameProxyImp& proxy, const OtherMsgBlock& block) {
     proxy.SendCmdMessageToGame(block.byID, bytesOf(block));
 }

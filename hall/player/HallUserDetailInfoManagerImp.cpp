@@ -6,9 +6,9 @@
 #include "hall/community/messages/MissionStatus.h"
 #include "hall/community/messages/Missions.h"
 #include "hall/community/messages/PlayerMessages.h"
+#include "hall/community/messages/Texts.h"
 #include "hall/log/Log.h"
 #include "messages/community/BXOMissionWareHouse.h"
-#include "messages/community/DBAssistSvr.h"
 #include "messages/community/FetchPunishInfoMsgPara.h"
 #include "messages/community/PostSvr.h"
 
@@ -21,12 +21,6 @@ using Sink = ITamboHallEventToGame;
 template <class Record>
 auto tells(const CTamboHallImp& hall, void (Sink::*handler)(const Record&)) {
     return [&hall, handler](const Record& reply) { hall.tell(handler, reply); };
-}
-
-// What is too long for its field is left out.
-template <class Value, class Field>
-Value whole(const Value& value, const Field& field) {
-    return value.size() <= std::size(field) ? value : Value();
 }
 
 template <class Request>
@@ -72,7 +66,6 @@ CHallUserDetailInfoManagerImp::CHallUserDetailInfoManagerImp(CTamboHallImp& hall
                 if (reply.nResultId == 0) hall_.tell(&Sink::OnResponseUserHead, reply);
             }),
       punishment_(link, tells(hall, &Sink::OnResponsePunishInfo)),
-      items_(link, tells(hall, &Sink::OnRspGetItemInfo)),
       allMissions_(link, tells(hall, &Sink::OnResponseMissionAllInfo)),
       acceptedMissions_(link, tells(hall, &Sink::OnResponseMissionAcceptedInfo)),
       missionStatus_(link, tells(hall, &Sink::OnResponseFetchMissionStatus)),
@@ -139,6 +132,10 @@ bool CHallUserDetailInfoManagerImp::ReqMessageInfo(std::int32_t serviceTag, std:
                                                    std::int32_t showType, std::int32_t beginId) {
     auto request = mailRequest<PostSvr::CReqFetchMsg>(hall_, serviceTag, msgStat, showType);
     request.iM_iBeginIndividualMsgID = beginId;
+    return mail_.request(request);
+}
+
+bool CHallUserDetailInfoManagerImp::ReqMessageInfo(const PostSvr::CReqFetchMsg& request) {
     return mail_.request(request);
 }
 

@@ -31,6 +31,7 @@ public:
     bool ReqMailNum(std::int32_t serviceTag, std::uint32_t msgStat, std::int32_t showType);
     bool ReqMessageInfo(std::int32_t serviceTag, std::uint32_t msgStat, std::int32_t showType,
                         std::int32_t beginId);
+    bool ReqMessageInfo(const PostSvr::CReqFetchMsg& request);
     bool OperateMailReaded(std::span<const std::int32_t> msgIds);  // 1 to 30, or nothing is sent
 
 private:
@@ -43,7 +44,6 @@ private:
     CommunityRequests::CQueryNewEcSysProtocolHandler money_;
     CommunityRequests::CQueryUserHeadProtocolHandler head_;
     CommunityRequests::CQueryPunishInfoProtocolHandler punishment_;
-    CommunityRequests::CGetItemInfoProtocolHandler items_;
     CommunityRequests::CQueryMissionAllInfoProtocolHandler allMissions_;
     CommunityRequests::CQueryMissionAcceptedInfoProtocolHandler acceptedMissions_;
     CommunityRequests::CFetchMissionStatusProtocolHandler missionStatus_;

@@ -22,7 +22,7 @@ protected:
     PlayerRequestsTest() {
         player();
         local.logIn("lurvi-ming");
-        EXPECT_TRUE(local.stepUntil([&] { return server.community.heard.size() == 3; }));
+        EXPECT_TRUE(local.stepUntil([&] { return server.community.hasHeard(361); }));
         server.community.frames.onMessage = [this](const localserver::FrameServer::Request& request) {
             client = request.client;
             const auto& message = request.message;

@@ -33,10 +33,9 @@ BytesView dataOf(const TGameMsgInfo& message) {
 
 // The unit that opens a private table: both keys, each behind its length in the machine's byte order.
 std::optional<TAppointmentKey> appointmentKey(const TDateInfo& appointment) {
-    constexpr std::size_t kLongestKey = 30;
     std::string both;
     for (const std::string& key : {appointment.firstKey, appointment.secondKey}) {
-        if (key.size() > kLongestKey) return std::nullopt;
+        if (key.size() > TDateInfo::kLongestKey) return std::nullopt;
         both += {static_cast<char>(key.size()), '\0'};
         both += key;
     }

@@ -13,18 +13,13 @@
 #include <optional>
 #include <string>
 
+#include "hall/core/Appointment.h"
 #include "hall/core/timers/Timers.h"
 #include "hall/room/handlers/RecevieRoomNotifyDataProtocolHandlerImp.h"
 #include "hall/room/handlers/RoomRequests.h"
 #include "hall/room/handlers/TalkOnTableProtocolHandler.h"
 
 namespace SorvGame {
-
-// The appointment that opens a private table: two keys of at most 30 bytes.
-struct TDateInfo {
-    std::string firstKey{};
-    std::string secondKey{};
-};
 
 class CRoomTable {
 public:

@@ -59,6 +59,8 @@ CommunityServer::CommunityServer(const World& world, const Logins& logins)
       players(world, commands),
       people(world, commands,
              [this](std::uint32_t uin, std::int16_t command, const Bytes& body) { tell(uin, command, body); }),
+      lists(world, commands),
+      appointments(world, commands, frames),
       world_(world),
       logins_(logins) {
     frames.onMessage = [this](const Request& request) { take(request); };
@@ -74,6 +76,8 @@ CommunityServer::CommunityServer(const World& world, const Logins& logins)
                                      const auto body = gemlo_pdx::packRequest(news);
                                      frames.send(request.client, {{.shMsgID = 14703, .type = 2}, *body});
                                  });
+    commands.on<StatisticsLogin>({.shMsgID = 14701, .type = 2, .service = 147}, checkSender<StatisticsLogin>);
+    commands.on<SnsReport>({.shMsgID = 14799, .type = 2, .service = 147}, checkSender<SnsReport>);
     commands.on<StatisticsHello>({.shMsgID = 14702, .type = 2, .service = 147}, checkSender<StatisticsHello>);
     commands.on<BackgroundQuestion>({.shMsgID = 9907, .service = 99},
                                     [](const BackgroundQuestion& question, const Request& request) {
@@ -91,6 +95,13 @@ CommunityServer::CommunityServer(const World& world, const Logins& logins)
                                    checkSender(notice, request);
                                    require(notice.kind == 100000, "another kind");
                                });
+    commands.on<UnlockQuestion>({.shMsgID = 2053, .service = 63},
+                                [](const UnlockQuestion& question, const Request& request) {
+                                    checkSender(question, request);
+                                    UnlockAnswer answer;
+                                    std::ranges::copy(question.block, answer.block);
+                                    return answer;
+                                });
     commands.on<CReqRecommandRoom>(
         {.shMsgID = 6100, .service = 47},
         [this](const CReqRecommandRoom& question) { return recommendRoom(world_, question); });

@@ -2,6 +2,9 @@
 // themselves and of others.
 #pragma once
 
+#include "localserver/community/AppointmentAnswers.h"
+#include "localserver/community/FileAnswers.h"
+#include "localserver/community/ListAnswers.h"
 #include "localserver/community/People.h"
 #include "localserver/community/PlayerAnswers.h"
 #include "localserver/login/Logins.h"
@@ -16,9 +19,15 @@ public:
     Commands commands{frames};  // a test may add its own
     PlayerAnswers players;
     People people;
+    ListAnswers lists;
+    AppointmentAnswers appointments;
+    FileAnswers files{commands};
 
     bool isSilent = false;            // hears all, and answers nothing
     std::vector<std::int16_t> heard;  // commands, in their order
+    bool hasHeard(std::int16_t command) const { return std::ranges::count(heard, command) > 0; }
+    // With this one, a client that has come has asked for all that it wants.
+    static constexpr std::int16_t kEndOfGreeting = 361;
 
     // False when he has no link.
     bool tell(std::uint32_t uin, std::int16_t command, SorvGame::BytesView body);

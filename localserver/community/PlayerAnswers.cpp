@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ctime>
 
+#include "localserver/community/CommunityMessages.h"
 #include "messages/community/AppStatusSvr.h"
 #include "messages/community/CPdxTLVUtil.h"
 #include "messages/community/DBAssistSvr.h"
@@ -76,6 +77,10 @@ PlayerAnswers::PlayerAnswers(const World& world, Commands& commands) : world_(wo
                                                            .iSceneID = std::int32_t(room->scene),
                                                            .iPlayerGameStatus = 1};
         });
+
+    commands.on<BalanceQuestion>({.shMsgID = 9926, .service = 99}, [this](const auto& question) {
+        return BalanceAnswer{.uin = question.uin, .beans = purse.coins};
+    });
 
     // Nobody has items, tasks, mail or formations yet.
     commands.on<DBAssistSvr::CReqGetItemInfo>({.shMsgID = 15903, .service = 160}, [](const auto& question) {

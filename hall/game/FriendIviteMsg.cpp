@@ -1,0 +1,42 @@
+#include "hall/game/FriendIviteMsg.h"
+
+#include "hall/game/OtherMsgBlock.h"
+#include "hall/protocol/GameProxyImp.h"
+
+namespace SorvGame {
+namespace {
+
+constexpr std::size_t kMost = 50;
+constexpr std::uint8_t kInvitation = 6;
+constexpr std::int32_t kNoneLeft = 7;
+
+}  // namespace
+
+void FriendIviteMsg::PushInviteMsg(const _FriendIviteData& invitation) {
+    if (invitations_.size() == kMost) invitations_.pop_front();
+    invitations_.push_back(invitation);
+    NotifyNextInviteMsg();
+}
+
+bool FriendIviteMsg::GetLastInviteMsg(_FriendIviteData& invitation) const {
+    if (invitations_.empty()) return false;
+    invitation = invitations_.back();
+    return true;
+}
+
+void FriendIviteMsg::NotifyNextInviteMsg() const {
+    if (!invitations_.empty())
+        proxy_.SendLirraMessageToGame(kInvitation, bytesOf(*blockOf(kInvitation, invitations_.back())));
+}
+
+void FriendIviteMsg::PopInviteMsg() {
+    if (invitations_.size() > 1) return invitations_.pop_back();
+    ResetInviteMsg();
+}
+
+void FriendIviteMsg::ResetInviteMsg() {
+    invitations_.clear();
+    proxy_.SendLirraMessageToGame(kNoneLeft, bytesOf(*std::make_unique<OtherMsgBlock>()));
+}
+
+}  // namespace SorvGame

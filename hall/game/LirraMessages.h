@@ -1,0 +1,61 @@
+// What the game itself asks the community server for, beside its records: ranks, friends who are online, appointments and
+// invitations. A request is a type with a few bytes of data; LirraMessages.cpp has the table of them. The answers go to the
+// game as blocks (OtherMsgBlock.h), and those on ranks and items to the hall's sinks, too.
+#pragma once
+
+#include "hall/appointments/Appointments.h"
+#include "hall/game/FriendIviteMsg.h"
+#include "hall/protocol/GameProxyImp.h"
+
+namespace SorvGame {
+
+class CHallUserDetailInfoManagerImp;
+
+class CLirraMessages final : public HallPart, IGameProxyEvent, IGetDateEvent {
+public:
+    explicit CLirraMessages(CTamboHallImp& hall);
+
+private:
+    CLirraMessages(CTamboHallImp& hall, CBaseProtocolHandlerImp& link);
+
+    struct Row;
+    static const Row kRequests[];
+
+    void OnSendLirraMessageToServer(std::int32_t type, BytesView data) override;
+    void OnResponseCreateDate(const CRspGenerateDate& reply) override;
+
+    void fetchMail(BytesView data);
+    void queryItems(BytesView data);
+    void queryCompetition(BytesView data);
+    void inviteFriend(BytesView data);
+    void notifyInvite(BytesView data);
+    void queryOnlineFriends(BytesView data);
+    void tellOnlineFriends(const _tagCOnlineFriendListRsp& reply) const;
+    void joinAppointment(BytesView data);
+    void queryFriendRanks(BytesView data);
+    void queryWorldRanks(BytesView data);
+    void reportSnsUse(BytesView data);
+    void queryAppointments(std::int32_t first, std::int32_t second);
+
+    template <class Payload>
+    void tell(std::uint8_t type, const Payload& payload, std::int32_t result = 0) const;
+
+    CTamboHallImp& hall_;
+    const CGameLogin& login_;
+    CHallUserDetailInfoManagerImp& player_;
+    CAppointments& appointments_;
+    const CGameProxyImp& proxy_;
+    FriendIviteMsg invitations_;
+    bool wantsPlayers_ = true;  // of the list of friends, and not only how many there are
+
+    CommunityRequests::CInvitationNotice invitationNotice_;
+    CommunityRequests::CGetItemInfoProtocolHandler items_;
+    CommunityRequests::CQueryCompetitionRankInfoProtocolHandler competition_;
+    CommunityRequests::CQueryRelationRankProtocolHandler friendRanks_;
+    CommunityRequests::CQueryWorldRankProtocolHandler worldRanks_;
+    CommunityRequests::CQueryOnlineListProtocolHandler onlineFriends_;
+    CommunityRequests::CQueryDateListProtocolHandler appointmentList_;
+    CommunityRequests::CKeshuReportProtocolHandler snsUse_;
+};
+
+}  // namespace SorvGame
