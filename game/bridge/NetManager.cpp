@@ -79,8 +79,6 @@ void NetManager::OnZelSDKMessageCallBack(const Answer& answer) {
         subscriber->second->OnCommandDataRecv(answer);
     if (watch_.came) watch_.came(answer.number);
     deliver(answer, *this, kHandlers);
-    for (const Follower& follower : followers_)
-        if (follower.number == answer.number) follower.hear(answer);
 }
 
 // --- the app leaves the foreground and comes back
@@ -93,7 +91,8 @@ void NetManager::enterBackground() {
 void NetManager::enterForeground() {
     constexpr std::int64_t kLongestWait = 20'000;
     OnSendMessage(CS_TAMBOHALL_ENTER_FOREGROUND);
-    const std::int64_t away = engine::wallClock().milliseconds() - leftAt_;
+    backAt_ = engine::wallClock().milliseconds();
+    const std::int64_t away = backAt_ - leftAt_;
     const bool isLong = away > kLongestWait || away < 0;  // the clock was set back
     if (isLong && isPlayed(Play::Game)) {
         report(isPlayed(Play::FlipVariant) ? NotifyOnNetworkDisconnectedHomeFanfan
@@ -101,6 +100,10 @@ void NetManager::enterForeground() {
         OnSendMessage(CS_TAMBOHALL_RECONNECT_MAINSVR);
     }
     OnSendMessage(CS_TAMBOHALL_SERVER_TIME);
+}
+
+bool NetManager::isJustBack() const {
+    return engine::wallClock().milliseconds() - backAt_ <= 1000;
 }
 
 // --- the gateway's own handlers

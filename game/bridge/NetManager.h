@@ -5,15 +5,8 @@
 //     net.OnSendMessage(CS_TAMBOHALL_SERVER_TIME);
 //     net.OnSendMessage(CS_TAMBOHALL_ENTER_GAME, {.dwSceneID = scene});
 //
-// How a model subscribes is told by NetModel.h. An answer goes to its subscriber, then to what the gateway itself does
-// with it, and then to its followers, in the order of their list; all of them have the same record, and may change it for
-// those behind:
-//
-//     constexpr Follower kFollowers[] = {
-//         follow<SC_TAMBOHALL_USER_ENTER, &UserManager::AddUser>,
-//         follow<SC_TAMBOHALL_USER_ENTER, &ChatModel::OnUserEnter>,
-//     };
-//     net.SetFollowers(kFollowers);
+// How a model subscribes is told by NetModel.h. An answer goes to its subscriber, and then to what the gateway itself does
+// with it.
 //
 // Where things are:
 //   TamboHallIds.def all numbers, with their records
@@ -22,7 +15,6 @@
 //   community/       requests to the community server and its answers
 //   hall/            between the hall and these numbers
 //   account/         from an account of a messaging service to a login
-//   room/            who is at the table
 //   ZelSDK.h         the hall for a host that brings a game of its own
 //
 // Everything happens on the main thread. An answer may arrive before the request returns, and who gets it may ask again
@@ -41,16 +33,6 @@ namespace game {
 
 class CXModelBase;
 class HallBridge;
-
-// A shared object that hears an answer after its subscriber.
-struct Follower {
-    std::int32_t number;
-    void (*hear)(const Answer& answer);
-};
-template <auto number, auto handler>
-constexpr Follower follow{number, [](const Answer& answer) {
-                              route<number, handler>.take(OwnerOf<handler>::GetInstance(), answer);
-                          }};
 
 class NetManager : public engine::Ref, public CXSingleton<NetManager> {
 public:
@@ -72,7 +54,6 @@ public:
     // --- Answers. Each has one subscriber: the first stays, and later ones are told false.
     bool SubscribeMessage(std::int32_t answer, CXModelBase* model);
     void UnSubscribeAllMessage(CXModelBase* model);
-    void SetFollowers(std::span<const Follower> followers) { followers_ = followers; }  // a table that stays
 
     // Whoever watches the network hears of each request that needs an answer within some seconds, and of all answers.
     struct Watch {
@@ -84,6 +65,7 @@ public:
     // --- The app leaves the foreground and comes back
     void enterBackground();
     void enterForeground();
+    bool isJustBack() const;  // so that the lines may not have been looked after yet
 
     int GetNetworkType() const { return networkType_; }  // TCMD_NETWORK_CHANGED tells how they are counted
 
@@ -103,11 +85,10 @@ private:
 
     std::unique_ptr<HallBridge> hall_;
     std::map<std::int32_t, CXModelBase*> subscribers_;
-    std::span<const Follower> followers_;
     Watch watch_;
     int networkType_ = 5;
     int disconnects_ = 0;  // since the last connection
-    std::int64_t leftAt_ = 0;
+    std::int64_t leftAt_ = 0, backAt_ = 0;
 };
 
 }  // namespace game

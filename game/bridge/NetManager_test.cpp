@@ -118,18 +118,7 @@ TEST_F(NetManagerTest, TheFirstSubscriberStays) {
     EXPECT_THAT(late.told, IsEmpty());
 }
 
-struct Doubler : CXSingleton<Doubler> {
-    void OnPing(TCMD_PING& ping) { ping.iMilliseconds *= 2; }
-};
-struct Reader : CXSingleton<Reader> {
-    void OnPing(const TCMD_PING& ping) { read = ping.iMilliseconds; }
-    int read = 0;
-};
-
-TEST_F(NetManagerTest, WhoFollowsSeesWhatThoseBeforeHaveMadeOfTheRecord) {
-    constexpr Follower kFollowers[] = {follow<SC_TAMBOHALL_PING, &Doubler::OnPing>,
-                                       follow<SC_TAMBOHALL_PING, &Reader::OnPing>};
-    net().SetFollowers(kFollowers);
+TEST_F(NetManagerTest, TheGatewayComesAfterTheSubscriber) {
     engine::Ref screen;
     int shown = 0, watched = 0;
     engine::notices().observe(&screen, NOTIFY_PING, [&](int milliseconds) { shown = milliseconds; });
@@ -137,8 +126,7 @@ TEST_F(NetManagerTest, WhoFollowsSeesWhatThoseBeforeHaveMadeOfTheRecord) {
     for (int i = 0; i < 3; ++i) net().OnSendMessage(CS_TAMBOHALL_RESET);  // it listens but once
     ping();
     EXPECT_EQ(watched, SC_TAMBOHALL_PING);
-    EXPECT_EQ(shown, 81) << "the gateway comes after the subscriber";
-    EXPECT_EQ(Reader::GetInstance().read, 162);
+    EXPECT_EQ(shown, 81) << "as the subscriber has left the record";
 }
 
 TEST_F(NetManagerTest, EndsWithoutAWord) {

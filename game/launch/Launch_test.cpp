@@ -10,6 +10,7 @@
 #include "game/launch/AppDelegate.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/room/GameModel.h"
 #include "game/notices/Notices.h"
 #include "game/playing/Playing.h"
 #include "game/settings/MyUserDefault.h"
@@ -153,7 +154,7 @@ TEST_F(LaunchTest, WhoQuitsInAGameIsCounted) {
     notices().observe(&statistics, NotifyOnNetworkDisconnectedQuit,
                       [&](const NetworkReport& it) { states.push_back(it.apnType + " " + it.gameState); });
     notices().post(NOTIFY_ON_QUIT);
-    const Playing game(Play::Game);
+    GameModel::GetInstance().SetGameState(GAME_STATE_PLAY);
     notices().post(NOTIFY_ON_QUIT);
     EXPECT_THAT(states, ElementsAre("APN_UNKNOWN GAME_STATE_PLAY"));
 }

@@ -32,6 +32,11 @@ ChessLogic& board() {
     return ChessLogic::Singleton();
 }
 
+// What happens to a line while the app is away says nothing about the network.
+void reportLine(const engine::Notice<NetworkReport>& siguo, const engine::Notice<NetworkReport>& fanfan) {
+    if (!NetManager::sharedNetManager().isJustBack()) report(isPlayed(Play::FlipVariant) ? fanfan : siguo);
+}
+
 }  // namespace
 
 std::span<const GameModel::Route> GameModel::routes() {
@@ -236,29 +241,27 @@ void GameModel::OnLeaveGame(int reason) {
 void GameModel::OnDisconnectInGame(const TCMD_RECONNECT_STATE& reconnection) {
     using enum SorvGame::eumReconnect;
     auto& notices = engine::notices();
-    const bool isFlip = isPlayed(Play::FlipVariant);
     switch (SorvGame::eumReconnect(reconnection.iState)) {
         case eStartRecon:
             notices.post(NOTIFY_ONDISCONNECT);
-            return report(isFlip ? NotifyOnNetworkDisconnectedInFanfanStartRecon
-                                 : NotifyOnNetworkDisconnectedInSiguoStartRecon);
+            return reportLine(NotifyOnNetworkDisconnectedInSiguoStartRecon,
+                              NotifyOnNetworkDisconnectedInFanfanStartRecon);
         case eEndRecon:
             if (TableScreen* table = openTable()) table->showTips(textOf("offlinefirst_tips"));
-            return report(isFlip ? NotifyOnNetworkDisconnectedInFanfanEndRecon
-                                 : NotifyOnNetworkDisconnectedInSiguoEndRecon);
-        case eReconSuccess: {
-            const GAME_STATE state = board().m_gameState;
-            const bool played = state == GAME_STATE_PLAY || state == GAME_STATE_OVER;
-            played ? notices.post(NOTIFY_RECONNECTOK_PLAYERSTAND, 0)
-                   : notices.post(NOTIFY_RECONNECTOK_STOPMATCH);
+            return reportLine(NotifyOnNetworkDisconnectedInSiguoEndRecon,
+                              NotifyOnNetworkDisconnectedInFanfanEndRecon);
+        case eReconSuccess:
+            if (board().m_gameState == GAME_STATE_PLAY || board().m_gameState == GAME_STATE_OVER)
+                notices.post(NOTIFY_RECONNECTOK_PLAYERSTAND, -1);
+            else
+                notices.post(NOTIFY_RECONNECTOK_STOPMATCH);
             notices.post(NOTIFY_RECONNECTGAMEISFINISH);
-            return report(isFlip ? NotifyOnNetworkDisconnectedFanfanReconSucEndGame
-                                 : NotifyOnNetworkDisconnectedSiguoReconSucEndGame);
-        }
+            return reportLine(NotifyOnNetworkDisconnectedSiguoReconSucEndGame,
+                              NotifyOnNetworkDisconnectedFanfanReconSucEndGame);
         case eReconSuccessInGame:
             notices.post(NOTIFY_RECONNECTOK_GAMECONTINUE);
-            return report(isFlip ? NotifyOnNetworkDisconnectedFanfanReconSucInGame
-                                 : NotifyOnNetworkDisconnectedSiguoReconSucInGame);
+            return reportLine(NotifyOnNetworkDisconnectedSiguoReconSucInGame,
+                              NotifyOnNetworkDisconnectedFanfanReconSucInGame);
     }
 }
 
