@@ -98,7 +98,7 @@ module(game/screens/profile USES game/screens/common)
 
 # --- The table: what happens there, and how it looks
 module(game/table/zoom USES game/board/view game/shell/widgets)
-module(game/table USES game/models game/board/motion game/table/zoom
+module(game/table USES game/screens/chat game/board/motion game/table/zoom
   TEST_USES game/board/referee localserver/testing)
 module(game/table/view USES game/table game/screens/common game/device)
 

@@ -9,6 +9,7 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/GameModel.h"
 #include "game/models/room/SelectFieldModel.h"
+#include "game/screens/chat/ChatPaoPaoLayer.h"
 #include "game/settings/player/TableSession.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
@@ -23,6 +24,18 @@ namespace {
 ChessLogic& logic() {
     return ChessLogic::Singleton();
 }
+
+// Where a bubble's tail points at, from the middle of the speaker's head, and to which sides the bubble lies of it: on
+// the felt, beside the board.
+constexpr struct {
+    engine::Vec2 tail;
+    bool isLeft, isBelow;
+} kBubbles[] = {
+    {{-60, 4}, true, false},
+    {{88, -45}, false, true},
+    {{10, 60}, false, false},
+    {{85, -120}, true, true},
+};
 
 }  // namespace
 
@@ -234,7 +247,27 @@ void GameController::sendChatMessage(const std::string& text) {
     GameModel::GetInstance().SendChatMsg(text);
 }
 
-void GameController::onSoMessageChat(std::uint32_t, const std::string&) {}
+void GameController::onSoMessageChat(std::uint32_t uin, const std::string& text) {
+    const int seat = uin != 0 ? TableSession::GetInstance().GetLocalSeatByUin(uin) : -1;
+    if (const engine::Node* head = seat >= 0 ? view_->getEmojiRoot(seat) : nullptr)
+        showChatPaoPao(seat, head->worldFrom({}), text);
+}
+
+void GameController::showChatPaoPao(int seat, engine::Vec2 head, const std::string& text) {
+    const auto bubble = createScreen<ChatPaoPaoLayer>();
+    if (!bubble) return;
+    bubble->setGender(TableSession::GetInstance().getPlayerOnlineInfo(seat).cGender);
+    bubble->setString(text);
+    if (!bubble->isEmoji()) {
+        const auto& [tail, isLeft, isBelow] = kBubbles[seat];
+        const engine::Size size = bubble->getPaoPaoSize();
+        head = head + tail - engine::Vec2{isLeft ? size.width : 0, isBelow ? size.height : 0};
+        if (isLeft) bubble->setFlipX();
+        if (isBelow) bubble->setFlipY();
+    }
+    bubble->setPosition(head);
+    bubble->Show();
+}
 
 void GameController::NotifySystemSendCoin(const CoinGift& gift) {
     const CoinHandsel handsel{.coins = gift.amount, .timesLeft = gift.mostTimes - gift.times};

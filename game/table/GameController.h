@@ -125,6 +125,7 @@ private:
     void NotifyOtherUserOffline(std::uint32_t uin);
     void NotifyOtherUserReplay(std::uint32_t uin);
     void sendChatMessage(const std::string& text);
+    void showChatPaoPao(int seat, engine::Vec2 head, const std::string& text);
     void NotifySystemSendCoin(const CoinGift& gift);
 
     // --- Before a game

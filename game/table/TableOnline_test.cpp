@@ -103,6 +103,36 @@ TEST_F(TableOnlineTest, ThePlayerFindsOpponentsUnlessHeThinksBetterOfIt) {
     EXPECT_FALSE(openMatching());
 }
 
+TEST_F(TableOnlineTest, WhatIsSaidAppearsBesideWhoSaysIt) {
+    constexpr int kTalk = 15821;
+    engine::files().addSearchPath("UI");
+    logIn();
+    enter(10087);
+    view().actions.OnBtnGameStart();
+    ASSERT_TRUE(live(12, [this] { return view().starts == 1; }));
+    const auto say = [this](const std::string& text) {
+        engine::notices().post(send_chat_message, text);
+        stepUntil([frames = 0]() mutable { return ++frames > 200; });
+    };
+    const auto bubble = [] { return UIManager::GetInstance().GetUILayer(UI_TYPE_CHAT_PAO_PAO); };
+
+    say("这是一句很长的话，说给对面的人听");
+    ASSERT_TRUE(bubble());
+    bubble()->Hide();
+    now += 3400;
+    say("急");
+    EXPECT_FALSE(bubble()) << "that was too fast";
+    now += 100;
+    say("好");
+    ASSERT_TRUE(bubble());
+    EXPECT_EQ(textOf(bubble()->find("Text")), "好") << "nothing of the longer text before it";
+    EXPECT_EQ(asked(kTalk), 2);
+
+    bubble()->Hide();
+    for (const std::uint32_t stranger : {0u, 4711u}) table()->onSoMessageChat(stranger, "你好");
+    EXPECT_FALSE(bubble());
+}
+
 TEST_F(TableOnlineTest, AGameOutlivesTenLostLines) {
     logIn();
     for (const std::int32_t scene : {10087, 11087}) {

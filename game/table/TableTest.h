@@ -60,7 +60,7 @@ struct Notebook : TableView {
     void addReadyTips(int seat) override { ready.push_back(seat); }
     void removeReadyTips() override { ready.clear(); }
     engine::Node* getHeadbgSpriteBySeat(int) const override { return nullptr; }
-    engine::Node* getEmojiRoot(int) const override { return nullptr; }
+    engine::Node* getEmojiRoot(int) const override { return board.get(); }
     void showStepClock(int seat, std::optional<int> secondsLeft) override { clock[seat] = secondsLeft; }
     void updateStepCountLabel(std::optional<int> count) override { steps = count; }
     void showRoundTimer(std::optional<int> secondsLeft) override { roundTimer = secondsLeft; }
