@@ -71,7 +71,6 @@ World readWorld(const std::filesystem::path& file) {
     for (const Json::Value& room : json["rooms"])
         world.rooms.push_back({room["scene"].asUInt(), number(room["server"]), number(room["room"]),
                                number(room["online"]), room["players"].asInt(), room["open"].asBool()});
-    for (const Json::Value& name : json["opponents"]) world.opponents.push_back(name.asString());
     const Json::Value& files = json["files"];
     for (const std::string& name : files.getMemberNames())
         world.files[name] = files[name].isString() ? files[name].asString() : files[name].toStyledString();

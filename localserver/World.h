@@ -23,7 +23,7 @@ struct Player {
     std::string picture;  // address; may be empty
 };
 
-// Another player, whom nobody at this machine plays.
+// Another player, whom nobody at this machine plays. He takes a seat that stays free, as a simple opponent.
 struct Person {
     enum Role { Stranger, Friend, Applicant, Later };  // Later: asks for friendship after a while
     std::uint32_t uin = 0;
@@ -50,7 +50,6 @@ struct World {
     std::vector<Player> players;
     std::vector<Person> people;
     std::vector<Room> rooms;
-    std::vector<std::string> opponents;        // names of those who take free seats
     std::map<std::string, std::string> files;  // by the last piece of their address
 
     const Player* findPlayer(Family family, std::string_view openId) const;

@@ -196,7 +196,7 @@ void RoomServer::loseLink(Guest& guest) {
 }
 
 void RoomServer::advance(std::chrono::milliseconds elapsed) {
-    for (Table& table : tables_) table.advance(elapsed, patience, world_.opponents);
+    for (Table& table : tables_) table.advance(elapsed, patience, world_.people);
     for (auto& [uin, guest] : guests_)
         if (guest.client < 0 && guest.table && !guest.isPlaying())
             leaveRoom(guest);  // he did not come back in time

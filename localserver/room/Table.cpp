@@ -200,19 +200,28 @@ void Table::payOut(const game::NOTIFY_GAME_END& result) {
 }
 
 void Table::advance(std::chrono::milliseconds elapsed, std::chrono::milliseconds patience,
-                    const std::vector<std::string>& opponents) {
+                    const std::vector<Person>& people) {
     host_.advance(elapsed);
     if (host_.isRunning() || isEmpty()) return;
     waited_ += elapsed;
-    if (waited_ >= patience && host_.freeSide()) seatOpponents(opponents);
+    if (waited_ >= patience && host_.freeSide()) seatOpponents(people);
 }
 
-void Table::seatOpponents(const std::vector<std::string>& names) {
+const Person& Table::strangerFrom(const std::vector<Person>& people, std::size_t first) const {
+    for (;; ++first) {
+        const Person& person = people[first % people.size()];
+        const auto sitsHere = [&](const Guest* guest) { return guest && guest->uin == person.uin; };
+        if (std::ranges::none_of(guests_, sitsHere)) return person;
+    }
+}
+
+void Table::seatOpponents(const std::vector<Person>& people) {
     while (const auto side = host_.freeSide()) {
+        const Person& person = strangerFrom(people, number_ + *side);
         Guest& opponent = opponents_[*side];
         opponent = {.id = kFirstOpponent + number_ * game::SideCount + *side,
-                    .uin = 900000u + *side,
-                    .nick = names.empty() ? "" : names[*side % names.size()],
+                    .uin = person.uin,
+                    .nick = person.nick,
                     .table = this,
                     .side = *side};
         guests_[*side] = &opponent;

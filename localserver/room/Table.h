@@ -10,7 +10,7 @@ namespace localserver {
 
 class Table;
 
-// Somebody in a room. Opponents are guests without an account.
+// Somebody in a room. Simple opponents are people of the world, without a link.
 struct Guest {
     std::int32_t id = -1;  // the room server's number of him
     std::uint32_t uin = 0;
@@ -54,9 +54,9 @@ public:
     void play(const Guest& guest, std::span<const std::uint8_t> frame) { host_.receive(guest.side, frame); }
     void talk(const Guest& guest, const BexoGameSvr::CRequestTalkOnTableBXG& talk);
 
-    // Opponents take the seats that are free for that long.
+    // Simple opponents take the seats that are free for that long.
     void advance(std::chrono::milliseconds elapsed, std::chrono::milliseconds patience,
-                 const std::vector<std::string>& opponents);
+                 const std::vector<Person>& people);
 
     BexoGameSvr::TPlayerDetailInfoBXG describe(const Guest& guest) const;
 
@@ -70,7 +70,8 @@ private:
     void tellAll(const BexoGameSvr::TGameEvent& event, const Guest* except = nullptr) const;
     void send(game::SIDE to, const game::Frame& frame) const;
     void payOut(const game::NOTIFY_GAME_END& result);
-    void seatOpponents(const std::vector<std::string>& names);
+    const Person& strangerFrom(const std::vector<Person>& people, std::size_t first) const;
+    void seatOpponents(const std::vector<Person>& people);
     int guestCount() const;
 
     const Room& room_;

@@ -30,7 +30,7 @@ public:
         bool isOpen = false;                       // all see all pieces
         Time stepTime = std::chrono::seconds(20);  // as the clients show it
         Time patience = std::chrono::seconds(5);   // for a client that plays the last move's animation first
-        Time thinkTime = std::chrono::milliseconds(1500);  // of an opponent
+        Time thinkTime = std::chrono::milliseconds(2000);  // of an opponent
         unsigned seed = 1;
     };
 

@@ -270,6 +270,8 @@ void GameLayer::showRoundTimer(std::optional<int> secondsLeft) {
     show(part("RoundTimer/Tens"), left > 9);
     engine::setPicture(part("RoundTimer/Tens"), digit(left / 10));
     engine::setPicture(part("RoundTimer/Ones"), digit(left % 10));
+    if (Node* ones = part("RoundTimer/Ones"))
+        ones->setPosition({ones->parent()->size().width / 2 + (left > 9 ? 25.f : 0.f), ones->position().y});
 }
 
 void GameLayer::waitOtherPlayersJoin(bool waits) {
