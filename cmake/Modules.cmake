@@ -64,7 +64,7 @@ module(game/playing)
 module(game/sound USES game/playing game/settings engine/media hall/log)
 
 # --- The board: rules, what they need to travel and to be seen
-module(game/board/model)
+module(game/board/model USES game/shared)
 module(game/board/messages USES game/board/model game/notices hall/log)
 module(game/board/referee USES game/board/messages)
 module(game/board/tables USES game/config)

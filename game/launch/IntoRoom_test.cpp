@@ -26,7 +26,6 @@ struct IntoRoomTest : ScreenTest, World {
     ~IntoRoomTest() override {
         engine::stage().reset();
         engine::files().setWritable(home);
-        ChessLogic::Singleton() = ChessLogic();
     }
 
     // The app starts, and its player logs in.
@@ -47,7 +46,6 @@ struct IntoRoomTest : ScreenTest, World {
     void kill() {
         engine::stage().reset();
         releaseShared();
-        ChessLogic::Singleton() = ChessLogic();
         frame({1136, 640});
         startClient();
     }

@@ -33,7 +33,6 @@ struct TableMessagesTest : OnlineTest {
     ~TableMessagesTest() override {
         forgetScreens();
         engine::files().setWritable(home);
-        ChessLogic::Singleton() = ChessLogic();
     }
 
     bool isAnswered(std::int32_t answer) {

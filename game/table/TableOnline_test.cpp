@@ -40,7 +40,6 @@ struct TableOnlineTest : OnlineTest {
         forgetScreens();
         engine::stage().reset();
         engine::files().setWritable(home);
-        ChessLogic::Singleton() = ChessLogic();
     }
 
     GameController* table() {

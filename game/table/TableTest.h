@@ -113,8 +113,6 @@ protected:
     ~TableTest() override {
         if (UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_CONTROLLER)) controller->Hide();
         engine::stage().reset();
-        ChessLogic::Singleton() = ChessLogic();
-        GameManager::GetInstance().gameData() = {};
     }
 
     // --- The room

@@ -1,6 +1,7 @@
 #include "game/board/messages/GameManager.h"
 
 #include "engine/base/Single.h"
+#include "game/shared/CXSingleton.h"
 #include "hall/log/Log.h"
 
 namespace game {
@@ -123,7 +124,7 @@ struct GameManager::Delivery {
 };
 
 GameManager& GameManager::GetInstance() {
-    return engine::single<GameManager>();
+    return CXSingleton<GameManager>::GetInstance();
 }
 
 GameManager::GameManager(ChessLogic& board) : client_(&engine::single<GameMessage>()), board_(board) {}

@@ -1,6 +1,7 @@
 #include "game/board/model/ChessLogic.h"
 
 #include "game/board/model/BoardMap.h"
+#include "game/shared/CXSingleton.h"
 
 namespace game {
 namespace {
@@ -23,8 +24,7 @@ constexpr int kFar = BoardSize - 1;
 }  // namespace
 
 ChessLogic& ChessLogic::Singleton() {
-    static ChessLogic board;
-    return board;
+    return CXSingleton<ChessLogic>::GetInstance();
 }
 
 void ChessLogic::SetMySide(int side) {

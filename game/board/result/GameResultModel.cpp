@@ -1,8 +1,8 @@
 #include "game/board/result/GameResultModel.h"
 
-#include "engine/base/Single.h"
 #include "game/board/model/ChessLogic.h"
 #include "game/notices/Notices.h"
+#include "game/shared/CXSingleton.h"
 
 namespace game {
 namespace {
@@ -16,7 +16,7 @@ int starsFor(int score, std::array<int, 4> limits) {
 }  // namespace
 
 GameResultModel& GameResultModel::GetInstance() {
-    return engine::single<GameResultModel>();
+    return CXSingleton<GameResultModel>::GetInstance();
 }
 
 void GameResultModel::Init() {

@@ -53,7 +53,6 @@ struct GameModelTest : ScreenTest {
         table = openScreen<Table>();
         addScreen(ways::CoinsLack, [this] { return coinsLack = true; });
     }
-    ~GameModelTest() override { ChessLogic::Singleton() = ChessLogic(); }
 
     static GameModel& model() { return GameModel::GetInstance(); }
     template <class Record>
@@ -276,7 +275,6 @@ struct RoomModelTest : OnlineTest {
     ~RoomModelTest() override {
         forgetScreens();
         engine::files().setWritable(home);
-        ChessLogic::Singleton() = ChessLogic();
     }
 
     static GameModel& model() { return GameModel::GetInstance(); }
