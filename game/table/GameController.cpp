@@ -89,6 +89,7 @@ void GameController::OnDestroy() {
     clock_.stop();
     line_.find();
     closeQuestions();
+    UIManager::GetInstance().Close(UI_TYPE_MARK_CHESS);
     GameManager::GetInstance().forgetSavedGame();
     SoundManager::playMusic(SOUND_GAME_BG_MUSIC, true);
 }

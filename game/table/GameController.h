@@ -102,6 +102,7 @@ private:
     void MakeMovePacket(Tuple from, Tuple to) override;
     void showSignLayer(engine::Vec2 world) override;
     void sendSignToServer(Tuple cell, std::uint8_t mark) override;
+    void updateChess(int piece, std::uint8_t mark);  // by the number of its record
     engine::Node* getHeadBgSpriteBySeat(int seat) override { return view_->getHeadbgSpriteBySeat(seat); }
     void FangDaPingBi() override { view_->lockButtons(true); }
     void SuoXiaoJieFang() override { view_->lockButtons(false); }

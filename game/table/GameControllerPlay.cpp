@@ -10,6 +10,7 @@
 #include "game/shell/widgets/FrameShape.h"
 #include "game/sound/SoundManager.h"
 #include "game/table/GameController.h"
+#include "game/table/MarkChessUILayer.h"
 #include "game/table/TableTips.h"
 #include "game/text/StringParser.h"
 #include "game/text/TextUtils.h"
@@ -318,8 +319,25 @@ void GameController::sendSignToServer(Tuple cell, std::uint8_t mark) {
     room().MakeSignReqMsg(cell, std::int8_t(mark));
 }
 
+// The piece may have gone on, or be gone, by the time the player has chosen.
 void GameController::showSignLayer(engine::Vec2 world) {
-    if (hasScreen(ways::PieceMarks)) openScreen(ways::PieceMarks, world);
+    const auto piece = logic().GetChessIndex(board_.layer().play().curSelectPos);
+    const engine::Weak<GameController> table = this;
+    const auto chosen = [=](std::uint8_t mark) {
+        if (table && piece) table.get()->updateChess(*piece, mark);
+    };
+    const auto closed = [=] {
+        if (table) table.get()->board_.layer().marks().stopMarkChessSelectAction();
+    };
+    openScreen<MarkChessUILayer>(world, MarkChessUILayer::Answer{chosen, closed});
+}
+
+void GameController::updateChess(int piece, std::uint8_t mark) {
+    const Tuple cell = logic().chess()[piece].at;
+    if (logic().GetChessIndex(cell) != piece) return;
+    sendSignToServer(cell, mark);
+    logic().SetChessSign(cell, mark);
+    board_.SignChessAt(cell);
 }
 
 }  // namespace game

@@ -322,6 +322,31 @@ TEST_F(GameControllerTest, SurrendersLateAndInHisOwnTurn) {
     }
 }
 
+TEST_F(GameControllerTest, WhileOthersMoveHeMarksTheirPieces) {
+    enter(ROOM_SIGUO_ANQI, 1);
+    beginGame();
+    play(2);
+    ASSERT_FALSE(logic().m_bMyTurn);
+    const auto choose = [this](Tuple cell, const char* mark) {
+        view->board->play().doTouchMove(cell);
+        Screen* marks = UIManager::GetInstance().GetUILayer(UI_TYPE_MARK_CHESS);
+        ASSERT_TRUE(marks);
+        tap(*marks->find(mark));
+        frames();
+        EXPECT_FALSE(UIManager::GetInstance().GetUILayer(UI_TYPE_MARK_CHESS));
+    };
+    const Tuple cell = (*logic().standing(0).begin()).at;
+    choose(cell, "Button_7");
+    EXPECT_EQ(logic().GetChess(cell)->sign, 7);
+    choose(cell, "Button_clear");
+    EXPECT_EQ(logic().GetChess(cell)->sign, 0);
+    EXPECT_EQ(count(SID_SIGN), 2);
+
+    view->board->play().doTouchMove(cell);
+    controller->Hide();
+    EXPECT_FALSE(UIManager::GetInstance().GetUILayer(UI_TYPE_MARK_CHESS)) << "it goes with the table";
+}
+
 TEST_F(GameControllerTest, OffersADrawAndHearsOfOneRefusal) {
     enter(ROOM_SIGUO_ANQI);
     beginGame();

@@ -63,9 +63,15 @@ void TableBoard::lay(const SIGN_CONTEXT_DATA& signs) {
     for (const Chess& chess : logic().standing()) {
         const std::uint8_t sign = signs.at(logic().GetChessPosWNDByLocal(chess.at));
         logic().SetChessSign(chess.at, sign);
-        ChessSprite* sprite = board_->chessSprite(chess.at);
-        if (sprite) sign != 0 && chess.type != CHESS_FLAG ? sprite->addSign(sign) : sprite->removeSign();
+        SignChessAt(chess.at);
     }
+}
+
+void TableBoard::SignChessAt(Tuple cell) {
+    const Chess* chess = logic().GetChess(cell);
+    ChessSprite* sprite = board_->chessSprite(cell);
+    if (!chess || !sprite) return;
+    chess->sign != 0 && chess->type != CHESS_FLAG ? sprite->addSign(chess->sign) : sprite->removeSign();
 }
 
 void TableBoard::layFaceDown(int seat) {

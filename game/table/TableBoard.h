@@ -30,6 +30,7 @@ public:
     void lay(const GAME_CONTEXT_DATA& position);
     void lay(const SHOW_SIDE_CHESS& pieces);
     void lay(const SIGN_CONTEXT_DATA& signs);
+    void SignChessAt(Tuple cell);  // shows the player's mark there, or that there is none
     void layFaceDown(int seat);
     void takeAway(int seat);  // with a shine, where pieces are known
 

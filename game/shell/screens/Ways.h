@@ -77,7 +77,6 @@ inline constexpr Way<> FormationChoice{"LayoutPopupUILayer", "布阵"};
 inline constexpr Way<> Chat{"ChatLayer", "聊天"};
 inline constexpr Way<> EmojiShop{"EmojiKindBuyLayer", "军营表情"};
 inline constexpr Way<int> PieceTracker{"RecordChessUILayer", "记牌器"};  // the seat whose losses are counted
-inline constexpr Way<engine::Vec2> PieceMarks{"MarkChessUILayer", "标记棋子"};  // where the piece lies on the stage
 inline constexpr Way<PeaceQuestion> Peace{"SurForPeaceLayer", "求和"};
 inline constexpr Way<> CoinsLack{"MoneyLackLayer", "金币不足"};
 inline constexpr Way<CoinHandsel> CoinGift{"MoneyHandselLayer", "赠送金币"};

@@ -3,6 +3,7 @@
 #include "game/notices/Notices.h"
 #include "game/shell/screens/Pictures.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/table/MarkChessUILayer.h"
 #include "game/table/view/SampleTable.h"
 
 namespace game {
@@ -74,6 +75,12 @@ void showHeadFrames() {
     wear(false);
 }
 
+void showMarks() {
+    theirTurn(2, 14);
+    const engine::Vec2 piece{568, 500};
+    openScreen<MarkChessUILayer>(piece, MarkChessUILayer::Answer{[](std::uint8_t) {}, [] {}});
+}
+
 const Pictures kTable = {
     "table",
     {
@@ -88,6 +95,7 @@ const Pictures kTable = {
         {"left turn, 9 seconds", [] { theirTurn(2, 9); }, {.after = 0.6f}},
         {"top turn, 4 seconds", [] { theirTurn(1, 4); }, {.after = 0.6f}},
         {"right turn, 0 seconds", [] { theirTurn(3, 0); }},
+        {"marks", showMarks},
         {"what befalls them", showTags, {.after = 0.7f}},
         {"tags", showTags, {.after = 2.5f}},
         {"head frames", showHeadFrames},
