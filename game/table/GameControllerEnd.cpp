@@ -92,6 +92,7 @@ void GameController::resultAct() {
 }
 
 void GameController::ShowResult() {
+    board_.lowerFlags();
     for (int seat = 0; seat < SideCount; ++seat) board_.takeAway(seat);
     board_.layMine();
     view_->StopGameEndTipAction();

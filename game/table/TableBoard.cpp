@@ -39,7 +39,7 @@ void TableBoard::turnOver() {
 
 void TableBoard::lay(const GAME_CONTEXT_DATA& position) {
     moves_->ClearMoveAnimation();
-    ClearFlagAnimation(*board_);
+    lowerFlags();
     board_->clearChess();
     logic().ClearAllChess();
     for (int cell = 0; cell < CellCount; ++cell) {
@@ -90,6 +90,10 @@ float TableBoard::move(const MOVE_RESULT& result) {
     board_->lockScreen();
     moves_->updateMoveResultMessage(result);
     return timeOfMove();
+}
+
+void TableBoard::lowerFlags() {
+    ClearFlagAnimation(*board_);
 }
 
 void TableBoard::show(int seat) {

@@ -38,6 +38,7 @@ public:
     float timeOfMove() const { return moves_->getMoveAnimationGap(); }
     // His flag is waved over his arm, if the last move took it.
     void waveFlagOf(SIDE side) { moves_->getFlagAnimation(side); }
+    void lowerFlags();
 
 private:
     void show(int seat);
