@@ -48,7 +48,7 @@ bool isMyGuestAccount(std::uint32_t uin) {
 }  // namespace
 
 TableHead::TableHead(engine::Node* panel, engine::Node* arm) : panel_(panel), arm_(arm) {
-    badge_ = VipLevelNode::create(part("ImageHead"), {8, -6}, 0, false);
+    badge_ = VipLevelNode::create(part("Vip"), {}, 0, false);
     if (badge_) badge_->setScale(0.6f);
     breathe(part("Turn"));
     breathe(find(arm_, "Light"));
@@ -65,7 +65,7 @@ void TableHead::show(bool visible) {
 }
 
 void TableHead::showFace(bool visible) {
-    for (const char* shown : {"ImageFrame", "ImageHead", "Image_headItem", "Plate"})
+    for (const char* shown : {"ImageFrame", "ImageHead", "Image_headItem", "Vip", "Plate"})
         engine::show(part(shown), visible);
 }
 
