@@ -3,6 +3,7 @@
 
 #include "engine/loop/Clock.h"
 #include "engine/loop/Ticker.h"
+#include "engine/scene/Stage.h"
 #include "game/board/messages/GameManager.h"
 #include "game/models/MatchModel.h"
 #include "game/models/player/DisplayNick.h"
@@ -31,7 +32,7 @@ constexpr struct {
     engine::Vec2 tail;
     bool isLeft, isBelow;
 } kBubbles[] = {
-    {{-60, 4}, true, false},
+    {{-60, -20}, true, false},
     {{88, -45}, false, true},
     {{10, 60}, false, false},
     {{85, -120}, true, true},
@@ -263,6 +264,7 @@ void GameController::showChatPaoPao(int seat, engine::Vec2 head, const std::stri
         const auto& [tail, isLeft, isBelow] = kBubbles[seat];
         const engine::Size size = bubble->getPaoPaoSize();
         head = head + tail - engine::Vec2{isLeft ? size.width : 0, isBelow ? size.height : 0};
+        head.x = std::min(head.x, engine::stage().size().width - size.width);
         if (isLeft) bubble->setFlipX();
         if (isBelow) bubble->setFlipY();
     }

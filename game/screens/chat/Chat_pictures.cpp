@@ -1,6 +1,10 @@
 #include "engine/scene/Stage.h"
 #include "engine/ui/Layouts.h"
+#include "game/board/messages/GameTable.h"
+#include "game/board/model/ChessLogic.h"
+#include "game/models/player/PlayerModel.h"
 #include "game/models/room/SelectFieldModel.h"
+#include "game/models/room/TableScreen.h"
 #include "game/screens/chat/ChatPaoPaoLayer.h"
 #include "game/shell/screens/Pictures.h"
 #include "game/shell/screens/Ways.h"
@@ -8,6 +12,8 @@
 
 namespace game {
 namespace {
+
+constexpr const char* kLong = "这步棋走得真是妙，我怎么就没有想到呢？下一局一定要赢回来！";
 
 void openPage(bool upright, std::initializer_list<const char*> taps) {
     SelectFieldModel::GetInstance().SetFanfanMode(upright);
@@ -27,13 +33,28 @@ void talk() {
     engine::stage().scene()->add(engine::loadLayout("UI/Kit/Screen.csb"));
     say("好", {60, 420})->Show();
     say(textOf("chat_3"), {60, 300})->Show();
-    say("这步棋走得真是妙，我怎么就没有想到呢？下一局一定要赢回来！", {60, 120})->Show();
+    say(kLong, {60, 120})->Show();
     const auto across = say(textOf("chat_12"), {620, 420});
     across->setFlipX();
     across->Show();
     const auto below = say(textOf("chat_5"), {620, 260});
     below->setFlipY();
     below->Show();
+}
+
+// All four at once.
+void talkAtTheTable(const std::array<std::string, SideCount>& texts) {
+    ChessLogic::Singleton().SetMySide(0);
+    TableSession& session = TableSession::GetInstance();
+    session.m_nGameRoomType = ROOM_SIGUO_ANQI;
+    session.m_adwSeatUin = {PlayerModel::GetInstance().GetMyUin(), 20001, 20002, 20003};
+    for (const std::uint32_t uin : session.m_adwSeatUin) PlayerModel::GetInstance().AddPlayerInfo(uin);
+    openScreen(ways::Table);
+    engine::stage().step(engine::stage().interval());
+    openTable()->InitPlayerHeadView();
+    auto* table = UIManager::GetInstance().GetUILayer<GameTable>(UI_TYPE_GAME_CONTROLLER);
+    for (int side = 0; side < SideCount; ++side)
+        table->onSoMessageChat(session.m_adwSeatUin[side], texts[side]);
 }
 
 auto showEmojis(EmojiType set) {
@@ -50,18 +71,36 @@ const Pictures kChat = {
     "chat",
     {
         {"phrases", [] { openPage(false, {"ButtonText"}); }},
-        {"pieces", [] { openPage(false, {"ButtonEmoji", "Left"}); }},
+        {"pieces",
+         [] {
+             openPage(false, {"ButtonEmoji", "Left"});
+         }},
         {"army",
          [] {
              openPage(false, {"ButtonEmoji", "Right"});
          }},
         {"upright, phrases", [] { openPage(true, {"ButtonText"}); }},
-        {"upright, pieces", [] { openPage(true, {"ButtonEmoji", "Left"}); }},
+        {"upright, pieces",
+         [] {
+             openPage(true, {"ButtonEmoji", "Left"});
+         }},
         {"upright, army",
          [] {
              openPage(true, {"ButtonEmoji", "Right"});
          }},
         {"bubbles", talk, {.from = From::EmptyScene}},
+        {"at the table",
+         [] {
+             talkAtTheTable({textOf("chat_1"), textOf("chat_5"), textOf("chat_3"), textOf("chat_7")});
+         }},
+        {"at the table, at length",
+         [] {
+             talkAtTheTable({kLong, kLong, kLong, kLong});
+         }},
+        {"at the table, without words",
+         [] {
+             talkAtTheTable({"@10101", "@10104", "@20001", "@20007"});
+         }},
         {"pieces move", showEmojis(EMOJI_TYPE_DEFAULT), {.from = From::EmptyScene, .after = 0.8f}},
         {"army moves", showEmojis(EMOJI_TYPE_KIND), {.from = From::EmptyScene, .after = 0.9f}},
     },
