@@ -120,6 +120,7 @@ private:
         for (float played = 0; played < seconds; played += stage().interval()) {
             stage().step(stage().interval());
             servers_.Update(1ms);
+            servers_.rooms.advance(33ms);
         }
     }
 

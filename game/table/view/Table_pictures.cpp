@@ -1,5 +1,7 @@
+#include "engine/loop/Ticker.h"
 #include "engine/scene/Stage.h"
 #include "game/models/friends/FriendModel.h"
+#include "game/models/room/SelectFieldModel.h"
 #include "game/notices/Notices.h"
 #include "game/shell/screens/Pictures.h"
 #include "game/shell/screens/UIManager.h"
@@ -81,9 +83,17 @@ void showMarks() {
     openScreen<MarkChessUILayer>(piece, MarkChessUILayer::Answer{[](std::uint8_t) {}, [] {}});
 }
 
+// The real thing: into the room, and on to a game against whoever the servers find.
+void playIn(std::int32_t room) {
+    SelectFieldModel::GetInstance().ReqEnterGame(room);
+    engine::ticker().once(engine::stage().scene(), "start", 2, [](float) { tap("BtnStartGame"); });
+}
+
 const Pictures kTable = {
     "table",
     {
+        {"a real game of two", [] { playIn(10087); }, {.after = 45}},
+        {"a real game of four", [] { playIn(21087); }, {.after = 50}},
         {"waiting, two players", [] { waiting(ROOM_DANTIAO_ANQI); }},
         {"waiting, four players", [] { waiting(ROOM_SIGUO_ANQI); }},
         {"with a friend", [] { waitWithFriend(StartButton::GroupReady); }},
