@@ -74,6 +74,9 @@ module(game/board/motion USES game/board/view)
 module(game/board/watch USES game/board/motion game/board/messages game/board/referee
   TEST_USES game/shell/screens)
 
+# --- The flip variant's board and rules
+module(game/flip/board)
+
 # --- The shell: what all screens stand on
 module(game/shell/models USES engine/loop game/config hall/log)
 module(game/shell/widgets USES engine/ui game/sound game/shell/models)
