@@ -6,10 +6,12 @@
 #include "hall/core/reconnect/MixGameRecon.h"
 #include "hall/platform/text/Hex.h"
 #include "localserver/testing/LocalHall.h"
+#include "messages/community/BrocastMsg.h"
 #include "messages/community/DBAssistSvr.h"
 #include "messages/community/LogicSvc_NewbieTask.h"
 #include "messages/community/Murnel.h"
 #include "messages/community/Pellor.h"
+#include "messages/community/PostSvr.h"
 #include "messages/community/ZIVOActivity.h"
 #include "messages/community/ZIVOBuyCoins.h"
 #include "messages/testing/Bytes.h"
@@ -85,10 +87,13 @@ protected:
     std::vector<int> told;
     std::optional<TCMD_LOGIN_INFO> profile;
     std::optional<Pellor::CRspGetSceneOnlinePara> numbers;
+    std::vector<int> broadcasts;  // their types
     LirraMsgManager manager{[this](const Answer& answer) {
         told.push_back(answer.number);
         if (const auto* info = answer.get(SC_TAMBOHALL_PERSONAL_INFO)) profile = *info;
         if (const auto* online = answer.get(SC_TAMBOHALL_ONLINE_PLAYER_NUM)) numbers = *online;
+        if (const auto* message = answer.get(SC_TAMBOHALL_BROADCAST_MSG))
+            broadcasts.push_back(message->nBroType);
     }};
     Sink sink{manager};
     hall::Subscription hallEvents;
@@ -194,6 +199,50 @@ TEST_F(LirraMsgManagerTest, FriendsHearWhatIsMeantForThem) {
     EXPECT_EQ(wire(14716, {CS_TAMBOHALL_FRIEND_GROUP_INVITE_CONFIRM,
                            TCMD_FRIEND_GROUP_INVITE_CONFIRM_REQ{10001, 10002, 3, 10087, 7, 1}}),
               "160 " + me + peer + game + room + scene + server + lurvi + client + "00000001");
+}
+
+TEST_F(LirraMsgManagerTest, QuestsAndBroadcastsAreAskedFor) {
+    logIn("lurvi-ming");
+    manager.SetPayment("desktop", "purse");
+    const std::string me = "00002711", game = "00000057", lurvi = "00000001";
+    const std::string client = hall.hall().GetClientType() == 13 ? "0000000d" : "00000040";
+    const std::string credentials =
+        text("lurvi-ming") + text("lurvi-token-ming") + text("pfkey") + text("desktop") + text("purse");
+    EXPECT_EQ(wire(16083, {CS_TAMBOHALL_QUERY_TASK_AWARD, TCMD_QUERY_TASK_AWARD{77}}),
+              "160 0000" + me + game + client + lurvi + credentials + "0000004d");
+    EXPECT_EQ(
+        wire(19706, {CS_TAMBOHALL_NOTIFY_INVITE_FRIEND, TCMD_NOTIFY_INVITE_FRIEND{32}}),
+        "160 00000000" + me + "005701" + "00000020" + repeat("00", 8) + "00000001" +
+            "0000000b" + hex("lurvi-ming") + "00" + client + lurvi);
+    EXPECT_EQ(wire(19708, CS_TAMBOHALL_QUEST_HELLO), "197 00000000" + me + "0000000100" + client);
+    EXPECT_EQ(wire(11016, {CS_TAMBOHALL_BROADCAST_MSG, TCMD_BRO_CAST_MSG{10001}}), "110 " + me + client + lurvi);
+}
+
+// A page with one message that is too long, one that is empty and one that is none.
+TEST_F(LirraMsgManagerTest, ADamagedBroadcastHoldsUpNoOther) {
+    PostSvr::CNotifyMsgPara page;
+    const auto add = [&page](const std::vector<std::uint8_t>& contents) {
+        page.add_astM_astMsg().set_szM_acMsgPara(contents);
+    };
+    const auto message = [](std::int16_t type) { return packed(BrocastMsg::BrocastMessage{.nBroType = type}); };
+    add(message(1001));
+    add(std::vector<std::uint8_t>(4096, 1));
+    add({});
+    add({1, 2, 3});
+    add(message(1002));
+    const auto whole = packed(page);
+
+    told.clear();
+    broadcasts.clear();
+    manager.OnLirraSvrResult({.shMsgID = 11004}, whole);
+    EXPECT_THAT(broadcasts, ElementsAre(1001, 1002));
+
+    auto negative = whole;  // the length of the second
+    const std::size_t second = 6 + (50 + 4 + message(1001).size() + 4) + 50;
+    negative[second] = 0x80;
+    broadcasts.clear();
+    manager.OnLirraSvrResult({.shMsgID = 11004}, negative);
+    EXPECT_THAT(broadcasts, ElementsAre(1001));
 }
 
 // The record says which tutorial it is about, whatever the number.

@@ -4,8 +4,10 @@
 
 #include "game/bridge/community/PersonalInfo.h"
 #include "hall/log/Log.h"
+#include "hall/protocol/DecodeHelper.h"
 #include "messages/community/AppStatus.h"
 #include "messages/community/AppStatusSvr.h"
+#include "messages/community/BrocastMsg.h"
 #include "messages/community/DBAssistSvr.h"
 #include "messages/community/LogicSvc_ItemOperation.h"
 #include "messages/community/LogicSvc_LayoutOperation.h"
@@ -68,10 +70,31 @@ void passPersonalInfo(BytesView body, std::uint32_t myUin, const Tell& tell) {
     if (auto info = readPersonalInfo(*record, myUin)) tell({SC_TAMBOHALL_PERSONAL_INFO, *info});
 }
 
+// They come as the contents of a page of messages. One that can't be read doesn't hold up the others.
+void passBroadcasts(BytesView page, std::uint32_t, const Tell& tell) {
+    constexpr std::size_t kBeforeContents = 12 * 4 + 2, kBehind = 4;
+    constexpr std::int32_t kLongest = 4095, kMost = 30;
+    SorvGame::CDecodeHelper in(page);
+    in.Skip(4);
+    for (int left = std::min<int>(in.DecodeInt16(), kMost); left > 0; --left) {
+        in.Skip(kBeforeContents);
+        const std::int32_t length = in.DecodeInt32();
+        if (length < 0) return;
+        const BytesView contents = in.DecodeBuffer(length);
+        in.Skip(kBehind);
+        if (!in.isComplete()) return;
+        if (length == 0 || length > kLongest) continue;
+        if (const auto message = gemlo_pdx::readPush<BrocastMsg::BrocastMessage>(contents))
+            tell({SC_TAMBOHALL_BROADCAST_MSG, *message});
+    }
+}
+
 constexpr Reply kReplies[] = {
     {9914, passSuccess<SC_TAMBOHALL_OPEN_INFO>},
     {11001, pass<SC_TAMBOHALL_FETCH_MAIL>},
+    {11004, passBroadcasts},
     {11015, pass<SC_TAMBOHALL_MAIL_REMIND>},
+    {11016, passBroadcasts},
     {11018, pass<SC_TAMBOHALL_NOTIFY_EVENT>},
     {11820, passMine<SC_TAMBOHALL_HTTP_RESULT, &SmartMsgPara::CResponseGiveDonnerPara::dwUin>},
     {12798, pass<SC_TAMBOHALL_OPER_GAME_FRIEND>},

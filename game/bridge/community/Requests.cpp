@@ -7,6 +7,7 @@
 #include "hall/core/HallSettings.h"
 #include "hall/protocol/CommonProtocolHandler.h"
 #include "messages/community/AppStatusSvr.h"
+#include "messages/community/BrocastMsg.h"
 #include "messages/community/LogicSvc_LayoutOperation.h"
 #include "messages/community/LogicSvc_NewbieTask.h"
 #include "messages/community/MailMsgPara.h"
@@ -74,6 +75,21 @@ bool sceneOnline(Pellor::CReqGetSceneOnlinePara& request, const TCMD_QUERY_ONLIN
 
 void quests(Murnel::CReqGetQuestInfoPara& request, const Sender&) {
     request.iAccountType = 0;
+}
+
+void questPrize(Murnel::CReqGetQuestPrize& request, const TCMD_QUERY_TASK_AWARD& claim, const Sender&) {
+    request.iQuestID = claim.iQuestID;
+}
+
+// That the player has done something which only this client knows of.
+void questEvent(Murnel::CQuestSvrNotifyEventPara& notice, const TCMD_NOTIFY_INVITE_FRIEND& event,
+                const Sender& me) {
+    gemlo_pdx::put(notice.szOpenId, sizeof notice.szOpenId - 1, me.openId, me.openId.size());
+    notice.add_astEventArray() = {.iEventID = event.iEventID, .iValue = 1};
+}
+
+void broadcasts(BrocastMsg::CReqBrocastMessage& request, const TCMD_BRO_CAST_MSG& question, const Sender&) {
+    request.dwM_unUin = question.dwUin;
 }
 
 void mail(PostSvr::CReqFetchMsg& request, const TCHD_MAIL& mail, const Sender&) {
@@ -247,6 +263,10 @@ constexpr CommunityRequest kRequests[] = {
     {ask<CS_TAMBOHALL_QUERY_PERSONAL_INFO, personalInfo>, 16033, 160},
     {ask<CS_TAMBOHALL_QUERY_ONLINE_PLAYER_NUM, sceneOnline>, 19603, 196},
     {ask<CS_TAMBOHALL_QUERY_TASK_LIST, quests>, 19700, 197},
+    {ask<CS_TAMBOHALL_QUERY_TASK_AWARD, questPrize>, 16083, 160},
+    {ask<CS_TAMBOHALL_NOTIFY_INVITE_FRIEND, questEvent>, 19706, 160},
+    {ask<CS_TAMBOHALL_QUEST_HELLO, sender<Murnel::CReqQuestHelloFromClient>>, 19708, 197},
+    {ask<CS_TAMBOHALL_BROADCAST_MSG, broadcasts>, 11016, 110},
     {ask<CS_TAMBOHALL_FETCH_MAIL, mail>, 11001, 110},
     {ask<CS_TAMBOHALL_GET_GAME_FRIEND, sender<Murnel::CReqGetGameFriendPara>>, 12799, 160},
     {ask<CS_TAMBOHALL_OPER_GAME_FRIEND, friendOperation>, 12798, 160},

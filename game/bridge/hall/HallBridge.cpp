@@ -4,7 +4,7 @@
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/Version.h"
 #include "game/bridge/account/LoginInfoManager.h"
-#include "game/bridge/community/PersonalInfo.h"
+#include "game/bridge/community/CommunityCommands.h"
 #include "game/bridge/community/Requests.h"
 #include "game/bridge/hall/TesselTimerManager.h"
 #include "game/bridge/hall/TesselZelSDKEventAdapter.h"
@@ -65,6 +65,11 @@ struct HallBridge::Parts {
     }
     void play(const TCMD_SEND_GAME_MSG& message);
     void talk(const TCMD_SEND_CHAT_MSG& message);
+
+    // --- who is best. The hall has questions of its own for it: LirraMessages.cpp has their numbers.
+    void rankFriends(const TCMD_FRIEND_RANK& page) { askRanks(11, page); }
+    void rankWorld(const TCHD_WORLD_RANK& page) { askRanks(23, {page.nRankID, page.iStart, page.nCount}); }
+    void askRanks(std::int32_t question, const TCMD_FRIEND_RANK& page);
 
     CTamboHallImp& hall() const { return *tamboHall; }
     CRoomEntry& entry() const { return hall().part<CRoomEntry>(); }
@@ -175,6 +180,10 @@ void HallBridge::Parts::talk(const TCMD_SEND_CHAT_MSG& message) {
     site().SendChatMsg({reinterpret_cast<const std::uint8_t*>(&block), sizeof block});
 }
 
+void HallBridge::Parts::askRanks(std::int32_t question, const TCMD_FRIEND_RANK& page) {
+    site().SendLirraMsg(question, {reinterpret_cast<const std::uint8_t*>(&page), sizeof page});
+}
+
 // --- the bridge
 
 const Route<HallBridge::Parts, Request> HallBridge::Parts::kRequests[] = {
@@ -200,6 +209,8 @@ const Route<HallBridge::Parts, Request> HallBridge::Parts::kRequests[] = {
     route<CS_TAMBOHALL_GAME_MSG, &Parts::play>,
     route<CS_TAMBOHALL_CHAT_MSG, &Parts::talk>,
     route<CS_TAMBOHALL_ENTER_FRIEND_INVITE_ROOM, &Parts::enterInvitedRoom>,
+    route<CS_TAMBOHALL_FRIEND_RANK, &Parts::rankFriends>,
+    route<CS_TAMBOHALL_WORLD_RANK, &Parts::rankWorld>,
 };
 
 HallBridge::HallBridge(Tell tell) : parts_(std::make_unique<Parts>(std::move(tell))) {

@@ -2,6 +2,7 @@
 
 #include "game/bridge/HallRecords.h"
 #include "game/notices/Notices.h"
+#include "hall/community/messages/Ranks.h"
 #include "hall/core/TamboHall.h"
 #include "hall/game/OtherMsgBlock.h"
 #include "hall/log/Log.h"
@@ -168,6 +169,14 @@ void TesselZelSDKEventAdapter::OnEndReconnecting(bool ok) {
 
 void TesselZelSDKEventAdapter::OnResponsePing(int milliseconds) {
     tell(SC_TAMBOHALL_PING, {milliseconds});
+}
+
+void TesselZelSDKEventAdapter::OnResponseRelationRank(const _ResponseRelationRankPara& ranks) {
+    tellLarge(SC_TAMBOHALL_RELATION_RANK, ranks);
+}
+
+void TesselZelSDKEventAdapter::OnResponseWorldRank(const _ResponseWorldRankPara& ranks) {
+    tellLarge(SC_TAMBOHALL_WORLD_RANK, ranks);
 }
 
 // --- the way into a room

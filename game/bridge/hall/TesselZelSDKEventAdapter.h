@@ -31,6 +31,10 @@ private:
         tell_({id, record});
     }
     void tell(TamboHallCallbackID<> id) { tell_(id); }
+    template <class Record>
+    void tellLarge(TamboHallCallbackID<Record> id, const Record& record) {
+        tell_({id, *std::make_unique<Record>(record)});
+    }
 
     void OnLoginStage(SorvGame::LOGIN_STAGE stage, bool ok) override;
     void OnGetPlayerInfo(int code, std::span<const SorvGame::_ResponseZankInfoPara> players,
@@ -54,6 +58,8 @@ private:
                                         std::span<const std::uint8_t> body) override {
         community_.OnLirraSvrResult(head, body);
     }
+    void OnResponseRelationRank(const SorvGame::_ResponseRelationRankPara& ranks) override;
+    void OnResponseWorldRank(const SorvGame::_ResponseWorldRankPara& ranks) override;
 
     void OnGameMsg(BytesView data) override;
     void OnChatMsg(BytesView block) override;
