@@ -91,8 +91,8 @@ bool FriendModel::IsInSendApplyList(std::uint32_t uin) const {
 
 Uins FriendModel::GetRelationData() const {
     Uins uins;
-    for (const RankedFriend& other :
-         RankListManager::GetInstance().GetRelationRankData(RANK_FRIENDS_WEALTH).friends)
+    for (const RankedPlayer& other :
+         RankListManager::GetInstance().GetRelationRankData(RANK_FRIENDS_WEALTH).players)
         if (other.uin != PlayerModel::GetInstance().GetMyUin()) uins.push_back(other.uin);
     return uins;
 }

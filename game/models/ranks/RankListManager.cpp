@@ -4,46 +4,150 @@
 
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/player/DisplayNick.h"
+#include "game/models/player/HeadPictures.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Notices.h"
+#include "hall/community/messages/Ranks.h"
+#include "hall/log/Log.h"
 
 namespace game {
+namespace {
 
-const RankedFriend* RelationRank::at(int place) const {
-    const auto found = std::ranges::find(friends, place, &RankedFriend::place);
-    return found == friends.end() ? nullptr : &*found;
+constexpr std::int32_t kWorld = 1000, kFriends = 2000;
+
+// 3 and 4 have never been in use.
+bool isList(std::int32_t list, std::int32_t circle) {
+    const std::int32_t kind = list - circle;
+    return kind >= 1 && kind <= 11 && kind != 3 && kind != 4;
 }
 
-std::span<const RankListManager::Route> RankListManager::routes() {
-    return {};
+// The messaging service's marks of its members: bits of three, as it sends them.
+std::int32_t vipFlagsOf(const std::uint8_t (&marks)[22]) {
+    return (marks[0] >> 7 & 1) | (marks[1] & 1) << 1 | (marks[1] >> 1 & 1) << 2;
 }
 
-void RankListManager::refreshRankFromIndex(int index, RankList list, int count) {
-    request(CS_TAMBOHALL_FRIEND_RANK, {.iRankID = list, .iStart = index, .iCount = count});
+// The service has them in many sizes, and adds the wanted one to the address.
+std::string smallPicture(std::string_view address) {
+    return address.empty() ? std::string() : std::string(address) + "40";
 }
 
-void RankListManager::OnResponseRelationRankDate(std::int32_t list, RelationRank rank) {
+RankedPlayer friendOf(const SorvGame::_ResponseRelationRankPara::RankInfo& info) {
+    const auto& more = info.m_stExData;
+    return {.place = info.m_iRank,
+            .uin = info.m_unUin,
+            .value = info.m_iValue,
+            .vipFlags = vipFlagsOf(more.m_abIdent),
+            .openId = std::string(info.text_m_abOpenID()),
+            .nick = std::string(more.text_m_abNick()),
+            .picture = smallPicture(more.text_m_abAlbumURL())};
+}
+
+// What is known of the player himself comes with his profile alone.
+void meet(const RankedPlayer& other) {
     PlayerModel& players = PlayerModel::GetInstance();
-    std::vector<std::uint32_t> uins;
-    for (const RankedFriend& other : rank.friends) {
-        uins.push_back(other.uin);
-        if (players.GetPlayerInfo(other.uin)) continue;
+    if (other.uin == players.GetMyUin()) return;
+    if (!players.GetPlayerInfo(other.uin)) {
         PlayerOnlineInfo& player = players.AddPlayerInfo(other.uin);
         player.strNickName = other.nick;
         player.strDisplayNick = displayNick(other.nick);
         player.strFaceUrl = other.picture;
         player.iZankVipFlag = other.vipFlags;
     }
-    m_relations[list] = std::move(rank);
-    engine::notices().post(NOTIFY_RANKSUCCESS);
-    players.ReqBatchQueryPlayerStatus(uins);
-    players.ReqOnlineListInfo(uins, false);
+    HeadPictures::GetInstance().GetHeadImgByUrl(*players.GetPlayerInfo(other.uin));
 }
 
-const RelationRank& RankListManager::GetRelationRankData(RankList list) const {
-    static const RelationRank kNone;
-    const auto known = m_relations.find(list);
-    return known == m_relations.end() ? kNone : known->second;
+std::vector<std::uint32_t> uinsOf(const Ranking& ranking) {
+    std::vector<std::uint32_t> uins;
+    for (const RankedPlayer& player : ranking.players) uins.push_back(player.uin);
+    return uins;
+}
+
+}  // namespace
+
+const RankedPlayer* Ranking::at(int place) const {
+    const auto found = std::ranges::find(players, place, &RankedPlayer::place);
+    return found == players.end() ? nullptr : &*found;
+}
+
+std::span<const RankListManager::Route> RankListManager::routes() {
+    static constexpr Route kRoutes[] = {
+        route<SC_TAMBOHALL_RELATION_RANK, &RankListManager::OnRelationRank>,
+        route<SC_TAMBOHALL_WORLD_RANK, &RankListManager::OnWorldRank>,
+    };
+    return kRoutes;
+}
+
+void RankListManager::refreshRankFromIndex(int index, std::int32_t list, int count) {
+    if (isList(list, kFriends))
+        request(CS_TAMBOHALL_FRIEND_RANK, {.iRankID = list, .iStart = index, .iCount = count});
+    else
+        request(CS_TAMBOHALL_WORLD_RANK,
+                {.nRankID = std::int16_t(list), .iStart = index, .nCount = std::int16_t(count)});
+}
+
+// --- answers
+
+void RankListManager::OnRelationRank(const SorvGame::_ResponseRelationRankPara& ranks) {
+    if (ranks.m_shResultID != 0)
+        return hall::log(hall::LogLevel::Warning, "Zozuv",
+                         "ranks of friends: result " + std::to_string(ranks.m_shResultID));
+    Ranking ranking{.myPlace = ranks.m_iMyRank};
+    for (const auto& info : ranks.list_m_stRankInfo()) ranking.players.push_back(friendOf(info));
+    const auto me = std::ranges::find(ranking.players, ranks.m_unUin, &RankedPlayer::uin);
+    if (me != ranking.players.end()) ranking.myValue = me->value;
+    OnResponseRelationRankDate(ranks.m_iRankID, std::move(ranking));
+}
+
+void RankListManager::OnWorldRank(const SorvGame::_ResponseWorldRankPara& ranks) {
+    Ranking ranking{.myPlace = ranks.stPlayerBestRankInfo.iRank,
+                    .myValue = ranks.stPlayerBestRankInfo.iBestScore};
+    for (const auto& info : ranks.list_astBestRankInfos())
+        ranking.players.push_back({.place = info.iRank, .uin = info.dwUin, .value = info.iBestScore});
+    OnResponseWorldRankDate(ranks.nRankID, std::move(ranking));
+}
+
+void RankListManager::OnResponseRelationRankDate(std::int32_t list, Ranking ranking) {
+    std::ranges::for_each(ranking.players, meet);
+    const auto uins = uinsOf(ranking);
+    if (isList(list, kFriends)) m_lists[list] = std::move(ranking);
+    engine::notices().post(NOTIFY_RANKSUCCESS);
+    PlayerModel::GetInstance().ReqBatchQueryPlayerStatus(uins);
+    PlayerModel::GetInstance().ReqOnlineListInfo(uins, false);
+}
+
+// Without anybody in it the last one holds.
+void RankListManager::OnResponseWorldRankDate(std::int32_t list, Ranking ranking) {
+    if (ranking.players.empty()) return;
+    for (const RankedPlayer& player : ranking.players) {
+        meet(player);
+        if (auto* info = PlayerModel::GetInstance().GetPlayerInfo(player.uin)) info->iWorldRank = player.place;
+    }
+    const auto uins = uinsOf(ranking);
+    if (isList(list, kWorld)) m_lists[list] = std::move(ranking);
+    engine::notices().post(NOTIFY_RANKSUCCESSWORLD);
+    PlayerModel::GetInstance().ReqOnlineListInfo(uins, false);
+}
+
+// --- what is known
+
+const Ranking& RankListManager::find(std::int32_t list) const {
+    static const Ranking kNone;
+    const auto known = m_lists.find(list);
+    return known == m_lists.end() ? kNone : known->second;
+}
+
+std::span<const RankedPlayer> RankListManager::GetCommonRankDate(std::int32_t list) const {
+    constexpr std::size_t kMost = 120;
+    const std::span<const RankedPlayer> all = find(list).players;
+    return all.first(std::min(all.size(), kMost));
+}
+
+int RankListManager::CheckMatchRankHonor(int rank, std::uint32_t uin) const {
+    constexpr int kHighest = 9, kBestOfThem = 10, kPlaces = 50;
+    if (rank != kHighest || uin == 0) return rank;
+    const auto& best = find(RANK_WORLD_MATCH).players;
+    const auto found = std::ranges::find(best, uin, &RankedPlayer::uin);
+    return found != best.end() && found->place <= kPlaces ? kBestOfThem : rank;
 }
 
 }  // namespace game

@@ -25,7 +25,7 @@ constexpr struct {
 
 void meetPlayers() {
     TableSession::GetInstance().setCurGameSceneID(0);
-    RelationRank rank;
+    Ranking rank;
     for (const auto& [uin, nick, state, vip, score, isWoman] : kPlayers) {
         PlayerOnlineInfo& player = PlayerModel::GetInstance().AddPlayerInfo(uin);
         player.strNickName = player.strDisplayNick = nick;
@@ -34,7 +34,7 @@ void meetPlayers() {
         player.iVipLevel = vip;
         player.iJQMilitaryRankScore = score;
         player.iPlayInfoResult = 0;
-        rank.friends.push_back({.uin = uin});
+        rank.players.push_back({.uin = uin});
     }
     FriendModel& friends = FriendModel::GetInstance();
     friends.m_gameFriends = {20001, 20002, 20003};
