@@ -2,6 +2,7 @@
 
 #include "game/screens/chat/ChatLayer.h"
 #include "game/screens/common/GuestLoginLayer.h"
+#include "game/screens/common/ItemTipsLayer.h"
 #include "game/screens/common/MoneyHandselLayer.h"
 #include "game/screens/common/MoneyLackLayer.h"
 #include "game/screens/common/SurForPeaceLayer.h"
@@ -45,6 +46,7 @@ void installScreens() {
     addScreen<FriendInviteListUILayer>(ways::InviteFriends);
     addScreen<FriendInviteNotifyUILayer>(ways::Invitation);
     addScreen<PlayerInfoUILayer>(ways::PlayerInfo);
+    addScreen<ItemTipsLayer>(ways::ItemTips);
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "engine/scene/Picture.h"
 #include "game/screens/common/GuestLoginLayer.h"
 #include "game/screens/common/ItemGrid.h"
+#include "game/screens/common/ItemTipsLayer.h"
 #include "game/screens/common/NetworkTipsUILayer.h"
 #include "game/screens/common/SurForPeaceLayer.h"
 #include "game/screens/common/ToastLayer.h"
@@ -42,26 +43,35 @@ TEST_F(CommonTest, AGuestChangesToAnAccount) {
 }
 
 TEST_F(CommonTest, AnItemTellsMoreWhileAFingerRestsOnIt) {
-    struct Tip : UIBaseLayer {
-        explicit Tip(const ItemTip& item)
-            : UIBaseLayer({.type = UI_TYPE_ITEM_TIPS, .blockAllTouch = false}), tip(item) {}
-        ItemTip tip;
-    };
-    addScreen<Tip>(ways::ItemTips);
+    addScreen<ItemTipsLayer>(ways::ItemTips);
     const auto cell = make<ItemGrid>();
-    cell->setPosition({300, 200});
     scene->add(cell);
-    cell->SetData({.id = 2099020003, .text = "2", .name = "碎片", .isDouble = true});
-    finger(TouchPhase::Began, {310, 210});
-    const auto* tip = UIManager::GetInstance().GetUILayer<Tip>(UI_TYPE_ITEM_TIPS);
-    ASSERT_TRUE(tip);
-    EXPECT_EQ(tip->tip.name, "碎片");
-    EXPECT_EQ(tip->tip.at, (Vec2{300, 290}));
+    cell->SetData({.id = 2099020003, .text = "2", .name = "碎片", .description = "集齐十片", .isDouble = true});
+    const auto bubble = [&](Vec2 at) {
+        cell->setPosition(at);
+        finger(TouchPhase::Began, at);
+        EXPECT_TRUE(isOpen(UI_TYPE_ITEM_TIPS));
+        EXPECT_EQ(textOf(scene->find("TextName")), "碎片");
+        Node* shown = scene->find("tips1");
+        return shown->toWorld().box({0, 0, shown->size().width, shown->size().height});
+    };
+    EXPECT_EQ(bubble({500, 200}).y, 290);
     finger(TouchPhase::Ended, {900, 600});
     EXPECT_FALSE(isOpen(UI_TYPE_ITEM_TIPS));
 
+    for (const bool upright : {false, true}) {
+        std::optional<Playing> flipVariant;
+        if (upright) flipVariant.emplace(Play::FlipVariant);
+        for (const Vec2 corner : {Vec2{20, 620}, Vec2{1116, 20}}) {
+            const Rect box = bubble(corner);
+            EXPECT_TRUE(box.x >= 0 && box.y >= 0 && box.right() <= 1136 && box.top() <= 640) << corner.x;
+            EXPECT_EQ(box.height > box.width, upright);
+            finger(TouchPhase::Ended, corner);
+        }
+    }
+
     cell->SetData({.text = "2"}, false);
-    finger(TouchPhase::Began, {310, 210});
+    finger(TouchPhase::Began, {1116, 20});
     EXPECT_FALSE(isOpen(UI_TYPE_ITEM_TIPS));
 
     const auto owned = [&](int count) {

@@ -1,12 +1,11 @@
 #include "game/screens/common/ItemGrid.h"
 
-#include "game/shell/screens/UIManager.h"
+#include "game/screens/common/ItemTipsLayer.h"
 
 namespace game {
 namespace {
 
 constexpr engine::Colour kTooFew{255, 0, 0}, kEnough{0xB4, 0xE3, 0xDB};
-constexpr float kTipHeight = 90;
 
 // Items that share an icon.
 constexpr struct {
@@ -18,17 +17,13 @@ constexpr struct {
     {2002010015, 2002010015, 2099010003},
 };
 
-std::string iconOf(std::int32_t id) {
+}  // namespace
+
+std::string itemPicture(std::int32_t id) {
     for (const auto& [first, last, icon] : kIcons)
         if (id >= first && id <= last) id = icon;
     return "ItemIcon/" + std::to_string(id) + ".png";
 }
-
-void closeTip() {
-    if (Screen* tip = UIManager::GetInstance().GetUILayer(UI_TYPE_ITEM_TIPS)) tip->Hide();
-}
-
-}  // namespace
 
 ItemGrid::ItemGrid() {
     build(*this, {.layout = "UI/ItemGetUI/ItemGetGrid.csb",
@@ -43,7 +38,7 @@ ItemGrid::ItemGrid() {
 
 void ItemGrid::SetData(const ItemView& item, bool hasTips) {
     m_tip = {.name = item.name, .time = item.time, .description = item.description};
-    m_imgIcon->load(iconOf(item.id));
+    m_imgIcon->load(itemPicture(item.id));
     m_imgIcon->setTouchable(hasTips);
     m_txtName->setText(item.text);
     m_txtDes->setText(item.name);
@@ -66,11 +61,7 @@ void ItemGrid::SetItemCostState(int owned, int needed) {
 }
 
 void ItemGrid::OnClickTip(engine::Widget& icon, engine::TouchPhase phase) {
-    if (phase == engine::TouchPhase::Moved) return;
-    closeTip();
-    if (phase != engine::TouchPhase::Began || !hasScreen(ways::ItemTips)) return;
-    m_tip.at = icon.worldFrom({icon.size().width / 2, icon.size().height / 2 + kTipHeight});
-    openScreen(ways::ItemTips, m_tip);
+    ItemTipsLayer::Follow(icon, phase, m_tip);
 }
 
 }  // namespace game

@@ -14,6 +14,8 @@
 
 namespace game {
 
+std::string itemPicture(std::int32_t id);
+
 struct ItemView {
     std::int32_t id = 0;        // of its icon
     std::string text{};         // under the icon: the count, "7天", "永久"
