@@ -105,6 +105,29 @@ TEST_F(PlanTest, CellsComeAtTheBackAndLeaveFromTheFront) {
     }
 }
 
+TEST_F(PlanTest, CellsStandInRowsAndKeepTheirPlaces) {
+    struct Cell : engine::Panel {
+        Cell() : Panel({100, 20}) {}
+    };
+    const auto list = make<ListView>();
+    list->setSize({330, 200});
+    std::vector<Own<Cell>> cells;
+    const auto rows = [&](int count) {
+        EnsureGridRows(list.get(), cells, count, 3, 10);
+        std::vector<std::size_t> lengths;
+        for (int i = 0; i < list->count(); ++i) lengths.push_back(list->item(i)->children().size());
+        return lengths;
+    };
+    EXPECT_THAT(rows(7), ElementsAre(3, 3, 1));
+    EXPECT_EQ(cells[5]->position().x, 220);
+    const auto first = cells.front();
+    EXPECT_THAT(rows(3), ElementsAre(3));
+    EXPECT_THAT(rows(5), ElementsAre(3, 2));
+    EXPECT_EQ(cells.front(), first);
+    EXPECT_THAT(rows(0), ElementsAre());
+    EXPECT_TRUE(cells.empty());
+}
+
 TEST(FrameShapeTest, WhatFollowsTheFrameDoesSoForEachNewShape) {
     stage().reset();
     FrameShape::FitDesign();
