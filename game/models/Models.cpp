@@ -9,6 +9,7 @@
 #include "game/models/MatchModel.h"
 #include "game/models/NetStatusWatchModel.h"
 #include "game/models/TimeModel.h"
+#include "game/models/activities/ActivityModel.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
@@ -41,6 +42,7 @@ void installModels() {
     models.Place(ModelPlace::Mail, MailModel::GetInstance);
     models.Place(ModelPlace::Ranks, RankListManager::GetInstance);
     models.Place(ModelPlace::Friend, FriendModel::GetInstance);
+    models.Place(ModelPlace::Activity, ActivityModel::GetInstance);
     models.Place(ModelPlace::Layout, LayoutModel::GetInstance);
     models.Place(ModelPlace::Time, TimeModel::GetInstance);
     models.Place(ModelPlace::Match, MatchModel::GetInstance);
