@@ -120,7 +120,7 @@ module(game/launch USES
   TEST_USES localserver/testing)
 
 # --- Programs
-module(localserver USES hall/protocol hall/platform/compress messages game/board/referee LIBS OpenSSL::SSL PkgConfig::JSONCPP
+module(localserver USES hall/protocol hall/platform/compress messages game/board/referee game/flip/board LIBS OpenSSL::SSL PkgConfig::JSONCPP
   TEST_USES localserver/testing)
 module(localserver/testing USES localserver hall/community)
 module(localserver/play USES localserver/testing hall/entry game/board/messages)

@@ -70,7 +70,8 @@ World readWorld(const std::filesystem::path& file) {
     const auto number = [](const Json::Value& value) { return static_cast<std::int16_t>(value.asInt()); };
     for (const Json::Value& room : json["rooms"])
         world.rooms.push_back({room["scene"].asUInt(), number(room["server"]), number(room["room"]),
-                               number(room["online"]), room["players"].asInt(), room["open"].asBool()});
+                               number(room["online"]), room["players"].asInt(), room["open"].asBool(),
+                               room["flip"].asBool()});
     const Json::Value& files = json["files"];
     for (const std::string& name : files.getMemberNames())
         world.files[name] = files[name].isString() ? files[name].asString() : files[name].toStyledString();

@@ -44,6 +44,7 @@ struct Room {
     std::int16_t online;
     int players;  // at a table
     bool isOpen;  // all see all pieces
+    bool isFlip;  // the flip variant is played there
 };
 
 struct World {

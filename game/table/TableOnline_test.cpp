@@ -138,7 +138,7 @@ TEST_F(TableOnlineTest, AGameOutlivesTenLostLines) {
         enter(scene);
         view().actions.OnBtnGameStart();
         ASSERT_TRUE(live(12, [this] { return view().starts == 1; }));
-        const auto* host = &server.rooms.find(10001)->table->host();
+        const auto* host = dynamic_cast<const GameHost*>(&server.rooms.find(10001)->table->host());
         for (int turn = 0; turn < 10 && host->isRunning(); ++turn) {
             ASSERT_TRUE(live(60, [] { return ChessLogic::Singleton().m_bMyTurn; })) << turn;
             view().makeMove(turn);

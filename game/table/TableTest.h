@@ -140,7 +140,7 @@ protected:
                 host->seat(other, {.uin = uin});
         }
         session.m_nMyServerSeat = mySide;
-        coming.push_back(host->roomType(mySide));
+        coming.push_back(host->welcome(mySide));
         hear();
         GameManager::GetInstance().OnParsedOtherMsg({.cCmdID = 1, .uin = kMe, .chair = mySide});
         engine::notices().post(NOTIFY_ONCHANGETABLESUCCESS);

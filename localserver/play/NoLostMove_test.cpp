@@ -7,6 +7,7 @@
 //     WATCH=1 ...                                                       prints them as they go
 #include <gmock/gmock.h>
 
+#include "game/board/referee/GameHost.h"
 #include "localserver/play/FaultyLine.h"
 #include "localserver/play/HallProcess.h"
 
@@ -109,7 +110,7 @@ private:
 
     const game::Referee* host() const {
         const Guest* guest = server_.rooms.find(server_.world.players[0].uin);
-        return guest && guest->table ? guest->table->host().game() : nullptr;
+        return guest && guest->table ? dynamic_cast<const game::GameHost&>(guest->table->host()).game() : nullptr;
     }
 
     // Everybody does what he can do at this moment, then the time goes on.

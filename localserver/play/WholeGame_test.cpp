@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "hall/core/net/LoopbackPeer.h"
+#include "game/board/referee/GameHost.h"
 #include "localserver/play/PlayingHall.h"
 
 namespace localserver {
@@ -52,7 +53,7 @@ protected:
 
 TEST_F(WholeGameTest, FromTheLoginToTheLogout) {
     beginGame();
-    const game::GameHost& host = server.rooms.find(10001)->table->host();
+    const auto& host = dynamic_cast<const GameHost&>(server.rooms.find(10001)->table->host());
     hall.game.move({11, 8}, {8, 8});
     expectTold({frame(SID_MOVE_RESULT)});
     server.rooms.advance(2s);

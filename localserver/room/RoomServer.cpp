@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "localserver/flip/FlipHost.h"
 #include "localserver/room/RoomMessages.h"
 #include "messages/room/Units.h"
 
@@ -14,7 +15,7 @@ using namespace std::chrono_literals;
 constexpr std::int32_t kFirstGuest = 300;
 constexpr auto kLongestSilence = 30s;  // of a client that says hello every five
 constexpr std::int16_t kInRoom = 1, kNoTable = -1;
-constexpr std::uint32_t kNoSuchRoom = 10515, kNotSeated = 10601, kNoTables = 10801, kNoFormation = 10802;
+constexpr std::uint32_t kNoSuchRoom = 10515, kNotSeated = 10601, kNoFormation = 10802;
 
 void require(bool condition, const char* otherwise) {
     if (!condition) throw Refusal(otherwise);
@@ -154,9 +155,6 @@ Table& RoomServer::tableFor(const Room& room) {
     const auto table =
         std::ranges::find_if(tables_, [&](const Table& table) { return table.hasFreeSeat(room); });
     if (table != tables_.end()) return *table;
-    game::GameHost::Options options = this->options;
-    options.players = room.players;
-    options.isOpen = room.isOpen;
     Table& added =
         tables_.emplace_back(room, ++tablesSoFar_, options,
                              [this](const Guest& to, std::int16_t command, gemlo_pdx::BytesView body) {
@@ -170,7 +168,6 @@ Table& RoomServer::tableFor(const Room& room) {
 }
 
 std::unique_ptr<CResponseSitDownBXGPara> RoomServer::sitDown(Guest& guest) {
-    if (guest.room->players == 0) return refused<CResponseSitDownBXGPara>(kNoTables);
     if (guest.table) guest.table->standUp(guest, 0);  // he wants another one
     return tableFor(*guest.room).sitDown(guest);
 }
@@ -178,8 +175,11 @@ std::unique_ptr<CResponseSitDownBXGPara> RoomServer::sitDown(Guest& guest) {
 void RoomServer::play(Guest& guest, const CRequestPlayBXGPara& move) {
     const auto frame = move.bytes_szPlayData();
     if (guest.table) return guest.table->play(guest, frame);
+    if (!guest.room || frame.empty()) return;
     // He came back too late.
-    if (!frame.empty() && frame[0] == game::SID_REQ_REPLAY)
+    if (guest.room->isFlip && frame[0] == FlipHost::kQuestion)
+        tell(guest.uin, 15815, Table::gameData(returnFrame(true)));
+    else if (frame[0] == game::SID_REQ_REPLAY)
         tell(guest.uin, 15815, Table::gameData(frameOf(game::RECONNECT_FINISH{0x10000})));
 }
 

@@ -34,7 +34,7 @@ public:
     std::vector<std::int16_t> heard;  // commands, in their order
     bool tell(std::uint32_t uin, std::int16_t command, SorvGame::BytesView body, std::int16_t type = 2);
 
-    game::GameHost::Options options;  // of the tables to come; how many play there is the room's business
+    game::TableHost::Options options;  // of the tables to come; what is played there is the room's business
     std::chrono::milliseconds patience = std::chrono::seconds(8);  // until opponents take free seats
     std::function<void(const Guest& to, const game::Frame& frame)> onFrame;
 

@@ -4,6 +4,7 @@
 #include <netinet/tcp.h>
 
 #include "game/board/messages/GameFrame.h"
+#include "game/board/model/Layout.h"
 #include "hall/platform/crypto/Tea.h"
 #include "localserver/room/RoomMessages.h"
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/board/referee/GameHost.h"
+#include "localserver/flip/FlipHost.h"
 #include "messages/room/Units.h"
 #include "messages/runtime/Exchange.h"
 
@@ -25,24 +27,32 @@ void add(auto& record, const Frame& frame) {
     addUnit(record, ETLV_GAME_MSG).stGameMsgInfo.set_szGameMsgInfoBuffer(frame);
 }
 
+std::unique_ptr<game::TableHost> makeHost(const Room& room, game::TableHost::Options options,
+                                          game::TableHost::Send send) {
+    options.players = room.players;
+    options.isOpen = room.isOpen;
+    if (room.isFlip) return std::make_unique<FlipHost>(options, std::move(send));
+    return std::make_unique<game::GameHost>(options, std::move(send));
+}
+
 }  // namespace
 
 bool Guest::isPlaying() const {
-    return table && table->host().isRunning() && table->host().game()->isIn(side);
+    return table && table->host().isIn(side);
 }
 
-Table::Table(const Room& room, std::int16_t number, const game::GameHost::Options& options, Tell tell)
+Table::Table(const Room& room, std::int16_t number, const game::TableHost::Options& options, Tell tell)
     : room_(room),
       number_(number),
       tell_(std::move(tell)),
-      host_(options, [this](SIDE to, const Frame& frame) { send(to, frame); }) {
-    host_.onReady = [this](SIDE side) { tellAll(eventOf(EGEID_READY, *guests_[side])); };
-    host_.onBegin = [this] { tellAll(eventOf(EGEID_GAME_START, {})); };
-    host_.onEnd = [this](const game::NOTIFY_GAME_END& result) { payOut(result); };
+      host_(makeHost(room, options, [this](SIDE to, const Frame& frame) { send(to, frame); })) {
+    host_->onReady = [this](SIDE side) { tellAll(eventOf(EGEID_READY, *guests_[side])); };
+    host_->onBegin = [this] { tellAll(eventOf(EGEID_GAME_START, {})); };
+    host_->onEnd = [this](const game::NOTIFY_GAME_END& result) { payOut(result); };
 }
 
 bool Table::hasFreeSeat(const Room& room) const {
-    return &room == &room_ && !host_.isRunning() && host_.freeSide();
+    return &room == &room_ && !host_->isRunning() && host_->freeSide();
 }
 
 int Table::guestCount() const {
@@ -54,9 +64,11 @@ bool Table::isEmpty() const {
                                 [](const Guest* guest) { return guest && guest->id < kFirstOpponent; });
 }
 
-// At a table of two the second seat is the side opposite.
+// Seats are counted through, while at a table of two the second one may be the side opposite.
 std::int16_t Table::seatOf(SIDE side) const {
-    return side != game::NoSide && host_.sides().size() == 2 ? side / 2 : side;
+    const auto sides = host_->sides();
+    const auto seat = std::ranges::find(sides, side);
+    return static_cast<std::int16_t>(seat == sides.end() ? side : seat - sides.begin());
 }
 
 TPlayerDetailInfoBXG Table::describe(const Guest& guest) const {
@@ -110,8 +122,8 @@ void Table::send(SIDE to, const Frame& frame) const {
 }
 
 std::unique_ptr<CResponseSitDownBXGPara> Table::sitDown(Guest& guest) {
-    const SIDE side = *host_.freeSide();
-    host_.seat(side, {guest.uin, guest.nick});
+    const SIDE side = *host_->freeSide();
+    host_->seat(side, {guest.uin, guest.nick});
     guests_[side] = &guest;
     guest.table = this;
     guest.side = side;
@@ -121,15 +133,15 @@ std::unique_ptr<CResponseSitDownBXGPara> Table::sitDown(Guest& guest) {
     reply->nRoomID = room_.room;
     reply->nTableID = number_;
     reply->nSeatID = seatOf(side);
-    reply->nTableSeatNum = static_cast<std::int16_t>(host_.sides().size());
+    reply->nTableSeatNum = static_cast<std::int16_t>(host_->sides().size());
     reply->nCurPlayerNum = static_cast<std::int16_t>(guestCount());
     for (const Guest* other : guests_)
         if (other && other != &guest) add(*reply, describe(*other));
-    add(*reply, host_.roomType(side));
-    for (SIDE other : host_.sides())
-        if (host_.isReady(other))
+    add(*reply, host_->welcome(side));
+    for (SIDE other : host_->sides())
+        if (host_->isReady(other))
             addUnit(*reply, ETLV_GAME_LOGIC_MSG)
-                .stGameLogicMsgValue.set_szGameBuf(frameOf(game::GAME_USER_READY{other}));
+                .stGameLogicMsgValue.set_szGameBuf(host_->readyNotice(other));
 
     TGameEvent event = eventOf(EGEID_SITDOWN, guest);
     add(event, describe(guest));
@@ -142,7 +154,7 @@ void Table::standUp(Guest& guest, std::int16_t reason) {
     addUnit(event, ETLV_EXIT_PLAYER).stExitPlayerInfo.nNStandUpReason = reason;
     leaving_ = &guest;
     tellAll(event);
-    host_.stand(guest.side);  // a running game costs him what it costs to lose
+    host_->stand(guest.side);  // a running game costs him what it costs to lose
     leaving_ = nullptr;
     guests_[std::exchange(guest.side, game::NoSide)] = nullptr;
     guest.table = nullptr;
@@ -150,12 +162,12 @@ void Table::standUp(Guest& guest, std::int16_t reason) {
 
 void Table::loseLink(Guest& guest) {
     tellAll(eventOf(EGEID_OFFLINE, guest), &guest);
-    host_.setOnline(guest.side, false);
+    host_->setOnline(guest.side, false);
 }
 
 void Table::comeBack(Guest& guest) {
     tellAll(eventOf(EGEID_RELOGIN, guest), &guest);
-    host_.setOnline(guest.side, true);
+    host_->setOnline(guest.side, true);
 }
 
 // The client hands the second, the third and the first frame to the game, in this order.
@@ -164,7 +176,7 @@ std::unique_ptr<CResponseSvrInfoBXGPara> Table::snapshot(const Guest& guest) con
     reply->nInfoType = kTablePosition;
     for (const Guest* other : guests_)
         if (other && other != &guest) add(*reply, describe(*other));
-    std::vector<Frame> frames = host_.snapshot(guest.side);
+    std::vector<Frame> frames = host_->snapshot(guest.side);
     if (frames.size() >= 3) std::ranges::rotate(frames.begin(), frames.begin() + 2, frames.begin() + 3);
     for (const Frame& frame : frames) add(*reply, frame);
     return reply;
@@ -185,7 +197,7 @@ void Table::talk(const Guest& guest, const CRequestTalkOnTableBXG& talk) {
 }
 
 void Table::payOut(const game::NOTIFY_GAME_END& result) {
-    for (const SIDE side : host_.sides()) {
+    for (const SIDE side : host_->sides()) {
         Guest* guest = guests_[side];
         if (!guest) continue;
         guest->money += result.ScoreChange[side];
@@ -201,10 +213,10 @@ void Table::payOut(const game::NOTIFY_GAME_END& result) {
 
 void Table::advance(std::chrono::milliseconds elapsed, std::chrono::milliseconds patience,
                     const std::vector<Person>& people) {
-    host_.advance(elapsed);
-    if (host_.isRunning() || isEmpty()) return;
+    host_->advance(elapsed);
+    if (host_->isRunning() || isEmpty()) return;
     waited_ += elapsed;
-    if (waited_ >= patience && host_.freeSide()) seatOpponents(people);
+    if (waited_ >= patience && host_->freeSide()) seatOpponents(people);
 }
 
 const Person& Table::strangerFrom(const std::vector<Person>& people, std::size_t first) const {
@@ -216,7 +228,7 @@ const Person& Table::strangerFrom(const std::vector<Person>& people, std::size_t
 }
 
 void Table::seatOpponents(const std::vector<Person>& people) {
-    while (const auto side = host_.freeSide()) {
+    while (const auto side = host_->freeSide()) {
         const Person& person = strangerFrom(people, number_ + *side);
         Guest& opponent = opponents_[*side];
         opponent = {.id = kFirstOpponent + number_ * game::SideCount + *side,
@@ -225,14 +237,14 @@ void Table::seatOpponents(const std::vector<Person>& people) {
                     .table = this,
                     .side = *side};
         guests_[*side] = &opponent;
-        host_.seatOpponent(*side, {opponent.uin, opponent.nick});
+        host_->seatOpponent(*side, {opponent.uin, opponent.nick});
         TGameEvent event = eventOf(EGEID_SITDOWN, opponent);
         add(event, describe(opponent));
         tellAll(event);
     }
     // Who was ready before them need not say so again.
-    for (const SIDE side : host_.sides())
-        if (host_.isReady(side)) return void(host_.ready(side));
+    for (const SIDE side : host_->sides())
+        if (host_->isReady(side)) return void(host_->ready(side));
 }
 
 }  // namespace localserver

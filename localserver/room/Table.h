@@ -2,7 +2,7 @@
 // who sit at it.
 #pragma once
 
-#include "game/board/referee/GameHost.h"
+#include "game/board/referee/TableHost.h"
 #include "localserver/World.h"
 #include "messages/room/BexoGameSvr.h"
 
@@ -34,11 +34,11 @@ public:
     // A notice for one guest, already packed.
     using Tell = std::function<void(const Guest& to, std::int16_t command, gemlo_pdx::BytesView body)>;
 
-    Table(const Room& room, std::int16_t number, const game::GameHost::Options& options, Tell tell);
+    Table(const Room& room, std::int16_t number, const game::TableHost::Options& options, Tell tell);
     Table(const Table&) = delete;
     Table& operator=(const Table&) = delete;
 
-    const game::GameHost& host() const { return host_; }
+    const game::TableHost& host() const { return *host_; }
     bool hasFreeSeat(const Room& room) const;
     bool isEmpty() const;  // of people
 
@@ -48,10 +48,10 @@ public:
     void comeBack(Guest& guest);
     std::unique_ptr<BexoGameSvr::CResponseSvrInfoBXGPara> snapshot(const Guest& guest) const;
 
-    void showPosition(const Guest& guest) { host_.showPosition(guest.side); }
+    void showPosition(const Guest& guest) { host_->showPosition(guest.side); }
 
-    void ready(const Guest& guest) { host_.ready(guest.side); }
-    void play(const Guest& guest, std::span<const std::uint8_t> frame) { host_.receive(guest.side, frame); }
+    void ready(const Guest& guest) { host_->ready(guest.side); }
+    void play(const Guest& guest, std::span<const std::uint8_t> frame) { host_->receive(guest.side, frame); }
     void talk(const Guest& guest, const BexoGameSvr::CRequestTalkOnTableBXG& talk);
 
     // Simple opponents take the seats that are free for that long.
@@ -77,7 +77,7 @@ private:
     const Room& room_;
     const std::int16_t number_;
     Tell tell_;
-    game::GameHost host_;
+    const std::unique_ptr<game::TableHost> host_;
     std::array<Guest*, game::SideCount> guests_{};
     std::array<Guest, game::SideCount> opponents_;
     const Guest* leaving_ = nullptr;  // hears no more of the table

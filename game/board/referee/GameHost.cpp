@@ -10,59 +10,30 @@ constexpr int kPartnerIsOffline = 1;           // of the states of a surrender
 constexpr std::int32_t kIsFinished = 0x10000;  // there is no game to come back to
 constexpr int kDullGame = 300;                 // steps after which the simple opponents take a draw
 
+GameRoomType roomFor(const TableHost::Options& options) {
+    if (options.players == 2) return ROOM_DANTIAO_ANQI;
+    return options.isOpen ? ROOM_SIGUO_MINGQI : ROOM_SIGUO_ANQI;
+}
+
 }  // namespace
 
 GameHost::GameHost(const Options& options, Send send)
-    : options_(options),
-      room_(options.players == 2 ? ROOM_DANTIAO_ANQI
-            : options.isOpen     ? ROOM_SIGUO_MINGQI
-                                 : ROOM_SIGUO_ANQI),
-      send_(std::move(send)) {}
+    : TableHost(options, sidesOf(roomFor(options)), std::move(send)), room_(roomFor(options)) {}
 
-std::optional<SIDE> GameHost::freeSide() const {
-    auto side = std::ranges::find_if(sides(), [this](SIDE side) { return !seats_[side].isTaken; });
-    return side == sides().end() ? std::nullopt : std::optional(*side);
+void GameHost::seated(SIDE side) {
+    armies_[side] = {};
+    if (seats_[side].isComputer) armies_[side].layout = DefaultLayout;
 }
 
-void GameHost::seat(SIDE side, Player player) {
-    seats_[side] = {.player = std::move(player), .isTaken = true};
-}
-
-void GameHost::seatOpponent(SIDE side, Player player) {
-    seats_[side] = {
-        .player = std::move(player), .layout = DefaultLayout, .isTaken = true, .isComputer = true};
-}
-
-void GameHost::stand(SIDE side) {
-    if (isRunning()) announce(game_->leave(side, GAME_OVER_ESCAPE));
-    seats_[side] = {};
-}
-
-void GameHost::setOnline(SIDE side, bool isOnline) {
-    if (seats_[side].isOnline == isOnline) return;
-    seats_[side].isOnline = isOnline;
+Frame GameHost::offlineNotice() const {
     NOTIFY_OFFLINE_INFO info;
-    for (SIDE other : sides()) info.offline[other] = !seats_[other].isOnline;
-    tellAll(info);
+    for (SIDE side : sides()) info.offline[side] = !seats_[side].isOnline;
+    return frameOf(info);
 }
 
 bool GameHost::mayBeReady(SIDE side) const {
-    const auto& layout = seats_[side].layout;
+    const auto& layout = armies_[side].layout;
     return !isRunning() && layout && isAllowed(*layout);
-}
-
-bool GameHost::ready(SIDE side) {
-    if (!mayBeReady(side)) return false;
-    Seat& seat = seats_[side];
-    if (!std::exchange(seat.isReady, true)) {
-        onReady(side);
-        tellAll(GAME_USER_READY{side});
-    }
-    for (SIDE other : sides()) {
-        if (seats_[other].isComputer && !seats_[other].isReady) return ready(other);
-    }
-    if (std::ranges::all_of(sides(), [this](SIDE other) { return seats_[other].isReady; })) begin();
-    return true;
 }
 
 void GameHost::begin() {
@@ -72,16 +43,15 @@ void GameHost::begin() {
     peaceOfferedBy_ = surrenderProposedBy_ = std::nullopt;
     thisTurn_ = {};
     for (SIDE side : sides()) {
-        Seat& seat = seats_[side];
-        seat.isReady = false;
-        seat.signs = {};
-        seat.deadCounts = {};
-        game_->lay(side, *seat.layout);
-        record_->seat(side, seat.player, *seat.layout);
-        if (!seat.isComputer) continue;
+        Army& army = armies_[side];
+        army.signs = {};
+        army.deadCounts = {};
+        game_->lay(side, *army.layout);
+        record_->seat(side, seats_[side].player, *army.layout);
+        if (!seats_[side].isComputer) continue;
         unsigned seed = options_.seed + unsigned(SideCount * games_ + side);
-        seat.opponent = std::make_unique<Opponent>(side, *seat.layout, room_, seed);
-        seat.opponent->begin();
+        army.opponent = std::make_unique<Opponent>(side, *army.layout, room_, seed);
+        army.opponent->begin();
     }
     game_->begin(first);
     onBegin();
@@ -101,7 +71,7 @@ void GameHost::announce(const Notices& notices) {
     for (const Notice& notice : notices) {
         record_->add(notice);
         for (SIDE side : sides()) {
-            if (seats_[side].opponent) seats_[side].opponent->hear(notice);
+            if (armies_[side].opponent) armies_[side].opponent->hear(notice);
         }
         if (auto* result = std::get_if<NOTIFY_GAME_END>(&notice)) return end(*result);
         std::visit([this](const auto& message) { tellAll(message); }, notice);
@@ -123,7 +93,7 @@ void GameHost::advance(Time elapsed) {
     if (!isRunning()) return;
     thisTurn_ += elapsed;
     SIDE side = game_->sideToMove();
-    if (auto& opponent = seats_[side].opponent) {
+    if (auto& opponent = armies_[side].opponent) {
         if (thisTurn_ < options_.thinkTime) return;
         if (auto move = opponent->choose()) announce(game_->move(side, move->from, move->to));
     } else if (thisTurn_ >= options_.stepTime + options_.patience) {
@@ -163,7 +133,7 @@ void GameHost::takeLayout(SIDE from, Data data) {
     Layout layout;
     std::ranges::transform(data.subspan(1, layout.size()), layout.begin(),
                            [](std::uint8_t type) { return CHESS_TYPE(type); });
-    seats_[from].layout = layout;
+    armies_[from].layout = layout;
 }
 
 void GameHost::takeMove(SIDE from, Data data) {
@@ -182,14 +152,14 @@ void GameHost::takePass(SIDE from, Data) {
 
 void GameHost::takeSign(SIDE from, Data data) {
     if (data[0] < BoardSize && data[1] < BoardSize)
-        seats_[from].signs.signs[data[1] * BoardSize + data[0]] = data[4];
+        armies_[from].signs.signs[data[1] * BoardSize + data[0]] = data[4];
 }
 
 void GameHost::takeDeadCounts(SIDE from, Data data) {
     DEAD_COUNTS counts;
     std::memcpy(counts.second.data(), data.data(), counts.second.size());
     std::memcpy(counts.third.data(), data.data() + counts.second.size(), counts.third.size());
-    seats_[from].deadCounts = counts;
+    armies_[from].deadCounts = counts;
 }
 
 void GameHost::takeContinue(SIDE from, Data) {
@@ -252,7 +222,7 @@ void GameHost::answerSurrender(SIDE from, Data data) {
     for (SIDE side : {partner, from}) announce(game_->leave(side, GAME_OVER_SURRENDER));
 }
 
-Frame GameHost::roomType(SIDE side) const {
+Frame GameHost::welcome(SIDE side) const {
     return frameOf(NOTIFY_ROOM_TYPE{room_, side, true});
 }
 
@@ -262,8 +232,8 @@ NOTIFY_LEFT_TIME GameHost::leftTime(SIDE side) const {
 }
 
 std::vector<Frame> GameHost::snapshot(SIDE side) const {
-    if (!isRunning()) return {roomType(side)};
-    return {roomType(side), frameOf(game_->piecesOf(side)), frameOf(leftTime(side))};
+    if (!isRunning()) return {welcome(side)};
+    return {welcome(side), frameOf(game_->piecesOf(side)), frameOf(leftTime(side))};
 }
 
 void GameHost::sendContext(SIDE to, Data) {
@@ -271,8 +241,8 @@ void GameHost::sendContext(SIDE to, Data) {
     GAME_CONTEXT_DATA context = game_->contextFor(to, options_.isOpen);
     for (SIDE side : sides()) context.uins[side] = seats_[side].player.uin;
     send_(to, frameOf(context));
-    send_(to, frameOf(seats_[to].signs));
-    send_(to, frameOf(seats_[to].deadCounts));
+    send_(to, frameOf(armies_[to].signs));
+    send_(to, frameOf(armies_[to].deadCounts));
 }
 
 void GameHost::sendLeftTime(SIDE to, Data) {

@@ -1,5 +1,5 @@
-// The server's side of one table: takes the players' frames, keeps the clock, lets simple opponents play, and
-// tells everybody what happens. It plays one game after the other.
+// The server's side of a table with the cross-shaped board: takes the players' frames, keeps the clock, lets simple
+// opponents play, and tells everybody what happens. It plays one game after the other.
 //
 //     GameHost host({.players = 2}, [](SIDE to, const Frame& frame) { ... });
 //     host.seat(0, {.uin = 10001, .nick = "Ann"});
@@ -11,68 +11,34 @@
 // To watch a game, seat opponents only and look at the frames for one of the sides.
 #pragma once
 
-#include <chrono>
-#include <functional>
 #include <memory>
 
 #include "game/board/referee/GameRecord.h"
 #include "game/board/referee/Opponent.h"
+#include "game/board/referee/TableHost.h"
 
 namespace game {
 
-class GameHost {
+class GameHost final : public TableHost {
 public:
-    using Time = std::chrono::milliseconds;
-    using Send = std::function<void(SIDE to, const Frame& frame)>;
-
-    struct Options {
-        int players = 2;
-        bool isOpen = false;                       // all see all pieces
-        Time stepTime = std::chrono::seconds(20);  // as the clients show it
-        Time patience = std::chrono::seconds(5);   // for a client that plays the last move's animation first
-        Time thinkTime = std::chrono::milliseconds(2000);  // of an opponent
-        unsigned seed = 1;
-    };
-
     GameHost(const Options& options, Send send);
-    GameHost(const GameHost&) = delete;
-    GameHost& operator=(const GameHost&) = delete;
 
-    // The table's own events, before the players' frames about them.
-    std::function<void(SIDE side)> onReady = [](SIDE) {};
-    std::function<void()> onBegin = [] {};
-    std::function<void(const NOTIFY_GAME_END&)> onEnd = [](const NOTIFY_GAME_END&) {};
-
-    std::span<const SIDE> sides() const { return sidesOf(room_); }
-    std::optional<SIDE> freeSide() const;
-    void seat(SIDE side, Player player);
-    void seatOpponent(SIDE side, Player player);
-    void stand(SIDE side);  // in a running game he runs away
-    void setOnline(SIDE side, bool isOnline);
-
-    bool isReady(SIDE side) const { return seats_[side].isReady; }
-    bool mayBeReady(SIDE side) const;  // with a formation that the rules allow, before a game
-    bool ready(SIDE side);             // false when he may not be
-    void receive(SIDE from, std::span<const std::uint8_t> frame);
-    void advance(Time elapsed);  // an opponent makes at most one move a call
-
-    bool isRunning() const { return game_ && game_->isRunning(); }
+    bool mayBeReady(SIDE side) const override;  // with a formation that the rules allow, before a game
+    bool isRunning() const override { return game_ && game_->isRunning(); }
+    bool isIn(SIDE side) const override { return isRunning() && game_->isIn(side); }
+    void receive(SIDE from, std::span<const std::uint8_t> frame) override;
+    void advance(Time elapsed) override;
     const Referee* game() const { return game_.get(); }  // the last one; null before the first
 
-    Frame roomType(SIDE side) const;
-    // What a player who comes back has to know before the position.
-    std::vector<Frame> snapshot(SIDE side) const;
-    void showPosition(SIDE to) { sendContext(to, {}); }
+    Frame welcome(SIDE side) const override;  // to the room, and to his side
+    Frame readyNotice(SIDE side) const override { return frameOf(GAME_USER_READY{side}); }
+    std::vector<Frame> snapshot(SIDE side) const override;
+    void showPosition(SIDE to) override { sendContext(to, {}); }
 
 private:
-    struct Seat {
-        Player player = {};
+    struct Army {
         std::optional<Layout> layout = {};
         std::unique_ptr<Opponent> opponent = {};
-        bool isTaken = false;
-        bool isComputer = false;
-        bool isReady = false;
-        bool isOnline = true;
         SIGN_CONTEXT_DATA signs = {};
         NOTIFY_DEADCOUNT deadCounts = {};
     };
@@ -81,10 +47,13 @@ private:
 
     template <class Message>
     void tellAll(const Message& message) {
-        for (SIDE side : sides()) send_(side, frameOf(message));
+        TableHost::tellAll(frameOf(message));
     }
+    void seated(SIDE side) override;
+    void begin() override;
+    void runAway(SIDE side) override { announce(game_->leave(side, GAME_OVER_ESCAPE)); }
+    Frame offlineNotice() const override;
     void announce(const Notices& notices);
-    void begin();
     void end(const NOTIFY_GAME_END& result);
 
     void takeLayout(SIDE from, Data data);
@@ -102,10 +71,8 @@ private:
     void sendLeftTime(SIDE to, Data data);
     NOTIFY_LEFT_TIME leftTime(SIDE side) const;
 
-    Options options_;
-    GameRoomType room_;
-    Send send_;
-    std::array<Seat, SideCount> seats_;
+    const GameRoomType room_;
+    std::array<Army, SideCount> armies_;
     std::unique_ptr<Referee> game_;
     std::unique_ptr<GameRecord> record_;
     Time thisTurn_{};

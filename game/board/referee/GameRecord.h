@@ -6,17 +6,11 @@
 //     for (Frame& frame : record.frames()) ...   // once it is over
 #pragma once
 
-#include <string>
-
 #include "game/board/referee/Notices.h"
+#include "game/board/referee/Player.h"
 #include "game/board/referee/Referee.h"
 
 namespace game {
-
-struct Player {
-    std::uint32_t uin = 0;
-    std::string nick = {};  // as the clients read it
-};
 
 class GameRecord {
 public:

@@ -62,7 +62,7 @@ GameWatch::GameWatch(int players, unsigned seed)
     add(root_);
     root_->setPosition({0, (size().height - kHeight) / 2});  // some screens are higher than the scene
     if (Node* felt = engine::find(root_, "Table")) felt->setSize(size());
-    messages_.push_back(host_.roomType(kWatched));
+    messages_.push_back(host_.welcome(kWatched));
     for (const SIDE side : host_.sides()) host_.seatOpponent(side, {.nick = kNames[side]});
     wantUpdates();
 }
