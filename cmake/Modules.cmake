@@ -85,8 +85,9 @@ module(game/shell/web USES engine/loop hall/web)
 
 # --- Between game and servers
 module(game/settings/player USES game/board/model game/board/tables game/text messages)
+module(game/flip/messages USES game/flip/board game/board/result game/settings/player game/sound)
 module(game/bridge USES game/shell/screens game/shell/web game/settings/player hall/entry sdk TEST_USES localserver/testing)
-module(game/models USES game/bridge game/board/result TEST_USES localserver/testing)
+module(game/models USES game/bridge game/board/result game/flip/messages TEST_USES localserver/testing)
 
 # --- Screens
 module(game/screens/common USES game/models)

@@ -3,6 +3,7 @@
 #include "engine/loop/Ticker.h"
 #include "game/board/result/GameResultModel.h"
 #include "game/bridge/HallRecords.h"
+#include "game/flip/messages/CXGameLogic.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/DisplayNick.h"
 #include "game/models/player/PlayerModel.h"
@@ -87,9 +88,10 @@ int GameModel::ToNewSeatId(int chair) {
 // --- what happens on the board
 
 void GameModel::OnGameMsg(const TCMD_GAME_MSG& message) {
-    if (isPlayed(Play::FlipVariant)) return;  // its messages are its own
     const auto size = std::clamp<std::int32_t>(message.iDataLen, 0, std::int32_t(message.abyData.size()));
-    GameManager::GetInstance().HandleUserGameMsg(std::span(message.abyData).first(size));
+    const auto frame = std::span(message.abyData).first(size);
+    if (isPlayed(Play::FlipVariant)) return CXGameLogic::GetInstance().OnGameMessage(frame);
+    GameManager::GetInstance().HandleUserGameMsg(frame);
 }
 
 GameTable* GameModel::table() {
@@ -266,6 +268,7 @@ void GameModel::requestExitGame(bool clearTeam) {
     if (clearTeam) FriendModel::GetInstance().ClearGroupMemberInfo();
     UnscheduleReqSitDown();
     SelectFieldModel::GetInstance().ReqExitGame();
+    CXGameLogic::GetInstance().LeaveRoom();
     SetGameState(GAME_STATE_OVER);
 }
 

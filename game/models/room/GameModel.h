@@ -18,6 +18,7 @@
 
 #include "game/board/messages/GameManager.h"
 #include "game/models/NetModel.h"
+#include "game/models/room/FanfanRoom.h"
 #include "game/playing/Playing.h"
 #include "game/settings/player/TableSession.h"
 
@@ -55,6 +56,7 @@ public:
     void UnscheduleReqSitDown();
     void requestReady() override { request(CS_TAMBOHALL_READY); }
     void requestStand() { request(CS_TAMBOHALL_STAND_UP); }
+    void SendGameMsg(std::span<const std::uint8_t> frame) override;
     void requestReconnectMainSvr() { request(CS_TAMBOHALL_RECONNECT_MAINSVR); }
     void RequestGroupMemberReady() { request(CS_TAMBOHALL_GROUP_MEMBER_READY); }
     void SendChatMsg(std::string_view text);
@@ -87,7 +89,6 @@ private:
     GameTable* table() override;
     SIDE serverSeat() const override { return SIDE(m_myShSeat); }
     DEAD_COUNTS deadCounts() const override { return {m_aiRecordChess[2], m_aiRecordChess[3]}; }
-    void SendGameMsg(std::span<const std::uint8_t> frame) override;
     struct Hearing;
 
     // --- who comes and goes
@@ -124,6 +125,7 @@ private:
         std::int16_t table = 0;
     };
     std::array<RoomPlayer, SideCount> m_astPlayers{};
+    FanfanRoom m_fanfanRoom;
     std::optional<Playing> game_;
     std::int32_t m_iLastSeqId = -1;  // of the last move; -1: whatever comes next is right
     SIDE m_chairGiveUp = 0;          // the partner who asks

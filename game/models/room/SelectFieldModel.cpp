@@ -1,4 +1,5 @@
 #include "game/models/room/SelectFieldModel.h"
+#include "game/flip/messages/CXGameLogic.h"
 
 #include "game/board/model/ChessLogic.h"
 #include "game/bridge/HallRecords.h"
@@ -165,6 +166,7 @@ void SelectFieldModel::ReqEnterGame(std::int32_t scene, std::uint32_t inviterUin
 }
 
 void SelectFieldModel::OnEnterRoomSuccess() {
+    CXGameLogic::GetInstance().EnterRoom();
     const bool isMatch = MatchModel::IsMatchMode();
     if (!isMatch && PlayerModel::GetInstance().isFanfanRoomLocked()) return;  // his old table is on its way
     engine::notices().post(NotifyOnEnterRoomEnd);
