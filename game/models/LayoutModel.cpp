@@ -29,8 +29,7 @@ std::span<const LayoutModel::Route> LayoutModel::routes() {
 
 void LayoutModel::Init() {
     NetModel::Init();
-    recentSlot = -1;
-    recentCells = {};
+    recent_ = {};
     savedFromEditor = false;
 }
 
@@ -38,8 +37,8 @@ void LayoutModel::forgetPlayer() {
     layouts_.clear();
     reply_.reset();
     moving_.reset();
-    recentSlot = -1;
-    recentCells = {};
+    saving_.clear();
+    recent_ = {};
     savedFromEditor = false;
 }
 
@@ -57,6 +56,7 @@ void LayoutModel::ReqUpdateLayout(int slot, std::string_view name, const Layout&
     TCMD_LAYOUT_FUNCTION command{.iCmdID = Save, .iIndex = slot};
     ZKGPlatform::CutUtf8(name, command.szName.size() - 1).copy(command.szName.data(), command.szName.size());
     std::ranges::copy(cells, command.szLayout.begin());
+    saving_.push_back(recent_ = {slot, command.szName.data(), cells});
     request(CS_TAMBOHALL_LAYOUT_FUNCTION, command);
 }
 
@@ -66,6 +66,7 @@ void LayoutModel::OnResLayoutFunction(const LogicSvc_LayoutOperation::CRspChessb
     reply_ = {Function(reply.nCmdID), reply.iRet};
     if (reply.iRet == 0 && reply.nCmdID == Fetch) take(reply.stRspData.stRspFetch);
     if (reply.nCmdID == Save) {
+        takeSaved(reply.iRet == 0);
         if (moving_)
             moveNextOldLayout();
         else if (reply.iRet == 0)
@@ -75,9 +76,22 @@ void LayoutModel::OnResLayoutFunction(const LogicSvc_LayoutOperation::CRspChessb
 }
 
 void LayoutModel::take(const LogicSvc_LayoutOperation::CRspFetchLayout& fetched) {
+    saving_.clear();  // an answer that is still missing was lost with the line
+    const auto stored = fetched.stChessBoardLayoutGroup.list_astChessBoardLayout();
+    if (stored.empty()) return;  // nobody loses those that he has
     layouts_.clear();
-    std::ranges::transform(fetched.stChessBoardLayoutGroup.list_astChessBoardLayout(),
-                           std::back_inserter(layouts_), layoutOf);
+    std::ranges::transform(stored, std::back_inserter(layouts_), layoutOf);
+}
+
+// The answer doesn't say which one it was.
+void LayoutModel::takeSaved(bool agreed) {
+    if (!agreed) recent_ = {};
+    if (saving_.empty()) return;
+    const Saved saved = saving_.front();
+    saving_.pop_front();
+    if (!agreed || saved.slot < 0 || saved.slot >= GetLayoutNum()) return;
+    layouts_[saved.slot].name = saved.name;
+    layouts_[saved.slot].cells = saved.cells;
 }
 
 bool LayoutModel::CheckUnlockLayout(int level) const {

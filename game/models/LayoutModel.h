@@ -4,10 +4,11 @@
 //     layouts.ReqLayoutInfo();
 //     layouts.ReqUpdateLayout(2, "稳扎稳打", cells);
 //
-// Each answer is told as "NOTIFY_ON_LAYOUT_FUNCTION"; `GetLastReply` has what it was about. Layout.h in the board's
-// model tells how the cells are counted.
+// Each answer is told as "NOTIFY_ON_LAYOUT_FUNCTION"; `GetLastReply` has what it was about. What is saved becomes one of
+// the player's formations once the server has agreed. Layout.h in the board's model tells how the cells are counted.
 #pragma once
 
+#include <deque>
 #include <optional>
 #include <string>
 #include <vector>
@@ -36,6 +37,7 @@ struct ServerLayout {
     std::string name{};
     Layout cells{};
     bool unlocked = false;
+    bool operator==(const ServerLayout&) const = default;
 };
 
 class LayoutModel : public NetModel<LayoutModel> {
@@ -54,7 +56,7 @@ public:
     void ReqUpdateLayout(int slot, std::string_view name, const Layout& cells);  // and fetch them all again
     const std::optional<Reply>& GetLastReply() const { return reply_; }
 
-    const std::vector<ServerLayout>& GetLayouts() const { return layouts_; }  // as last fetched
+    const std::vector<ServerLayout>& GetLayouts() const { return layouts_; }  // as the server has them
     int GetLayoutNum() const { return int(layouts_.size()); }
     const TUnlockChessboardLayoutCfg* GetLayoutCfg(int slot) const {
         return configTable<UnlockChessboardLayoutCfgLoader>().find(slot);
@@ -64,19 +66,28 @@ public:
     // Formations that an old version kept on this device go to the server, one after the other. False: there are none.
     bool UpdateOldLayoutDataToServer();
 
-    // The table keeps here what it saved last, and the formation editor whether it still owes the player a word.
-    int recentSlot = -1;
-    Layout recentCells{};
-    bool savedFromEditor = false;
+    // Whether this is what was last sent to be saved, and not refused.
+    bool IsRecent(int slot, const Layout& cells) const {
+        return slot == recent_.slot && cells == recent_.cells;
+    }
+    bool savedFromEditor = false;  // the formation editor still owes the player a word
 
 private:
     friend NetModel;
     static std::span<const Route> routes();
     void OnResLayoutFunction(const LogicSvc_LayoutOperation::CRspChessboardLayout& reply);
     void take(const LogicSvc_LayoutOperation::CRspFetchLayout& reply);
+    void takeSaved(bool agreed);
     void moveNextOldLayout();
 
+    struct Saved {
+        int slot = -1;
+        std::string name{};
+        Layout cells{};
+    };
     std::vector<ServerLayout> layouts_;
+    std::deque<Saved> saving_;  // sent, and not answered yet
+    Saved recent_;
     std::optional<Reply> reply_;
     std::optional<std::size_t> moving_;  // the old formation that is on its way
 };

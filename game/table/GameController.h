@@ -46,6 +46,7 @@ public:
     void removeChessSprite(int seat) override;
     void refreshGameLayer() override;
     void showTips(const std::string& text) override;
+    void NotifyChangeLayout() override { board_.changeMine(); }
     void NotifyGameContinue() override;
     void GameLeaveTransitionProcess() override;
 

@@ -95,9 +95,7 @@ void GameController::SaveRecentLayout() {
     const int slot = UserSettingInfo::getInstance().m_nSelectLayout;
     const Layout& cells = logic().m_layout;
     if (slot < 0 || slot >= layouts.GetLayoutNum()) return;
-    if (slot == layouts.recentSlot && cells == layouts.recentCells) return;
-    layouts.recentSlot = slot;
-    layouts.recentCells = cells;
+    if (layouts.IsRecent(slot, cells)) return;
     layouts.ReqUpdateLayout(slot, layouts.GetLayouts()[slot].name, cells);
 }
 

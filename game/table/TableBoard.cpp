@@ -27,6 +27,12 @@ void TableBoard::layMine() {
     show(0);
 }
 
+void TableBoard::changeMine() {
+    logic().SetGameChess(logic().mySide(), Laid::Open);
+    board_->removeChessSpriteBySeatID(0);
+    initChessSpriteForStart(*board_, 0);
+}
+
 void TableBoard::begin() {
     board_->layout().clearChessSelectForLayout();
     board_->clearChess();

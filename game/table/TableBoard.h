@@ -25,6 +25,7 @@ public:
     NewChessBoardLayer& layer() const { return *board_; }
 
     void layMine();  // my formation, as it is now
+    void changeMine();  // another one, which turns over line by line
     void begin();
     void turnOver();  // they show themselves, line by line
     void lay(const GAME_CONTEXT_DATA& position);

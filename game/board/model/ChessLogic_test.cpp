@@ -238,6 +238,22 @@ TEST_F(ChessLogicTest, AGameBeginsWithMineOpenAndTheOthersFaceDown) {
     EXPECT_EQ(inUse(2), 0);
 }
 
+TEST(LayoutTest, TwoPiecesMayChangePlacesWhereBothMayStand) {
+    constexpr int kFlag = 26, kMine = 24, kBomb = 5, kMarshal = 9;
+    const struct {
+        int first, second;
+        std::string_view why;
+    } cases[] = {
+        {kFlag, 28, ""}, {kFlag, 27, "flagtip"}, {kFlag, 0, "flagtip"}, {kFlag, kBomb, "flagtip"},
+        {kBomb, 15, ""}, {kBomb, 29, ""},        {kBomb, 4, "bombtip"}, {kBomb, kMine, "minetip"},
+        {kMine, 20, ""}, {kMine, 19, "minetip"}, {kMine, 0, "minetip"}, {kMarshal, 0, ""},
+    };
+    for (const auto& [first, second, why] : cases) {
+        EXPECT_EQ(checkChessPosForLayout(DefaultLayout, first, second), why) << first << " " << second;
+        EXPECT_EQ(checkChessPosForLayout(DefaultLayout, second, first), why) << second << " " << first;
+    }
+}
+
 TEST(LayoutTest, CountsThePiecesAndFindsGaps) {
     Layout layout = DefaultLayout;
     EXPECT_TRUE(hasAllChess(layout));

@@ -15,6 +15,11 @@ constexpr Arm kArms[SideCount] = {
     {11, 10, 0, -1, 1, 0},
 };
 
+std::string_view whyNot(CHESS_TYPE type, int index) {
+    if (mayStand(type, index)) return "";
+    return type == CHESS_FLAG ? "flagtip" : type == CHESS_BOMB ? "bombtip" : "minetip";
+}
+
 }  // namespace
 
 Tuple layoutCell(int seat, int index) {
@@ -46,6 +51,11 @@ bool mayStand(CHESS_TYPE type, int index) {
         default:
             return true;
     }
+}
+
+std::string_view checkChessPosForLayout(const Layout& layout, int first, int second) {
+    const std::string_view why = whyNot(layout[second], first);
+    return why.empty() ? whyNot(layout[first], second) : why;
 }
 
 bool hasAllChess(const Layout& layout) {

@@ -4,6 +4,7 @@
 
 #include <array>
 #include <optional>
+#include <string_view>
 
 #include "game/board/model/Chess.h"
 
@@ -35,6 +36,9 @@ std::optional<int> layoutIndex(int seat, Tuple cell);  // none outside the seat'
 
 // Where a piece may be laid before the game. Nothing is laid in the camps, and only there may a cell stay empty.
 bool mayStand(CHESS_TYPE type, int index);
+
+// Whether the pieces of two cells may change places: the key of the text that says why not, else empty.
+std::string_view checkChessPosForLayout(const Layout& layout, int first, int second);
 
 bool hasAllChess(const Layout& layout);
 bool hasGap(const Layout& layout);     // an empty cell that is no camp

@@ -8,27 +8,17 @@
 namespace game {
 namespace {
 
-// Why a piece may not go to a cell of the local player's arm.
-std::string_view whyNot(const Chess& piece, Tuple to) {
-    const auto index = layoutIndex(0, to);
-    if (index && mayStand(piece.type, *index)) return "";
-    return piece.type == CHESS_FLAG ? "flagtip" : piece.type == CHESS_BOMB ? "bombtip" : "minetip";
-}
-
 // The formation as the pieces now stand.
-void NotifyLayoutChanged(ChessLogic& logic) {
-    for (int index = 0; index < int(logic.m_layout.size()); ++index) {
+Layout laidOn(const ChessLogic& logic) {
+    Layout layout;
+    for (int index = 0; index < int(layout.size()); ++index) {
         const Chess* piece = logic.GetChess(layoutCell(0, index));
-        logic.m_layout[index] = piece ? piece->type : CHESS_EMPTY;
+        layout[index] = piece ? piece->type : CHESS_EMPTY;
     }
+    return layout;
 }
 
 }  // namespace
-
-std::string_view checkChessPosForLayout(const Chess& first, const Chess& second) {
-    const std::string_view why = whyNot(second, first.at);
-    return why.empty() ? whyNot(first, second.at) : why;
-}
 
 void LayoutTouch::doTouchLayout(Tuple cell) {
     board_.marks().hideMoveMark();
@@ -51,12 +41,14 @@ void LayoutTouch::clearChessSelectForLayout() {
 void LayoutTouch::exchangeChessForLayout(ChessSprite& first, ChessSprite& second) {
     ChessLogic& logic = board_.logic();
     Chess &a = logic.chess()[first.m_index], &b = logic.chess()[second.m_index];
-    if (const auto why = checkChessPosForLayout(a, b); !why.empty()) {
+    const auto from = layoutIndex(0, a.at), to = layoutIndex(0, b.at);
+    if (!from || !to) return;
+    if (const auto why = checkChessPosForLayout(laidOn(logic), *from, *to); !why.empty()) {
         board_.marks().showLimitMark(b.at);
         return board_.table()->showTips(textOf(why));
     }
     std::swap(a.type, b.type);
-    NotifyLayoutChanged(logic);
+    logic.m_layout = laidOn(logic);
     board_.updateChessLayout(first.m_index, second.m_index);
     SoundManager::playSound(SOUND_SELECT);
 }

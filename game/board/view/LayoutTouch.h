@@ -2,8 +2,6 @@
 // with another's. ChessLogic's records and its `m_layout` follow.
 #pragma once
 
-#include <string_view>
-
 #include "engine/base/Ref.h"
 #include "game/board/model/Chess.h"
 
@@ -25,8 +23,5 @@ private:
     NewChessBoardLayer& board_;
     engine::Weak<ChessSprite> picked_;
 };
-
-// Whether two pieces of the local player may change places: the key of the text that says why not, else empty.
-std::string_view checkChessPosForLayout(const Chess& first, const Chess& second);
 
 }  // namespace game

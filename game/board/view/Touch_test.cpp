@@ -174,31 +174,6 @@ TEST_F(BoardTouchTest, PlaysWithoutItsPictures) {
 
 // --- before the game
 
-TEST_F(BoardTouchTest, FormationRules) {
-    const auto piece = [](CHESS_TYPE type, Tuple at) { return Chess{.type = type, .at = at}; };
-    struct {
-        Chess first, second;
-        std::string_view why;
-    } const cases[] = {
-        {piece(CHESS_FLAG, {7, 16}), piece(CHESS_PLATOON, {9, 16}), ""},
-        {piece(CHESS_FLAG, {9, 16}), piece(CHESS_PLATOON, {8, 16}), "flagtip"},
-        {piece(CHESS_BOMB, {6, 12}), piece(CHESS_PLATOON, {6, 11}), "bombtip"},
-        {piece(CHESS_BOMB, {6, 12}), piece(CHESS_PLATOON, {6, 16}), ""},
-        {piece(CHESS_MINE, {6, 16}), piece(CHESS_PLATOON, {6, 14}), "minetip"},
-        {piece(CHESS_MINE, {6, 16}), piece(CHESS_PLATOON, {6, 15}), ""},
-        {piece(CHESS_BOMB, {6, 12}), piece(CHESS_MINE, {6, 16}), "minetip"},
-        {piece(CHESS_FLAG, {7, 16}), piece(CHESS_BOMB, {6, 12}), "flagtip"},
-        {piece(CHESS_MARSHAL, {6, 11}), piece(CHESS_GENERAL, {6, 16}), ""},
-    };
-    for (const auto& c : cases) {
-        EXPECT_EQ(checkChessPosForLayout(c.first, c.second), c.why) << c.first.type << " " << c.second.type;
-        const bool bothRefuse = c.first.type <= CHESS_BOMB && c.second.type <= CHESS_BOMB;
-        if (!bothRefuse) {
-            EXPECT_EQ(checkChessPosForLayout(c.second, c.first), c.why);
-        }
-    }
-}
-
 TEST_F(BoardTouchTest, TwoPiecesChangePlaces) {
     lay(GAME_STATE_UNREADY);
     Layout wanted = laid();

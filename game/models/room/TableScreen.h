@@ -21,6 +21,7 @@ public:
     virtual void removeChessSprite(int seat) = 0;  // his pieces go with him
     virtual void refreshGameLayer() = 0;           // no game comes about: an empty table that waits
     virtual void showTips(const std::string& text) = 0;
+    virtual void NotifyChangeLayout() {}            // he has chosen another formation, where there are any
     virtual void NotifyGameContinue() = 0;          // the player wants another game here
     virtual void GameLeaveTransitionProcess() = 0;  // the player has left: back to the rooms
 };
