@@ -99,6 +99,7 @@ module(game/screens/chat USES game/screens/common)
 module(game/screens/result USES game/screens/common)
 module(game/screens/friends USES game/screens/common)
 module(game/screens/profile USES game/screens/common)
+module(game/screens/formations USES game/models game/board/view TEST_USES localserver/testing)
 
 # --- The table: what happens there, and how it looks
 module(game/table/zoom USES game/board/view game/shell/widgets)
@@ -108,6 +109,7 @@ module(game/table/view USES game/table game/screens/common game/device)
 
 # --- Above them all: from launch to login to home
 module(game/launch USES
+  game/screens/formations
   game/screens/friends
   game/screens/home
   game/screens/login

@@ -6,6 +6,9 @@
 #include "game/screens/common/MoneyHandselLayer.h"
 #include "game/screens/common/MoneyLackLayer.h"
 #include "game/screens/common/SurForPeaceLayer.h"
+#include "game/screens/formations/LayoutPopupUILayer.h"
+#include "game/screens/formations/LayoutUILayer.h"
+#include "game/screens/formations/LayoutUnlockSucUILayer.h"
 #include "game/screens/home/HomeUILayer.h"
 #include "game/screens/matching/GameMatchUILayer.h"
 #include "game/screens/result/GameResultUILayer.h"
@@ -47,6 +50,9 @@ void installScreens() {
     addScreen<FriendInviteNotifyUILayer>(ways::Invitation);
     addScreen<PlayerInfoUILayer>(ways::PlayerInfo);
     addScreen<ItemTipsLayer>(ways::ItemTips);
+    addScreen<LayoutUILayer>(ways::Formations);
+    addScreen<LayoutPopupUILayer>(ways::FormationChoice);
+    addScreen<LayoutUnlockSucUILayer>(ways::FormationUnlocked);
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 
 #include "localserver/community/AppointmentAnswers.h"
 #include "localserver/community/FileAnswers.h"
+#include "localserver/community/FormationAnswers.h"
 #include "localserver/community/ListAnswers.h"
 #include "localserver/community/People.h"
 #include "localserver/community/PlayerAnswers.h"
@@ -18,6 +19,7 @@ public:
     FrameServer frames;
     Commands commands{frames};  // a test may add its own
     PlayerAnswers players;
+    FormationAnswers formations{commands, players};
     People people;
     ListAnswers lists;
     AppointmentAnswers appointments;

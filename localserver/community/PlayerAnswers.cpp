@@ -7,7 +7,6 @@
 #include "messages/community/AppStatusSvr.h"
 #include "messages/community/CPdxTLVUtil.h"
 #include "messages/community/DBAssistSvr.h"
-#include "messages/community/LogicSvc_LayoutOperation.h"
 #include "messages/community/LogicSvc_PersonalInfo.h"
 #include "messages/community/Murnel.h"
 #include "messages/community/Pellor.h"
@@ -82,7 +81,7 @@ PlayerAnswers::PlayerAnswers(const World& world, Commands& commands) : world_(wo
         return BalanceAnswer{.uin = question.uin, .beans = purse.coins};
     });
 
-    // Nobody has items, tasks, mail or formations yet.
+    // Nobody has items, tasks or mail yet.
     commands.on<DBAssistSvr::CReqGetItemInfo>({.shMsgID = 15903, .service = 160}, [](const auto& question) {
         auto items = std::make_unique<DBAssistSvr::CRspGetItemInfo>();
         items->dwUin = question.dwUin;
@@ -106,13 +105,6 @@ PlayerAnswers::PlayerAnswers(const World& world, Commands& commands) : world_(wo
     commands.on<ZIVOVip::CReqVipEventPara>({.shMsgID = 16088, .service = 160}, [](const auto& event) {
         return ZIVOVip::CRspVipEventPara{.iCmdID = event.iCmdID};
     });
-    commands.on<LogicSvc_LayoutOperation::CReqChessboardLayout>(
-        {.shMsgID = 16096, .service = 160}, [](const auto& question) {
-            LogicSvc_LayoutOperation::CRspChessboardLayout reply;
-            reply.dwUin = question.dwUin;
-            reply.choose_stRspData(question.nCmdID);
-            return reply;
-        });
 }
 
 std::optional<Person> PlayerAnswers::find(std::uint32_t uin) const {
@@ -123,6 +115,7 @@ std::optional<Person> PlayerAnswers::find(std::uint32_t uin) const {
                   .nick = player->nick,
                   .picture = player->picture,
                   .level = purse.level,
+                  .vipLevel = purse.vipLevel,
                   .score = purse.score,
                   .games = purse.games,
                   .won = purse.won};
@@ -144,7 +137,7 @@ std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& q
         const auto bytes = gemlo_pdx::packRequest(section).value();
         if (list.Push(tagOf(flag), gemlo_pdx::BytesView(bytes)) == 0) reply->llRspQueryFlag |= flag;
     };
-    add(BIT_FLAG_QUERY_ECSYS, TLVRSPQueryEcSys{.iResult = 0, .llBeanAmt = purse.coins});
+    add(BIT_FLAG_QUERY_ECSYS, TLVRSPQueryEcSys{.iResult = 0, .llBeanAmt = purse.coins, .iVipDianQuan = purse.coupons});
     add(BIT_FLAG_QUERY_DIAMOND, TLVRSPQueryDiamond{.iResult = 0, .iDiamond = purse.diamonds});
     TLVRSPQueryFaceNick face{.iResult = 0};
     face.set_szNick(player->nick);

@@ -18,6 +18,8 @@ namespace localserver {
 struct Purse {
     std::int64_t coins = 12800;
     std::int32_t diamonds = 60;
+    std::int32_t coupons = 400;
+    std::int32_t vipLevel = 0;
     std::int32_t level = 7;
     std::int64_t experience = 320;
     std::int32_t games = 42;

@@ -1,0 +1,78 @@
+#include "game/screens/formations/LayoutUILayer.h"
+
+#include "game/sound/SoundManager.h"
+
+namespace game {
+
+LayoutUILayer::LayoutUILayer()
+    : LayoutListLayer({.type = UI_TYPE_LAYOUT, .replace = true, .showMask = false},
+                      {.layout = "UI/LayoutUI/LayoutMainLayer.csb",
+                       .widgets = {{"btn_Close", &LayoutUILayer::OnBtnCloseClick}}}) {}
+
+void LayoutUILayer::OnBtnCloseClick() {
+    SoundManager::playSound(SOUND_CLOSE);
+    Hide();
+}
+
+void LayoutUILayer::loadFormations() {
+    EndEditing();
+    ShowSlots(m_items);
+    for (const auto& item : m_items)
+        engine::onClick(item->find("btn_Cancel"), [this](auto&) { EndEditing(); });
+}
+
+void LayoutUILayer::OnSaved(bool agreed) {
+    if (!agreed) return;
+    if (m_curItem) m_curItem->OnSaved();
+    LoadIfNew();
+    EndEditing();
+}
+
+// --- touches
+
+bool LayoutUILayer::OnTouchBegan(const engine::Touch&) {
+    SoundManager::playSound(SOUND_MENU_BUTTON);
+    return true;
+}
+
+void LayoutUILayer::OnTouchEnded(const engine::Touch& touch) {
+    constexpr float kTremble = 5;
+    if (std::abs(touch.at.x - touch.start.x) <= kTremble) OnLayoutClick(touch);
+}
+
+void LayoutUILayer::OnLayoutClick(const engine::Touch& touch) {
+    if (m_curItem && !m_curItem->hit(touch.at)) return EndEditing();
+    if (!m_curItem) {
+        const auto item = std::ranges::find_if(m_items, [&](const auto& it) { return it->hit(touch.at); });
+        if (item == m_items.end() || (*item)->getIsEmpty()) return;
+        BeginEditing(**item);
+    }
+    m_curItem->OnTouchEnded(touch);
+}
+
+// --- editing
+
+void LayoutUILayer::BeginEditing(LayoutEditItem& item) {
+    m_curItem = engine::Own<LayoutEditItem>(&item);
+    m_listView->setTouchable(false);
+    AdjustCurItemPos();
+    for (const auto& it : m_items) it->SetStatus(it == m_curItem ? ItemStatus::Editing : ItemStatus::Dimmed);
+}
+
+void LayoutUILayer::EndEditing() {
+    if (const auto item = std::exchange(m_curItem, nullptr)) item->OnCancelSelected();
+    for (const auto& it : m_items) it->SetStatus(ItemStatus::Plain);
+    m_listView->setTouchable(true);
+}
+
+// Scrolls until all of it is seen.
+void LayoutUILayer::AdjustCurItemPos() {
+    constexpr float kTime = 1;
+    const float left = m_curItem->box().x, right = left + m_curItem->box().width;
+    const engine::Vec2 now = m_listView->inner().position();
+    const float width = m_listView->size().width;
+    if (left < -now.x) return m_listView->scrollTo({-left, now.y}, kTime);
+    if (right > width - now.x) m_listView->scrollTo({width - right, now.y}, kTime);
+}
+
+}  // namespace game

@@ -1,0 +1,37 @@
+// The formations that players keep on the community server. Everybody begins with three; a new level brings another slot,
+// and members may buy it earlier. They last as long as the server runs.
+//
+//     server.community.formations.of(uin)[0].name = "稳扎稳打";
+//     server.community.formations.refuses = true;      // whatever anybody wants to change
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "localserver/community/PlayerAnswers.h"
+#include "messages/community/LogicSvc_LayoutOperation.h"
+
+namespace localserver {
+
+class FormationAnswers {
+public:
+    using Formation = LogicSvc_LayoutOperation::ChessBoardLayout;
+
+    FormationAnswers(Commands& commands, PlayerAnswers& players);
+
+    std::vector<Formation>& of(std::uint32_t uin);
+    bool refuses = false;
+
+private:
+    using Question = LogicSvc_LayoutOperation::CReqChessboardLayout;
+    using Answer = LogicSvc_LayoutOperation::CRspChessboardLayout;
+
+    void fetch(const Question& question, Answer& answer);
+    std::int32_t unlock(std::uint32_t uin, std::int16_t slot);
+    std::int32_t save(std::uint32_t uin, const LogicSvc_LayoutOperation::CReqUpdateLayout& update);
+
+    PlayerAnswers& players_;
+    std::map<std::uint32_t, std::vector<Formation>> formations_;
+};
+
+}  // namespace localserver
