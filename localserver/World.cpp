@@ -32,6 +32,36 @@ const Room* World::findRoom(std::int16_t server, std::int16_t room) const {
     return known == rooms.end() ? nullptr : &*known;
 }
 
+namespace {
+
+std::vector<Letter::Item> readItems(const Json::Value& list) {
+    std::vector<Letter::Item> items;
+    for (const Json::Value& item : list)
+        items.push_back({item["kind"].asInt(), item["id"].asUInt(), item["count"].asUInt()});
+    return items;
+}
+
+Letter readLetter(const Json::Value& json) {
+    Letter letter{.from = json["from"].asUInt(),
+                  .title = json["title"].asString(),
+                  .text = json["text"].asString(),
+                  .hoursAgo = json["hoursAgo"].asInt(),
+                  .isRead = json["read"].asBool(),
+                  .items = readItems(json["items"])};
+    const Json::Value& game = json["game"];
+    if (!game) return letter;
+    letter.game = {.outcome = game["outcome"].asString(),
+                   .scene = game["scene"].asInt(),
+                   .coins = game["coins"].asInt(),
+                   .experience = game["experience"].asInt(),
+                   .points = game["points"].asInt(),
+                   .prizes = readItems(game["prizes"])};
+    for (const Json::Value& name : game["players"]) letter.game->players.push_back(name.asString());
+    return letter;
+}
+
+}  // namespace
+
 World readWorld(const std::filesystem::path& file) {
     std::ifstream in(file);
     in.exceptions(std::ios::badbit | std::ios::failbit);
@@ -67,6 +97,7 @@ World readWorld(const std::filesystem::path& file) {
             .won = person["won"].asInt(),
         });
     }
+    for (const Json::Value& letter : json["letters"]) world.letters.push_back(readLetter(letter));
     const auto number = [](const Json::Value& value) { return static_cast<std::int16_t>(value.asInt()); };
     for (const Json::Value& room : json["rooms"])
         world.rooms.push_back({room["scene"].asUInt(), number(room["server"]), number(room["room"]),

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -37,6 +38,27 @@ struct Person {
     int games = 0, won = 0;
 };
 
+// What the operators or another player send to somebody.
+struct Letter {
+    struct Item {
+        enum Kind { Coins = 1, Gift = 2, Other = 3, Medal = 4 };
+        int kind = Other;
+        std::uint32_t id = 0, count = 1;
+    };
+    struct Game {  // that is over
+        std::string outcome{};
+        int scene = 0, coins = 0, experience = 0, points = 0;
+        std::vector<std::string> players{};  // two of his side, then two of the other
+        std::vector<Item> prizes{};
+    };
+    std::uint32_t from = 0;  // 0: the operators
+    std::string title{}, text{};
+    int hoursAgo = 0;
+    bool isRead = false;
+    std::vector<Item> items{};
+    std::optional<Game> game{};
+};
+
 struct Room {
     std::uint32_t scene;
     std::int16_t server;
@@ -50,6 +72,7 @@ struct Room {
 struct World {
     std::vector<Player> players;
     std::vector<Person> people;
+    std::vector<Letter> letters;  // that everybody finds in his mailbox
     std::vector<Room> rooms;
     std::map<std::string, std::string> files;  // by the last piece of their address
 

@@ -9,10 +9,10 @@
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/LayoutModel.h"
-#include "game/models/MailModel.h"
 #include "game/models/NetStatusWatchModel.h"
 #include "game/models/TimeModel.h"
 #include "game/models/WhiteListModel.h"
+#include "game/models/mail/MailBoxManager.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/web/Services.h"
 #include "game/notices/Notices.h"
@@ -109,7 +109,7 @@ void LoginModel::AskForEverything() {
     request(CS_TAMBOHALL_LOGIN_REWARD, {});
     request(CS_TAMBOHALL_FETCH_MY_ITEM);
     request(CS_TAMBOHALL_QUERY_TASK_LIST);
-    MailModel::ReqGetMailQueue();
+    MailBoxManager::GetInstance().sendRequestToMail();
     players.ReqPlayerStatusMsgSend();
     players.ReqVipLogin();
     auto& layouts = LayoutModel::GetInstance();

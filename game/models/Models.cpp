@@ -5,12 +5,12 @@
 #include "game/models/CenterControlManager.h"
 #include "game/models/LayoutModel.h"
 #include "game/models/LoginModel.h"
-#include "game/models/MailModel.h"
 #include "game/models/MatchModel.h"
 #include "game/models/NetStatusWatchModel.h"
 #include "game/models/TimeModel.h"
 #include "game/models/activities/ActivityModel.h"
 #include "game/models/friends/FriendModel.h"
+#include "game/models/mail/MailBoxManager.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
 #include "game/models/room/GameModel.h"
@@ -39,7 +39,7 @@ void installModels() {
     models.Place(ModelPlace::Login, LoginModel::GetInstance);
     models.Place(ModelPlace::SelectField, SelectFieldModel::GetInstance);
     models.Place(ModelPlace::Game, GameModel::GetInstance);
-    models.Place(ModelPlace::Mail, MailModel::GetInstance);
+    models.Place(ModelPlace::Mail, MailBoxManager::GetInstance);
     models.Place(ModelPlace::Ranks, RankListManager::GetInstance);
     models.Place(ModelPlace::Friend, FriendModel::GetInstance);
     models.Place(ModelPlace::Activity, ActivityModel::GetInstance);

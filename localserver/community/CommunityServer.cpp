@@ -57,13 +57,19 @@ CRspRecommandRoom recommendRoom(const World& world, const CReqRecommandRoom& que
 CommunityServer::CommunityServer(const World& world, const Logins& logins)
     : frames([&logins](std::uint32_t uin) { return logins.keyOf(uin); }),
       players(world, commands),
-      people(world, commands,
-             [this](std::uint32_t uin, std::int16_t command, const Bytes& body) { tell(uin, command, body); }),
+      people(world, commands, std::bind_front(&CommunityServer::tell, this)),
+      mail(world, commands, frames, std::bind_front(&CommunityServer::tell, this),
+           [this](std::uint32_t, const Letter::Item& item) {
+               if (item.kind == Letter::Item::Coins) players.purse.coins += item.count;
+           }),
       lists(world, commands),
       appointments(world, commands, frames),
       world_(world),
       logins_(logins) {
     frames.onMessage = [this](const Request& request) { take(request); };
+    people.onGift = [this](std::uint32_t uin, const Person& giver) {
+        mail.send(uin, {.from = giver.uin, .items = {{Letter::Item::Coins, 2004000003, 200}}});
+    };
 
     commands.on<StatisticsLogin>({.shMsgID = 14700, .type = 2, .service = 147},
                                  [this](const StatisticsLogin& login, const Request& request) {

@@ -6,6 +6,7 @@
 #include "localserver/community/FileAnswers.h"
 #include "localserver/community/FormationAnswers.h"
 #include "localserver/community/ListAnswers.h"
+#include "localserver/community/Mailboxes.h"
 #include "localserver/community/People.h"
 #include "localserver/community/PlayerAnswers.h"
 #include "localserver/login/Logins.h"
@@ -21,6 +22,7 @@ public:
     PlayerAnswers players;
     FormationAnswers formations{commands, players};
     People people;
+    Mailboxes mail;
     ListAnswers lists;
     AppointmentAnswers appointments;
     FileAnswers files{commands};

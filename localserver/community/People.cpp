@@ -87,6 +87,10 @@ People::People(const World& world, Commands& commands, Tell tell) : world_(world
                                   .iM_iItemID = gift.iM_iItemID,
                                   .iM_iItemCount = 1,
                                   .iM_iLastTime = std::int32_t(std::time(nullptr))});
+            if (const Person* friendly = world_.findPerson(gift.dwM_uiDstUin))
+                later(8s, [this, uin = gift.dwM_uiUin, friendly] {
+                    if (onGift) onGift(uin, *friendly);
+                });
             return MailMsgPara::CRspPresentGiftToFriend{
                 .iM_iResultID = 0, .dwM_uiUin = gift.dwM_uiDstUin, .iM_iItemID = gift.iM_iItemID};
         });

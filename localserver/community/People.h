@@ -29,6 +29,7 @@ public:
     void apply(std::uint32_t from, std::uint32_t to, std::string text);
     void invite(std::uint32_t from, std::uint32_t to);
     std::function<void(std::uint32_t uin, const Person& guest)> onAgreed;
+    std::function<void(std::uint32_t uin, const Person& giver)> onGift;  // he returns one
 
 private:
     struct Applicant {

@@ -10,7 +10,6 @@
 #include "messages/community/LogicSvc_PersonalInfo.h"
 #include "messages/community/Murnel.h"
 #include "messages/community/Pellor.h"
-#include "messages/community/PostSvr.h"
 #include "messages/community/ZIVOLoginReward.h"
 #include "messages/community/ZIVOVip.h"
 
@@ -81,7 +80,7 @@ PlayerAnswers::PlayerAnswers(const World& world, Commands& commands) : world_(wo
         return BalanceAnswer{.uin = question.uin, .beans = purse.coins};
     });
 
-    // Nobody has items, tasks or mail yet.
+    // Nobody has items or tasks yet.
     commands.on<DBAssistSvr::CReqGetItemInfo>({.shMsgID = 15903, .service = 160}, [](const auto& question) {
         auto items = std::make_unique<DBAssistSvr::CRspGetItemInfo>();
         items->dwUin = question.dwUin;
@@ -92,12 +91,6 @@ PlayerAnswers::PlayerAnswers(const World& world, Commands& commands) : world_(wo
         auto quests = std::make_unique<Murnel::CRspGetQuestInfoPara>();
         quests->iResult = 0;
         return quests;
-    });
-    commands.on<PostSvr::CReqFetchMsg>({.shMsgID = 11001, .service = 110}, [](const auto& question) {
-        auto mail = std::make_unique<PostSvr::CRspFetchMsg>();
-        mail->iM_iResultID = 0;
-        mail->dwM_unUin = question.dwM_unUin;
-        return mail;
     });
     commands.on<ZIVOLoginReward::CReqLoginReward>({.shMsgID = 16084, .service = 160}, [](const auto&) {
         return ZIVOLoginReward::CRspLoginReward{.iAwardFalg = 1};

@@ -1,4 +1,4 @@
-// What the community server answers about its players once they are logged in: money, level, items, tasks, mail.
+// What the community server answers about its players once they are logged in: money, level, items, tasks.
 //
 //     server.community.players.purse.coins = 8800;      // any time; everybody has the same
 #pragma once

@@ -106,6 +106,7 @@ TEST_F(LirraMsgManagerTest, TheFirstRequestsAfterALogin) {
     const std::string zero = "00000000", one = "00000001", uin = "00002711", game = "00000057";
     const std::string client = hall.hall().GetClientType() == 13 ? "0000000d" : "00000040";
     manager.SetPayment("desktop", "purse");
+    server.community.mail.pageSize = 30;
     const std::string account =
         text("lurvi-ming") + text("lurvi-token-ming") + text("pfkey") + text("desktop");
     const std::string credentials = account + text("purse");
@@ -243,6 +244,24 @@ TEST_F(LirraMsgManagerTest, ADamagedBroadcastHoldsUpNoOther) {
     broadcasts.clear();
     manager.OnLirraSvrResult({.shMsgID = 11004}, negative);
     EXPECT_THAT(broadcasts, ElementsAre(1001));
+}
+
+// What is in a mail goes to the account with which he pays, if the mail says so.
+TEST_F(LirraMsgManagerTest, MailIsOpened) {
+    logIn("lurvi-ming");
+    manager.SetPayment("desktop", "purse");
+    const std::string me = "00002711", lurvi = "00000001", mail = "00000457";
+    const std::string client = hall.hall().GetClientType() == 13 ? "0000000d" : "00000040";
+    const std::string who = lurvi + client + me + text("lurvi-ming");
+    const std::string payment = "003b3900" + text("lurvi-ming") + text("lurvi-token-ming") + text("pfkey") +
+                                text("desktop") + text("purse") + "00000001";
+
+    EXPECT_EQ(wire(25001, {CS_TAMBOHALL_OPERATE_MAIL, TCHD_OPERATE_MAIL{0, 10001, 1111}}),
+              "160 0000" + who + mail);
+    EXPECT_EQ(wire(25001, {CS_TAMBOHALL_OPERATE_MAIL, TCHD_OPERATE_MAIL{1, 10001, 1111}}),
+              "160 " + payment + who + mail);
+    EXPECT_EQ(wire(25002, {CS_TAMBOHALL_RECEVIE_ALL_MAIL, TCMD_RECEVIE_ALL_MAIL{1, 2}}),
+              "160 " + payment + who + "00000002");
 }
 
 // The record says which tutorial it is about, whatever the number.

@@ -98,6 +98,24 @@ void mail(PostSvr::CReqFetchMsg& request, const TCHD_MAIL& mail, const Sender&) 
     request.iM_iBeginIndividualMsgID = 10000;
 }
 
+// What a mail holds may go to the account with which the player pays.
+template <class Claim>
+bool payFor(Claim& request, bool pays, const Sender& me) {
+    return !pays || attachPayment(request, GetDiamondInfo(me));
+}
+
+bool mailClaim(MailMsgPara::CReqRecevieOneMail& request, const TCHD_OPERATE_MAIL& claim, const Sender& me) {
+    request.dwM_unUin = claim.dwUin;
+    request.iM_iMsgID = claim.iMsgID;
+    return payFor(request, claim.bPays, me);
+}
+
+bool allMailClaim(MailMsgPara::CReqRecevieAllMail& request, const TCMD_RECEVIE_ALL_MAIL& claim,
+                  const Sender& me) {
+    request.iM_iMsgServiceTag = claim.iMsgServiceTag;
+    return payFor(request, claim.bPays, me);
+}
+
 void loginReward(ZIVOLoginReward::CReqLoginReward& request, const TCMD_LOGIN_REWARD& reward, const Sender&) {
     request.iCmdID = reward.iCmdID;
     request.iWeekDayNum = reward.iWeekDayNum;
@@ -253,6 +271,10 @@ bool sendNewbieTask(const CommunityRequest& row, const Request& request, const S
     return send<number, newbieTask>(told, request, me, link);
 }
 
+bool always(const Request&) {
+    return true;
+}
+
 bool isVipLevelClaim(const Request& request) {
     return request.get(CS_TAMBOHALL_VIP_LEVEL_ACTIVITY)->iCmdID == kClaim;
 }
@@ -268,6 +290,8 @@ constexpr CommunityRequest kRequests[] = {
     {ask<CS_TAMBOHALL_QUEST_HELLO, sender<Murnel::CReqQuestHelloFromClient>>, 19708, 197},
     {ask<CS_TAMBOHALL_BROADCAST_MSG, broadcasts>, 11016, 110},
     {ask<CS_TAMBOHALL_FETCH_MAIL, mail>, 11001, 110},
+    {ask<CS_TAMBOHALL_OPERATE_MAIL, mailClaim>, 25001, 160},
+    {ask<CS_TAMBOHALL_RECEVIE_ALL_MAIL, allMailClaim>, 25002, 160, always},
     {ask<CS_TAMBOHALL_GET_GAME_FRIEND, sender<Murnel::CReqGetGameFriendPara>>, 12799, 160},
     {ask<CS_TAMBOHALL_OPER_GAME_FRIEND, friendOperation>, 12798, 160},
     {ask<CS_TAMBOHALL_FRIEND_GROUP_INVITE, groupInvite>, 14715, 160},

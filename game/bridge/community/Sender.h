@@ -84,7 +84,7 @@ template <class Request>
 void setCredentials(Request& request, const Sender& me) {
     WRITE(szOpenID, me.openId, 256);
     WRITE(szOpenId, me.openId, 256);
-    WRITE(szM_szOpenID, me.openId, 256);
+    WRITE(szM_szOpenID, me.openId, 1024);
     WRITE(szOpenKey, me.accessToken, 256);
     WRITE(szAccessToken, me.accessToken, 256);
     WRITE(szPfKey, "pfkey", 128);  // the servers want this very word

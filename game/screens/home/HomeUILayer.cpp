@@ -13,9 +13,9 @@
 #include "game/config/ConfigTable.h"
 #include "game/models/CenterControlManager.h"
 #include "game/models/LoginModel.h"
-#include "game/models/MailModel.h"
 #include "game/models/MatchModel.h"
 #include "game/models/TimeModel.h"
+#include "game/models/mail/MailBoxManager.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
@@ -62,7 +62,7 @@ constexpr struct {
     {3, "DelayReq3s",
      [] { RankListManager::GetInstance().refreshRankFromIndex(0, RANK_FRIENDS_WEALTH, 100); }},
     {4, "DelayReqTasks", [] { NetManager::sharedNetManager().OnSendMessage(CS_TAMBOHALL_QUERY_TASK_LIST); }},
-    {4, "DelayReqMail", [] { MailModel::ReqGetMailQueue(); }},
+    {4, "DelayReqMail", [] { MailBoxManager::GetInstance().sendRequestToMail(); }},
 };
 
 void slide(engine::Node* node, Vec2 from, Vec2 to) {
@@ -129,6 +129,7 @@ HomeUILayer::HomeUILayer()
                                {NOTIFY_ON_COIN_CHANGE, &HomeUILayer::InitView},
                                {NOTIFY_ON_BUY_COIN, &HomeUILayer::InitView},
                                {NOTIFY_GETRANKHEADURL_SUCCESS, &HomeUILayer::InitView},
+                               {NOTIFY_HAVEMAIL_UNREAD, &HomeUILayer::UpdateMailRedPoint},
                                {NOTIFY_ON_SEND_COIN, &HomeUILayer::onSendCoinCallBack},
                                {NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE, &HomeUILayer::ShowReconnectTips},
                                {NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE, &HomeUILayer::NotifyReConnSuccess},
@@ -221,6 +222,7 @@ void HomeUILayer::InitView() {
     CheckZankVip(me);
     CheckZankLRVStartup();
     ResetMoreButtonSize();
+    UpdateMailRedPoint();
     showPlayTimeReminder();
 }
 
@@ -381,6 +383,10 @@ void HomeUILayer::OnMatchEntrance() {
     const bool isOpen = MatchModel::GetInstance().GetCurMatchInfoByType(0) != nullptr;
     engine::setTouchable(FindChildNode("button_match"), isOpen);
     show(FindChildNode("Node_match/Image_lockanqi"), !isOpen || !me || me->iLevel < GetMatchThreshold());
+}
+
+void HomeUILayer::UpdateMailRedPoint() {
+    show(FindChildNode("Button_mail/Image_redPoint"), MailBoxManager::GetInstance().HaveUnread());
 }
 
 void HomeUILayer::OnNoticeLoad() {

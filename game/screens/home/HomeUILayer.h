@@ -62,6 +62,7 @@ private:
     void OnLoadMyInfo();
     void AskServerTime();
     void OnMatchEntrance();
+    void UpdateMailRedPoint();
     void OnNoticeLoad();
     void OnPaySuccess();
     void onSendCoinCallBack(const CoinsSent& answer);

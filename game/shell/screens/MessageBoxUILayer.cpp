@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "engine/loop/MainQueue.h"
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Stage.h"
 #include "game/playing/Playing.h"
@@ -154,12 +153,9 @@ void MessageBoxUILayer::ShowSummary() {
         engine::show(FindChildNode(part), true);
 }
 
-// The key goes on to the screens below, which must still find the box open.
 bool MessageBoxUILayer::OnKeyReleased(int code) {
     if (code != engine::kBackKey) return false;
-    engine::mainQueue().post(engine::Weak<MessageBoxUILayer>(this), [](MessageBoxUILayer& box) {
-        if (box.parent()) box.Close(box.m_question.cancel.empty() ? kOk : kCancel);
-    });
+    Close(m_question.cancel.empty() ? kOk : kCancel);
     return true;
 }
 

@@ -1,9 +1,23 @@
 #include "game/shell/screens/UIBaseLayer.h"
 
+#include "engine/loop/MainQueue.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 
 namespace game {
+namespace {
+
+// All open screens hear a key, the topmost first. Once one of them has used it, those below don't ask whether to quit.
+struct UsedKey : CXSingleton<UsedKey> {
+    bool isUsed = false;
+
+    void use() {
+        isUsed = true;
+        engine::mainQueue().post([] { GetInstance().isUsed = false; });
+    }
+};
+
+}  // namespace
 
 void UIBaseLayer::listenToPlayer() {
     Screen::listenToPlayer();
@@ -12,7 +26,11 @@ void UIBaseLayer::listenToPlayer() {
 
 void UIBaseLayer::releaseKey(int code) {
     if (isPlayed(Play::Tutorial)) return;
-    if (!OnKeyReleased(code) && code == engine::kBackKey) MessageBoxUILayer::AskToQuit();
+    UsedKey& key = UsedKey::GetInstance();
+    if (OnKeyReleased(code))
+        key.use();
+    else if (code == engine::kBackKey && !key.isUsed)
+        MessageBoxUILayer::AskToQuit();
 }
 
 }  // namespace game

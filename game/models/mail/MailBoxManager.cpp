@@ -1,0 +1,173 @@
+#include "game/models/mail/MailBoxManager.h"
+
+#include <algorithm>
+
+#include "engine/loop/Ticker.h"
+#include "game/bridge/community/CommunityCommands.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/notices/Notices.h"
+#include "hall/log/Log.h"
+#include "messages/community/MailMsgPara.h"
+
+namespace game {
+namespace {
+
+constexpr const char* kFetch = "sendRequestToMail";
+constexpr float kPatience = 15;  // seconds until the box is asked for again
+constexpr int kMostUnread = 101;
+
+// A box that is too full is cut behind so many of a kind. What lies there comes once the player has cleared some away.
+void limit(std::vector<Mail>& mails) {
+    int unread[2] = {};
+    const auto last = std::ranges::find_if(mails, [&unread](const Mail& mail) {
+        return mail.isUnread && ++unread[mail.isFromFriend] == kMostUnread;
+    });
+    if (last != mails.end()) mails.erase(last + 1, mails.end());
+}
+
+bool has(const std::vector<Mail>& mails, std::int32_t id) {
+    return std::ranges::find(mails, id, &Mail::id) != mails.end();
+}
+
+// Coins, diamonds, experience.
+void askWhatIsMine() {
+    using namespace LogicSvc_PersonalInfo;
+    PlayerModel& players = PlayerModel::GetInstance();
+    players.ReqPersonalInfo(players.GetMyUin(), BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_DIAMOND |
+                                                    BIT_FLAG_QUERY_PLAYER_INFO | BIT_FLAG_QUERY_SCENE_INFO);
+}
+
+template <class Items>
+std::vector<MailItem> received(const Items& items) {
+    std::vector<MailItem> all;
+    for (const auto& item : items)
+        all.push_back({MailItem::Kind(item.nAttachmentType), std::int32_t(item.dwItemID),
+                       item.iState == 0 ? std::max(std::int32_t(item.dwCount), 0) : 0});
+    return all;
+}
+
+}  // namespace
+
+std::span<const MailBoxManager::Route> MailBoxManager::routes() {
+    static constexpr Route kRoutes[] = {
+        route<SC_TAMBOHALL_FETCH_MAIL, &MailBoxManager::obtainMailData>,
+        route<SC_TAMBOHALL_OPERATE_MAIL, &MailBoxManager::obtainMail>,
+        route<SC_TAMBOHALL_RECEVIE_ALL_MAIL, &MailBoxManager::obtainAllMail>,
+        route<SC_TAMBOHALL_MAIL_REMIND, &MailBoxManager::notifyMailRemind>,
+    };
+    return kRoutes;
+}
+
+void MailBoxManager::forgetPlayer() {
+    engine::ticker().cancel(this, kFetch);
+    mails_.clear();
+    arriving_.clear();
+    asked_.clear();
+    claim_ = {};
+    hasNews_ = false;
+    checkMailsState();
+}
+
+// --- the box
+
+// The pages of two fetches would come as one box.
+void MailBoxManager::sendRequestToMail() {
+    if (IsFetching()) return;
+    arriving_.clear();
+    engine::ticker().once(this, kFetch, kPatience, [](float) {});
+    request(CS_TAMBOHALL_FETCH_MAIL, {});
+}
+
+bool MailBoxManager::IsFetching() const {
+    return engine::ticker().runs(this, kFetch);
+}
+
+void MailBoxManager::obtainMailData(const PostSvr::CRspFetchMsg& page) {
+    for (const PostSvr::TMsg& entry : page.list_astM_astMsg()) {
+        if (has(arriving_, entry.iM_iMsgID)) continue;
+        if (auto mail = readMail(entry)) arriving_.push_back(*std::move(mail));
+    }
+    const bool isLast = page.iM_iReserver == 0;
+    if (!isLast) return;
+    engine::ticker().cancel(this, kFetch);
+    mails_ = std::exchange(arriving_, {});
+    limit(mails_);
+    asked_.clear();
+    hasNews_ = false;
+    checkMailsState();
+    engine::notices().post(NOTIFY_MAILQUEUEARRIVED);
+}
+
+const Mail* MailBoxManager::GetMail(std::int32_t id) const {
+    const auto mail = std::ranges::find(mails_, id, &Mail::id);
+    return mail == mails_.end() ? nullptr : &*mail;
+}
+
+int MailBoxManager::GetUnreadCount(MailTab tab) const {
+    return int(std::ranges::count_if(mails_, [tab](const Mail& mail) {
+        return mail.isUnread && mail.isFromFriend == (tab == MailTab::Friends);
+    }));
+}
+
+void MailBoxManager::checkMailsState() {
+    haveUnread_ = std::ranges::any_of(mails_, &Mail::isUnread);
+    engine::notices().post(NOTIFY_HAVEMAIL_UNREAD);
+}
+
+void MailBoxManager::notifyMailRemind(const PostSvr::CNtfMoneyChangeMsg&) {
+    hasNews_ = true;
+    checkMailsState();
+}
+
+// --- what lies in the mails
+
+void MailBoxManager::sendRequestGoods(std::int32_t id, bool paid) {
+    if (!asked_.insert(id).second) return;
+    request(CS_TAMBOHALL_OPERATE_MAIL,
+            {.bPays = paid, .dwUin = PlayerModel::GetInstance().GetMyUin(), .iMsgID = id});
+}
+
+void MailBoxManager::sendRequestAllMailsGoods(MailTab tab) {
+    request(CS_TAMBOHALL_RECEVIE_ALL_MAIL, {.bPays = true, .iMsgServiceTag = std::int32_t(tab)});
+}
+
+void MailBoxManager::obtainMail(const MailMsgPara::CRspRecevieOneMail& reply) {
+    asked_.erase(reply.iM_iMsgID);
+    claim_ = {.result = reply.iM_iResult};
+    PostSvr::JQMailMessageResult result;
+    if (claim_.result == 0) {
+        if (result.unpack(reply.bytes_szM_ucTransparent()) != 0)
+            return hall::log(hall::LogLevel::Warning, "Zozuv",
+                             "MailBoxManager::obtainMail CRspRecevieOneMail* aMail unpack failure!!");
+        claim_.items = received(result.list_astAttachment());
+        settle(reply.iM_iMsgID);
+    }
+    askWhatIsMine();
+    engine::notices().post(NOTIFY_MAILJIEGUOARRIVED);
+}
+
+// A mail that had something in it has done its work.
+void MailBoxManager::settle(std::int32_t id) {
+    const bool isEmpty = claim_.items.empty();
+    for (auto* mails : {&mails_, &arriving_}) {
+        const auto mail = std::ranges::find(*mails, id, &Mail::id);
+        if (mail == mails->end()) continue;
+        mail->isUnread = false;
+        if (!isEmpty) mails->erase(mail);
+    }
+    checkMailsState();
+}
+
+void MailBoxManager::obtainAllMail(const MailMsgPara::CRspRecevieAllMail& reply) {
+    claim_ = {.result = reply.iM_iResult};
+    if (claim_.result == 0) {
+        claim_.items = received(reply.list_astM_szAttachments());
+        mails_.clear();
+        checkMailsState();
+    }
+    sendRequestToMail();
+    askWhatIsMine();
+    engine::notices().post(NOTIFY_ALLMAILSGOODS);
+}
+
+}  // namespace game

@@ -1,0 +1,67 @@
+// The player's mailbox, as the server keeps it, and the way to what lies in the mails.
+//
+//     auto& box = MailBoxManager::GetInstance();
+//     box.sendRequestToMail();                          // "NOTIFY_MAILQUEUEARRIVED" once all of it has come
+//     for (const Mail& mail : box.GetMails()) ...
+//     if (mail.isUnread) box.sendRequestGoods(mail.id); // "NOTIFY_MAILJIEGUOARRIVED"
+//     box.sendRequestAllMailsGoods(MailTab::Friends);   // "NOTIFY_ALLMAILSGOODS"
+//     if (box.GetClaim().result == 0) show(box.GetClaim().items);
+//
+// "NOTIFY_HAVEMAIL_UNREAD" tells that `HaveUnread` may have changed.
+#pragma once
+
+#include <set>
+
+#include "game/models/NetModel.h"
+#include "game/models/mail/Mail.h"
+
+namespace MailMsgPara {
+struct CRspRecevieAllMail;
+struct CRspRecevieOneMail;
+}  // namespace MailMsgPara
+
+namespace game {
+
+enum class MailTab : std::int32_t { System = 1, Friends = 2 };
+
+// What the server has said to the latest wish for what lies in one mail, or in all of a tab.
+struct MailClaim {
+    std::int32_t result = 100;      // 0: the items are the player's; 100: he has asked for none yet
+    std::vector<MailItem> items{};  // one that couldn't be delivered counts 0
+};
+
+class MailBoxManager : public NetModel<MailBoxManager> {
+public:
+    void Update() override { sendRequestToMail(); }
+    void forgetPlayer() override;
+
+    void sendRequestToMail();
+    bool IsFetching() const;  // the box is on its way
+    const std::vector<Mail>& GetMails() const { return mails_; }
+    const Mail* GetMail(std::int32_t id) const;
+    int GetUnreadCount(MailTab tab) const;
+    bool HaveUnread() const { return hasNews_ || haveUnread_; }
+
+    // Marks a mail as read, too. `paid`: the server needs the player's payment account for what is in it.
+    void sendRequestGoods(std::int32_t id, bool paid = false);
+    void sendRequestAllMailsGoods(MailTab tab);
+    const MailClaim& GetClaim() const { return claim_; }
+
+private:
+    friend NetModel;
+    static std::span<const Route> routes();
+    void obtainMailData(const PostSvr::CRspFetchMsg& page);
+    void obtainMail(const MailMsgPara::CRspRecevieOneMail& reply);
+    void obtainAllMail(const MailMsgPara::CRspRecevieAllMail& reply);
+    void notifyMailRemind(const PostSvr::CNtfMoneyChangeMsg&);
+    void checkMailsState();
+    void settle(std::int32_t id);
+
+    std::vector<Mail> mails_, arriving_;
+    std::set<std::int32_t> asked_;  // mails whose items are on their way
+    MailClaim claim_;
+    bool haveUnread_ = false;
+    bool hasNews_ = false;  // something has come since the latest look into the box
+};
+
+}  // namespace game
