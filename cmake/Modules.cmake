@@ -100,6 +100,7 @@ module(game/screens/result USES game/screens/common)
 module(game/screens/friends USES game/screens/common)
 module(game/screens/profile USES game/screens/common)
 module(game/screens/formations USES game/models game/board/view TEST_USES localserver/testing)
+module(game/screens/notices USES game/models)
 
 # --- The table: what happens there, and how it looks
 module(game/table/zoom USES game/board/view game/shell/widgets)
@@ -118,6 +119,7 @@ module(game/launch USES
   game/screens/chat
   game/screens/result
   game/screens/profile
+  game/screens/notices
   game/table
   game/table/view
   TEST_USES localserver/testing)

@@ -103,6 +103,7 @@ World readWorld(const std::filesystem::path& file) {
         world.rooms.push_back({room["scene"].asUInt(), number(room["server"]), number(room["room"]),
                                number(room["online"]), room["players"].asInt(), room["open"].asBool(),
                                room["flip"].asBool()});
+    world.notice = json["notice"].toStyledString();
     const Json::Value& files = json["files"];
     for (const std::string& name : files.getMemberNames())
         world.files[name] = files[name].isString() ? files[name].asString() : files[name].toStyledString();

@@ -74,6 +74,7 @@ struct World {
     std::vector<Person> people;
     std::vector<Letter> letters;  // that everybody finds in his mailbox
     std::vector<Room> rooms;
+    std::string notice;                        // notice.json, when somebody plays
     std::map<std::string, std::string> files;  // by the last piece of their address
 
     const Player* findPlayer(Family family, std::string_view openId) const;

@@ -20,6 +20,7 @@
 #include "game/screens/friends/FriendInviteNotifyUILayer.h"
 #include "game/screens/friends/FriendUILayer.h"
 #include "game/screens/home/HomeUILayer.h"
+#include "game/screens/notices/NoticeUILayer.h"
 #include "game/screens/profile/PlayerInfoUILayer.h"
 #include "game/shell/screens/Ways.h"
 #include "game/table/GameController.h"
@@ -53,6 +54,7 @@ void installScreens() {
     addScreen<LayoutUILayer>(ways::Formations);
     addScreen<LayoutPopupUILayer>(ways::FormationChoice);
     addScreen<LayoutUnlockSucUILayer>(ways::FormationUnlocked);
+    addScreen<NoticeUILayer>(ways::Notice);
 }
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "engine/loop/MainQueue.h"
 #include "game/playing/Playing.h"
+#include "game/shared/CXSingleton.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 
 namespace game {
