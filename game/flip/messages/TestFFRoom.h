@@ -32,7 +32,9 @@ struct TestFFTable : FFGameTable {
     std::string calls;
     TestFFBoard theBoard{calls};
 
-    FFGameBoard* board() override { return &theBoard; }
+    FFGameBoard* shown = &theBoard;  // or a real one
+
+    FFGameBoard* board() override { return shown; }
     void InitView() override { calls += "view "; }
     void InitStepDateView() override { calls += "steps "; }
     void PlayGameStartAnimation() override { calls += "colours "; }
