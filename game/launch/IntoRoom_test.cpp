@@ -4,10 +4,12 @@
 #include "engine/assets/Files.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/Ui.h"
+#include "game/board/messages/GameManager.h"
 #include "game/board/model/ChessLogic.h"
 #include "game/bridge/testing/World.h"
 #include "game/launch/MainController.h"
 #include "game/launch/Screens.h"
+#include "game/models/LayoutModel.h"
 #include "game/models/Models.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/SelectFieldModel.h"
@@ -144,6 +146,47 @@ TEST_F(IntoRoomTest, ThroughAGameIntoAnotherAndOut) {
     press(UI_TYPE_MESSAGE_BOX, "Button_ok");
     EXPECT_FALSE(isAtTable());
     EXPECT_TRUE(isOpen(UI_TYPE_SELECT_FIELD));
+}
+
+TEST_F(IntoRoomTest, WithAFormationThatWasChangedAtHomeAndChosenAtTheTable) {
+    const auto slot = [](eUIType screen) {
+        return UIManager::GetInstance()
+            .GetUILayer(screen)
+            ->find<engine::ListView>("ListView_Layout")
+            ->item(2);
+    };
+    press(UI_TYPE_HOME, "ImageLayoutClick");
+    ASSERT_TRUE(stepUntil([&] { return slot(UI_TYPE_LAYOUT); }));
+    tap(slot(UI_TYPE_LAYOUT)->worldFrom({10, 10}));
+    const engine::Node& board = *slot(UI_TYPE_LAYOUT)->find("node_ChessBoard");
+    for (const engine::Vec2 piece : {engine::Vec2{37, 327}, {277, 37}}) tap(board.worldFrom(piece));
+    Layout wanted = LayoutModel::GetInstance().GetLayouts()[2].cells;
+    std::swap(wanted[0], wanted[29]);
+    tap(*slot(UI_TYPE_LAYOUT)->find("btn_Save"));
+    ASSERT_TRUE(stepUntil([&] { return LayoutModel::GetInstance().GetLayouts()[2].cells == wanted; }));
+    press(UI_TYPE_LAYOUT, "btn_Close");
+
+    press(UI_TYPE_HOME, "button_dantiao");
+    press(UI_TYPE_SELECT_FIELD, "ImageItem");
+    ASSERT_TRUE(live(5, isAtTable));
+    seconds(1);
+    press(UI_TYPE_GAME_CONTROLLER, "BtnLayout");
+    ASSERT_TRUE(stepUntil([&] { return slot(UI_TYPE_LAYOUT_POPUP); }));
+    tap(*slot(UI_TYPE_LAYOUT_POPUP));
+    frames();
+    ASSERT_FALSE(isOpen(UI_TYPE_LAYOUT_POPUP));
+    seconds(1);
+    press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
+    ChessLogic& logic = ChessLogic::Singleton();
+    ASSERT_TRUE(live(15, [&] { return logic.m_gameState == GAME_STATE_PLAY; }));
+
+    logic.ClearAllChess();
+    GameManager::GetInstance().ReqReplayInfo();
+    const auto mine = [&] { return std::ranges::distance(logic.standing(logic.mySide())); };
+    ASSERT_TRUE(live(5, [&] { return mine() == ChessPerSeat; })) << "the server tells where all pieces stand";
+    Layout played{};
+    for (const Chess& piece : logic.standing(logic.mySide())) played[*layoutIndex(0, piece.at)] = piece.type;
+    EXPECT_EQ(played, wanted);
 }
 
 }  // namespace

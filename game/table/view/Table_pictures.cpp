@@ -89,6 +89,11 @@ void playIn(std::int32_t room) {
     engine::ticker().once(engine::stage().scene(), "start", 2, [](float) { tap("BtnStartGame"); });
 }
 
+void chooseFormation() {
+    SelectFieldModel::GetInstance().ReqEnterGame(10087);
+    engine::ticker().once(engine::stage().scene(), "choose", 2, [](float) { tap("BtnLayout"); });
+}
+
 const Pictures kTable = {
     "table",
     {
@@ -96,6 +101,7 @@ const Pictures kTable = {
         {"a real game of four", [] { playIn(21087); }, {.after = 50}},
         {"waiting, two players", [] { waiting(ROOM_DANTIAO_ANQI); }},
         {"waiting, four players", [] { waiting(ROOM_SIGUO_ANQI); }},
+        {"chooses a formation", chooseFormation, {.after = 4}},
         {"with a friend", [] { waitWithFriend(StartButton::GroupReady); }},
         {"with a friend, ready", [] { waitWithFriend(StartButton::GroupWaits); }},
         {"ready", showReady},
