@@ -230,7 +230,7 @@ TEST_F(ModelsTest, FormationsOutlastOtherAnswers) {
     installModels();
     UserSettingInfo::getInstance().m_nSelectLayout = 1;
     ChessLogic::Singleton().LoadGameLayout();
-    EXPECT_EQ(ChessLogic::Singleton().m_layout, Layout{CHESS_FLAG}) << "the board plays with the chosen one";
+    EXPECT_EQ(ChessLogic::Singleton().m_layout, DefaultLayout) << "nobody can play with a flag alone";
     NetManager::Finalize();
 
     EXPECT_TRUE(layouts.CheckUnlockLayout(10));

@@ -236,7 +236,8 @@ void ChessLogic::LoadGameLayout() {
     if (!settings_) return;
     std::vector<Layout> layouts = settings_->layouts();
     int selected = settings_->selectedLayout();
-    if (selected >= 0 && selected < int(layouts.size())) m_layout = layouts[selected];
+    if (selected < 0 || selected >= int(layouts.size())) return;
+    if (hasAllChess(layouts[selected])) m_layout = layouts[selected];  // no game begins without
 }
 
 void ChessLogic::SetGameChess(int side, Laid how, const Layout& layout) {

@@ -217,8 +217,11 @@ TEST_F(ChessLogicTest, LaysTheDefaultFormationOnEveryArm) {
 TEST_F(ChessLogicTest, LoadsTheSelectedFormationOrTheDefault) {
     Layout mine = DefaultLayout;
     std::swap(mine[0], mine[1]);
-    settings.formations = {DefaultLayout, mine};
-    for (auto [slot, expected] : {std::pair{1, mine}, {-1, DefaultLayout}, {2, DefaultLayout}}) {
+    Layout withoutBomb = mine;
+    withoutBomb[5] = CHESS_EMPTY;
+    settings.formations = {withoutBomb, mine};
+    for (auto [slot, expected] :
+         {std::pair{1, mine}, {0, DefaultLayout}, {-1, DefaultLayout}, {2, DefaultLayout}}) {
         settings.selected = slot;
         board.LoadGameLayout();
         EXPECT_EQ(board.m_layout, expected) << "slot " << slot;

@@ -197,7 +197,7 @@ TEST_F(FormationsTest, OnlyPermittedExchangesHappen) {
 TEST_F(FormationsTest, HaveShortNames) {
     open<LayoutUILayer>();
     beginEditing(0);
-    exchange(0, 0, 1);
+    tap(*slot(0).find("txt_LayoutName"));
     const struct {
         std::string name;
         const char* answer;

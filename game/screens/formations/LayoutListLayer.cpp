@@ -7,6 +7,7 @@
 #include "game/text/StringParser.h"
 
 namespace game {
+
 LayoutListLayer::LayoutListLayer(Manner manner, Plan plan)
     : UIBaseLayer(std::move(manner), [&] {
           plan.widgets.push_back({"ListView_Layout", &m_listView});
