@@ -1,7 +1,7 @@
 // Reads the fields of a table row one behind the other, little-endian and without padding:
 //
 //     in.value(id).text(name, 256).value(price);
-//     if (!in) ...        // the data ended too early; fields that it didn't reach are as they were
+//     if (!in) ...        // the data ended too early, or makes no sense; what comes behind that is as it was
 #pragma once
 
 #include <algorithm>
@@ -31,6 +31,8 @@ public:
         if (whole_) text.assign(bytes.begin(), std::find(bytes.begin(), bytes.end(), 0));
         return *this;
     }
+    // What comes next makes no sense otherwise.
+    void require(bool condition) { whole_ = whole_ && condition; }
     explicit operator bool() const { return whole_; }
 
 private:

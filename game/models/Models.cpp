@@ -15,6 +15,7 @@
 #include "game/models/ranks/RankListManager.h"
 #include "game/models/room/GameModel.h"
 #include "game/models/room/SelectFieldModel.h"
+#include "game/models/tasks/TaskModel.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/models/CXModelManager.h"
 
@@ -37,6 +38,7 @@ void installModels() {
     auto& models = CXModelManager::GetInstance();
     models.Place(ModelPlace::Player, PlayerModel::GetInstance);
     models.Place(ModelPlace::Login, LoginModel::GetInstance);
+    models.Place(ModelPlace::Task, TaskModel::GetInstance);
     models.Place(ModelPlace::SelectField, SelectFieldModel::GetInstance);
     models.Place(ModelPlace::Game, GameModel::GetInstance);
     models.Place(ModelPlace::Mail, MailBoxManager::GetInstance);

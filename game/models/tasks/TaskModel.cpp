@@ -1,0 +1,94 @@
+#include "game/models/tasks/TaskModel.h"
+
+#include <algorithm>
+
+#include "game/bridge/community/CommunityCommands.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/notices/Notices.h"
+#include "game/settings/player/TableSession.h"
+
+namespace game {
+namespace {
+
+using Murnel::CQuestInfoDetail;
+
+// Cards that the player has bought are tasks, too: their progress is the days that are left.
+void takeCards(std::span<const CQuestInfoDetail> quests) {
+    auto& session = TableSession::GetInstance();
+    const std::pair<std::int32_t, std::int32_t&> cards[] = {{2005030001, session.m_nWeekCardValidateDay},
+                                                            {2005040001, session.m_nMonthCardValidateDay}};
+    for (const auto& [card, daysLeft] : cards) {
+        const auto quest = std::ranges::find(quests, card, &CQuestInfoDetail::iQuestID);
+        if (quest == quests.end()) continue;
+        const auto conditions = quest->list_astCondList();
+        if (!conditions.empty()) daysLeft = conditions.back().iFinishedNum;
+    }
+}
+
+void replaceIn(std::span<CQuestInfoDetail> quests, const CQuestInfoDetail& changed) {
+    const auto quest = std::ranges::find(quests, changed.iQuestID, &CQuestInfoDetail::iQuestID);
+    if (quest != quests.end()) *quest = changed;
+}
+
+}  // namespace
+
+std::span<const TaskModel::Route> TaskModel::routes() {
+    static constexpr Route kRoutes[] = {
+        route<SC_TAMBOHALL_TASK_LIST, &TaskModel::OnGetTaskList>,
+        route<SC_TAMBOHALL_TASK_AWARD, &TaskModel::OnGetTaskReward>,
+        route<SC_TAMBOHALL_TASK_UPDATE, &TaskModel::OnNotifyTaskUpdate>,
+    };
+    return kRoutes;
+}
+
+void TaskModel::forgetPlayer() {
+    m_quests = {};
+    m_prize = {};
+}
+
+void TaskModel::ReqGetTaskList() {
+    request(CS_TAMBOHALL_QUERY_TASK_LIST);
+}
+void TaskModel::ReqGetTaskReward(std::int32_t quest) {
+    request(CS_TAMBOHALL_QUERY_TASK_AWARD, {quest});
+}
+void TaskModel::NotifyInviteFriend(std::int32_t event) {
+    request(CS_TAMBOHALL_NOTIFY_INVITE_FRIEND, {event});
+}
+
+int TaskModel::GetFinishTaskNum() const {
+    const auto waiting = [](std::span<const CQuestInfoDetail> quests) {
+        return int(std::ranges::count(quests, QUEST_REWARD_WAITS, &CQuestInfoDetail::bQuestState));
+    };
+    return waiting(m_quests.list_astDailyList()) + waiting(m_quests.list_astLinearList());
+}
+
+void TaskModel::OnGetTaskList(const Murnel::CRspGetQuestInfoPara& quests) {
+    if (quests.iResult != 0) return;
+    m_quests = quests;
+    takeCards(m_quests.list_astDailyList());
+    engine::notices().post(NOTIFY_ON_GET_TASK_LIST);
+}
+
+void TaskModel::OnGetTaskReward(const Murnel::CRspGetQuestPrize& prize) {
+    using namespace LogicSvc_PersonalInfo;
+    constexpr std::int32_t kPurseAndLevel =
+        BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_DIAMOND | BIT_FLAG_QUERY_PLAYER_INFO;
+    m_prize = prize;
+    PlayerModel& players = PlayerModel::GetInstance();
+    players.ReqPersonalInfo(players.GetMyUin(), kPurseAndLevel);
+    engine::notices().post(NOTIFY_ON_GET_TASK_REWARD);
+}
+
+void TaskModel::OnNotifyTaskUpdate(const Murnel::CNotifyUpdateQuest& news) {
+    for (const CQuestInfoDetail& changed : news.list_astQuestInfoList()) {
+        replaceIn(std::span(m_quests.astDailyList).first(m_quests.nDailyCnt), changed);
+        replaceIn(std::span(m_quests.astWeeklyList).first(m_quests.nWeeklyCnt), changed);
+        replaceIn(std::span(m_quests.astAchieveList).first(m_quests.nAchieveCnt), changed);
+        replaceIn(std::span(m_quests.astActivityList).first(m_quests.nActivityCnt), changed);
+        replaceIn(std::span(m_quests.astLinearList).first(m_quests.nLinearCnt), changed);
+    }
+    engine::notices().post(NOTIFY_UPDATE_TASK_DATA);
+}
+
+}  // namespace game
