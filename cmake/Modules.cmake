@@ -93,7 +93,8 @@ module(game/models USES game/bridge game/board/result game/flip/messages TEST_US
 # --- Screens
 module(game/screens/common USES game/models)
 module(game/screens/login USES game/screens/common)
-module(game/screens/home USES game/screens/common)
+module(game/screens/broadcasts USES game/screens/common)
+module(game/screens/home USES game/screens/broadcasts)
 module(game/screens/rooms USES game/screens/common)
 module(game/screens/matching USES game/screens/common)
 module(game/screens/chat USES game/screens/common)

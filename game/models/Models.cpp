@@ -9,6 +9,7 @@
 #include "game/models/NetStatusWatchModel.h"
 #include "game/models/TimeModel.h"
 #include "game/models/activities/ActivityModel.h"
+#include "game/models/broadcasts/BroadcastManager.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/mail/MailBoxManager.h"
 #include "game/models/player/PlayerModel.h"
@@ -48,7 +49,8 @@ void installModels() {
     models.Place(ModelPlace::Layout, LayoutModel::GetInstance);
     models.Place(ModelPlace::Time, TimeModel::GetInstance);
     models.Place(ModelPlace::Match, MatchModel::GetInstance);
-    CenterControlManager::GetInstance().Init();  // configuration is nothing to it
+    CenterControlManager::GetInstance().Init();  // configuration is nothing to it, nor to the next
+    BroadcastManager::GetInstance().Init();
 
     ChessLogic::Singleton().UseSettings(&engine::single<BoardSettings>());
 

@@ -19,6 +19,7 @@
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
+#include "game/screens/broadcasts/BrocastLayer.h"
 #include "game/screens/common/NetworkTipsUILayer.h"
 #include "game/screens/common/PlayTimeReminder.h"
 #include "game/screens/common/VipLevelNode.h"
@@ -159,6 +160,7 @@ void HomeUILayer::Start() {
     m_firstWin.emplace(*m_pRootNode);
     m_pVip = VipLevelNode::create(FindChildNode("Node_lefttop"), {110, -80},
                                   PlayerModel::GetInstance().GetMyUin(), true);
+    if (engine::Node* place = FindChildNode("Node_brocast")) place->add(engine::make<BrocastLayer>());
     engine::setText(FindChildNode("Uin"), std::to_string(PlayerModel::GetInstance().GetMyUin()));
     engine::setText(FindChildNode("txt_ChangTips"), textOf("ChangeTips"));
     for (const char* hidden : {"Text_level", "Node_more", "Button_community", "ImageRankClick"})

@@ -1,0 +1,33 @@
+// What the servers tell everybody: other players' luck, and words of the operators. Each message is shown a number of times,
+// with some minutes between.
+//
+//     if (const auto message = BroadcastManager::GetInstance().TakeDue(now)) show(*message);
+#pragma once
+
+#include <list>
+#include <optional>
+
+#include "game/models/NetModel.h"
+#include "messages/community/BrocastMsg.h"
+
+namespace game {
+
+class BroadcastManager : public NetModel<BroadcastManager> {
+public:
+    void AddBrocastDate(const BrocastMsg::BrocastMessage& message);  // "NOTIFY_GET_BROCAST_INFO"
+
+    // The next one whose time has come, in seconds; it counts as shown.
+    std::optional<BrocastMsg::BrocastMessage> TakeDue(std::int64_t now);
+
+private:
+    friend NetModel;
+    static std::span<const Route> routes();
+
+    struct Dated {
+        BrocastMsg::BrocastMessage message;
+        std::int64_t lastShown = 0;
+    };
+    std::list<Dated> m_dated;  // who was shown goes to the back
+};
+
+}  // namespace game
