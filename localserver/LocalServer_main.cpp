@@ -35,7 +35,7 @@ int serve(const std::filesystem::path& folder) {
         const auto elapsed = std::chrono::floor<std::chrono::milliseconds>(Clock::now() - last);
         last += elapsed;
         server.rooms.advance(elapsed);
-        server.community.people.advance(elapsed);
+        server.community.advance(elapsed);
         for (const std::string& refusal : std::exchange(server.refusals, {}))
             std::printf("refused  %s\n", refusal.c_str()), std::fflush(stdout);
     }

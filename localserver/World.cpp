@@ -104,6 +104,12 @@ World readWorld(const std::filesystem::path& file) {
                                number(room["online"]), room["players"].asInt(), room["open"].asBool(),
                                room["flip"].asBool()});
     world.notice = json["notice"].toStyledString();
+    for (const Json::Value& broadcast : json["broadcasts"]) {
+        Broadcast& added = world.broadcasts.emplace_back(Broadcast{
+            broadcast["text"].asString(), {}, number(broadcast["times"]), number(broadcast["minutes"])});
+        for (const Json::Value& parameter : broadcast["with"])
+            added.parameters.push_back(parameter.asString());
+    }
     const Json::Value& files = json["files"];
     for (const std::string& name : files.getMemberNames())
         world.files[name] = files[name].isString() ? files[name].asString() : files[name].toStyledString();

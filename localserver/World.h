@@ -69,12 +69,20 @@ struct Room {
     bool isFlip;  // the flip variant is played there
 };
 
+// What all players read in a bar that runs across their screens.
+struct Broadcast {
+    std::string text;  // with {0} to {3} for the parameters, and "[ff0000]...[-]" in that colour
+    std::vector<std::string> parameters;
+    std::int16_t times, minutes;  // how often, and how long between
+};
+
 struct World {
     std::vector<Player> players;
     std::vector<Person> people;
     std::vector<Letter> letters;  // that everybody finds in his mailbox
     std::vector<Room> rooms;
     std::string notice;                        // notice.json, when somebody plays
+    std::vector<Broadcast> broadcasts;
     std::map<std::string, std::string> files;  // by the last piece of their address
 
     const Player* findPlayer(Family family, std::string_view openId) const;

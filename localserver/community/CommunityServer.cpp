@@ -62,6 +62,10 @@ CommunityServer::CommunityServer(const World& world, const Logins& logins)
            [this](std::uint32_t, const Letter::Item& item) {
                if (item.kind == Letter::Item::Coins) players.purse.coins += item.count;
            }),
+      broadcasts(world,
+                 [this](std::int16_t command, const Bytes& body) {
+                     for (const auto& [uin, client] : clients_) tell(uin, command, body);
+                 }),
       lists(world, commands),
       appointments(world, commands, frames),
       world_(world),
@@ -111,6 +115,11 @@ CommunityServer::CommunityServer(const World& world, const Logins& logins)
     commands.on<CReqRecommandRoom>(
         {.shMsgID = 6100, .service = 47},
         [this](const CReqRecommandRoom& question) { return recommendRoom(world_, question); });
+}
+
+void CommunityServer::advance(std::chrono::milliseconds elapsed) {
+    people.advance(elapsed);
+    broadcasts.advance(elapsed);
 }
 
 void CommunityServer::take(const Request& request) {

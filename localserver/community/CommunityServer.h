@@ -3,6 +3,7 @@
 #pragma once
 
 #include "localserver/community/AppointmentAnswers.h"
+#include "localserver/community/Broadcasts.h"
 #include "localserver/community/FileAnswers.h"
 #include "localserver/community/FormationAnswers.h"
 #include "localserver/community/ListAnswers.h"
@@ -16,6 +17,7 @@ namespace localserver {
 class CommunityServer {
 public:
     CommunityServer(const World& world, const Logins& logins);
+    void advance(std::chrono::milliseconds elapsed);
 
     FrameServer frames;
     Commands commands{frames};  // a test may add its own
@@ -23,6 +25,7 @@ public:
     FormationAnswers formations{commands, players};
     People people;
     Mailboxes mail;
+    Broadcasts broadcasts;
     ListAnswers lists;
     AppointmentAnswers appointments;
     FileAnswers files{commands};

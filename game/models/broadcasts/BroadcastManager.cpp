@@ -24,9 +24,8 @@ void BroadcastManager::AddBrocastDate(const BrocastMsg::BrocastMessage& message)
 
 // One that stands still would never make room for the next.
 std::optional<BrocastMsg::BrocastMessage> BroadcastManager::TakeDue(std::int64_t now) {
-    std::erase_if(m_dated, [](const Dated& dated) {
-        return dated.message.nTimes <= 0 || dated.message.nSpeed <= 0;
-    });
+    std::erase_if(m_dated,
+                  [](const Dated& dated) { return dated.message.nTimes <= 0 || dated.message.nSpeed <= 0; });
     const auto due = std::ranges::find_if(m_dated, [now](const Dated& dated) {
         return now - dated.lastShown > dated.message.nNumOfMinutes * 60;
     });

@@ -120,7 +120,8 @@ void RankListManager::OnResponseWorldRankDate(std::int32_t list, Ranking ranking
     if (ranking.players.empty()) return;
     for (const RankedPlayer& player : ranking.players) {
         meet(player);
-        if (auto* info = PlayerModel::GetInstance().GetPlayerInfo(player.uin)) info->iWorldRank = player.place;
+        if (auto* info = PlayerModel::GetInstance().GetPlayerInfo(player.uin))
+            info->iWorldRank = player.place;
     }
     const auto uins = uinsOf(ranking);
     if (isList(list, kWorld)) m_lists[list] = std::move(ranking);

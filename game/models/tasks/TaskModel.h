@@ -30,7 +30,9 @@ public:
     const Murnel::CRspGetQuestInfoPara& GetQuests() const { return m_quests; }
     const Murnel::CRspGetQuestPrize& GetPrize() const { return m_prize; }  // the latest answer
     int GetFinishTaskNum() const;                                          // whose rewards wait
-    static const TQuestCfg* GetTaskCfg(std::int32_t quest) { return configTable<QuestCfgLoader>().find(quest); }
+    static const TQuestCfg* GetTaskCfg(std::int32_t quest) {
+        return configTable<QuestCfgLoader>().find(quest);
+    }
 
 private:
     friend NetModel;

@@ -57,7 +57,8 @@ TEST(QuestCfgTest, ListsHaveRoomThatIsNotUsed) {
     EXPECT_EQ(quest.vipPrizes[0].item, 2004000003);
     EXPECT_EQ(quest.iGoto, 12);
 
-    const std::pair<std::size_t, int> lists[] = {{436, 4}, {1032, 5}, {1104, 2}};  // their counts, and their room
+    const std::pair<std::size_t, int> lists[] = {
+        {436, 4}, {1032, 5}, {1104, 2}};  // their counts, and their room
     for (const auto& [at, room] : lists) {
         EXPECT_TRUE(isRead(QuestRow().put(at, room, 2)));
         EXPECT_FALSE(isRead(QuestRow().put(at, room + 1, 2)));

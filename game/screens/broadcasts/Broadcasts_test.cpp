@@ -26,7 +26,8 @@ std::string read(const BrocastMessage& message) {
     std::ostringstream words;
     for (const auto& run : textOf(message)) {
         const int colour = run.colour.r << 16 | run.colour.g << 8 | run.colour.b;
-        if (colour != 0xFFFFFF) words << '<' << std::hex << std::setw(6) << std::setfill('0') << colour << '>';
+        if (colour != 0xFFFFFF)
+            words << '<' << std::hex << std::setw(6) << std::setfill('0') << colour << '>';
         words << run.text << '|';
     }
     return words.str();
@@ -39,7 +40,9 @@ TEST(BroadcastTextTest, ParametersAndColours) {
         std::vector<std::string_view> parameters;
         std::string read;
     } cases[] = {
-        {"Player {0} won {1} coins", {"Alexander_the_Great", "500"}, "Player Alexander_the_G... won 500 coins|"},
+        {"Player {0} won {1} coins",
+         {"Alexander_the_Great", "500"},
+         "Player Alexander_the_G... won 500 coins|"},
         {"{0}{1}", {"abcdefghijklmno", "abcdefghijklmno"}, "abcdefghijklmno...abcdefghijklmno|"},
         {"{0} {0}", {"a"}, "a {0}|"},
         {"{2}", {"", "", forty}, forty + "|"},
@@ -95,8 +98,9 @@ struct BroadcastTest : ScreenTest {
                                                          window->children()[0].get();
                 if (!bar->visible()) shown = nullptr;
                 if (isNew)
-                    texts.push_back(
-                        engine::cast<engine::RichText>(window->children()[0]->children()[0].get())->runs()[0].text);
+                    texts.push_back(engine::cast<engine::RichText>(window->children()[0]->children()[0].get())
+                                        ->runs()[0]
+                                        .text);
             }
         }
         return texts;
