@@ -7,6 +7,7 @@
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Ui.h"
 #include "game/board/view/BoardGeometry.h"
+#include "game/board/view/Uncover.h"
 #include "game/notices/Notices.h"
 
 namespace game {
@@ -38,22 +39,13 @@ Own<Node> loadBoard(Node& layer) {
 
 NewChessBoardLayer::NewChessBoardLayer(ChessLogic& logic, BoardTable* table)
     : logic_(logic), table_(table), board_(loadBoard(*this)), marks_(*board_), play_(*this), layout_(*this) {
-    uncover();
+    uncover(*this);
     if (!table_) return;
     listenToTouch();
     notices().observe(this, NOTIFY_QIPAN_SUOXIAO, [this] { qipanScale(); });
     table_->zoom().registNode(*this);
     table_->zoom().setZoomEnable(true);
     table_->zoom().setCanMove(true);
-}
-
-// The new board comes out of the dark.
-void NewChessBoardLayer::uncover() {
-    const Size screen = size();
-    const auto cover = make<ColourLayer>(Colour{0, 0, 0, 200}, Size{screen.width * 3, screen.height * 3});
-    cover->setPosition({-screen.width, -screen.height});
-    cover->run(seq(delay(0.2f), fadeOut(0.3f), removeSelf()));
-    add(cover);
 }
 
 // --- touch

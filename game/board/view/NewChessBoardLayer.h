@@ -60,7 +60,6 @@ public:
 private:
     void listenToTouch();
     void tapped(Tuple cell);
-    void uncover();
 
     ChessLogic& logic_;
     BoardTable* table_;

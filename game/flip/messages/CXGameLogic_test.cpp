@@ -253,6 +253,7 @@ TEST_F(CXGameLogicTest, MessagesThatCannotBeChangeNothing) {
         {"a direction too few", "39 00 1100  01 11 10 20 83 00 02 00 00*4 04"},
         {"direction 8", "39 00 1100  01 11 10 20 83 00 01 00 00*4 08"},
         {"chair of an action", "3a 00 0700  c8 01 00"},
+        {"chair that has lost", "3b 00 f800  00 c8 00*242"},
         {"chair that is ready", "3c 00 0500  c8"},
     };
     for (const Incoming& in : wrong) {

@@ -185,7 +185,9 @@ Event gameAction(const Message& in) {
 }
 
 Event endInfo(const Message& in) {
-    FF_END_INFO end{.reason = in[4], .loserChair = in[5]};
+    FF_END_INFO end{.reason = in[4]};
+    if (!end.isDraw() && !areChairs(in[5])) return std::nullopt;
+    if (!end.isDraw()) end.loserChair = in[5];
     auto read = [&in](auto& field, std::size_t offset) {
         field = in.at<std::decay_t<decltype(field)>>(offset);
     };

@@ -100,8 +100,8 @@ struct FF_END_INFO {
     static constexpr std::uint8_t FlagTaken = 0;
     bool isDraw() const;
 
-    std::uint8_t reason = 0;  // eGameEndReason
-    std::uint8_t loserChair = 0;
+    std::uint8_t reason = 0;                            // eGameEndReason
+    std::uint8_t loserChair = 0;                        // unless it is a draw
     std::array<std::int64_t, FFChairs> lPlayerMoney{};  // what the game has brought
     std::array<std::int64_t, FFChairs> lPlayerExp{};
     std::array<std::int64_t, FFChairs> lPlayerMilitaryRankScore{};

@@ -1,11 +1,10 @@
 #include "game/flip/view/FFChessBoardLayer.h"
 
 #include "engine/scene/Action.h"
-#include "engine/scene/Scene.h"
-#include "engine/scene/Stage.h"
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Ui.h"
 #include "game/board/motion/SceneEffect.h"
+#include "game/board/view/Uncover.h"
 #include "game/flip/view/FFBoardGeometry.h"
 #include "game/notices/Notices.h"
 #include "game/sound/SoundManager.h"
@@ -47,25 +46,17 @@ FFChessBoardLayer::FFChessBoardLayer(CXGameLogic& game)
         piece->setPosition(centreOf(cell) + Vec2{0, -3});  // its face is above its middle
         board_->add(piece, kPiecesZ);
     }
-    uncover();
+    uncover(*this);
     listenToTouch();
     notices().observe(this, NotifyOnFanfanNextTurn, [this] { UpdateByTurn(); });
     InitChessBoard();
 }
 
-// The new board comes out of the dark.
-void FFChessBoardLayer::uncover() {
-    const Size screen = stage().size();
-    const auto cover = make<ColourLayer>(Colour{0, 0, 0, 200}, Size{screen.width * 2, screen.height * 2});
-    cover->setPosition({-screen.width, -screen.height});
-    cover->run(seq(delay(0.2f), fadeOut(0.3f), removeSelf()));
-    add(cover);
-}
-
 void FFChessBoardLayer::InitChessBoard() {
     StopGameEndTipAction();
-    StopGameStartTipAction();
+    StopGameStartTipActionWithoutNext();
     ClearFlagAnimation();
+    stopWalking();
     clearTurn();
     m_bTryOpenChess = m_bTryMoveChess = m_bOpenTipShown = m_bStartTipShown = false;
     mCanStartOpen = true;
@@ -146,9 +137,14 @@ void FFChessBoardLayer::walk(const stChessStep& step, const FFPath& path) {
     walker_->run(sequence(std::move(steps)));
 }
 
+void FFChessBoardLayer::stopWalking() {
+    m_moveStep.reset();
+    if (const auto walker = std::exchange(walker_, nullptr)) walker->removeFromParent();
+}
+
 void FFChessBoardLayer::arrive() {
-    const stChessStep step = *std::exchange(m_moveStep, std::nullopt);
-    std::exchange(walker_, nullptr)->removeFromParent();
+    const stChessStep step = *m_moveStep;
+    stopWalking();
     UpdateChessNode(step.from);
     UpdateChessNode(step.to);
     if (step.result == FF_VS_WIN) DoMoveWin(step);

@@ -46,7 +46,6 @@ public:
     engine::Vec2 worldOf(stBoardPos cell) const;
 
 private:
-    void uncover();
     void listenToTouch();
     FFPiece& pieceOn(stBoardPos cell) { return *pieces_[cell.x][cell.y]; }
     void UpdateChessNode(stBoardPos cell);
@@ -65,6 +64,7 @@ private:
 
     // --- a move
     void walk(const stChessStep& step, const FFPath& path);
+    void stopWalking();
     void arrive();
     void DoMoveWin(const stChessStep& step);
     void DoMoveLoss(const stChessStep& step);

@@ -56,9 +56,10 @@ void FFChessBoardLayer::PlayGameStartTipAction() {
 void FFChessBoardLayer::StopGameStartTipAction() {
     StopGameStartTipActionWithoutNext();
     FFGameTable* table = game_.room().table();
-    if (!table) return;
-    if (game_.isSideResolved() && m_bStartTipShown) ShowTips("FFGameStartTips", 4);
-    if (rule_.m_nGameState == FF_STATE_FLIPPING && m_bOpenTipShown) table->PlayFlyLightAnimation();
+    if (game_.isSideResolved())
+        ShowTips("FFGameStartTips", 4);
+    else if (table)
+        table->PlayFlyLightAnimation();
 }
 
 void FFChessBoardLayer::StopGameStartTipActionWithoutNext() {
@@ -66,7 +67,7 @@ void FFChessBoardLayer::StopGameStartTipActionWithoutNext() {
 }
 
 void FFChessBoardLayer::PlayGameEndTipAction(eFFResult result) {
-    StopGameStartTipAction();
+    StopGameStartTipActionWithoutNext();
     StopGameEndTipAction();
     showOnly(*end_,
              result == FF_RESULT_WIN    ? "ImageGameWin"

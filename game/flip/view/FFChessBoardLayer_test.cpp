@@ -4,6 +4,7 @@
 
 #include "engine/media/Sound.h"
 #include "game/flip/messages/TestFFRoom.h"
+#include "game/flip/view/FFChessNumTableLayer.h"
 #include "game/flip/view/FanfanMenu.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "game/text/StringParser.h"
@@ -29,7 +30,8 @@ struct FFChessBoardTest : ScreenTest {
             "<string name='FFCannotAttackYing'>camp</string><string name='FFCanAttackFlag'>free</string>"
             "<string name='can_not_surrender'>{0} steps</string><string name='notselfturn'>his turn</string>"
             "<string name='can_not_request_peace'>{0} steps</string>"
-            "<string name='FFReqSurrender'>surrender?</string></resources>");
+            "<string name='FFGameStartTips'>colours</string><string "
+            "name='FFReqSurrender'>surrender?</string></resources>");
         game.connect(room);
         room.gameTable.shown = board.get();
         Players::GetInstance().me = kMe;
@@ -164,6 +166,39 @@ TEST_F(FFChessBoardTest, WhoTakesTheLastMineReadsThatTheFlagIsFree) {
     hear("39 00 1100  01 11 60 61 03 97 01 00 01000000 02");
     seconds(0.3f);
     EXPECT_EQ(room.calls(), "'free' 4 ");
+}
+
+TEST_F(FFChessBoardTest, WhoBeginsIsAnnouncedOnceAGame) {
+    rule.StartGame(0);
+    for (int game = 0; game < 2; ++game) {
+        board->InitChessBoard();
+        room.calls();
+        board->PlayGameStartTipAction();
+        seconds(1);
+        board->PlayGameStartTipAction();
+        EXPECT_EQ(room.calls(), "");
+        seconds(1);
+        EXPECT_EQ(room.calls(), "light ");
+    }
+    rule.ResolveSides({FF_SIDE_RED, FF_SIDE_BLUE});
+    board->PlayGameStartTipAction();
+    seconds(4.5f);
+    EXPECT_EQ(room.calls(), "'colours' 4 ");
+}
+
+TEST(FFChessNumTableTest, PiecesStandBelowAndThoseThatAreGoneAbove) {
+    CXGameRule::Counts open{}, dead{};
+    open[FF_SIDE_BLUE][FF_CHESS_ENGINEER] = 1;
+    dead[FF_SIDE_BLUE][FF_CHESS_ENGINEER] = 1;
+    dead[FF_SIDE_BLUE][FF_CHESS_MARSHAL] = 1;
+    open[FF_SIDE_RED][FF_CHESS_BOMB] = 2;
+    const auto table = engine::make<FFChessNumTableLayer>(FF_SIDE_BLUE);
+    std::vector<engine::Vec2> places;
+    for (int k = 0; k < 2; ++k) table->InitView(open, dead);
+    for (const auto& mark : table->children()) places.push_back(mark->position());
+    EXPECT_THAT(places, ElementsAre(engine::Vec2{14, 32}, engine::Vec2{222, 32}, engine::Vec2{222, 64}));
+    table->InitView({}, {});
+    EXPECT_THAT(table->children(), IsEmpty());
 }
 
 struct FanfanMenuTest : FFChessBoardTest {
