@@ -29,14 +29,15 @@ void touch(const engine::Node& node, engine::Vec2 at) {
     finger(engine::TouchPhase::Ended, node, at);
 }
 
-// Taps pieces of a formation, by their cells.
-void edit(int formation, std::vector<int> cells) {
+// Taps pieces of a formation, by their cells, and then a widget.
+void edit(int formation, std::vector<int> cells, const char* widget = nullptr) {
     openScreen(ways::Formations);
-    later([formation, cells = std::move(cells)] {
+    later([formation, cells = std::move(cells), widget] {
         engine::Node& item = *slots(UI_TYPE_LAYOUT).item(formation);
         touch(item, {8, 8});
         engine::Node& board = *item.find("node_ChessBoard");
         for (const int cell : cells) touch(board, {37 + 60 * float(cell % 5), 327 - 58 * float(cell / 5)});
+        if (widget) touch(*item.find(widget), {60, 20});
     });
 }
 
@@ -94,6 +95,8 @@ const Pictures kFormations = {
              edit(2, {26, 0});
          },
          {.after = 0.9f}},
+        {"renamed", [] { edit(0, {}, "txt_LayoutName"); }},
+        {"saved", [] { edit(0, {0, 29}, "btn_Save"); }},
         {"six", [] { showAll(6); }},
         {"locked ones", [] { showAll(3); }},
         {"price", [] { openScreen<LayoutUnlockConfirmUILayer>(3); }},
