@@ -17,6 +17,7 @@
 #include "game/launch/AppDelegate.h"
 #include "game/launch/MainController.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/room/SelectFieldModel.h"
 #include "game/settings/MyUserDefault.h"
 #include "game/shell/screens/Pictures.h"
 #include "game/shell/screens/UIManager.h"
@@ -71,6 +72,7 @@ public:
         Shot shot{pictures.area + ": " + state.name, {}, 0};
         for (const Size frame : kFrames) {
             stage().setFrame(frame);
+            game::SelectFieldModel::GetInstance().SetFanfanMode(false);  // as the last picture may have left it
             forgetPictures();
             double opening = timed([&] { enter(state.manner.from); });
             if (state.open) {
