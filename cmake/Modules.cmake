@@ -104,6 +104,8 @@ module(game/screens/profile USES game/screens/common)
 module(game/screens/formations USES game/models game/board/view TEST_USES localserver/testing)
 module(game/screens/notices USES game/models)
 
+module(game/flip/rooms USES game/screens/rooms)
+
 # --- The table: what happens there, and how it looks
 module(game/table/zoom USES game/board/view game/shell/widgets)
 module(game/table USES game/screens/chat game/board/motion game/table/zoom
@@ -122,6 +124,7 @@ module(game/launch USES
   game/screens/result
   game/screens/profile
   game/screens/notices
+  game/flip/rooms
   game/table
   game/table/view
   game/flip/view

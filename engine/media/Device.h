@@ -11,8 +11,12 @@
 #include <vector>
 
 #include "engine/base/Geometry.h"
+#include "engine/loop/Notices.h"
 
 namespace engine {
+
+// How the phone is held, as long as somebody watches: {1, 0} upright, {0, -1} lying on its long side.
+inline constexpr Notice<Vec2> kTilted{"tilted"};
 
 class Device {
 public:
@@ -25,6 +29,7 @@ public:
     // A web page over a rectangle of the world, one at a time. A device that cannot do that opens it outside.
     virtual void showPage(std::string_view address, const Rect& world) = 0;
     virtual void hidePage() = 0;
+    virtual void watchTilt(bool on) = 0;
 };
 
 Device& device();
@@ -35,6 +40,7 @@ struct RecordedDevice : Device {
     std::vector<std::string> addresses;
     bool keyboard = false;
     std::string page;  // shown now
+    bool tiltWatched = false;
 
     void vibrate(float seconds) override { vibrations.push_back(seconds); }
     void showKeyboard(const Rect&) override { keyboard = true; }
@@ -42,6 +48,7 @@ struct RecordedDevice : Device {
     void openAddress(std::string_view address) override { addresses.emplace_back(address); }
     void showPage(std::string_view address, const Rect&) override { page = address; }
     void hidePage() override { page.clear(); }
+    void watchTilt(bool on) override { tiltWatched = on; }
 };
 RecordedDevice& recordDevice();  // a new one, in place
 

@@ -27,4 +27,13 @@ void SystemDevice::openAddress(std::string_view address) {
     SDL_OpenURL(std::string(address).c_str());
 }
 
+// The window hears what it measures. Without such a sensor nobody hears anything.
+void SystemDevice::watchTilt(bool on) {
+    tilt_.reset();
+    if (!on || SDL_InitSubSystem(SDL_INIT_SENSOR) != 0) return;
+    for (int i = 0; i < SDL_NumSensors() && !tilt_; ++i)
+        if (SDL_SensorGetDeviceType(i) == SDL_SENSOR_ACCEL)
+            tilt_ = {SDL_SensorOpen(i), [](SDL_Sensor* sensor) { SDL_SensorClose(sensor); }};
+}
+
 }  // namespace engine

@@ -14,6 +14,10 @@ public:
     void openAddress(std::string_view address) override;
     void showPage(std::string_view address, const Rect&) override { openAddress(address); }
     void hidePage() override {}
+    void watchTilt(bool on) override;
+
+private:
+    std::shared_ptr<void> tilt_;  // the sensor, while it is watched
 };
 
 }  // namespace engine

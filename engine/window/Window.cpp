@@ -6,6 +6,7 @@
 
 #include "engine/assets/Log.h"
 #include "engine/draw/SdlCanvas.h"
+#include "engine/media/Device.h"
 #include "engine/media/Http.h"
 #include "engine/media/Keyboard.h"
 #include "engine/media/Sound.h"
@@ -137,6 +138,9 @@ struct Window::State {
             case SDL_APP_DIDENTERFOREGROUND:
                 inBackground = false;
                 return;
+            case SDL_SENSORUPDATE:  // along the phone's own axes, the longer of which lies across the picture
+                return notices().post(kTilted, {event.sensor.data[1] / SDL_STANDARD_GRAVITY,
+                                                -event.sensor.data[0] / SDL_STANDARD_GRAVITY});
             case SDL_KEYDOWN:
                 return press(event.key.keysym);
             case SDL_KEYUP:

@@ -1,5 +1,6 @@
 #include "game/launch/Screens.h"
 
+#include "game/flip/rooms/FanfanSelectFieldUILayer.h"
 #include "game/screens/chat/ChatLayer.h"
 #include "game/screens/common/GuestLoginLayer.h"
 #include "game/screens/common/ItemTipsLayer.h"
@@ -37,6 +38,7 @@ void installScreens() {
     addScreen<GuestLoginLayer>(ways::GuestLogin);
 
     addScreen<SelectFieldUILayer>(ways::Rooms);
+    addScreen<FanfanSelectFieldUILayer>(ways::FlipRooms);
     addScreen(ways::Table, [] { return openScreen<GameController>(makeGameLayer) != nullptr; });
     addScreen<GameMatchUILayer>(ways::Matching);
     addScreen<ChatLayer>(ways::Chat);

@@ -73,8 +73,9 @@ GameController::GameController(MakeTableView makeView)
                            {NOTIFY_ONBUYCOINS, [this] { showTips(textOf("exchangeSuccess")); }},
                        }}),
       view_(makeView(*this)),
-      clock_(*view_, [this] { SendPlayerTimeoutMessage(); }),
-      line_(*view_),
+      clock_([this](int seat, auto secondsLeft) { view_->showStepClock(seat, secondsLeft); },
+             [this] { SendPlayerTimeoutMessage(); }),
+      line_([this](auto secondsLeft) { view_->showReconnectTips(secondsLeft); }),
       again_(*view_, [this] { playerStartAction(); }) {}
 
 void GameController::Start() {

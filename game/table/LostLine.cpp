@@ -35,13 +35,13 @@ void LostLine::find() {
 void LostLine::wait(State state) {
     state_ = state;
     left_ = kPatience;
-    view_.showReconnectTips(left_);
+    show_(left_);
     engine::ticker().cancel(this, kTick);
     engine::ticker().every(this, kTick, 1, [this](float) { tick(); });
 }
 
 void LostLine::tick() {
-    if (--left_ > 0) return view_.showReconnectTips(left_);
+    if (--left_ > 0) return show_(left_);
     hideTips();
     state_ == State::Lost ? askToRetry() : find();
 }
@@ -49,7 +49,7 @@ void LostLine::tick() {
 void LostLine::hideTips() {
     if (!engine::ticker().runs(this, kTick)) return;
     engine::ticker().cancel(this, kTick);
-    view_.showReconnectTips(std::nullopt);
+    show_(std::nullopt);
 }
 
 void LostLine::askToRetry() {

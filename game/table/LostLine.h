@@ -6,14 +6,17 @@
 //     line.find();       // or the game is over: nobody waits any more
 #pragma once
 
+#include <functional>
+#include <optional>
+
 #include "engine/base/Ref.h"
-#include "game/table/TableView.h"
 
 namespace game {
 
 class LostLine : public engine::Ref {
 public:
-    explicit LostLine(TableView& view) : view_(view) {}
+    using Show = std::function<void(std::optional<int> secondsLeft)>;  // none: it is over
+    explicit LostLine(Show show) : show_(std::move(show)) {}
 
     void lose();
     void weaken();
@@ -29,7 +32,7 @@ private:
     void askToRetry();
     void retry();
 
-    TableView& view_;
+    const Show show_;
     State state_ = State::Good;
     int left_ = 0;
 };

@@ -10,15 +10,14 @@ namespace game {
 namespace {
 
 constexpr const char* kTick = "countDownStepTimer";
-constexpr int kTickingFrom = 9, kTremblesAt = 5;
 
 }  // namespace
 
-void TurnClock::start(int seat) {
+void TurnClock::start(int seat, int secondsLeft) {
     stop();
     if (isPlayed(Play::Tutorial)) return;  // it leaves the player all the time that he wants
     seat_ = seat;
-    left_ = kStepTime;
+    left_ = std::clamp(secondsLeft, 0, kStepTime);
     run();
 }
 
@@ -32,28 +31,31 @@ void TurnClock::adjust(int seat, int secondsLeft) {
 void TurnClock::stop() {
     engine::ticker().cancel(this, kTick);
     if (!seat_) return;
-    if (isMine() && left_ <= kTickingFrom) SoundManager::stopMusic();
-    view_.showStepClock(*std::exchange(seat_, std::nullopt), std::nullopt);
+    if (std::exchange(ticks_, false)) SoundManager::stopMusic();
+    show_(*std::exchange(seat_, std::nullopt), std::nullopt);
 }
 
 void TurnClock::run() {
-    view_.showStepClock(*seat_, left_);
+    show_(*seat_, left_);
     engine::ticker().every(this, kTick, 1, [this](float) { tick(); });
 }
 
 void TurnClock::tick() {
-    if (left_ > 0) view_.showStepClock(*seat_, --left_);
+    if (left_ > 0) --left_;
     if (isMine()) warn();
+    show_(*seat_, left_);
     if (left_ > 0) return;
     engine::ticker().cancel(this, kTick);
     if (!isMine()) return;
-    SoundManager::stopMusic();
+    if (std::exchange(ticks_, false)) SoundManager::stopMusic();
     onTimeOut_();
 }
 
-void TurnClock::warn() const {
-    if (left_ == kTickingFrom) SoundManager::playEffectMusic(SOUND_TIMER, true);
-    if (left_ == kTremblesAt) SoundManager::playVibrate(500, true);
+void TurnClock::warn() {
+    if (left_ == hurry_.tremblesAt) SoundManager::playVibrate(500, true);
+    if (left_ != hurry_.ticksFrom) return;
+    ticks_ = true;
+    SoundManager::playEffectMusic(SOUND_TIMER, true);
 }
 
 }  // namespace game

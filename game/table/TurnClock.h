@@ -8,9 +8,9 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "engine/base/Ref.h"
-#include "game/table/TableView.h"
 
 namespace game {
 
@@ -18,23 +18,33 @@ class TurnClock : public engine::Ref {
 public:
     static constexpr int kStepTime = 20;
 
-    TurnClock(TableView& view, std::function<void()> onTimeOut)
-        : view_(view), onTimeOut_(std::move(onTimeOut)) {}
+    // Nothing left to show: it isn't his turn any more.
+    using Show = std::function<void(int seat, std::optional<int> secondsLeft)>;
+    struct Hurry {  // how many of my own seconds are left then
+        int ticksFrom = 9, tremblesAt = 5;
+    };
 
-    void start(int seat);
+    explicit TurnClock(Show show, std::function<void()> onTimeOut = [] {}) : TurnClock(show, onTimeOut, {}) {}
+    TurnClock(Show show, std::function<void()> onTimeOut, Hurry hurry)
+        : show_(std::move(show)), onTimeOut_(std::move(onTimeOut)), hurry_(hurry) {}
+
+    void start(int seat, int secondsLeft = kStepTime);
     void adjust(int seat, int secondsLeft);
     void stop();
+    bool isTicking() const { return ticks_; }  // aloud, for my time runs out
 
 private:
     bool isMine() const { return seat_ == 0; }
     void run();
     void tick();
-    void warn() const;
+    void warn();
 
-    TableView& view_;
-    std::function<void()> onTimeOut_;
+    const Show show_;
+    const std::function<void()> onTimeOut_;
+    const Hurry hurry_;
     std::optional<int> seat_;  // whose turn it is
     int left_ = 0;
+    bool ticks_ = false;
 };
 
 }  // namespace game

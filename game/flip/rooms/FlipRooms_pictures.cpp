@@ -1,0 +1,27 @@
+#include "game/board/model/Room.h"
+#include "game/shell/screens/Pictures.h"
+#include "game/shell/screens/Ways.h"
+
+namespace game {
+namespace {
+
+void showRooms() {
+    openScreen(ways::FlipRooms, {.roomType = ROOM_FANFAN});
+    tap("Button_mask");
+}
+
+const Pictures kFlipRooms = {
+    "flip rooms",
+    {
+        {"turn the phone", [] { openScreen(ways::FlipRooms, {}); }, {.after = 2}},
+        {"rooms", showRooms},
+        {"a locked room",
+         [] {
+             showRooms();
+             tap("PanelItem");
+         }},
+    },
+};
+
+}  // namespace
+}  // namespace game

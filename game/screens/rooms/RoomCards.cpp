@@ -1,0 +1,84 @@
+#include "game/screens/rooms/RoomCards.h"
+
+#include "engine/loop/Clock.h"
+#include "engine/loop/Ticker.h"
+#include "engine/ui/Ui.h"
+#include "game/models/LoginModel.h"
+#include "game/models/TimeModel.h"
+#include "game/models/player/FeatureSwitches.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/models/room/SelectFieldModel.h"
+#include "game/notices/Notices.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/TipsLayer.h"
+#include "game/shell/screens/Ways.h"
+#include "game/text/StringParser.h"
+
+namespace game {
+namespace {
+
+constexpr const char* kPause = "EnableEnterRoomClick";
+
+bool isLocked(const TPVPMatchCfg& room) {
+    return room.locked >= 1 && !FeatureSwitches::GetInstance().m_bOpenAllRoom;
+}
+
+}  // namespace
+
+RoomCards::RoomCards(engine::ListView& list, int roomKind, std::string pictures, Chosen chosen)
+    : m_list(list), m_pictures(std::move(pictures)), m_chosen(std::move(chosen)) {
+    m_list.setTemplate(m_list.item(0));
+    m_list.removeItems();
+    for (const TPVPMatchCfg* room : SelectFieldModel::GetInstance().GetMatchCfgVector(roomKind)) {
+        m_scenes.push_back(room->sceneId);
+        if (engine::Node* card = m_list.addCopy()) ShowRoom(*card, *room);
+    }
+    engine::notices().observe(this, NOTIFY_ON_GET_ONLINE_PLAYERINFO, [this] { OnGetOnlinePlayer(); });
+    if (!m_scenes.empty()) LoginModel::GetInstance().ReqOnlinePlayerNum(m_scenes);
+}
+
+void RoomCards::ShowRoom(engine::Node& card, const TPVPMatchCfg& room) {
+    engine::setPicture(&card, m_pictures + (isLocked(room) ? "lock_" : "") + std::to_string(room.roomIndex) +
+                                  ".png");
+    engine::setText(card.find("TextMoney"), std::to_string(room.baseCoins) + textOf("coinText"));
+    engine::setText(card.find("TextLimitRate"), std::to_string(room.limitRate) + "%");
+    engine::show(card.find("ImageLimit"), room.limitRate >= 1);
+    engine::show(card.find("ImageNoLimit"), room.limitRate < 1);
+    engine::onClick(&card, [this, scene = room.sceneId](engine::Widget&) { OnRoomClick(scene); });
+}
+
+// Nobody likes an empty room.
+void RoomCards::OnGetOnlinePlayer() {
+    for (int i = 0; i < int(m_scenes.size()); ++i) {
+        const auto players = LoginModel::GetInstance().GetOnlineNumber(m_scenes[i]);
+        if (!players) continue;
+        const int shown = int(TimeModel::GetInstance().GetOnlineNumTimes(m_scenes[i]) * float(*players));
+        engine::setText(engine::find(m_list.item(i), "TextRoomPeople"),
+                        std::to_string(shown ? shown : engine::dice().between(1, 9)));
+    }
+}
+
+void RoomCards::OnRoomClick(std::int32_t scene) {
+    if (engine::ticker().runs(this, kPause)) return;
+    if (m_fPause > 0) engine::ticker().once(this, kPause, m_fPause, [](float) {});
+    const TPVPMatchCfg* room = SelectFieldModel::GetInstance().GetMatchCfg(scene);
+    if (!room) return;
+    if (isLocked(*room)) return TipsLayer::showTips(textOf("game_waitTips"));
+    if (CheckCoin(*room)) m_chosen(scene);
+}
+
+// Who has too few is asked whether he wants some.
+bool RoomCards::CheckCoin(const TPVPMatchCfg& room) {
+    const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo();
+    if ((me ? me->llCoin : 0) >= room.minCoins) return true;
+    MessageBoxUILayer::ShowMessage({.text = textOf("selectcoinless"),
+                                    .ok = textOf("buyText") + textOf("coinText"),
+                                    .cancel = textOf("cancelText"),
+                                    .answer = {this, [](int button) {
+                                                   if (button == MessageBoxUILayer::kOk)
+                                                       openScreen(ways::Recharge, RECHARGE_TAB_COIN);
+                                               }}});
+    return false;
+}
+
+}  // namespace game
