@@ -111,6 +111,7 @@ module(game/table/zoom USES game/board/view game/shell/widgets)
 module(game/table USES game/screens/chat game/board/motion game/table/zoom
   TEST_USES game/board/referee localserver/testing)
 module(game/table/view USES game/table game/screens/common game/device)
+module(game/flip/table USES game/flip/view game/table/view TEST_USES localserver/testing)
 
 # --- Above them all: from launch to login to home
 module(game/launch USES
@@ -125,6 +126,7 @@ module(game/launch USES
   game/screens/profile
   game/screens/notices
   game/flip/rooms
+  game/flip/table
   game/table
   game/table/view
   game/flip/view

@@ -1,77 +1,15 @@
 // From the home screen into a room as a player goes: by touch, and with real servers.
-#include <gmock/gmock.h>
-
-#include "engine/assets/Files.h"
-#include "engine/ui/ListView.h"
-#include "engine/ui/Ui.h"
 #include "game/board/messages/GameManager.h"
 #include "game/board/model/ChessLogic.h"
-#include "game/bridge/testing/World.h"
-#include "game/launch/MainController.h"
-#include "game/launch/Screens.h"
+#include "game/launch/LaunchedTest.h"
 #include "game/models/LayoutModel.h"
-#include "game/models/Models.h"
-#include "game/models/player/PlayerModel.h"
 #include "game/models/room/SelectFieldModel.h"
-#include "game/shell/models/CXModelManager.h"
-#include "game/shell/screens/ScreenTest.h"
 
 namespace game {
 namespace {
 
-struct IntoRoomTest : ScreenTest, World {
-    IntoRoomTest() {
-        engine::files().setWritable(phone.folder.string());  // with the servers' key
-        server.rooms.patience = std::chrono::seconds(1);
-        launch();
-    }
-    ~IntoRoomTest() override {
-        engine::stage().reset();
-        engine::files().setWritable(home);
-    }
-
-    // The app starts, and its player logs in.
-    void launch() {
-        installModels();
-        installScreens();
-        CXModelManager::GetInstance().Init();
-        switchMainScene(MAIN_SCENE_GAMESELECT);  // a login leads there anew
-        logIn("lurvi-ming");
-        if (!stepUntil([] {
-                const auto* me = PlayerModel::GetInstance().GetMyInfo();
-                return me && me->llCoin > 0;
-            }))
-            throw std::runtime_error("nobody has logged in");
-        seconds(1);
-    }
-    // It ends without a word to anybody.
-    void kill() {
-        engine::stage().reset();
-        releaseShared();
-        frame({1136, 640});
-        startClient();
-    }
-
-    static void press(eUIType type, std::string_view widget) {
-        tap(*UIManager::GetInstance().GetUILayer(type)->find(widget));
-        seconds(0.6f);
-    }
+struct IntoRoomTest : LaunchedTest {
     static bool isAtTable() { return isOpen(UI_TYPE_GAME_CONTROLLER); }
-    const localserver::Guest& me() { return *server.rooms.find(PlayerModel::GetInstance().GetMyUin()); }
-
-    // Time goes by for all, until something has happened.
-    template <class Done>
-    bool live(float time, Done done) {
-        for (int frame = 0; frame < int(time * 30) && !done(); ++frame) {
-            frames();
-            now += 33;
-            server.Update(std::chrono::milliseconds(0));
-            server.rooms.advance(std::chrono::milliseconds(33));
-        }
-        return done();
-    }
-
-    std::string home = engine::files().writable();
 };
 
 TEST_F(IntoRoomTest, OfEachMode) {

@@ -4,6 +4,7 @@
 #include "game/bridge/NetManager.h"
 #include "game/bridge/account/AccountLogin.h"
 #include "game/bridge/account/AccountNotices.h"
+#include "game/models/room/SelectFieldModel.h"
 #include "game/notices/Notices.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/LoadingLayer.h"
@@ -35,6 +36,7 @@ void MainController::Observe() {
 }
 
 void MainController::openFirstScreen() {
+    SelectFieldModel::GetInstance().SetFanfanMode(false);  // the phone lies again
     switch (m_mainSceneState) {
         case MAIN_SCENE_LOGIN:
             if (!hasScreen(ways::Update)) return loadLoginLayer();

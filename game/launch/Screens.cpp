@@ -1,6 +1,7 @@
 #include "game/launch/Screens.h"
 
 #include "game/flip/rooms/FanfanSelectFieldUILayer.h"
+#include "game/flip/table/FanfanGameUILayer.h"
 #include "game/screens/chat/ChatLayer.h"
 #include "game/screens/common/GuestLoginLayer.h"
 #include "game/screens/common/ItemTipsLayer.h"
@@ -39,6 +40,7 @@ void installScreens() {
 
     addScreen<SelectFieldUILayer>(ways::Rooms);
     addScreen<FanfanSelectFieldUILayer>(ways::FlipRooms);
+    addScreen<FanfanGameUILayer>(ways::FlipTable);
     addScreen(ways::Table, [] { return openScreen<GameController>(makeGameLayer) != nullptr; });
     addScreen<GameMatchUILayer>(ways::Matching);
     addScreen<ChatLayer>(ways::Chat);

@@ -1,7 +1,6 @@
 // What concerns the table at any time: its life, the line, the people.
 #include "game/table/GameController.h"
 
-#include "engine/loop/Clock.h"
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Stage.h"
 #include "game/board/messages/GameManager.h"
@@ -9,6 +8,7 @@
 #include "game/models/player/DisplayNick.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/GameModel.h"
+#include "game/models/room/Refusal.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/screens/chat/ChatPaoPaoLayer.h"
 #include "game/settings/player/TableSession.h"
@@ -57,7 +57,7 @@ GameController::GameController(MakeTableView makeView)
                            {NOTIFY_RECONNECTOK_GAMECONTINUE, &GameController::NotifyConnConnect},
                            {NOTIFY_RECONNECTGAMEISFINISH, &GameController::NotifyConnConnectGameFinish},
                            {NOTIFY_RECONNECTOK_STOPMATCH, &GameController::NotifyOfflineStopMatch},
-                           {NOTIFY_ONMULTILOGIN_INGAME, &GameController::NotifyMultiLogin},
+                           {NOTIFY_ONMULTILOGIN_INGAME, [this] { tellLoggedInElsewhere(this); }},
 
                            {NOTIFY_ONCHANGETABLESUCCESS, &GameController::NotifyChangeTableSuccess},
                            {NOTIFY_RECONNECTOK_PLAYERSTAND, &GameController::LoseCompany},
@@ -138,14 +138,6 @@ void GameController::NotifyConnConnectGameFinish() {
     clock_.stop();
     SetGameState(GAME_STATE_NONE);
     askToLeave("ff_offline_gameover");
-}
-
-void GameController::NotifyMultiLogin() {
-    MessageBoxUILayer::ShowMessage(
-        {.text = textOf("login_multilogin"), .answer = {this, [](int) {
-                                                            GameModel::GetInstance().ReqLeaveGame();
-                                                            engine::notices().post(REQUEST_LOGOUT_DIRECT);
-                                                        }}});
 }
 
 // --- out
@@ -243,11 +235,7 @@ void GameController::NotifyParsedBeSOKicked(bool isMe, int reason) {
 // --- what is said, and given
 
 void GameController::sendChatMessage(const std::string& text) {
-    constexpr std::int64_t kPause = 3500;
-    const std::int64_t now = engine::wallClock().milliseconds();
-    if (now - lastChat_ < kPause) return showTips(PlayerModel::GetInstance().getTips("OperatorTooOften"));
-    lastChat_ = now;
-    GameModel::GetInstance().SendChatMsg(text);
+    if (!talk_.say(text)) showTips(PlayerModel::GetInstance().getTips("OperatorTooOften"));
 }
 
 void GameController::onSoMessageChat(std::uint32_t uin, const std::string& text) {

@@ -26,6 +26,7 @@
 #include "game/table/LostLine.h"
 #include "game/table/PlayAgain.h"
 #include "game/table/TableBoard.h"
+#include "game/table/TableTalk.h"
 #include "game/table/TableView.h"
 #include "game/table/TurnClock.h"
 #include "game/table/zoom/ZoomHandler.h"
@@ -118,7 +119,6 @@ private:
     void enterForeground();
     void NotifyConnConnect();
     void NotifyConnConnectGameFinish();
-    void NotifyMultiLogin();
     void OnQuitRoom();
     void askToLeave(std::string_view why);
 
@@ -186,7 +186,7 @@ private:
     bool holdsGifts_ = false;                   // until the result is shown
     bool ranOutOfTime_ = false;                 // and have been removed for it
     std::optional<CoinHandsel> heldGift_;
-    std::int64_t lastChat_ = 0;
+    TableTalk talk_;
     bool isLeaving_ = false;
 };
 

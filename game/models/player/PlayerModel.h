@@ -63,8 +63,9 @@ public:
     std::int64_t getLevelUpReward() const { return m_levelUpReward; }
     void setLevelUpReward(std::int64_t coins) { m_levelUpReward = coins; }
 
-    // A game of the flip variant holds me.
+    // A game of the flip variant holds me, until I am back in it or it turns out to be over.
     bool isFanfanRoomLocked() const { return m_bFanfanRoomLocked; }
+    void UnlockFanfanRoom() { m_bFanfanRoomLocked = false; }
 
     // --- Everybody
     PlayerOnlineInfo* GetPlayerInfo(std::uint32_t uin) {  // null: never met

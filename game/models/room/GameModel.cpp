@@ -77,11 +77,13 @@ std::uint32_t GameModel::GetUinByPlayerId(std::int32_t playerId) const {
 }
 
 bool GameModel::CheckAllPlayerSitDown() const {
+    if (isPlayed(Play::FlipVariant)) return m_adwSeatUin[0] != 0 && m_adwSeatUin[1] != 0;
     return std::ranges::all_of(sidesOf(session().m_nGameRoomType),
                                [this](SIDE side) { return m_adwSeatUin[side] != 0; });
 }
 
 int GameModel::ToNewSeatId(int chair) {
+    if (isPlayed(Play::FlipVariant)) return chair == 2 ? 1 : chair;
     return chair == 1 && session().m_nGameRoomType == ROOM_DANTIAO_ANQI ? 2 : chair;
 }
 
@@ -277,7 +279,7 @@ void GameModel::DoLeaveGame() {
     for (const auto type : {UI_TYPE_GAME_RESULT, UI_TYPE_GAME_MATCH}) screens.Close(type);
     if (isPlayed(Play::FlipVariant)) {
         for (const auto type : {UI_TYPE_FANFAN_GAME, UI_TYPE_FANFAN_SELECT_FIELD}) screens.Close(type);
-        openScreen(ways::FlipRooms, {.roomType = ROOM_FANFAN});
+        SelectFieldModel::GetInstance().ShowSelectUI();
     } else if (TableScreen* table = openTable()) {
         table->GameLeaveTransitionProcess();
     }

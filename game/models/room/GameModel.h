@@ -105,6 +105,7 @@ private:
     void OnSitdownFailed(const TCMD_SIT_DOWN_FAILED& refusal);
     void OnUserReady(const TCMD_NOTIFY_USERREADY& answer);
     void StopWaiting();
+    void SitAtFlipTable(const TCMD_NOTIFY_USERENTER& user);
     void OnLeaveRoom(const TCMD_LEAVE_ROOM& leaving);
     void OnLeaveGame(int reason);
     void OnDisconnectInGame(const TCMD_RECONNECT_STATE& reconnection);
@@ -115,6 +116,7 @@ private:
     void LoseCompany(int seat, bool wasMatching);
     void takeContext(const GAME_CONTEXT_DATA& context);
     void checkSequence(std::int32_t id);
+    std::optional<int> seatOf(int side) const;         // of the drawn table
     const PlayerOnlineInfo* playerOn(SIDE side) const;  // null: nobody, or a stranger
     void ChangeRecordChess(int seat, int code, int by);
 

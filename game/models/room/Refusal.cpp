@@ -1,6 +1,8 @@
 #include "game/models/room/Refusal.h"
 
 #include "game/models/MatchModel.h"
+#include "game/models/room/GameModel.h"
+#include "game/notices/Notices.h"
 #include "game/shell/screens/Ways.h"
 #include "game/text/StringParser.h"
 
@@ -67,6 +69,13 @@ void showRefusal(const RefusalTexts& texts, std::uint32_t result, std::string_vi
                                                 ? refusal->say(texts, code, serverText)
                                                 : textOf(texts.other, {code}),
                                     .answer = std::move(answer)});
+}
+
+void tellLoggedInElsewhere(engine::Ref* owner) {
+    MessageBoxUILayer::ShowMessage({.text = textOf("login_multilogin"), .answer = {owner, [](int) {
+                                        GameModel::GetInstance().ReqLeaveGame();
+                                        engine::notices().post(REQUEST_LOGOUT_DIRECT);
+                                    }}});
 }
 
 }  // namespace game

@@ -22,4 +22,7 @@ inline constexpr RefusalTexts kNotEntered{"ERR_ENTER_ROOM2", "ERR_ENTER_ROOM", "
 void showRefusal(const RefusalTexts& texts, std::uint32_t result, std::string_view serverText,
                  MessageBoxUILayer::Answer answer = {});
 
+// Somebody else has logged in with his account, and he is out. The owner is the table's screen.
+void tellLoggedInElsewhere(engine::Ref* owner);
+
 }  // namespace game

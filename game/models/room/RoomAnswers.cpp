@@ -2,6 +2,7 @@
 #include "game/board/model/ChessLogic.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/Report.h"
+#include "game/flip/messages/CXGameLogic.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/GameModel.h"
@@ -9,6 +10,7 @@
 #include "game/models/room/SelectFieldModel.h"
 #include "game/models/room/TableScreen.h"
 #include "game/notices/Notices.h"
+#include "game/shell/screens/LoadingLayer.h"
 #include "game/shell/screens/Ways.h"
 #include "game/text/StringParser.h"
 #include "hall/room/MainSvrProtocolManagerEvent.h"
@@ -30,6 +32,12 @@ enum ParsedCommand : std::uint8_t { MySeat = 1, Entered = 2 };  // for the table
 
 ChessLogic& board() {
     return ChessLogic::Singleton();
+}
+
+bool hasGame() {
+    const GAME_STATE state =
+        isPlayed(Play::FlipVariant) ? GameModel::GetInstance().GetGameState() : board().m_gameState;
+    return state == GAME_STATE_PLAY || state == GAME_STATE_OVER;
 }
 
 // What happens to a line while the app is away says nothing about the network.
@@ -66,7 +74,7 @@ void GameModel::OnUserEnterBeforeMe(const TCMD_NOTIFY_USERENTER& user) {
     if (!side) return;
     const bool isMe = user.dwPlayerUin == PlayerModel::GetInstance().GetMyUin();
     engine::notices().post(NOTIFY_ON_USER_ENTER_BEFORE_ME);
-    if (isPlayed(Play::FlipVariant)) return;
+    if (isPlayed(Play::FlipVariant)) return SitAtFlipTable(user);
 
     GameManager& game = GameManager::GetInstance();
     if (!isMe) return game.OnParsedOtherMsg({.cCmdID = Entered, .uin = user.dwPlayerUin});
@@ -79,6 +87,24 @@ void GameModel::OnUserEnterAfterMe(const TCMD_NOTIFY_USERENTER& user) {
     engine::notices().post(NOTIFY_ON_USER_ENTER_AFTER_ME);
     if (!isPlayed(Play::FlipVariant))
         GameManager::GetInstance().OnParsedOtherMsg({.cCmdID = Entered, .uin = user.dwPlayerUin});
+}
+
+// The player is ready as soon as he sits, unless he comes back to a game that still runs.
+void GameModel::SitAtFlipTable(const TCMD_NOTIFY_USERENTER& user) {
+    constexpr int kPlaying = 3;
+    PlayerModel& players = PlayerModel::GetInstance();
+    const bool comesBack = players.isFanfanRoomLocked() || user.nPlayerStatus == kPlaying;
+    if (!comesBack && user.dwPlayerUin != players.GetMyUin()) return;
+    if (comesBack && !CheckAllPlayerSitDown()) return;
+    for (const auto type : {UI_TYPE_FANFAN_SELECT_FIELD, UI_TYPE_HOME}) UIManager::GetInstance().Close(type);
+    if (!comesBack) return requestReady();
+
+    players.UnlockFanfanRoom();
+    UnscheduleReqSitDown();
+    LoadingLayer::HideLoadingLayer();
+    UIManager::GetInstance().Close(UI_TYPE_GAME_MATCH);
+    if (!openTable()) openScreen(ways::FlipTable);
+    CXGameLogic::GetInstance().RequestGameInfo();
 }
 
 std::optional<SIDE> GameModel::TakeSeat(const TCMD_NOTIFY_USERENTER& user) {
@@ -105,7 +131,7 @@ std::optional<SIDE> GameModel::TakeSeat(const TCMD_NOTIFY_USERENTER& user) {
 void GameModel::OnPlayerExit(const TCMD_NOTIFY_USEREXIT& exit) {
     constexpr int kNoSeat = 127;  // I have stood up
     const int side = exit.iSeatID == kNoSeat ? -1 : ToNewSeatId(exit.iSeatID);
-    const auto seat = board().GetSeatbySide(side);
+    const auto seat = seatOf(side);
     if (side < 0 || side == m_myShSeat)
         StandAlone();
     else if (side < SideCount)
@@ -124,6 +150,11 @@ void GameModel::OnPlayerExit(const TCMD_NOTIFY_USEREXIT& exit) {
     if (exit.iReason == kLeft) return LoseCompany(*seat, wasMatching);
     if (table && exit.iReason != kChangedTable && exit.iReason != kNoWord)
         table->showTips(textOf("ERR_STAND_UP"));
+}
+
+std::optional<int> GameModel::seatOf(int side) const {
+    if (!isPlayed(Play::FlipVariant)) return board().GetSeatbySide(side);
+    return side < 0 ? std::nullopt : std::optional(side == m_myShSeat ? 0 : 1);
 }
 
 void GameModel::EmptySeats() {
@@ -161,7 +192,7 @@ void GameModel::OnPlayerMoneyChange(const TCMD_PLAYER_MONEY_CHANGE& change) {
     constexpr int kNewLevel = 7;
     const int side = ToNewSeatId(change.nSeatID);
     PlayerModel& players = PlayerModel::GetInstance();
-    if (change.nReason == kNewLevel && board().GetSeatbySide(side) == 0)
+    if (change.nReason == kNewLevel && seatOf(side) == 0)
         players.setLevelUpReward(change.llChange);
     if (side < 0 || side >= SideCount) return;
     PlayerOnlineInfo* player = players.GetPlayerInfo(m_adwSeatUinKept[side]);
@@ -212,7 +243,7 @@ void GameModel::StopWaiting() {
         table->InitGroupGameUI();
     }
     if (isPlayed(Play::FlipVariant) && !UIManager::GetInstance().GetUILayer(UI_TYPE_FANFAN_SELECT_FIELD))
-        openScreen(ways::FlipRooms, {.roomType = ROOM_FANFAN});
+        SelectFieldModel::GetInstance().ShowSelectUI();
 }
 
 // --- out of the room
@@ -251,11 +282,12 @@ void GameModel::OnDisconnectInGame(const TCMD_RECONNECT_STATE& reconnection) {
             return reportLine(NotifyOnNetworkDisconnectedInSiguoEndRecon,
                               NotifyOnNetworkDisconnectedInFanfanEndRecon);
         case eReconSuccess:
-            if (board().m_gameState == GAME_STATE_PLAY || board().m_gameState == GAME_STATE_OVER)
+            if (hasGame())
                 notices.post(NOTIFY_RECONNECTOK_PLAYERSTAND, -1);
             else
                 notices.post(NOTIFY_RECONNECTOK_STOPMATCH);
             notices.post(NOTIFY_RECONNECTGAMEISFINISH);
+            if (isPlayed(Play::FlipVariant) && !openTable()) StopWaiting();  // the search is over with the line
             return reportLine(NotifyOnNetworkDisconnectedSiguoReconSucEndGame,
                               NotifyOnNetworkDisconnectedFanfanReconSucEndGame);
         case eReconSuccessInGame:

@@ -1,9 +1,10 @@
 #include "game/models/room/SelectFieldModel.h"
-#include "game/flip/messages/CXGameLogic.h"
 
+#include "engine/loop/Ticker.h"
 #include "game/board/model/ChessLogic.h"
 #include "game/bridge/HallRecords.h"
 #include "game/config/ConfigTable.h"
+#include "game/flip/messages/CXGameLogic.h"
 #include "game/models/MatchModel.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
@@ -125,6 +126,7 @@ void SelectFieldModel::ShowSelectFieldLayer(GameRoomType type) {
 }
 
 void SelectFieldModel::ShowSelectUI() {
+    if (isPlayed(Play::FlipVariant)) return void(openScreen(ways::FlipRooms, {.roomType = ROOM_FANFAN}));
     SetFanfanMode(false);
     if (MatchModel::IsMatchMode())
         openScreen(ways::Match);
@@ -168,8 +170,8 @@ void SelectFieldModel::ReqEnterGame(std::int32_t scene, std::uint32_t inviterUin
 void SelectFieldModel::OnEnterRoomSuccess() {
     CXGameLogic::GetInstance().EnterRoom();
     const bool isMatch = MatchModel::IsMatchMode();
-    if (!isMatch && PlayerModel::GetInstance().isFanfanRoomLocked()) return;  // his old table is on its way
-    engine::notices().post(NotifyOnEnterRoomEnd);
+    const bool comesBack = !isMatch && PlayerModel::GetInstance().isFanfanRoomLocked();
+    if (!comesBack) engine::notices().post(NotifyOnEnterRoomEnd);
     GameModel::GetInstance().ClearTable();
 
     const TPVPMatchCfg* room = GetMatchCfg(m_nCurSceneId);
@@ -178,6 +180,7 @@ void SelectFieldModel::OnEnterRoomSuccess() {
     else if (room)
         TableSession::GetInstance().m_nGameRoomType = GameRoomType(room->roomType - 1);
     SetFanfanMode(m_eGameRoomType == ROOM_FANFAN);
+    if (comesBack) return WaitForFlipTable();
     if (isPlayed(Play::FlipVariant)) return engine::notices().post(NOTIFY_ON_ENTER_ROOM_SUCCESS);
 
     takeGroup();
@@ -189,12 +192,26 @@ void SelectFieldModel::OnEnterRoomSuccess() {
     engine::notices().post(NOTIFY_ON_ENTER_ROOM_SUCCESS);
 }
 
+// Who sits there is on its way, and with it the table. If nobody does, the game is over by now.
+void SelectFieldModel::WaitForFlipTable() {
+    constexpr float kPatience = 3;
+    engine::ticker().once(this, "OnFanfanEnterGameTimeOut", kPatience, [this](float) {
+        if (!PlayerModel::GetInstance().isFanfanRoomLocked()) return;
+        PlayerModel::GetInstance().UnlockFanfanRoom();
+        LoadingLayer::HideLoadingLayer();
+        GameModel::GetInstance().requestExitGame(true);
+        SetFanfanMode(false);
+        MessageBoxUILayer::ShowMessage(textOf("ff_offline_gameover"));
+    });
+}
+
 // --- not into it
 
 void SelectFieldModel::OnEnterRoomFailed(const TCMD_ENTER_ROOM_FAILED& refusal) {
     constexpr int kSilent[] = {-11, -12};
     engine::notices().post(NotifyOnEnterRoomEnd);
     LoadingLayer::HideLoadingLayer();
+    PlayerModel::GetInstance().UnlockFanfanRoom();
     ChessLogic::Singleton().m_gameState = GAME_STATE_NONE;
     GameModel::GetInstance().SetGameState(GAME_STATE_NONE);
     if (std::ranges::count(kSilent, int(refusal.dwResultID))) return;
@@ -206,8 +223,7 @@ void SelectFieldModel::OnEnterRoomFailedCallback(int button) {
     if (button == MessageBoxUILayer::kCancel) return;
     UIManager& screens = UIManager::GetInstance();
     if (screens.Close(UI_TYPE_GAME_CONTROLLER)) ShowSelectUI();
-    if (screens.Close(UI_TYPE_FANFAN_GAME) && !screens.GetUILayer(UI_TYPE_FANFAN_SELECT_FIELD))
-        openScreen(ways::FlipRooms, {.roomType = ROOM_FANFAN});
+    if (screens.Close(UI_TYPE_FANFAN_GAME) && !screens.GetUILayer(UI_TYPE_FANFAN_SELECT_FIELD)) ShowSelectUI();
     leaveMatch();
 }
 

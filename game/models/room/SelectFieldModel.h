@@ -53,6 +53,7 @@ private:
     friend NetModel;
     static std::span<const Route> routes();
     void OnEnterRoomSuccess();
+    void WaitForFlipTable();
     void OnEnterRoomFailed(const TCMD_ENTER_ROOM_FAILED& refusal);
     void OnEnterRoomFailedCallback(int button);
     void OnEnterRoomLocked();

@@ -7,6 +7,7 @@
 
 #include <string>
 
+#include "game/playing/Playing.h"
 #include "game/shell/screens/Screen.h"
 #include "game/shell/screens/UIManager.h"
 
@@ -27,7 +28,9 @@ public:
 };
 
 inline TableScreen* openTable() {
-    return UIManager::GetInstance().GetUILayer<TableScreen>(UI_TYPE_GAME_CONTROLLER);
+    const bool isFlip = isPlayed(Play::FlipVariant);
+    return UIManager::GetInstance().GetUILayer<TableScreen>(isFlip ? UI_TYPE_FANFAN_GAME
+                                                                   : UI_TYPE_GAME_CONTROLLER);
 }
 
 }  // namespace game

@@ -30,7 +30,7 @@ void ChatPaoPaoLayer::setString(std::string_view text) {
 void ChatPaoPaoLayer::showEmoji(std::string_view digits) {
     constexpr std::size_t kMostDigits = 5;
     if (digits.size() <= kMostDigits) m_emoji = EmotionObject::create(engine::numberOf<int>(digits));
-    if (m_emoji) add(m_emoji);
+    if (m_emoji) m_pRootNode->add(m_emoji);
 }
 
 // The picture keeps its rim around the text, and the tail a place to hang from.

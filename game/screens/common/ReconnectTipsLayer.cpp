@@ -22,4 +22,15 @@ void ReconnectTipsLayer::ShowSeconds(int seconds) {
                     textOf("ReconnectTipsFirst") + std::to_string(seconds) + textOf("ReconnectTipsLast"));
 }
 
+void showReconnectTips(engine::Weak<ReconnectTipsLayer>& open, std::optional<int> secondsLeft) {
+    ReconnectTipsLayer* tips = open.get();
+    if (!secondsLeft) {
+        if (tips) tips->Hide();
+    } else if (tips) {
+        tips->ShowSeconds(*secondsLeft);
+    } else {
+        open = openScreen<ReconnectTipsLayer>(*secondsLeft);
+    }
+}
+
 }  // namespace game

@@ -4,6 +4,8 @@
 //     m_pTips->ShowSeconds(14);
 #pragma once
 
+#include <optional>
+
 #include "game/shell/screens/UIBaseLayer.h"
 
 namespace game {
@@ -21,5 +23,8 @@ private:
     int m_nSeconds;
     engine::Node *m_imgBg = nullptr, *m_txtTips = nullptr;
 };
+
+// Opens them if they aren't, and closes them when nothing is left to wait for.
+void showReconnectTips(engine::Weak<ReconnectTipsLayer>& open, std::optional<int> secondsLeft);
 
 }  // namespace game

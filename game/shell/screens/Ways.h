@@ -72,6 +72,8 @@ inline constexpr Way<> Rules{"GameRulerUILayer", "规则"};  // of the mode whos
 // --- At the table
 inline constexpr Way<> Table{"GameController", "棋桌"};
 inline constexpr Way<> FlipTable{"FanfanGameUILayer", "翻翻棋"};
+inline constexpr Way<> FlipRules{"FanFanRuleLayer", "翻翻棋规则"};
+inline constexpr Way<> FlipTutorial{"FFNewbieWelcomeUILayer", "翻翻棋教程"};
 inline constexpr Way<> Matching{"GameMatchUILayer", "匹配"};
 inline constexpr Way<> GameResult{"GameResultUILayer", "结算"};
 inline constexpr Way<> FormationChoice{"LayoutPopupUILayer", "布阵"};

@@ -284,14 +284,7 @@ void GameLayer::waitOtherPlayersJoin(bool waits) {
 }
 
 void GameLayer::showReconnectTips(std::optional<int> secondsLeft) {
-    ReconnectTipsLayer* tips = reconnectTips_.get();
-    if (!secondsLeft) {
-        if (tips) tips->Hide();
-    } else if (tips) {
-        tips->ShowSeconds(*secondsLeft);
-    } else {
-        reconnectTips_ = openScreen<ReconnectTipsLayer>(*secondsLeft);
-    }
+    game::showReconnectTips(reconnectTips_, secondsLeft);
 }
 
 engine::Own<TableView> makeGameLayer(TableActions& actions) {

@@ -1,0 +1,100 @@
+// From the home screen through games of the flip variant, by touch and with real servers.
+#include "game/flip/table/FanfanGameUILayer.h"
+#include "game/launch/LaunchedTest.h"
+#include "game/models/room/GameModel.h"
+#include "game/playing/Playing.h"
+#include "localserver/flip/FlipOpponent.h"
+
+namespace game {
+namespace {
+
+struct IntoFlipRoomTest : LaunchedTest {
+    IntoFlipRoomTest() { server.rooms.options.thinkTime = std::chrono::milliseconds(100); }
+
+    static CXGameRule& rule() { return CXGameLogic::GetInstance().m_GameRule; }
+    static bool isPlaying() {
+        return isOpen(UI_TYPE_FANFAN_GAME) && !isOpen(UI_TYPE_GAME_MATCH) &&
+               rule().m_nGameState != FF_STATE_NONE;
+    }
+    void enter() {
+        press(UI_TYPE_HOME, "button_fanfan");
+        press(UI_TYPE_FANFAN_SELECT_FIELD, "Button_mask");
+        press(UI_TYPE_FANFAN_SELECT_FIELD, "PanelItem");
+        ASSERT_TRUE(live(30, isPlaying));
+    }
+
+    void touch(stBoardPos cell) {
+        auto* table = UIManager::GetInstance().GetUILayer<FanfanGameUILayer>(UI_TYPE_FANFAN_GAME);
+        tap(dynamic_cast<FFChessBoardLayer*>(table->board())->worldOf(cell));
+        frames();
+    }
+    // Plays as the simple opponents do, until the game has ended.
+    bool playOn(float seconds) {
+        return live(seconds, [this] {
+            if (isOpen(UI_TYPE_GAME_RESULT)) return true;
+            if (!isPlaying() || !CXGameLogic::GetInstance().IsMyTurn()) return false;
+            if (const auto act = me_.choose(rule())) {
+                touch(act->from);
+                if (!act->way.empty()) touch(act->to);
+            }
+            return false;
+        });
+    }
+
+    localserver::FlipOpponent me_{7};
+};
+
+TEST_F(IntoFlipRoomTest, ThroughAGameIntoOthersAndOut) {
+    enter();
+    ASSERT_TRUE(playOn(900));
+    EXPECT_GT(rule().m_vecChessStep.size(), 30u);
+    live(4, [] { return false; });
+
+    press(UI_TYPE_GAME_RESULT, "btn_continue");
+    ASSERT_TRUE(live(10, isPlaying));
+    EXPECT_FALSE(isOpen(UI_TYPE_GAME_RESULT));
+    press(UI_TYPE_FANFAN_GAME, "BtnMenu");
+    press(UI_TYPE_FANFAN_MENU, "BtnGiveUp");
+    EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX)) << "so early nobody gives up";
+    ASSERT_TRUE(live(300, [this] { return playOn(0.1f) || rule().m_vecChessStep.size() > 20; }));
+    ASSERT_TRUE(live(60, [] { return CXGameLogic::GetInstance().IsMyTurn(); }));
+    press(UI_TYPE_FANFAN_GAME, "BtnMenu");
+    press(UI_TYPE_FANFAN_MENU, "BtnGiveUp");
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_RESULT); }));
+    live(4, [] { return false; });
+
+    const auto* before = me().table;
+    press(UI_TYPE_GAME_RESULT, "btn_change");
+    ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_MATCH); }));
+    ASSERT_TRUE(live(30, isPlaying));
+    EXPECT_NE(me().table, before);
+
+    press(UI_TYPE_FANFAN_GAME, "BtnMenu");
+    press(UI_TYPE_FANFAN_MENU, "BtnQuit");
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    EXPECT_FALSE(isOpen(UI_TYPE_FANFAN_GAME));
+    ASSERT_TRUE(isOpen(UI_TYPE_FANFAN_SELECT_FIELD));
+    press(UI_TYPE_FANFAN_SELECT_FIELD, "btn_back");
+    EXPECT_TRUE(isOpen(UI_TYPE_HOME));
+    EXPECT_FALSE(isPlayed(Play::FlipVariant));
+}
+
+TEST_F(IntoFlipRoomTest, AGameThatIsNotOverIsOfferedAfterARestart) {
+    enter();
+    ASSERT_TRUE(live(60, [this] { return playOn(0.1f) || rule().m_vecChessStep.size() > 8; }));
+    const auto* game = me().table;
+    kill();
+    launch();
+    ASSERT_TRUE(stepUntil([] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    ASSERT_TRUE(live(5, isPlaying));
+    EXPECT_EQ(me().table, game);
+    EXPECT_FALSE(isOpen(UI_TYPE_HOME));
+    EXPECT_GE(rule().m_vecChessStep.size(), 8u);
+    live(5, [] { return false; });
+    EXPECT_TRUE(isPlaying()) << "and nobody gives him up";
+}
+
+}  // namespace
+}  // namespace game

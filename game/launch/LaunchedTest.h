@@ -1,0 +1,78 @@
+// For tests of the whole client: a player who has logged in stands on the home screen, and goes on by touch. The servers
+// are real.
+//
+//     struct IntoRoomTest : LaunchedTest {};
+//     TEST_F(IntoRoomTest, ...) {
+//         press(UI_TYPE_HOME, "button_dantiao");
+//         ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_SELECT_FIELD); }));
+//     }
+#pragma once
+
+#include "engine/assets/Files.h"
+#include "engine/ui/ListView.h"
+#include "engine/ui/Ui.h"
+#include "game/bridge/testing/World.h"
+#include "game/launch/MainController.h"
+#include "game/launch/Screens.h"
+#include "game/models/Models.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/shell/models/CXModelManager.h"
+#include "game/shell/screens/ScreenTest.h"
+
+namespace game {
+
+struct LaunchedTest : ScreenTest, World {
+    LaunchedTest() {
+        engine::files().setWritable(phone.folder.string());  // with the servers' key
+        server.rooms.patience = std::chrono::seconds(1);
+        launch();
+    }
+    ~LaunchedTest() override {
+        engine::stage().reset();
+        engine::files().setWritable(home);
+    }
+
+    // The app starts, and its player logs in.
+    void launch() {
+        installModels();
+        installScreens();
+        CXModelManager::GetInstance().Init();
+        switchMainScene(MAIN_SCENE_GAMESELECT);  // a login leads there anew
+        logIn("lurvi-ming");
+        if (!stepUntil([] {
+                const auto* me = PlayerModel::GetInstance().GetMyInfo();
+                return me && me->llCoin > 0;
+            }))
+            throw std::runtime_error("nobody has logged in");
+        seconds(1);
+    }
+    // It ends without a word to anybody.
+    void kill() {
+        engine::stage().reset();
+        releaseShared();
+        frame({1136, 640});
+        startClient();
+    }
+
+    static void press(eUIType type, std::string_view widget) {
+        tap(*UIManager::GetInstance().GetUILayer(type)->find(widget));
+        seconds(0.6f);
+    }
+    const localserver::Guest& me() { return *server.rooms.find(PlayerModel::GetInstance().GetMyUin()); }
+
+    // Time goes by for all, until something has happened.
+    template <class Done>
+    bool live(float time, Done done) {
+        for (int frame = 0; frame < int(time * 30) && !done(); ++frame) {
+            frames();
+            now += 33;
+            server.Update(std::chrono::milliseconds(0));
+            server.rooms.advance(std::chrono::milliseconds(33));
+        }
+        return done();
+    }
+
+    std::string home = engine::files().writable();
+};
+
+}  // namespace game
