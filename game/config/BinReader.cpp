@@ -24,7 +24,7 @@ BinReader::Result BinReader::LoadFromMemory(std::span<const std::uint8_t> table,
     const std::int64_t firstRow = std::int64_t{offset} + more;
     if (firstRow < 0 || firstRow > std::int64_t(table.size())) return WrongLength;
     if (table.size() - firstRow != std::uint64_t{rowSize} * rows) return WrongLength;
-    head = {rows, std::size_t(firstRow)};
+    head = {rows, std::size_t(firstRow), rowSize};
     return Fine;
 }
 

@@ -12,6 +12,7 @@ struct BinReader {
     struct Head {
         std::uint32_t rows = 0;
         std::size_t firstRow = 0;  // offset in the table
+        std::size_t rowSize = 0;
     };
     static Result LoadFromMemory(std::span<const std::uint8_t> table, Head& head);
 };

@@ -25,15 +25,16 @@ class CfgLoader {
 public:
     static constexpr const char* kFile = Row::kFile;
 
-    // What was read before a fault stays.
+    // The table tells how wide its rows are. A newer one may have more columns, which nobody here knows; with fewer it
+    // is no table of these rows.
     BinReader::Result ReadDataFromBinBuffer(std::span<const std::uint8_t> table) {
         rows_.clear();
         if (!table.data()) return BinReader::NoTable;
         BinReader::Head head;
         if (const auto fault = BinReader::LoadFromMemory(table, head)) return fault;
 
-        ReadBuffer in(table.subspan(head.firstRow));
-        for (std::uint32_t i = 0; i < head.rows; ++i) {
+        for (std::size_t i = 0; i < head.rows; ++i) {
+            ReadBuffer in(table.subspan(head.firstRow + i * head.rowSize, head.rowSize));
             Row row;
             row.read(in);
             if (!in) return BinReader::CutOff;

@@ -138,7 +138,7 @@ std::string languageRow(int id, const std::string& text) {
     return row;
 }
 
-TEST(CfgLoader, KeepsTheFirstRowOfAnIdAndWhatStoodBeforeAFault) {
+TEST(CfgLoader, KeepsTheFirstRowOfAnIdAndKnowsHowWideRowsAre) {
     const std::string rows =
         languageRow(5, "five") + languageRow(5, "again") + languageRow(1, std::string(1024, 'x'));
     LanguageCfgLoader texts;
@@ -146,12 +146,15 @@ TEST(CfgLoader, KeepsTheFirstRowOfAnIdAndWhatStoodBeforeAFault) {
     EXPECT_EQ(texts.find(5)->text, "five");
     EXPECT_EQ(texts.find(1)->text.size(), 1024u);
 
-    const std::string cut = table(7, 1032 * 2 + 8, 1, 140, 140) + rows.substr(0, 2072);
-    EXPECT_EQ(texts.ReadDataFromBinBuffer(bytesOf(cut)), BinReader::Fine);
-    EXPECT_EQ(texts.rows().size(), 1u);
-    const std::string shortRows = table(7, 1000, 2, 140, 140) + rows.substr(0, 2000);
-    EXPECT_EQ(texts.ReadDataFromBinBuffer(bytesOf(shortRows)), BinReader::CutOff);
-    EXPECT_EQ(texts.rows().size(), 1u);
+    const std::string wider = table(7, 1036, 2, 140, 140) + languageRow(1, "one") + "more" +
+                              languageRow(2, "two") + "more";
+    EXPECT_EQ(texts.ReadDataFromBinBuffer(bytesOf(wider)), BinReader::Fine);
+    EXPECT_EQ(texts.find(2)->text, "two");
+    for (const int width : {0, 1000}) {
+        const std::string narrower = table(7, width, 2, 140, 140) + rows.substr(0, std::size_t(width) * 2);
+        EXPECT_EQ(texts.ReadDataFromBinBuffer(bytesOf(narrower)), BinReader::CutOff);
+        EXPECT_TRUE(texts.rows().empty());
+    }
     EXPECT_EQ(texts.ReadDataFromBinBuffer({}), BinReader::NoTable);
     EXPECT_TRUE(texts.rows().empty());
 }

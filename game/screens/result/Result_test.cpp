@@ -200,8 +200,8 @@ TEST_F(ResultTest, WhatIsNotKnownYetFillsInLater) {
 
 TEST_F(ResultTest, AllThatIsEarnedIsShownOnceAndInTurn) {
     std::vector<ItemCount> items;
-    addScreen(ways::ItemsReceived, [&items](const std::vector<ItemCount>& received) {
-        items = received;
+    addScreen(ways::ItemsReceived, [&items](const ReceivedItems& received) {
+        items = received.items;
         return openScreen<UIBaseLayer>(Screen::Manner{.type = UI_TYPE_ITEM_GET}) != nullptr;
     });
     knowMe(90);

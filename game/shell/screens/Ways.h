@@ -42,6 +42,12 @@ struct CoinHandsel {
 struct ItemCount {
     std::int32_t id = 0, count = 0;
 };
+struct ReceivedItems {
+    ReceivedItems(std::vector<ItemCount> received, std::string said = {})
+        : items(std::move(received)), message(std::move(said)) {}
+    std::vector<ItemCount> items;
+    std::string message;  // to be read after them; may be empty
+};
 struct PlayerReport {
     std::uint32_t uin = 0;
     int scene = 0;  // 2 his profile, 3 the end of a game
@@ -107,7 +113,7 @@ inline constexpr Way<int> Notice{"NoticeUILayer", "公告"};  // 0: the latest; 
 // --- What costs money, and what is given
 inline constexpr Way<StoreTab> Store{"StoreUILayer", "商城"};
 inline constexpr Way<StoreTab> Bag = Store.called("背包");
-inline constexpr Way<std::vector<ItemCount>> ItemsReceived{"ItemGetUILayer", "获得道具"};
+inline constexpr Way<ReceivedItems> ItemsReceived{"ItemGetUILayer", "获得道具"};
 inline constexpr Way<ItemTip> ItemTips{"ItemTipsLayer", "道具说明"};  // while a finger rests on its icon
 inline constexpr Way<RechargeTab> Recharge{"RechargeUILayer", "充值"};
 inline constexpr Way<> ZankVip{"ZankVipUILayer", "会员特权"};
