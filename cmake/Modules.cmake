@@ -100,6 +100,7 @@ module(game/screens/matching USES game/screens/common)
 module(game/screens/chat USES game/screens/common)
 module(game/screens/result USES game/screens/common)
 module(game/screens/friends USES game/screens/common)
+module(game/screens/items USES game/screens/common)
 module(game/screens/profile USES game/screens/common)
 module(game/screens/formations USES game/models game/board/view TEST_USES localserver/testing)
 module(game/screens/notices USES game/models)
@@ -118,6 +119,7 @@ module(game/launch USES
   game/screens/formations
   game/screens/friends
   game/screens/home
+  game/screens/items
   game/screens/login
   game/screens/rooms
   game/screens/matching

@@ -14,6 +14,7 @@
 // Parts:
 //   login/       login service and profiles, over TLS
 //   community/   community server
+//   property/    what players own: the store, the coupon market, the daily sign-in
 //   room/        room server, behind its gateway; its games need a clock: `server.rooms.advance(elapsed)`
 //   web/         what the web services stand on
 //   Commands.h, FrameServer.h   what the servers for packages stand on

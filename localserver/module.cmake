@@ -1,4 +1,6 @@
 set_source_files_properties(${dir}/World.cpp PROPERTIES COMPILE_DEFINITIONS LOCALSERVER_WORLD="${dir}/World.json")
+set_source_files_properties(${dir}/property/Tables.cpp PROPERTIES
+  COMPILE_DEFINITIONS LOCALSERVER_TABLES="${CMAKE_SOURCE_DIR}/assets/config")
 
 add_executable(zozuv.localserver ${dir}/LocalServer_main.cpp)
 set_target_properties(zozuv.localserver PROPERTIES OUTPUT_NAME localserver)

@@ -12,6 +12,8 @@
 #include <string>
 #include <type_traits>
 
+#include "engine/base/Number.h"
+
 namespace game {
 
 class ReadBuffer {
@@ -29,6 +31,14 @@ public:
     ReadBuffer& text(std::string& text, std::size_t width) {
         const auto bytes = take(width);
         if (whole_) text.assign(bytes.begin(), std::find(bytes.begin(), bytes.end(), 0));
+        return *this;
+    }
+    // A number that is written as a text, in such a field.
+    template <class Number>
+    ReadBuffer& number(Number& number, std::size_t width) {
+        std::string digits;
+        text(digits, width);
+        if (whole_) number = engine::numberOf<Number>(digits);
         return *this;
     }
     // What comes next makes no sense otherwise.

@@ -196,8 +196,8 @@ TEST_F(PlayingTest, ALoginBringsThePlayerHome) {
     EXPECT_TRUE(UIManager::GetInstance().GetUILayer(UI_TYPE_HOME));
     const PlayerOnlineInfo& me = *PlayerModel::GetInstance().GetMyInfo();
     EXPECT_EQ(me.dwUin, server.world.players[0].uin);
-    EXPECT_EQ(me.llCoin, server.community.players.purse.coins);
-    EXPECT_EQ(me.iLevel, server.community.players.purse.level);
+    EXPECT_EQ(me.llCoin, server.community.property.of(me.dwUin).coins);
+    EXPECT_EQ(me.iLevel, server.community.players.career.level);
     EXPECT_THAT(server.refusals, IsEmpty());
 }
 

@@ -23,6 +23,8 @@
 #include "game/screens/friends/FriendUILayer.h"
 #include "game/screens/home/HomeUILayer.h"
 #include "game/screens/notices/NoticeUILayer.h"
+#include "game/screens/items/DQMarketMsgBoxUILayer.h"
+#include "game/screens/items/MergeFragmentUILayer.h"
 #include "game/screens/profile/PlayerInfoUILayer.h"
 #include "game/shell/screens/Ways.h"
 #include "game/table/GameController.h"
@@ -59,6 +61,8 @@ void installScreens() {
     addScreen<LayoutPopupUILayer>(ways::FormationChoice);
     addScreen<LayoutUnlockSucUILayer>(ways::FormationUnlocked);
     addScreen<NoticeUILayer>(ways::Notice);
+    addScreen<MergeFragmentUILayer>(ways::MergeFragments);
+    addScreen<DQMarketMsgBoxUILayer>(ways::CouponGoods);
 }
 
 }  // namespace game

@@ -50,7 +50,8 @@ struct LoginTest : OnlineTest {
 };
 
 TEST_F(LoginTest, FillsTheModels) {
-    server.community.players.purse = {.coins = 5'000'000'000, .level = 9};
+    server.community.property.of(3000000001).coins = 5'000'000'000;
+    server.community.players.career.level = 9;
     logIn("zank-gang");
     auto& players = PlayerModel::GetInstance();
     ASSERT_TRUE(stepUntil([&] {

@@ -11,9 +11,12 @@
 #include "game/models/activities/ActivityModel.h"
 #include "game/models/broadcasts/BroadcastManager.h"
 #include "game/models/friends/FriendModel.h"
+#include "game/models/items/ItemModel.h"
+#include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/mail/MailBoxManager.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
+#include "game/models/rewards/LoginRewardModel.h"
 #include "game/models/room/GameModel.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/models/tasks/TaskModel.h"
@@ -39,10 +42,13 @@ void installModels() {
     auto& models = CXModelManager::GetInstance();
     models.Place(ModelPlace::Player, PlayerModel::GetInstance);
     models.Place(ModelPlace::Login, LoginModel::GetInstance);
+    models.Place(ModelPlace::LoginReward, LoginRewardModel::GetInstance);
+    models.Place(ModelPlace::Item, ItemModel::GetInstance);
     models.Place(ModelPlace::Task, TaskModel::GetInstance);
     models.Place(ModelPlace::SelectField, SelectFieldModel::GetInstance);
     models.Place(ModelPlace::Game, GameModel::GetInstance);
     models.Place(ModelPlace::Mail, MailBoxManager::GetInstance);
+    models.Place(ModelPlace::MyPropertyStore, MyPropertyStoreManager::GetInstance);
     models.Place(ModelPlace::Ranks, RankListManager::GetInstance);
     models.Place(ModelPlace::Friend, FriendModel::GetInstance);
     models.Place(ModelPlace::Activity, ActivityModel::GetInstance);

@@ -209,7 +209,7 @@ NOTICE(NOTIFY_ON_LAYOUT_FUNCTION)
 
 // --- Items, store, payments
 
-NOTICE(NOTIFY_ONFETCHMYITEMMSG)
+NOTICE(NOTIFY_ONFETCHMYITEMMSG)  // what the player owns has come
 NOTICE(NOTIFY_ON_GET_ITEM_LIST)
 NOTICE(NOTIFY_ON_BUY_COIN)
 NOTICE(NOTIFY_ONBUYCOINS)
@@ -218,7 +218,16 @@ enum class Purchase { Goods, Renewal };
 NOTICE(NOTIFY_ONGOODSPAY, Purchase)
 NOTICE(NOTIFY_ON_PAY_SUCCESS)
 NOTICE(NOTIFY_ON_SELL_ITEM)
-NOTICE(NOTIFY_ON_LIRRAMSG_FITONITEM)
+struct Wearing {
+    std::int32_t result = 0;  // 0: done
+    bool worn = false;        // or taken off
+};
+NOTICE(NOTIFY_ON_LIRRAMSG_FITONITEM, Wearing)
+struct CouponMarketAnswer {
+    std::int32_t command = 0;  // DQMarketCommand
+    std::int32_t result = 0;   // 0: done
+};
+NOTICE(NOTIFY_ON_DQ_MARKET, CouponMarketAnswer)
 NOTICE(NOTIFY_ON_LIRRAMSG_MERGEFRAGMENT)
 NOTICE(NOTIFY_ON_USE_ITEM_CLEAR_NEG_SCORE)
 NOTICE(NOTIFY_UPDATE_SECONDCHOOSESCNE)

@@ -56,11 +56,16 @@ CRspRecommandRoom recommendRoom(const World& world, const CReqRecommandRoom& que
 
 CommunityServer::CommunityServer(const World& world, const Logins& logins)
     : frames([&logins](std::uint32_t uin) { return logins.keyOf(uin); }),
-      players(world, commands),
+      store(commands, logins, property),
+      couponMarket(commands, logins, property, store),
+      signIn(commands, logins, property),
+      players(world, commands, property),
       people(world, commands, std::bind_front(&CommunityServer::tell, this)),
       mail(world, commands, frames, std::bind_front(&CommunityServer::tell, this),
-           [this](std::uint32_t, const Letter::Item& item) {
-               if (item.kind == Letter::Item::Coins) players.purse.coins += item.count;
+           [this](std::uint32_t uin, const Letter::Item& item) {
+               constexpr std::int32_t kCoins = 2004000003;
+               property.give(uin, item.kind == Letter::Item::Coins ? kCoins : std::int32_t(item.id),
+                             std::int32_t(item.count));
            }),
       broadcasts(world,
                  [this](std::int16_t command, const Bytes& body) {

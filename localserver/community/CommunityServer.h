@@ -11,6 +11,8 @@
 #include "localserver/community/People.h"
 #include "localserver/community/PlayerAnswers.h"
 #include "localserver/login/Logins.h"
+#include "localserver/property/CouponMarket.h"
+#include "localserver/property/SignIn.h"
 
 namespace localserver {
 
@@ -21,8 +23,12 @@ public:
 
     FrameServer frames;
     Commands commands{frames};  // a test may add its own
+    Property property;
+    StoreAnswers store;
+    CouponMarket couponMarket;
+    SignIn signIn;
     PlayerAnswers players;
-    FormationAnswers formations{commands, players};
+    FormationAnswers formations{commands, players, property};
     People people;
     Mailboxes mail;
     Broadcasts broadcasts;

@@ -42,7 +42,8 @@ bool isWhole(const ChessBoardLayout& formation) {
 
 }  // namespace
 
-FormationAnswers::FormationAnswers(Commands& commands, PlayerAnswers& players) : players_(players) {
+FormationAnswers::FormationAnswers(Commands& commands, const PlayerAnswers& players, Property& property)
+    : players_(players), property_(property) {
     commands.on<Question>({.shMsgID = 16096, .service = 160}, [this](const Question& question) {
         auto answer = std::make_unique<Answer>();
         answer->dwUin = question.dwUin;
@@ -67,7 +68,7 @@ FormationAnswers::FormationAnswers(Commands& commands, PlayerAnswers& players) :
 
 std::vector<FormationAnswers::Formation>& FormationAnswers::of(std::uint32_t uin) {
     auto& formations = formations_[uin];
-    while (formations.size() < std::size(kSlots) && kSlots[formations.size()].level <= players_.purse.level)
+    while (formations.size() < std::size(kSlots) && kSlots[formations.size()].level <= players_.career.level)
         formations.push_back(formationOf(formations.size()));
     return formations;
 }
@@ -86,9 +87,8 @@ std::int32_t FormationAnswers::unlock(std::uint32_t uin, std::int16_t slot) {
     auto& formations = of(uin);
     if (refuses) return Refused;
     if (slot != std::ssize(formations) || slot >= std::ssize(kSlots)) return NoSuchSlot;
-    if (players_.purse.vipLevel <= 0) return NoMember;
-    if (players_.purse.coupons < kSlots[slot].price) return TooFewCoupons;
-    players_.purse.coupons -= kSlots[slot].price;
+    if (players_.career.vipLevel <= 0) return NoMember;
+    if (!property_.take(uin, {Currency::Coupons, kSlots[slot].price})) return TooFewCoupons;
     formations.push_back(formationOf(std::size_t(slot)));
     return Done;
 }

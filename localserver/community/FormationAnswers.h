@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "localserver/community/PlayerAnswers.h"
+#include "localserver/property/Property.h"
 #include "messages/community/LogicSvc_LayoutOperation.h"
 
 namespace localserver {
@@ -17,7 +18,7 @@ class FormationAnswers {
 public:
     using Formation = LogicSvc_LayoutOperation::ChessBoardLayout;
 
-    FormationAnswers(Commands& commands, PlayerAnswers& players);
+    FormationAnswers(Commands& commands, const PlayerAnswers& players, Property& property);
 
     std::vector<Formation>& of(std::uint32_t uin);
     bool refuses = false;
@@ -30,7 +31,8 @@ private:
     std::int32_t unlock(std::uint32_t uin, std::int16_t slot);
     std::int32_t save(std::uint32_t uin, const LogicSvc_LayoutOperation::CReqUpdateLayout& update);
 
-    PlayerAnswers& players_;
+    const PlayerAnswers& players_;
+    Property& property_;
     std::map<std::uint32_t, std::vector<Formation>> formations_;
 };
 

@@ -4,13 +4,12 @@
 #include <ctime>
 
 #include "localserver/community/CommunityMessages.h"
+#include "localserver/property/Property.h"
 #include "messages/community/AppStatusSvr.h"
 #include "messages/community/CPdxTLVUtil.h"
-#include "messages/community/DBAssistSvr.h"
 #include "messages/community/LogicSvc_PersonalInfo.h"
 #include "messages/community/Murnel.h"
 #include "messages/community/Pellor.h"
-#include "messages/community/ZIVOLoginReward.h"
 #include "messages/community/ZIVOVip.h"
 
 namespace localserver {
@@ -56,7 +55,8 @@ TLVRSPMatchCfgInfo matchRanks(std::uint32_t uin) {
 
 }  // namespace
 
-PlayerAnswers::PlayerAnswers(const World& world, Commands& commands) : world_(world) {
+PlayerAnswers::PlayerAnswers(const World& world, Commands& commands, Property& property)
+    : world_(world), property_(property) {
     commands.on<CReqQueryInfoByBitflag>({.shMsgID = 16033, .service = 160},
                                         [this](const auto& question) { return profile(question); });
     commands.on<Pellor::CReqGetSceneOnlinePara>(
@@ -77,23 +77,14 @@ PlayerAnswers::PlayerAnswers(const World& world, Commands& commands) : world_(wo
         });
 
     commands.on<BalanceQuestion>({.shMsgID = 9926, .service = 99}, [this](const auto& question) {
-        return BalanceAnswer{.uin = question.uin, .beans = purse.coins};
+        return BalanceAnswer{.uin = question.uin, .beans = property_.of(question.uin).coins};
     });
 
-    // Nobody has items or tasks yet.
-    commands.on<DBAssistSvr::CReqGetItemInfo>({.shMsgID = 15903, .service = 160}, [](const auto& question) {
-        auto items = std::make_unique<DBAssistSvr::CRspGetItemInfo>();
-        items->dwUin = question.dwUin;
-        items->dwServerTime = static_cast<std::uint32_t>(std::time(nullptr));
-        return items;
-    });
+    // Nobody has tasks yet.
     commands.on<Murnel::CReqGetQuestInfoPara>({.shMsgID = 19700, .service = 197}, [](const auto&) {
         auto quests = std::make_unique<Murnel::CRspGetQuestInfoPara>();
         quests->iResult = 0;
         return quests;
-    });
-    commands.on<ZIVOLoginReward::CReqLoginReward>({.shMsgID = 16084, .service = 160}, [](const auto&) {
-        return ZIVOLoginReward::CRspLoginReward{.iAwardFalg = 1};
     });
     commands.on<ZIVOVip::CReqVipEventPara>({.shMsgID = 16088, .service = 160}, [](const auto& event) {
         return ZIVOVip::CRspVipEventPara{.iCmdID = event.iCmdID};
@@ -107,11 +98,11 @@ std::optional<Person> PlayerAnswers::find(std::uint32_t uin) const {
     return Person{.uin = uin,
                   .nick = player->nick,
                   .picture = player->picture,
-                  .level = purse.level,
-                  .vipLevel = purse.vipLevel,
-                  .score = purse.score,
-                  .games = purse.games,
-                  .won = purse.won};
+                  .level = career.level,
+                  .vipLevel = career.vipLevel,
+                  .score = career.score,
+                  .games = career.games,
+                  .won = career.won};
 }
 
 std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& question) const {
@@ -123,6 +114,7 @@ std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& q
         return reply;
     }
 
+    const Estate& estate = property_.of(question.dwUin);
     CPdxTLVUtil list;
     list.initTLVEncodeBuffer(reply->szTLVBuf);
     const auto add = [&](QueryInfoBitflag flag, const auto& section) {
@@ -130,17 +122,21 @@ std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& q
         const auto bytes = gemlo_pdx::packRequest(section).value();
         if (list.Push(tagOf(flag), gemlo_pdx::BytesView(bytes)) == 0) reply->llRspQueryFlag |= flag;
     };
-    add(BIT_FLAG_QUERY_ECSYS, TLVRSPQueryEcSys{.iResult = 0, .llBeanAmt = purse.coins, .iVipDianQuan = purse.coupons});
-    add(BIT_FLAG_QUERY_DIAMOND, TLVRSPQueryDiamond{.iResult = 0, .iDiamond = purse.diamonds});
+    add(BIT_FLAG_QUERY_ECSYS, TLVRSPQueryEcSys{.iResult = 0,
+                                                 .llBeanAmt = estate.coins,
+                                                 .iVipDianQuan = estate.coupons});
+    add(BIT_FLAG_QUERY_DIAMOND, TLVRSPQueryDiamond{.iResult = 0, .iDiamond = estate.diamonds});
     TLVRSPQueryFaceNick face{.iResult = 0};
     face.set_szNick(player->nick);
     face.set_szFaceUrl(player->picture);
     add(BIT_FLAG_QUERY_FACE_NICK, face);
-    add(BIT_FLAG_QUERY_AVATAR, TLVRSPQueryAvatarInfo{.iResult = 0, .dwUin = player->uin});
+    TLVRSPQueryAvatarInfo avatar{.iResult = 0, .dwUin = player->uin};
+    if (const std::int32_t frame = property_.frameOf(player->uin)) avatar.set_AvatarIDList({&frame, 1});
+    add(BIT_FLAG_QUERY_AVATAR, avatar);
     add(BIT_FLAG_QUERY_PLAYER_INFO, TLVRSPQueryPlayInfo{.iResult = 0,
                                                         .dwUin = player->uin,
                                                         .iPlayerLvl = player->level,
-                                                        .llExp = purse.experience,
+                                                        .llExp = career.experience,
                                                         .iTotalGame = player->games,
                                                         .iWinGame = player->won,
                                                         .iLostGame = player->games - player->won,

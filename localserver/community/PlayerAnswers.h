@@ -1,6 +1,8 @@
-// What the community server answers about its players once they are logged in: money, level, items, tasks.
+// What the community server answers about its players once they are logged in: who they are, and their tasks.
 //
-//     server.community.players.purse.coins = 8800;      // any time; everybody has the same
+//     server.community.players.career.level = 9;        // any time; everybody has the same
+//
+// What he owns is told by property/.
 #pragma once
 
 #include <functional>
@@ -15,11 +17,10 @@ struct CRspQueryInfoByBitflag;
 
 namespace localserver {
 
-struct Purse {
-    std::int64_t coins = 12800;
-    std::int32_t diamonds = 60;
-    std::int32_t coupons = 400;
-    std::int32_t vipLevel = 0;
+class Property;
+
+struct Career {
+    std::int32_t vipLevel = 1;
     std::int32_t level = 7;
     std::int64_t experience = 320;
     std::int32_t games = 42;
@@ -29,9 +30,9 @@ struct Purse {
 
 class PlayerAnswers {
 public:
-    PlayerAnswers(const World& world, Commands& commands);
+    PlayerAnswers(const World& world, Commands& commands, Property& property);
 
-    Purse purse;
+    Career career;
     std::function<const Room*(std::uint32_t uin)> holds;  // the room whose game still needs him; null: none
 
 private:
@@ -41,6 +42,7 @@ private:
     std::unique_ptr<Profile> profile(const Question& question) const;
 
     const World& world_;
+    Property& property_;
 };
 
 }  // namespace localserver

@@ -8,6 +8,7 @@
 #include "hall/protocol/CommonProtocolHandler.h"
 #include "messages/community/AppStatusSvr.h"
 #include "messages/community/BrocastMsg.h"
+#include "messages/community/LogicSvc_ItemOperation.h"
 #include "messages/community/LogicSvc_LayoutOperation.h"
 #include "messages/community/LogicSvc_NewbieTask.h"
 #include "messages/community/MailMsgPara.h"
@@ -19,6 +20,9 @@
 #include "messages/community/QuerySingleMirrorMsgPara.h"
 #include "messages/community/SmartMsgPara.h"
 #include "messages/community/ZIVOActivity.h"
+#include "messages/community/ZIVOBuyCard.h"
+#include "messages/community/ZIVOBuyCoins.h"
+#include "messages/community/ZIVODianQuanMarket.h"
 #include "messages/community/ZIVOLoginReward.h"
 #include "messages/community/ZIVOVip.h"
 
@@ -212,6 +216,62 @@ void donation(SmartMsgPara::CRequestGiveDonnerPara& request, const TCMD_SEND_DON
     request.set_FriendUin({donation.FriendUin.begin(), end});
 }
 
+// --- items and the store
+
+void goods(DBAssistSvr::CReqBuyGoods& request, const TCMD_GOODS_BUY_REQUEST& order, const Sender&) {
+    for (const auto& goods : firstOf(order.astGoods, order.iGoodsCount))
+        request.add_astGoodsItem() = {goods.iGoodsID, goods.iMoneyType, goods.iCount};
+}
+
+void chest(DBAssistSvr::CReqOpenChest& request, const TCMD_OPEN_CHEST& chest, const Sender&) {
+    request.iItemID = chest.iItemID;
+}
+
+void avatar(DBAssistSvr::CReqSaveAvatar& request, const TCMD_UPDATE_FITONITEM& items, const Sender&) {
+    request.set_AvatarInfo(firstOf(items.ItemID, items.iCount));
+}
+
+void coins(ZIVOBuyCoins::CReqBuyCoins& request, const TCMD_BUY_COINS& order, const Sender&) {
+    request.iBuyCoins = order.iCoins;
+}
+
+void card(ZIVOBuyCard::CReqBuyCard& request, const TCMD_BUY_CARD& order, const Sender&) {
+    request.iCardType = order.iCardType;
+}
+
+bool couponMarket(ZIVODianQuanMarket::CReqDQMarketPara& request, const TCMD_DQMARKET_REQ& order,
+                  const Sender& me) {
+    constexpr std::int32_t kBuy = 2;
+    request.set_szTransparent("40");
+    request.iCmdID = order.iCmdID;
+    request.iGoodsID = order.iGoodsID;
+    request.iCount = order.iCount;
+    return order.iCmdID != kBuy || attachPayment(request, GetDiamondInfo(me));
+}
+
+void merge(LogicSvc_ItemOperation::CReqMergeFragment& request, const TCMD_MERGEFRAGMENT_REQ& order,
+           const Sender&) {
+    request.iItemID = order.iItemID;
+    request.iItemCount = order.iItemCount;
+}
+
+bool sale(LogicSvc_ItemOperation::CReqSellItem& request, const TCMD_SellItem& order, const Sender& me) {
+    request.iItemID = order.iItemID;
+    request.iItemCount = order.iItemCount;
+    return attachPayment(request, GetDiamondInfo(me));
+}
+
+void scoreCard(DBAssistSvr::CReqEquipCard& request, const TCMD_USE_SCORE_ITEM& card, const Sender&) {
+    request.chOperType = static_cast<std::int8_t>(card.iOperType);
+    request.iCardID = card.iCardID;
+}
+
+void clearScore(LogicSvc_ItemOperation::CReqZeroNegativeScore& request, const TCMD_USE_CLEAR_NEG_SCORE& card,
+                const Sender&) {
+    request.iItemID = card.iItemID;
+    request.iScoreType = card.iScoreType;
+}
+
 // --- others
 
 void newbieTask(LogicSvc_NewbieTask::CReqUpdateNewbieTask& request, const TCMD_QUERY_NEWBIE_INFO& task,
@@ -274,7 +334,10 @@ bool sendNewbieTask(const CommunityRequest& row, const Request& request, const S
 bool always(const Request&) {
     return true;
 }
-
+template <auto number>
+bool isNoQuery(const Request& request) {
+    return request.get(number)->iCmdID != 1;
+}
 bool isVipLevelClaim(const Request& request) {
     return request.get(CS_TAMBOHALL_VIP_LEVEL_ACTIVITY)->iCmdID == kClaim;
 }
@@ -302,7 +365,17 @@ constexpr CommunityRequest kRequests[] = {
     {ask<CS_TAMBOHALL_SEND_DONNER, donation>, 11820, 160},
     {{CS_TAMBOHALL_QUERY_NEWBIE_INFO, sendNewbieTask<CS_TAMBOHALL_QUERY_NEWBIE_INFO>}, 16090, 160},
     {{CS_TAMBOHALL_QUERY_FF_NEWBIE_INFO, sendNewbieTask<CS_TAMBOHALL_QUERY_FF_NEWBIE_INFO>}, 16072, 160},
-    {ask<CS_TAMBOHALL_LOGIN_REWARD, loginReward>, 16084, 160},
+    {ask<CS_TAMBOHALL_GOODS_PAY, goods>, 16045, 160, always},
+    {ask<CS_TAMBOHALL_OPEN_CHEST, chest>, 16046, 160, always},
+    {ask<CS_TAMBOHALL_FITON_ITEM, avatar>, 15923, 159, always},
+    {ask<CS_TAMBOHALL_BUY_COINS, coins>, 16081, 160, always},
+    {ask<CS_TAMBOHALL_BUY_CARD, card>, 16082, 160, always},
+    {ask<CS_TAMBOHALL_MERGE_FRAGMENT, merge>, 16092, 160, always},
+    {ask<CS_TAMBOHALL_DQ_MARKET, couponMarket>, 16095, 160, isNoQuery<CS_TAMBOHALL_DQ_MARKET>},
+    {ask<CS_TAMBOHALL_USE_SCORE_ITEM, scoreCard>, 15933, 159, always},
+    {ask<CS_TAMBOHALL_USE_CLEAR_NEG_SCORE, clearScore>, 16093, 159, always},
+    {ask<CS_TAMBOHALL_SELL_ITEM, sale>, 16099, 160, always},
+    {ask<CS_TAMBOHALL_LOGIN_REWARD, loginReward>, 16084, 160, isNoQuery<CS_TAMBOHALL_LOGIN_REWARD>},
     {ask<CS_TAMBOHALL_VIP_EVENT, vipEvent>, 16088, 160},
     {ask<CS_TAMBOHALL_VIP_LEVEL_ACTIVITY, vipLevel>, 16089, 160, isVipLevelClaim},
     {ask<CS_TAMBOHALL_LAYOUT_FUNCTION, layout>, 16096, 160},

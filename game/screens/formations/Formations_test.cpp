@@ -312,9 +312,9 @@ TEST_F(FormationsTest, OneIsChosenByATouchThatBeginsAndEndsOnIt) {
 
 TEST_F(FormationsTest, ASlotIsSoldToMembersInOrder) {
     open<LayoutUILayer>();
-    auto& purse = server.community.players.purse;
+    auto& purse = server.community.property.of(10001);
     const auto buy = [&](int slot, int vipLevel, int coupons) {
-        purse.vipLevel = vipLevel;
+        server.community.players.career.vipLevel = vipLevel;
         purse.coupons = coupons;
         PlayerOnlineInfo& me = PlayerModel::GetInstance().AddPlayerInfo(10001);
         me.iVipLevel = vipLevel;

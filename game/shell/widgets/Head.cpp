@@ -9,21 +9,28 @@
 namespace game {
 namespace {
 
-// The items that are frames. Those that can move do so if there is a scene file.
-constexpr std::int32_t kFirstFrame = 2007030000, kLastFrame = 2007999999;
-constexpr std::int32_t kFirstMoving = 2007130000, kLastMoving = 2007399999;
+std::string movingScene(std::int32_t item) {
+    return "GameDynamicHead/" + std::to_string(item) + ".csb";
+}
 
 engine::Own<engine::Node> makeFrame(std::int32_t item) {
-    if (item < kFirstFrame || item > kLastFrame) return nullptr;
-    const std::string id = std::to_string(item), scene = "GameDynamicHead/" + id + ".csb";
-    if (item < kFirstMoving || item > kLastMoving || !engine::files().exists(scene))
-        return engine::Picture::create("ItemIcon/" + id + ".png");
+    if (!isHeadFrame(item)) return nullptr;
+    if (!isMovingHeadFrame(item)) return engine::Picture::create("ItemIcon/" + std::to_string(item) + ".png");
+    const std::string scene = movingScene(item);
     const auto frame = engine::loadLayout(scene);
     engine::play(frame.get(), scene, "loop", true);
     return frame;
 }
 
 }  // namespace
+
+bool isHeadFrame(std::int32_t item) {
+    return item >= 2007030000 && item <= 2007999999;
+}
+
+bool isMovingHeadFrame(std::int32_t item) {
+    return item >= 2007130000 && item <= 2007399999 && engine::files().exists(movingScene(item));
+}
 
 void showHead(engine::Node* place, std::string_view file) {
     if (!place) return;

@@ -18,6 +18,8 @@ namespace game {
 void showHead(engine::Node* place, std::string_view file);
 // An item, in the middle of its place. Some frames move; one that is shown already goes on moving.
 void showHeadFrame(engine::Node* place, std::int32_t item);
+bool isHeadFrame(std::int32_t item);
+bool isMovingHeadFrame(std::int32_t item);
 std::string playerName(std::string_view nick, std::uint32_t uin);  // "V10001" for one without
 
 }  // namespace game

@@ -1,0 +1,149 @@
+// What becomes of the player's requests about his things and his money.
+#include "engine/loop/Clock.h"
+#include "game/models/items/ItemModel.h"
+#include "game/models/items/MyPropertyStoreManager.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/TipsLayer.h"
+#include "game/shell/screens/Ways.h"
+#include "game/text/StringParser.h"
+#include "messages/community/DBAssistSvr.h"
+#include "messages/community/LogicSvc_ItemOperation.h"
+#include "messages/community/ZIVOBuyCard.h"
+#include "messages/community/ZIVOBuyCoins.h"
+
+namespace game {
+namespace {
+
+using namespace LogicSvc_PersonalInfo;
+
+void askForMe(std::int32_t sections) {
+    PlayerModel& players = PlayerModel::GetInstance();
+    players.ReqPersonalInfo(players.GetMyUin(), sections);
+}
+
+// The servers' clock and the phone's may differ: what counts is how long is left.
+std::int64_t expiryOf(const DBAssistSvr::TItem& item, std::uint32_t serverTime) {
+    if (item.iValidTime == 0 || item.iValidTime == -1) return 0;
+    return engine::wallClock().seconds() + std::int64_t{item.iValidTime} - std::int64_t{serverTime};
+}
+
+void takeBalance(std::int64_t coins, std::int32_t diamonds) {
+    PlayerModel& players = PlayerModel::GetInstance();
+    PlayerOnlineInfo& me = players.AddPlayerInfo(players.GetMyUin());
+    me.llCoin = coins;
+    me.iDiamond = diamonds;
+    engine::notices().post(NOTIFY_ON_COIN_CHANGE);
+}
+
+std::vector<ItemCount> itemsOf(const LogicSvc_ItemOperation::CommonItemInfo& list) {
+    std::vector<ItemCount> items;
+    for (std::size_t i = 0; i < list.list_ItemIDList().size(); ++i)
+        items.push_back({list.ItemIDList[i], list.ItemCountList[i]});
+    return items;
+}
+
+// "合成成功，获得7天星光头像框"
+std::string mergedText(const ItemCount& made) {
+    const TMarketCfg* offer = MyPropertyStoreManager::GetInstance().GetMarketCfgByID(made.id);
+    const TItemInfoCfg* item = ItemModel::GetItemCfg(made.id);
+    return textOf("MergeFragmentTip") + std::to_string(made.count) + (offer ? offer->szUnit : "") +
+           (item ? item->szName : "");
+}
+
+}  // namespace
+
+std::span<const ItemModel::Route> ItemModel::routes() {
+    static constexpr Route kRoutes[] = {
+        route<SC_TAMBOHALL_FETCH_MY_ITEM, &ItemModel::OnGetItemList>,
+        route<SC_TAMBOHALL_GOODS_PAY, &ItemModel::OnGoodsPay>,
+        route<SC_TAMBOHALL_BUY_COINS, &ItemModel::OnBuyCoin>,
+        route<SC_TAMBOHALL_BUY_CARD, &ItemModel::OnBuyCard>,
+        route<SC_TAMBOHALL_FITON_ITEM, &ItemModel::OnFitItem>,
+        route<SC_TAMBOHALL_MERGE_FRAGMENT, &ItemModel::OnMergeFragment>,
+        route<SC_TAMBOHALL_USE_SCORE_ITEM, &ItemModel::OnUseScoreItem>,
+        route<SC_TAMBOHALL_CLEAR_NEG_SCORE, &ItemModel::OnClearNegScore>,
+        route<SC_TAMBOHALL_SELL_ITEM, &ItemModel::OnSellItem>,
+    };
+    return kRoutes;
+}
+
+void ItemModel::OnGetItemList(const DBAssistSvr::CRspGetItemInfo& list) {
+    if (list.iResult != 0) return;
+    m_items.clear();
+    for (const DBAssistSvr::TItem& item : list.list_astItem()) {
+        const auto flags = item.bytes_szReserved();
+        m_items.push_back({.id = item.iID,
+                           .count = item.iCount,
+                           .expires = expiryOf(item, list.dwServerTime),
+                           .inUse = !flags.empty() && (flags[0] & 1) != 0});
+    }
+    m_bReadyToUse = true;
+    engine::notices().post(NOTIFY_ON_GET_ITEM_LIST);
+    engine::notices().post(NOTIFY_ONFETCHMYITEMMSG);
+}
+
+// --- purchases
+
+void ItemModel::TellOfRefusal(std::int32_t result) {
+    constexpr std::int32_t kTooFewCoins = 1008;
+    if (result == kTooFewCoins) return ShowNotEnough(COINNOTENOUGH);
+    MessageBoxUILayer::ShowMessage(textOf("buyfailed") + std::to_string(result));
+}
+
+void ItemModel::OnGoodsPay(const DBAssistSvr::CRspBuyGoods& bought) {
+    if (bought.iResult != 0) return TellOfRefusal(bought.iResult);
+    PlayerModel::GetInstance().ReqGetCoinDiamond();
+    engine::notices().post(NOTIFY_ONGOODSPAY, m_purchase);
+}
+
+void ItemModel::OnBuyCoin(const ZIVOBuyCoins::CRspBuyCoins& bought) {
+    if (bought.iResult != 0) return TellOfRefusal(bought.iResult);
+    takeBalance(bought.llLeftCoins, bought.iLeftDiamond);
+    engine::notices().post(NOTIFY_ON_BUY_COIN);
+    engine::notices().post(NOTIFY_ONBUYCOINS);
+}
+
+void ItemModel::OnBuyCard(const ZIVOBuyCard::CRspBuyCard& bought) {
+    if (bought.iResult != 0) return TellOfRefusal(bought.iResult);
+    takeBalance(bought.llLeftCoin, bought.iLeftDiamond);
+    engine::notices().post(NOTIFY_ONBUYCARD);
+    askForMe(BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_DIAMOND);
+}
+
+// --- the rest
+
+void ItemModel::OnFitItem(const DBAssistSvr::CRspSaveAvatar& worn) {
+    if (worn.iResult == 0) askForMe(BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_FACE_NICK | BIT_FLAG_QUERY_AVATAR);
+    engine::notices().post(NOTIFY_ON_LIRRAMSG_FITONITEM, {worn.iResult, worn.nAvatarCount > 0});
+}
+
+void ItemModel::OnMergeFragment(const LogicSvc_ItemOperation::CRspMergeFragment& merged) {
+    engine::notices().post(NOTIFY_ON_LIRRAMSG_MERGEFRAGMENT);
+    if (merged.iRet != 0) return TellOfRefusal(merged.iRet);
+
+    // What was made may have come apart again: then he gets that, and reads what it was.
+    std::vector<ItemCount> made = itemsOf(merged.stFinalItems), parts = itemsOf(merged.stDecomposeItems);
+    const std::string message = parts.empty() || made.empty() ? "" : mergedText(made.front());
+    openScreen(ways::ItemsReceived, {parts.empty() ? std::move(made) : std::move(parts), message});
+}
+
+void ItemModel::OnUseScoreItem(const DBAssistSvr::CRspEquipCard& used) {
+    if (used.iResult == 0) return ReqGetItemList();
+    m_bReadyToUse = true;
+    MessageBoxUILayer::ShowMessage(textOf("UseSameTypeScoreCard"));
+}
+
+void ItemModel::OnClearNegScore(const LogicSvc_ItemOperation::CRspZeroNegativeScore& cleared) {
+    if (cleared.iRet != 0) return;
+    engine::notices().post(NOTIFY_ON_USE_ITEM_CLEAR_NEG_SCORE);
+    askForMe(BIT_FLAG_QUERY_PLAYER_INFO);
+}
+
+void ItemModel::OnSellItem(const LogicSvc_ItemOperation::CRspSellItem& sold) {
+    if (sold.iRet == 0) return engine::notices().post(NOTIFY_ON_SELL_ITEM);
+    const std::string why = textOf("ItemSellResult" + std::to_string(sold.iRet));
+    TipsLayer::showTips(why.empty() ? textOf("SellFailed") + std::to_string(sold.iRet) : why);
+}
+
+}  // namespace game

@@ -1,0 +1,193 @@
+#include "game/models/items/ItemModel.h"
+
+#include <algorithm>
+
+#include "engine/loop/Clock.h"
+#include "game/bridge/community/CommunityCommands.h"
+#include "game/models/items/MyPropertyStoreManager.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/settings/MyUserDefault.h"
+#include "game/settings/player/TableSession.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/Ways.h"
+#include "game/text/StringParser.h"
+
+namespace game {
+namespace {
+
+bool isThere(const ItemInfo& item) {
+    return item.expires == 0 || item.expires > engine::wallClock().seconds();
+}
+
+// Whether he has so many coins or diamonds.
+bool canPay(std::int32_t priceType, std::int64_t price) {
+    const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo();
+    if (!me) return false;
+    return (priceType == PRICE_COINS ? me->llCoin : me->iDiamond) >= price;
+}
+
+// A card that is still running can't be bought again. The week card may be on its last day.
+struct RunningCard {
+    const char* text;
+    std::int32_t daysLeft, atMost;
+};
+RunningCard runningCard(std::int32_t days) {
+    const TableSession& session = TableSession::GetInstance();
+    if (days == 7) return {"weekCardRestDay", session.m_nWeekCardValidateDay, 1};
+    return {"monthCardRestDay", session.m_nMonthCardValidateDay, 0};
+}
+
+PopUpType judgeCard(const PopUpInfo& card) {
+    const auto [text, daysLeft, atMost] = runningCard(card.cardDayNum);
+    if (daysLeft > atMost) {
+        MessageBoxUILayer::ShowMessage(textOf(text) + std::to_string(daysLeft) + textOf("day") +
+                                       textOf("timeToBuy"));
+        return NOPOPUP;
+    }
+    return canPay(PRICE_DIAMONDS, card.propertyPrice) ? CARDCONFIRM : DIAMONDNOTENOUGH;
+}
+
+}  // namespace
+
+// --- what he owns
+
+void ItemModel::Init() {
+    NetModel::Init();
+    m_bReadyToUse = true;
+}
+
+void ItemModel::forgetPlayer() {
+    m_items.clear();
+    m_bReadyToUse = true;
+}
+
+std::vector<ItemInfo> ItemModel::GetItems() const {
+    std::vector<ItemInfo> items;
+    std::ranges::copy_if(m_items, std::back_inserter(items), isThere);
+    return items;
+}
+
+const ItemInfo* ItemModel::GetItemInfo(std::int32_t id) const {
+    const auto found = std::ranges::find_if(m_items, [id](auto& item) { return item.id == id && isThere(item); });
+    return found == m_items.end() ? nullptr : &*found;
+}
+
+std::int32_t ItemModel::GetFaceItemId() const {
+    const auto worn = std::ranges::find_if(
+        m_items, [](auto& item) { return item.inUse && GetIsHeadFrame(item.id) && isThere(item); });
+    return worn == m_items.end() ? 0 : worn->id;
+}
+
+// --- what things are
+
+const TLotteryCfg* ItemModel::GetLotteryCfg(std::int32_t lottery) {
+    const auto& prizes = configTable<LotteryCfgLoader>().rows();
+    const auto prize = std::ranges::find(prizes, lottery, [](auto& row) { return row.second.iLotteryID; });
+    return prize == prizes.end() ? nullptr : &prize->second;
+}
+
+std::string ItemModel::GetItemAndCountName(std::int32_t item, std::int32_t count) {
+    const TItemInfoCfg* cfg = GetItemCfg(item);
+    if (!cfg) return {};
+    if (!cfg->isTimed()) return std::to_string(count) + textOf("diamondUnit");
+    return count == kForever ? textOf("item_forever") : std::to_string(count) + textOf("UnitDay");
+}
+
+std::string ItemModel::GetItemDesc(const TItemInfoCfg& item) {
+    if (item.iAttrNum == 0) return item.szDesc;
+    std::string lines;
+    for (const std::int32_t id : item.attributes())
+        if (const TItemAttributeCfg* attribute = GetItemAttrCfg(id))
+            lines += "-" + attribute->szName + "," + textOf("ItemAttr1") + std::to_string(attribute->iPercent) + "%\n";
+    return lines;
+}
+
+// --- purchases
+
+PopUpType ItemModel::JudgePopUpKind(BuyKind kind, const PopUpInfo& info) {
+    const bool asksFirst = MyUserDefault::sharedUserDefault().getZuanshiEnable();
+    const bool hasCoins = canPay(PRICE_COINS, info.propertyPrice);
+    const bool hasDiamonds = canPay(PRICE_DIAMONDS, info.propertyPrice);
+    switch (kind) {
+        case BUYKIND_EXCHANGECOIN:
+            if (!hasDiamonds) return DIAMONDNOTENOUGH;
+            if (asksFirst) return DIAMONDCONFIRM;
+            ReqExchangeCoin(info.coinNum);
+            return NOPOPUP;
+        case BUYKIND_DIAMOND:
+            if (info.cardDayNum > 0) return judgeCard(info);
+            [[fallthrough]];
+        case BUYKIND_RENEWDIAMOND:
+            if (!hasDiamonds) return DIAMONDNOTENOUGH;
+            return asksFirst ? DIAMONDCONFIRM : DIAMONDDIRECT;
+        case BUYKIND_COIN:
+        case BUYKIND_RENEWCOIN: return hasCoins ? COINDIRECT : COINNOTENOUGH;
+    }
+    return NOPOPUP;
+}
+
+PopUpType ItemModel::BuyProperty(std::int32_t item, std::int32_t amount) {
+    const auto offers = MyPropertyStoreManager::GetInstance().GetMarketCfgVecByID(item);
+    if (offers.empty()) return NOPOPUP;
+    const TMarketCfg& offer = offers.front();
+    if (!canPay(offer.iPriceType, MyPropertyStoreManager::GetPrice(offer) * amount))
+        return offer.iPriceType == PRICE_COINS ? COINNOTENOUGH : DIAMONDNOTENOUGH;
+    GoodsBuyMsgSend(item, offer.iPriceType, amount * offer.iNum);
+    return COINDIRECT;
+}
+
+void ItemModel::ShowNotEnough(PopUpType lack) {
+    const bool coins = lack == COINNOTENOUGH;
+    MessageBoxUILayer::ShowMessage(
+        {.text = textOf(coins ? "coinNotEnough" : "diamondNotEnough"),
+         .ok = textOf("buyText") + textOf(coins ? "coinText" : "diamondText"),
+         .cancel = textOf("cancelText"),
+         .answer = {&GetInstance(), [tab = coins ? RECHARGE_TAB_COIN : RECHARGE_TAB_DIAMOND](int button) {
+                        if (button == MessageBoxUILayer::kOk) openScreen(ways::Recharge, tab);
+                    }}});
+}
+
+void ItemModel::GoodsBuyMsgSend(std::int32_t item, std::int32_t priceType, std::int32_t count, Purchase purchase) {
+    m_purchase = purchase;
+    request(CS_TAMBOHALL_GOODS_PAY, {.iGoodsCount = 1, .astGoods = {{{item, count, priceType}}}});
+}
+
+void ItemModel::OnBuyCardMsgSend(std::int32_t card) {
+    request(CS_TAMBOHALL_BUY_CARD, {card});
+}
+
+void ItemModel::ReqExchangeCoin(std::int32_t coins) {
+    request(CS_TAMBOHALL_BUY_COINS, {coins});
+}
+
+// --- other requests
+
+void ItemModel::ReqGetItemList() {
+    request(CS_TAMBOHALL_FETCH_MY_ITEM);
+}
+
+void ItemModel::ReqFitonItem(std::span<const std::int32_t> items) {
+    TCMD_UPDATE_FITONITEM command;
+    if (items.size() > command.ItemID.size()) return;
+    command.iCount = std::int32_t(items.size());
+    std::ranges::copy(items, command.ItemID.begin());
+    request(CS_TAMBOHALL_FITON_ITEM, command);
+}
+
+void ItemModel::ReqMergeFragment(std::int32_t fragment, std::int32_t count) {
+    request(CS_TAMBOHALL_MERGE_FRAGMENT, {fragment, count});
+}
+
+void ItemModel::ReqSellItem(std::int32_t item, std::int32_t count) {
+    request(CS_TAMBOHALL_SELL_ITEM, {item, count});
+}
+
+void ItemModel::ReqUseScoreItem(std::int32_t card, bool use) {
+    if (std::exchange(m_bReadyToUse, false)) request(CS_TAMBOHALL_USE_SCORE_ITEM, {card, use ? 0 : 1});
+}
+
+void ItemModel::ReqUseClearNegScore(std::int32_t item, std::int32_t scoreType) {
+    request(CS_TAMBOHALL_USE_CLEAR_NEG_SCORE, {item, scoreType});
+}
+
+}  // namespace game

@@ -1,0 +1,65 @@
+#include "game/models/rewards/LoginRewardModel.h"
+
+#include <algorithm>
+
+#include "game/bridge/community/CommunityCommands.h"
+#include "game/notices/Notices.h"
+#include "game/playing/Playing.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/Ways.h"
+#include "game/text/StringParser.h"
+
+namespace game {
+
+using namespace ZIVOLoginReward;
+
+std::span<const LoginRewardModel::Route> LoginRewardModel::routes() {
+    static constexpr Route kRoutes[] = {route<SC_TAMBOHALL_LOGIN_REWARD, &LoginRewardModel::OnLoginReward>};
+    return kRoutes;
+}
+
+void LoginRewardModel::Init() {
+    NetModel::Init();
+    forgetPlayer();
+}
+
+void LoginRewardModel::forgetPlayer() {
+    m_stRewardInfo = {};
+    m_bOpenFromTask = false;
+}
+
+void LoginRewardModel::Update() {
+    request(CS_TAMBOHALL_LOGIN_REWARD, {.iCmdID = LOGIN_REWARD_QUERY});
+}
+
+void LoginRewardModel::ShowLoginReward() {
+    m_bOpenFromTask = true;
+    Update();
+}
+
+void LoginRewardModel::ReqLoginReward(CMD_ID claim) {
+    request(CS_TAMBOHALL_LOGIN_REWARD,
+            {.iCmdID = claim, .iWeekDayNum = getWeekDayNum(), .iMonthDayNum = getMonthDayNum()});
+}
+
+bool LoginRewardModel::HaveMonthPrize() const {
+    return std::ranges::count(getPrizeList(), kMonthPrize, &PrizeItem::iSrcType) > 0;
+}
+
+void LoginRewardModel::OnLoginReward(const CRspLoginReward& answer) {
+    constexpr std::int32_t kNothingToSay = 1001;
+    if (answer.iResult == kNothingToSay) return;
+    if (answer.iResult != 0)
+        return MessageBoxUILayer::ShowMessage(textOf("can_not_get_reward", {answer.iResult}));
+
+    m_stRewardInfo = answer;
+    if (isPlayed(Play::Tutorial)) return;
+    const bool isTaken = answer.iAwardFalg == 1;
+    if (!isTaken) m_bOpenFromTask = false;
+    if (isTaken && !m_bOpenFromTask) return engine::notices().post(NOTIFY_LOGINREWARD_GET);
+    if (!UIManager::GetInstance().GetUILayer(UI_TYPE_LOGIN_REWARD) && hasScreen(ways::SignIn))
+        openScreen(ways::SignIn);
+}
+
+}  // namespace game

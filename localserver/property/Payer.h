@@ -1,0 +1,25 @@
+// Whoever pays says once more who he is. A record that carries this is held against his login:
+//
+//     requirePayer(logins, order.dwUin, order);
+#pragma once
+
+#include "localserver/Commands.h"
+#include "localserver/login/Logins.h"
+
+namespace localserver {
+
+template <class Record>
+void requirePayer(const Logins& logins, std::uint32_t uin, const Record& record) {
+    const auto openId = [&] {
+        if constexpr (requires { record.text_szOpenId(); })
+            return record.text_szOpenId();
+        else
+            return record.text_szOpenID();
+    }();
+    const Login* login = logins.find(uin);
+    if (!login || openId != login->player.openId || record.text_szOpenKey() != login->player.token ||
+        record.text_szPfKey() != "pfkey")
+        throw Refusal("wrong credentials");
+}
+
+}  // namespace localserver

@@ -1,0 +1,25 @@
+#include "localserver/property/Tables.h"
+
+#include <fstream>
+#include <iomanip>
+#include <sstream>
+
+namespace localserver {
+
+std::vector<Row> readTable(const std::string& name) {
+    std::ifstream file(std::string(LOCALSERVER_TABLES) + "/" + name + ".table");
+    file.exceptions(std::ios::badbit);
+    std::vector<Row> rows;
+    for (std::string line; std::getline(file, line);) {
+        std::istringstream words(line);
+        Row row;
+        for (std::string word; words >> std::quoted(word) && (!row.cells.empty() || !word.starts_with('#'));)
+            row.cells.push_back(word);
+        if (!row.cells.empty()) rows.push_back(std::move(row));
+    }
+    if (rows.empty()) throw std::runtime_error("no table " + name);
+    rows.erase(rows.begin());  // what its columns are
+    return rows;
+}
+
+}  // namespace localserver
