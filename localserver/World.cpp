@@ -95,6 +95,7 @@ World readWorld(const std::filesystem::path& file) {
             .score = person["score"].asInt(),
             .games = person["games"].asInt(),
             .won = person["won"].asInt(),
+            .frame = person["frame"].asInt(),
         });
     }
     for (const Json::Value& letter : json["letters"]) world.letters.push_back(readLetter(letter));

@@ -36,6 +36,7 @@ struct Person {
     int hoursAway = 0;
     int level = 1, vipLevel = 0, score = 0;
     int games = 0, won = 0;
+    std::int32_t frame = 0;  // around his picture: an item
 };
 
 // What the operators or another player send to somebody.

@@ -146,8 +146,8 @@ TEST(CfgLoader, KeepsTheFirstRowOfAnIdAndKnowsHowWideRowsAre) {
     EXPECT_EQ(texts.find(5)->text, "five");
     EXPECT_EQ(texts.find(1)->text.size(), 1024u);
 
-    const std::string wider = table(7, 1036, 2, 140, 140) + languageRow(1, "one") + "more" +
-                              languageRow(2, "two") + "more";
+    const std::string wider =
+        table(7, 1036, 2, 140, 140) + languageRow(1, "one") + "more" + languageRow(2, "two") + "more";
     EXPECT_EQ(texts.ReadDataFromBinBuffer(bytesOf(wider)), BinReader::Fine);
     EXPECT_EQ(texts.find(2)->text, "two");
     for (const int width : {0, 1000}) {

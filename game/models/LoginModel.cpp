@@ -20,6 +20,7 @@
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/text/StringParser.h"
+#include "game/text/TimeText.h"
 #include "hall/core/TamboHall.h"
 #include "hall/log/Log.h"
 #include "hall/web/WebJson.h"
@@ -30,18 +31,6 @@ namespace game {
 namespace {
 
 using OBase::OrvoPlatform;
-
-// "2019-12-31 23:59:59", as the player's clock shows it; 0 when it is something else.
-std::int64_t timeOf(const std::string& text) {
-    std::tm time{};
-    if (std::sscanf(text.c_str(), "%4d%*c%2d%*c%2d%*c%2d%*c%2d%*c%2d", &time.tm_year, &time.tm_mon,
-                    &time.tm_mday, &time.tm_hour, &time.tm_min, &time.tm_sec) != 6)
-        return 0;
-    time.tm_year -= 1900;
-    time.tm_mon -= 1;
-    time.tm_isdst = -1;
-    return std::mktime(&time);
-}
 
 // The hall reads the login service's key from a file of its own. A new version may bring another key.
 void installPublicKey() {
@@ -161,8 +150,8 @@ void LoginModel::OnGetNoticeInfo(std::string_view body) {
     if (!notice) return;
     const auto text = [&notice](const char* name) { return SorvGame::jsonText(*notice, name).value_or(""); };
     notice_ = {.version = SorvGame::jsonInteger(*notice, "version").value_or(0),
-               .start = timeOf(text("start")),
-               .end = timeOf(text("end")),
+               .start = ConvertTimeStringToUnixTime(text("start")).value_or(0),
+               .end = ConvertTimeStringToUnixTime(text("end")).value_or(0),
                .header = text("header"),
                .content = text("content")};
     engine::notices().post(NOTIFY_ON_GET_NOTICE_DATA);

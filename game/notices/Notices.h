@@ -150,7 +150,8 @@ struct TableChat {
     std::span<const std::uint8_t> text;
 };
 NOTICE(NOTIFY_ONCHATMSG, TableChat)
-NOTICE(send_chat_message, std::string)  // the player says it: a phrase, own words, or "@" and the number of an emoji
+NOTICE(send_chat_message,
+       std::string)  // the player says it: a phrase, own words, or "@" and the number of an emoji
 NOTICE(NOTIFY_ONCHANGETABLESUCCESS)
 NOTICE(NOTIFY_ON_USER_ENTER_BEFORE_ME)
 NOTICE(NOTIFY_ON_USER_ENTER_AFTER_ME)

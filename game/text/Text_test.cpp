@@ -120,5 +120,23 @@ TEST(TextUtils, ReplacesAndSplits) {
     EXPECT_EQ(Utils::ccc3FromRGBValue(0xFF8000), (engine::Colour{255, 128, 0, 255}));
 }
 
+TEST(TimeText, DaysAndTimesOfConfiguration) {
+    const auto days = [](const char* from, const char* to) {
+        return daysBetween2Date(from, to).value_or(9999);
+    };
+    EXPECT_EQ(days("2024/12/31", "2025/01/01"), 1);
+    EXPECT_EQ(days("2024/03/01", "2024-02-28 08:00:00"), -2);
+    EXPECT_EQ(days("2025/01/01", "2024/12/31"), -1);
+    for (const char* nonsense : {"abc", "", "2023-02-29", "1900/02/29"})
+        EXPECT_EQ(days(nonsense, "2024/01/01"), 9999);
+    EXPECT_TRUE(stringToDate("2024/02/29"));
+
+    const auto last = ConvertTimeStringToUnixTime("2019-12-31 23:59:59");
+    ASSERT_TRUE(last);
+    EXPECT_EQ(std::localtime(&*last)->tm_yday, 364);
+    EXPECT_EQ(ConvertTimeStringToUnixTime("2019/12/31T23:59:59.5"), last);
+    EXPECT_FALSE(ConvertTimeStringToUnixTime("2019-12-31 23:59:5"));
+}
+
 }  // namespace
 }  // namespace game

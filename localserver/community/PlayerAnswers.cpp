@@ -102,7 +102,8 @@ std::optional<Person> PlayerAnswers::find(std::uint32_t uin) const {
                   .vipLevel = career.vipLevel,
                   .score = career.score,
                   .games = career.games,
-                  .won = career.won};
+                  .won = career.won,
+                  .frame = property_.frameOf(uin)};
 }
 
 std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& question) const {
@@ -122,16 +123,15 @@ std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& q
         const auto bytes = gemlo_pdx::packRequest(section).value();
         if (list.Push(tagOf(flag), gemlo_pdx::BytesView(bytes)) == 0) reply->llRspQueryFlag |= flag;
     };
-    add(BIT_FLAG_QUERY_ECSYS, TLVRSPQueryEcSys{.iResult = 0,
-                                                 .llBeanAmt = estate.coins,
-                                                 .iVipDianQuan = estate.coupons});
+    add(BIT_FLAG_QUERY_ECSYS,
+        TLVRSPQueryEcSys{.iResult = 0, .llBeanAmt = estate.coins, .iVipDianQuan = estate.coupons});
     add(BIT_FLAG_QUERY_DIAMOND, TLVRSPQueryDiamond{.iResult = 0, .iDiamond = estate.diamonds});
     TLVRSPQueryFaceNick face{.iResult = 0};
     face.set_szNick(player->nick);
     face.set_szFaceUrl(player->picture);
     add(BIT_FLAG_QUERY_FACE_NICK, face);
     TLVRSPQueryAvatarInfo avatar{.iResult = 0, .dwUin = player->uin};
-    if (const std::int32_t frame = property_.frameOf(player->uin)) avatar.set_AvatarIDList({&frame, 1});
+    if (player->frame != 0) avatar.set_AvatarIDList({&player->frame, 1});
     add(BIT_FLAG_QUERY_AVATAR, avatar);
     add(BIT_FLAG_QUERY_PLAYER_INFO, TLVRSPQueryPlayInfo{.iResult = 0,
                                                         .dwUin = player->uin,

@@ -22,6 +22,7 @@ class Property;
 struct Career {
     std::int32_t vipLevel = 1;
     std::int32_t level = 7;
+    std::int32_t vipLevel = 1;
     std::int64_t experience = 320;
     std::int32_t games = 42;
     std::int32_t won = 25;

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "localserver/property/Payer.h"
-#include "messages/community/DBAssistSvr.h"
 
 namespace localserver {
 
@@ -24,9 +23,7 @@ void checkPayer(const Logins& logins, const CReqDQMarketPara& order) {
         if (order.nDiamondReqInfoLen != 0) throw Refusal("credentials that nobody asked for");
         return;
     }
-    auto payer = std::make_unique<DBAssistSvr::TCommonDiamondReqInfo>();
-    if (payer->unpack(order.bytes_szDiamondReqInfo()) != 0) throw Refusal("no credentials");
-    requirePayer(logins, order.dwUin, *payer);
+    requirePayer(logins, order.dwUin, order.bytes_szDiamondReqInfo());
 }
 
 }  // namespace
@@ -84,7 +81,8 @@ std::int32_t CouponMarket::refresh(std::uint32_t uin) {
     constexpr std::uint32_t kMost = 10;
     Market& market = marketOf(uin);
     if (market.dwRefreshCount >= kMost) return StoreAnswers::NotOffered;
-    if (!property_.take(uin, {Currency::Coupons, 10 << market.dwRefreshCount})) return StoreAnswers::TooFewCoupons;
+    if (!property_.take(uin, {Currency::Coupons, 10 << market.dwRefreshCount}))
+        return StoreAnswers::TooFewCoupons;
     ++market.dwRefreshCount;
     fill(uin, market);
     return StoreAnswers::Done;

@@ -5,6 +5,7 @@
 
 #include "localserver/Commands.h"
 #include "localserver/login/Logins.h"
+#include "messages/community/DBAssistSvr.h"
 
 namespace localserver {
 
@@ -20,6 +21,14 @@ void requirePayer(const Logins& logins, std::uint32_t uin, const Record& record)
     if (!login || openId != login->player.openId || record.text_szOpenKey() != login->player.token ||
         record.text_szPfKey() != "pfkey")
         throw Refusal("wrong credentials");
+}
+
+// The same for credentials that travel as a block of their own.
+inline void requirePayer(const Logins& logins, std::uint32_t uin, SorvGame::BytesView block) {
+    auto payer = std::make_unique<DBAssistSvr::TCommonDiamondReqInfo>();
+    std::size_t size = 0;
+    if (payer->unpack(block, &size) != 0 || size != block.size()) throw Refusal("no credentials");
+    requirePayer(logins, uin, *payer);
 }
 
 }  // namespace localserver

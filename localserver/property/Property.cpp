@@ -107,9 +107,12 @@ bool Property::take(std::uint32_t uin, Price price) {
     };
     Estate& estate = of(uin);
     switch (price.currency) {
-        case Currency::Coins: return pay(estate.coins);
-        case Currency::Diamonds: return pay(estate.diamonds);
-        case Currency::Coupons: return pay(estate.coupons);
+        case Currency::Coins:
+            return pay(estate.coins);
+        case Currency::Diamonds:
+            return pay(estate.diamonds);
+        case Currency::Coupons:
+            return pay(estate.coupons);
     }
     return false;
 }
@@ -122,7 +125,8 @@ bool Property::take(std::uint32_t uin, std::int32_t id, std::int32_t count) {
 }
 
 DBAssistSvr::TItem itemOf(const Thing& thing) {
-    DBAssistSvr::TItem item{.iID = thing.item, .iCount = thing.count, .iValidTime = std::int32_t(thing.until)};
+    DBAssistSvr::TItem item{
+        .iID = thing.item, .iCount = thing.count, .iValidTime = std::int32_t(thing.until)};
     const std::uint8_t flags[8] = {std::uint8_t(thing.inUse)};
     item.set_szReserved(gemlo_pdx::BytesView(flags));
     return item;

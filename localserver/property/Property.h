@@ -52,8 +52,8 @@ public:
     bool take(std::uint32_t uin, Price price);                            // false: he hasn't so much
     bool take(std::uint32_t uin, std::int32_t item, std::int32_t count);  // or so many
 
-    Thing* find(std::uint32_t uin, std::int32_t item);  // null: he hasn't any
-    std::int32_t frameOf(std::uint32_t uin);            // that he wears; 0: none
+    Thing* find(std::uint32_t uin, std::int32_t item);   // null: he hasn't any
+    std::int32_t frameOf(std::uint32_t uin);             // that he wears; 0: none
     int daysLeft(std::uint32_t uin, std::int32_t item);  // rounded up; 0: he hasn't any
 
     // What is known of an item; null: there is none.

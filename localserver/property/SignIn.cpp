@@ -46,7 +46,8 @@ void SignIn::claim(const CReqLoginReward& order, Answer& answer) {
             give(order.dwUin, packages_.at(box), kForMonth, 1, answer);
 }
 
-void SignIn::give(std::uint32_t uin, const Row& package, std::int32_t source, std::int32_t times, Answer& answer) {
+void SignIn::give(std::uint32_t uin, const Row& package, std::int32_t source, std::int32_t times,
+                  Answer& answer) {
     constexpr std::size_t kCount = 4, kFirst = 5, kWidth = 3;
     for (std::size_t i = 0; i < std::size_t(package.number(kCount)); ++i) {
         const auto item = std::int32_t(package.number(kFirst + i * kWidth));

@@ -41,7 +41,8 @@ StoreAnswers::StoreAnswers(Commands& commands, const Logins& logins, Property& p
     enum { Item = 0, Count = 4, Label = 6, PriceKind = 9, Percent = 10, Amount = 11 };
     for (const Row& row : readTable("MarketCfg")) {
         const std::int64_t percent = row.cells[Label] == "3" ? row.number(Percent) : 100;
-        offers_.push_back({std::int32_t(row.number(Item)), std::int32_t(row.number(Count)),
+        offers_.push_back({std::int32_t(row.number(Item)),
+                           std::int32_t(row.number(Count)),
                            {Currency(row.number(PriceKind)), row.number(Amount) * percent / 100}});
     }
     for (const Row& row : readTable("ExchangeGoldCfg"))
@@ -51,7 +52,8 @@ StoreAnswers::StoreAnswers(Commands& commands, const Logins& logins, Property& p
     wearAndUse(commands);
 }
 
-const StoreAnswers::Offer* StoreAnswers::findOffer(std::int32_t item, std::int32_t count, Currency currency) const {
+const StoreAnswers::Offer* StoreAnswers::findOffer(std::int32_t item, std::int32_t count,
+                                                   Currency currency) const {
     const auto offer = std::ranges::find_if(offers_, [=](const Offer& offer) {
         return offer.item == item && offer.count == count && offer.price.currency == currency;
     });
@@ -133,6 +135,9 @@ void StoreAnswers::mergeAndBuyBack(Commands& commands) {
         return reply;
     });
     commands.on<CReqSellItem>({.shMsgID = 16099, .service = 160}, [this](const CReqSellItem& order) {
+        const auto payer = order.bytes_szM_ucTransparent();  // behind its size
+        if (payer.size() < 2 || payer[0] + payer[1] * 256u != payer.size() - 2) throw Refusal("another size");
+        requirePayer(logins_, order.dwUin, payer.subspan(2));
         const Row* item = property_.item(order.iItemID);
         CRspSellItem reply{.dwUin = order.dwUin, .iRet = NotOffered, .iItemID = order.iItemID};
         if (!item || item->number(Property::Sells) != 1) return reply;

@@ -28,8 +28,9 @@ public:
         std::int32_t item, count;
         Price price;
     };
-    const Offer* findOffer(std::int32_t item, std::int32_t count, Currency currency) const;  // null: there is none
-    std::int32_t buy(std::uint32_t uin, const Offer* offer);                                 // a Result
+    const Offer* findOffer(std::int32_t item, std::int32_t count,
+                           Currency currency) const;          // null: there is none
+    std::int32_t buy(std::uint32_t uin, const Offer* offer);  // a Result
     const std::vector<Offer>& offers() const { return offers_; }
 
 private:

@@ -264,6 +264,51 @@ TEST_F(LirraMsgManagerTest, MailIsOpened) {
               "160 " + payment + who + "00000002");
 }
 
+TEST_F(LirraMsgManagerTest, WhatIsSaidAboutGoodsAndMoney) {
+    logIn("lurvi-ming");
+    manager.SetPayment("desktop", "purse");
+    const std::string zero = "00000000", one = "00000001", two = "00000002", three = "00000003";
+    const std::string me = std::string("00002711") + "00000057" +
+                           (hall.hall().GetClientType() == 13 ? "0000000d" : "00000040") + one;
+    const std::string who = "0000" + me;
+    const std::string payer =
+        text("lurvi-ming") + text("lurvi-token-ming") + text("pfkey") + text("desktop") + text("purse");
+    const std::string block = payer + one;  // in a record of its own
+    const auto byte = [](std::size_t value) {
+        const auto low = static_cast<std::uint8_t>(value);
+        return hex(std::span(&low, 1));
+    };
+    const std::size_t size = block.size() / 2;
+
+    TCMD_GOODS_BUY_REQUEST goods{.iGoodsCount = 10};
+    goods.astGoods.fill({.iGoodsID = 1, .iCount = 3, .iMoneyType = 2});
+    EXPECT_EQ(wire(16045, {CS_TAMBOHALL_GOODS_PAY, goods}),
+              "160 000000002711" + me + zero + payer + zero + "0008" + repeat(one + two + three, 8));
+    EXPECT_EQ(wire(16046, {CS_TAMBOHALL_OPEN_CHEST, TCMD_OPEN_CHEST{3}}), "160 " + who + three + one);
+    EXPECT_EQ(wire(15923, {CS_TAMBOHALL_FITON_ITEM, TCMD_UPDATE_FITONITEM{.iCount = 2, .ItemID = {1, 2}}}),
+              "159 " + who + "0002" + one + two);
+    EXPECT_EQ(wire(16081, {CS_TAMBOHALL_BUY_COINS, TCMD_BUY_COINS{3}}),
+              "160 0000" + zero + me + payer + three);
+    EXPECT_EQ(wire(16082, {CS_TAMBOHALL_BUY_CARD, TCMD_BUY_CARD{3}}), "160 " + who + payer + three);
+    EXPECT_EQ(wire(16092, {CS_TAMBOHALL_MERGE_FRAGMENT, TCMD_MERGEFRAGMENT_REQ{2, 3}}),
+              "160 " + me + two + three);
+    EXPECT_EQ(wire(15933, {CS_TAMBOHALL_USE_SCORE_ITEM, TCMD_USE_SCORE_ITEM{3, 1}}), "159 " + me + "01" + three);
+    EXPECT_EQ(wire(16093, {CS_TAMBOHALL_USE_CLEAR_NEG_SCORE, TCMD_USE_CLEAR_NEG_SCORE{2, 3}}),
+              "159 " + me + two + three);
+    EXPECT_EQ(wire(16099, {CS_TAMBOHALL_SELL_ITEM, TCMD_SellItem{2, 3}}),
+              "160 00" + byte(size + 2) + byte(size) + "00" + block + me + two + three);
+
+    // Only who buys there says with what he pays.
+    const auto market = [&](std::int32_t command) {
+        manager.forgetClaims();
+        return wire(16095, {CS_TAMBOHALL_DQ_MARKET, TCMD_DQMARKET_REQ{command, 2, 3}});
+    };
+    const std::string from = "160 00023430" + me;
+    EXPECT_EQ(market(1), from + "0000" + one + two + three);
+    EXPECT_EQ(market(2), from + "00" + byte(size) + block + two + two + three);
+    EXPECT_EQ(market(3), from + "0000" + three + two + three);
+}
+
 // The record says which tutorial it is about, whatever the number.
 TEST_F(LirraMsgManagerTest, TutorialsHaveCommandsOfTheirOwn) {
     logIn("lurvi-ming");

@@ -34,9 +34,9 @@ struct TItemInfoCfg {
     static constexpr const char* kFile = "ItemInfoCfg.bytes";
 
     std::int32_t iItemID = 0;
-    std::int32_t iType = 0;  // ItemType, or another
-    std::int32_t iMergeNum = 0;  // fragments for one item
-    std::int32_t iCanSell = 0;   // 1: between these times
+    std::int32_t iType = 0;                        // ItemType, or another
+    std::int32_t iMergeNum = 0;                    // fragments for one item
+    std::int32_t iCanSell = 0;                     // 1: between these times
     std::int32_t iSellPrice = 0, iSellItemID = 0;  // what one brings: so many of these
     std::string szSellStartTime{}, szSellEndTime{};
     std::string szName{}, szDesc{};

@@ -68,7 +68,8 @@ std::vector<ItemInfo> ItemModel::GetItems() const {
 }
 
 const ItemInfo* ItemModel::GetItemInfo(std::int32_t id) const {
-    const auto found = std::ranges::find_if(m_items, [id](auto& item) { return item.id == id && isThere(item); });
+    const auto found =
+        std::ranges::find_if(m_items, [id](auto& item) { return item.id == id && isThere(item); });
     return found == m_items.end() ? nullptr : &*found;
 }
 
@@ -98,7 +99,8 @@ std::string ItemModel::GetItemDesc(const TItemInfoCfg& item) {
     std::string lines;
     for (const std::int32_t id : item.attributes())
         if (const TItemAttributeCfg* attribute = GetItemAttrCfg(id))
-            lines += "-" + attribute->szName + "," + textOf("ItemAttr1") + std::to_string(attribute->iPercent) + "%\n";
+            lines += "-" + attribute->szName + "," + textOf("ItemAttr1") +
+                     std::to_string(attribute->iPercent) + "%\n";
     return lines;
 }
 
@@ -121,7 +123,8 @@ PopUpType ItemModel::JudgePopUpKind(BuyKind kind, const PopUpInfo& info) {
             if (!hasDiamonds) return DIAMONDNOTENOUGH;
             return asksFirst ? DIAMONDCONFIRM : DIAMONDDIRECT;
         case BUYKIND_COIN:
-        case BUYKIND_RENEWCOIN: return hasCoins ? COINDIRECT : COINNOTENOUGH;
+        case BUYKIND_RENEWCOIN:
+            return hasCoins ? COINDIRECT : COINNOTENOUGH;
     }
     return NOPOPUP;
 }
@@ -147,7 +150,8 @@ void ItemModel::ShowNotEnough(PopUpType lack) {
                     }}});
 }
 
-void ItemModel::GoodsBuyMsgSend(std::int32_t item, std::int32_t priceType, std::int32_t count, Purchase purchase) {
+void ItemModel::GoodsBuyMsgSend(std::int32_t item, std::int32_t priceType, std::int32_t count,
+                                Purchase purchase) {
     m_purchase = purchase;
     request(CS_TAMBOHALL_GOODS_PAY, {.iGoodsCount = 1, .astGoods = {{{item, count, priceType}}}});
 }

@@ -68,7 +68,9 @@ public:
     std::int32_t GetFaceItemId() const;                    // the head frame that he wears; 0: none
 
     // --- What things are
-    static const TItemInfoCfg* GetItemCfg(std::int32_t item) { return configTable<ItemInfoCfgLoader>().find(item); }
+    static const TItemInfoCfg* GetItemCfg(std::int32_t item) {
+        return configTable<ItemInfoCfgLoader>().find(item);
+    }
     static const TItemAttributeCfg* GetItemAttrCfg(std::int32_t attribute) {
         return configTable<ItemAttributeCfgLoader>().find(attribute);
     }

@@ -12,16 +12,17 @@ struct TMarketCfg {
     static constexpr const char* kFile = "MarketCfg.bytes";
 
     std::int32_t iItemID = 0;
-    std::int32_t iID = 0;    // of the offer
+    std::int32_t iID = 0;  // of the offer
     std::int32_t iShow = 0;
     std::string szName{};
-    std::int32_t iNum = 0;  // pieces, or days
-    std::string szUnit{};   // "天"
-    std::int32_t iLabel = 0;  // MarketLabel, or another
+    std::int32_t iNum = 0;                        // pieces, or days
+    std::string szUnit{};                         // "天"
+    std::int32_t iLabel = 0;                      // MarketLabel, or another
     std::string szLimitDate{}, szDiscountDate{};  // until when; empty: for ever
-    std::int32_t iPriceType = 0;  // PriceType
-    std::int32_t iDiscount = 100;  // what is left of the price, in percent
-    std::int64_t iPrice = 0;  // without the discount: MyPropertyStoreManager::GetPrice knows what it costs today
+    std::int32_t iPriceType = 0;                  // PriceType
+    std::int32_t iDiscount = 100;                 // what is left of the price, in percent
+    std::int64_t iPrice =
+        0;  // without the discount: MyPropertyStoreManager::GetPrice knows what it costs today
     std::string szDiamondNum{};
     std::string szDesc{};
     std::string szRewardNum{};

@@ -53,7 +53,8 @@ std::vector<TMarketCfg> firstOffers(std::initializer_list<std::int32_t> types) {
     std::set<std::int32_t> seen;
     for (const auto& [id, offer] : market()) {
         const TItemInfoCfg* item = ItemModel::GetItemCfg(offer.iItemID);
-        if (offer.iPriceType == PRICE_COUPONS || !item || std::ranges::count(types, item->iType) == 0) continue;
+        if (offer.iPriceType == PRICE_COUPONS || !item || std::ranges::count(types, item->iType) == 0)
+            continue;
         if (seen.insert(offer.iItemID).second) offers.push_back(offer);
     }
     return offers;
@@ -84,8 +85,9 @@ std::optional<_PropertyInfo> MyPropertyStoreManager::getPropertyInfo(std::int32_
 }
 
 bool MyPropertyStoreManager::IsHaveForeverItem(std::int32_t item) const {
-    return std::ranges::any_of(ItemModel::GetInstance().GetItems(),
-                               [item](const ItemInfo& owned) { return owned.id == item && owned.expires == 0; });
+    return std::ranges::any_of(ItemModel::GetInstance().GetItems(), [item](const ItemInfo& owned) {
+        return owned.id == item && owned.expires == 0;
+    });
 }
 
 bool MyPropertyStoreManager::judgeEmotionID() const {
@@ -136,7 +138,9 @@ PopUpInfo MyPropertyStoreManager::GetPopUp(const TMarketCfg& offer) {
     return {.propertyID = offer.iItemID,
             .propertyKind = offer.iPriceType,
             .propertyNum = offer.iNum,
-            .cardDayNum = offer.iItemID == kWeekCardItem ? 7 : offer.iItemID == kMonthCardItem ? 30 : 0,
+            .cardDayNum = offer.iItemID == kWeekCardItem    ? 7
+                          : offer.iItemID == kMonthCardItem ? 30
+                                                            : 0,
             .propertyPrice = GetPrice(offer),
             .propertyName = offer.szName};
 }

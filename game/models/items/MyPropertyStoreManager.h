@@ -38,16 +38,20 @@ public:
     std::vector<TMarketCfg> GetMarketHeadCfg() const;  // head frames, and things: the first offer of each
     std::vector<TMarketCfg> GetMarketItemCfg() const;
     std::vector<TMarketCfg> GetMarketCfgVecByID(std::int32_t item) const;  // for coins or diamonds
-    const TMarketCfg* GetMarketCfgByID(std::int32_t item) const;           // the first one, whatever it costs; null: none
-    const TMarketCfg* GetMarketCfg(std::int32_t item, std::int32_t num) const;  // in this size, for coupons if there is one
+    const TMarketCfg* GetMarketCfgByID(
+        std::int32_t item) const;  // the first one, whatever it costs; null: none
+    const TMarketCfg* GetMarketCfg(std::int32_t item,
+                                   std::int32_t num) const;  // in this size, for coupons if there is one
 
     static std::int64_t GetPrice(const TMarketCfg& offer);  // today
     static PopUpInfo GetPopUp(const TMarketCfg& offer);     // for the judge (ItemModel.h)
-    static int loadRestDay(std::string_view date);          // days until then, 0 without a date; -1: gone, or no date
+    static int loadRestDay(std::string_view date);  // days until then, 0 without a date; -1: gone, or no date
 
     // --- The coupon market: goods that the servers choose for him each day
     void ReqDQMarket(std::int32_t goods, std::int32_t count, DQMarketCommand command);
-    const ZIVODianQuanMarket::DQMarketInfo& GetDQMarketInfo() const { return m_stMarketInfo; }  // as last answered
+    const ZIVODianQuanMarket::DQMarketInfo& GetDQMarketInfo() const {
+        return m_stMarketInfo;
+    }  // as last answered
 
 private:
     friend NetModel;

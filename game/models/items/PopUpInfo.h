@@ -27,11 +27,11 @@ enum PopUpType {
 };
 
 struct PopUpInfo {
-    std::int32_t propertyID = 0;    // the item
-    std::int32_t propertyKind = 0;  // PriceType
-    std::int32_t propertyNum = 0;   // pieces, or days
-    std::int32_t cardDayNum = 0;    // of the week and the month card; 0 for everything else
-    std::int32_t coinNum = 0;       // that an exchange is to bring
+    std::int32_t propertyID = 0;     // the item
+    std::int32_t propertyKind = 0;   // PriceType
+    std::int32_t propertyNum = 0;    // pieces, or days
+    std::int32_t cardDayNum = 0;     // of the week and the month card; 0 for everything else
+    std::int32_t coinNum = 0;        // that an exchange is to bring
     std::int64_t propertyPrice = 0;  // as it is shown
     std::string propertyName{};
 };

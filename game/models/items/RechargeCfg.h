@@ -20,7 +20,7 @@ using ExchangeGoldCfgLoader = CfgLoader<TExchangeGoldCfg>;
 
 struct TBuyDiamondCfg {
     static constexpr const char* kFile = "BuyDiamondCfg.bytes";
-    std::int32_t iID = 0;  // its picture, too
+    std::int32_t iID = 0;        // its picture, too
     std::string szDiamondNum{};  // as the payment service wants it
     std::string szRmbPrice{};
     std::int32_t key() const { return iID; }

@@ -28,7 +28,9 @@ public:
     int getWeekDayNum() const { return m_stRewardInfo.iWeekDayNum; }  // days signed in, today's included
     int getMonthDayNum() const { return m_stRewardInfo.iMonthDayNum; }
     // Of the latest answer. Those for the month have iSrcType kMonthPrize.
-    std::span<const ZIVOLoginReward::PrizeItem> getPrizeList() const { return m_stRewardInfo.list_astPrizeList(); }
+    std::span<const ZIVOLoginReward::PrizeItem> getPrizeList() const {
+        return m_stRewardInfo.list_astPrizeList();
+    }
     static constexpr std::int32_t kMonthPrize = 2;
     bool HaveMonthPrize() const;
 

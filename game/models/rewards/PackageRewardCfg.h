@@ -31,13 +31,15 @@ struct TPackageRewardCfg {
         });
         std::int32_t lengths = 0;
         in.value(lengths);
-        for (auto* numbers : {&firstList, &itemIDs}) part(in, *numbers, lengths, 4, [&in](auto& n) { in.value(n); });
+        for (auto* numbers : {&firstList, &itemIDs})
+            part(in, *numbers, lengths, 4, [&in](auto& n) { in.value(n); });
     }
 
 private:
     // Room for `most`, of which `count` are filled.
     template <class Entry, class Read>
-    static void part(ReadBuffer& in, std::vector<Entry>& entries, std::int32_t count, std::int32_t most, Read read) {
+    static void part(ReadBuffer& in, std::vector<Entry>& entries, std::int32_t count, std::int32_t most,
+                     Read read) {
         in.require(count >= 0 && count <= most);
         entries.resize(std::size_t(most));
         for (Entry& entry : entries) read(entry);

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Ui.h"
+#include "game/models/items/ItemModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/GameModel.h"
 #include "game/playing/Playing.h"
@@ -110,7 +111,7 @@ void ChatLayer::onEmojiClicked(int code) {
         const PlayerOnlineInfo* me = players.GetMyInfo();
         const TVIPPowerCfg* power = me ? players.GetVipPowerCfg(me->iVipLevel) : nullptr;
         if (!power) return;
-        if (power->iFlag == 0) {
+        if (power->iFlag == 0 && !ItemModel::GetInstance().GetItemInfo(kEmojiSetItem)) {
             if (openScreen(ways::EmojiShop)) Hide();
             return;
         }

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/Picture.h"
+#include "game/config/ConfigLoadModel.h"
+#include "game/models/items/ItemModel.h"
 #include "game/screens/common/GuestLoginLayer.h"
 #include "game/screens/common/ItemGrid.h"
 #include "game/screens/common/ItemTipsLayer.h"
@@ -80,6 +82,26 @@ TEST_F(CommonTest, AnItemTellsMoreWhileAFingerRestsOnIt) {
     };
     EXPECT_EQ(owned(5), owned(6));
     EXPECT_NE(owned(4), owned(5));
+}
+
+TEST_F(CommonTest, ACellThatIsUsedAgainShowsNothingOfTheLastItem) {
+    ConfigLoadModel::GetInstance().Init();
+    const auto cell = make<ItemGrid>();
+    const auto shows = [&](const ItemCount& item) {
+        cell->SetData(viewOf(item, true));
+        const std::string name = cell->find("txt_des")->visible() ? textOf(cell->find("txt_des")) : "";
+        return textOf(cell->find("txt_name")) + " " + name;
+    };
+    EXPECT_EQ(shows({2007030002, kForever}), "永久 金冠");
+    EXPECT_EQ(shows({2007030002, 7}), "7天 金冠");
+    cell->SetItemCostState(2, 5);
+    EXPECT_EQ(shows({kFragmentItem, 7}), "7 流星碎片");
+    EXPECT_TRUE(cell->find("txt_name")->visible());
+    EXPECT_FALSE(cell->find("txt_cost_num")->visible());
+    EXPECT_EQ(viewOf({kFragmentItem, 7}).time, "") << "it doesn't end";
+    EXPECT_EQ(viewOf({2007000011, 1}).description, "-军衔积分,加成100%\n");
+    EXPECT_EQ(shows({1, 7}), " ");
+    EXPECT_FALSE(cell->find("Image_icon")->visible());
 }
 
 TEST_F(CommonTest, AHeadThatCannotBeReadIsTheDefaultOne) {

@@ -1,6 +1,8 @@
 #include "game/screens/common/ItemGrid.h"
 
+#include "game/models/items/ItemModel.h"
 #include "game/screens/common/ItemTipsLayer.h"
+#include "game/text/StringParser.h"
 
 namespace game {
 namespace {
@@ -25,6 +27,22 @@ std::string itemPicture(std::int32_t id) {
     return "ItemIcon/" + std::to_string(id) + ".png";
 }
 
+ItemView viewOf(const ItemCount& item, bool showsName) {
+    const TItemInfoCfg* cfg = ItemModel::GetItemCfg(item.id);
+    if (!cfg) return {};
+    ItemView view{.id = item.id,
+                  .text = std::to_string(item.count),
+                  .name = cfg->szName,
+                  .description = ItemModel::GetItemDesc(*cfg),
+                  .showsName = showsName};
+    if (cfg->isTimed()) {
+        view.time = item.count == kForever ? textOf("item_forever") : view.text + textOf("loginCountEnd");
+        view.text = view.time;
+    }
+    if (cfg->iType == ITEM_TYPE_NAMED) view.text = cfg->szName;
+    return view;
+}
+
 ItemGrid::ItemGrid() {
     build(*this, {.layout = "UI/ItemGetUI/ItemGetGrid.csb",
                   .widgets = {{"Image_icon", &m_imgIcon, &ItemGrid::OnClickTip},
@@ -38,9 +56,14 @@ ItemGrid::ItemGrid() {
 
 void ItemGrid::SetData(const ItemView& item, bool hasTips) {
     m_tip = {.name = item.name, .time = item.time, .description = item.description};
-    m_imgIcon->load(itemPicture(item.id));
-    m_imgIcon->setTouchable(hasTips);
+    m_imgIcon->setVisible(item.id != 0);
+    if (item.id != 0) m_imgIcon->load(itemPicture(item.id));
+    m_imgIcon->setTouchable(hasTips && !item.name.empty());
+    m_spNameBg->setVisible(true);
+    m_txtName->setVisible(true);
     m_txtName->setText(item.text);
+    m_txtCurNum->setVisible(false);
+    m_txtCostNum->setVisible(false);
     m_txtDes->setText(item.name);
     m_txtDes->setVisible(item.showsName);
     m_spDouble->setVisible(item.isDouble);

@@ -2,7 +2,8 @@
 //
 //     std::vector<engine::Own<ItemGrid>> m_rewards;
 //     EnsureGridCount(m_prize, m_rewards, int(items.size()));        // game/shell/widgets/Grid.h
-//     m_rewards[0]->SetData({.id = 2004000003, .text = "500", .name = "金币", .description = "..."});
+//     m_rewards[0]->SetData(viewOf({2007030002, 7}));                // all that the tables know of it
+//     m_rewards[1]->SetData({.id = 2004000003, .text = "500"});
 //
 // It is drawn around the middle of its icon.
 #pragma once
@@ -26,11 +27,14 @@ struct ItemView {
     bool showsName = false;  // below the cell, too
 };
 
+// So many of an item, or for so many days. Nothing is shown of an unknown one.
+ItemView viewOf(const ItemCount& item, bool showsName = false);
+
 class ItemGrid : public engine::Panel {
 public:
     ItemGrid();
 
-    void SetData(const ItemView& item, bool hasTips = true);
+    void SetData(const ItemView& item, bool hasTips = true);  // in place of all that it has shown
     void HideName();
     void SetItemCostState(int owned, int needed);  // "2/5" in place of the text
 

@@ -24,6 +24,7 @@ const PlayerOnlineInfo* PlayerCard::Show(std::uint32_t uin, Stranger stranger) {
     if (player && player->strFacePath.empty()) HeadPictures::GetInstance().GetHeadImgByUrl(*player);
 
     showHead(head, player ? player->strFacePath : "");
+    showFrame(player && player->iAvatarCount > 0 ? player->iAvatarID : 0);
     engine::setText(name, playerName(player ? player->strDisplayNick : "", uin));
     engine::setText(rank, player ? militaryRank(*player) : "");
     if (!m_vip) m_vip = VipLevelNode::create(head, {0, -3}, uin, false);
@@ -32,6 +33,17 @@ const PlayerOnlineInfo* PlayerCard::Show(std::uint32_t uin, Stranger stranger) {
         m_vip->InitView();
     }
     return player;
+}
+
+void PlayerCard::showFrame(std::int32_t item) {
+    if (!head) return;
+    if (!m_frame) {
+        const auto frame = engine::make<engine::Node>();
+        frame->setPosition({head->size().width / 2, head->size().height / 2});
+        head->add(frame);
+        m_frame = frame.get();
+    }
+    showHeadFrame(m_frame, item);
 }
 
 }  // namespace game

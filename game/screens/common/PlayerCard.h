@@ -1,4 +1,4 @@
-// Who a player is, on a row, a card or a dialog: his picture with the VIP badge, his name and his military rank.
+// Who a player is, on a row, a card or a dialog: his picture with frame and VIP badge, his name and his military rank.
 //
 //     PlayerCard m_player;                                                  // a member
 //     .widgets = {{"Img_Head", &m_player.head}, {"Txt_Name", &m_player.name}, {"Txt_Junxian", &m_player.rank}}
@@ -23,6 +23,9 @@ public:
     engine::Node *head = nullptr, *name = nullptr, *rank = nullptr;
 
 private:
+    void showFrame(std::int32_t item);
+
+    engine::Node* m_frame = nullptr;
     VipLevelNode* m_vip = nullptr;
 };
 

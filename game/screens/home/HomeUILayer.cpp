@@ -238,6 +238,7 @@ void HomeUILayer::ShowMyself(const PlayerOnlineInfo* me) {
     engine::setText(FindChildNode("Text_diamondnum"), UIManager::FormatMoneyText(player.iDiamond));
     engine::setText(FindChildNode("Text_ticketNum"), UIManager::FormatMoneyText(player.iCoupon));
     showHead(FindChildNode("Image_head"), player.strFacePath);
+    showHeadFrame(FindChildNode("Image_headItem"), player.iAvatarCount > 0 ? player.iAvatarID : 0);
 }
 
 void HomeUILayer::RefreshLockView(const PlayerOnlineInfo* me) {

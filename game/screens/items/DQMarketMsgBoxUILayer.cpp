@@ -30,8 +30,9 @@ void DQMarketMsgBoxUILayer::InitView() {
     const std::string pay = (offer ? std::to_string(offer->iPrice) : "") + textOf("Coupons");
     const std::string room(std::max<std::size_t>(pay.size() * 2, 4) - 3, ' ');
     engine::setText(m_txtPay, pay);
-    engine::setText(m_txtTip, textOf("DQMarketBuy1") + room + textOf("DQMarketBuy2") + std::to_string(m_goods.count) +
-                                  (offer ? offer->szUnit : "") + (item ? item->szName : ""));
+    engine::setText(m_txtTip, textOf("DQMarketBuy1") + room + textOf("DQMarketBuy2") +
+                                  std::to_string(m_goods.count) + (offer ? offer->szUnit : "") +
+                                  (item ? item->szName : ""));
     engine::show(m_txtTip2, !canPay);
     engine::setEnabled(m_btnBuy, canPay && !m_isBuying);
 }

@@ -226,8 +226,7 @@ TEST_F(ResultTest, AllThatIsEarnedIsShownOnceAndInTurn) {
 
     knowMe(120, 6);
     seconds(2);
-    for (const eUIType type : {UI_TYPE_LEVEL_UP, UI_TYPE_ITEM_GET})
-        EXPECT_FALSE(isOpen(type));
+    for (const eUIType type : {UI_TYPE_LEVEL_UP, UI_TYPE_ITEM_GET}) EXPECT_FALSE(isOpen(type));
 }
 
 TEST_F(ResultTest, TwoNoticesAreBothRead) {

@@ -1,0 +1,337 @@
+// What the player owns and buys, at the local servers, and what becomes of answers that they would not give.
+#include <gmock/gmock.h>
+
+#include <set>
+
+#include "game/bridge/testing/OnlineTest.h"
+#include "game/config/ConfigLoadModel.h"
+#include "game/models/items/ItemModel.h"
+#include "game/models/items/MyPropertyStoreManager.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/models/rewards/LoginRewardModel.h"
+#include "game/settings/player/TableSession.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/Ways.h"
+#include "game/text/StringParser.h"
+#include "messages/community/DBAssistSvr.h"
+#include "messages/community/LogicSvc_ItemOperation.h"
+#include "messages/community/ZIVOBuyCoins.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+constexpr std::uint32_t kMe = 10001;
+constexpr std::int32_t kCrown = 2007030002, kMeteor = 2007130001, kBugle = 2010010001, kDouble = 2007000011;
+
+struct PropertyTest : OnlineTest {
+    PropertyTest() {
+        UIManager::GetInstance().EnterScene(open());
+        ConfigLoadModel::GetInstance().Init();
+        players.Init();
+        players.SetMyUin(kMe);
+        items.Init();
+        store.Init();
+        rewards.Init();
+        const auto hear = [this](const auto& notice) {
+            engine::notices().observe(&ear, notice, [this, &notice] { told.emplace_back(notice.name); });
+        };
+        hear(NOTIFY_ONGOODSPAY);
+        hear(NOTIFY_ON_BUY_COIN);
+        hear(NOTIFY_ONBUYCARD);
+        hear(NOTIFY_ON_SELL_ITEM);
+        hear(NOTIFY_ON_DQ_MARKET);
+        hear(NOTIFY_LOGINREWARD_GET);
+        engine::notices().observe(&ear, NOTIFY_ON_LIRRAMSG_FITONITEM, [this](const Wearing& wearing) {
+            told.push_back(wearing.result ? "refused" : wearing.worn ? "worn" : "taken off");
+        });
+        addScreen(ways::ItemsReceived, [this](const ReceivedItems& received) {
+            for (const auto& [id, count] : received.items)
+                told.push_back(std::to_string(count) + " of " + std::to_string(id));
+            if (!received.message.empty()) told.push_back(received.message);
+            return true;
+        });
+        addScreen(ways::SignIn, [this] { return told.emplace_back("sign in"), true; });
+        addScreen(ways::Recharge, [this](RechargeTab tab) {
+            return told.push_back("recharge " + std::to_string(tab)), true;
+        });
+    }
+    ~PropertyTest() override { forgetScreens(); }
+
+    void come() {
+        logIn("lurvi-ming");
+        ASSERT_TRUE(stepUntil([&] { return hall().part<SorvGame::CCommunityLink>().isInUse(); }));
+        players.ReqPersonalInfo(kMe, 0);
+        players.ReqGetCoinDiamond();
+        ASSERT_TRUE(stepUntil([&] { return players.GetMyInfo() && players.GetMyInfo()->iDiamond > 0; }));
+        refresh();
+    }
+    // What the servers know of him has come to the client, too.
+    void refresh() {
+        bool isHere = false;
+        engine::Ref once;
+        engine::notices().observe(&once, NOTIFY_ONFETCHMYITEMMSG, [&] { isHere = true; });
+        items.ReqGetItemList();
+        ASSERT_TRUE(stepUntil([&] { return isHere; }));
+        EXPECT_EQ(me().llCoin, estate().coins);
+        EXPECT_EQ(me().iDiamond, estate().diamonds);
+    }
+    // What he is told next.
+    std::vector<std::string> hears(std::size_t count = 1) {
+        stepUntil([&] { return told.size() >= count; });
+        return std::exchange(told, {});
+    }
+    template <class Record>
+    void answer(TamboHallCallbackID<Record> id, std::type_identity_t<Record> record) {
+        CXModelBase& model = id == SC_TAMBOHALL_DQ_MARKET ? static_cast<CXModelBase&>(store) : items;
+        model.OnCommandDataRecv({id, record});
+    }
+    // The text of the open message box, which closes.
+    std::string box(int button = MessageBoxUILayer::kOk) {
+        auto* open = UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX);
+        if (!open) return "";
+        const std::string text = engine::textOf(open->find("Text_tips"));
+        tap(*open->find(button == MessageBoxUILayer::kOk ? "Button_ok" : "Button_cancel"));
+        frames();
+        return text;
+    }
+
+    localserver::Estate& estate() { return server.community.property.of(kMe); }
+    const PlayerOnlineInfo& me() { return players.AddPlayerInfo(kMe); }
+
+    PlayerModel& players = PlayerModel::GetInstance();
+    ItemModel& items = ItemModel::GetInstance();
+    MyPropertyStoreManager& store = MyPropertyStoreManager::GetInstance();
+    LoginRewardModel& rewards = LoginRewardModel::GetInstance();
+    engine::Ref ear;
+    std::vector<std::string> told;
+};
+
+TEST_F(PropertyTest, AFrameIsBoughtAndWornAndTakenOff) {
+    come();
+    const auto diamonds = me().iDiamond;
+    items.GoodsBuyMsgSend(kCrown, PRICE_DIAMONDS, 7);
+    items.GoodsBuyMsgSend(kCrown, PRICE_DIAMONDS, 7);  // a second tap
+    EXPECT_THAT(hears(), ElementsAre("NOTIFY_ONGOODSPAY"));
+    refresh();
+    EXPECT_EQ(me().iDiamond, diamonds - 88);
+    ASSERT_TRUE(store.getPropertyInfo(kCrown));
+    EXPECT_EQ(store.getPropertyInfo(kCrown)->iRestDay, 7);
+
+    items.ReqFitonItem({{kCrown}});
+    EXPECT_THAT(hears(), ElementsAre("worn"));
+    refresh();
+    EXPECT_EQ(items.GetFaceItemId(), kCrown);
+    EXPECT_EQ(store.getPropertyInfo(kCrown)->iState, STATUSOFUSE_INUSE);
+    EXPECT_EQ(me().iAvatarID, kCrown) << "others see it, too";
+    items.ReqFitonItem({{kCrown}});
+    EXPECT_THAT(hears(), ElementsAre("taken off"));
+    items.ReqFitonItem({{kMeteor}});  // he hasn't got that
+    EXPECT_THAT(hears(), ElementsAre("refused"));
+}
+
+TEST_F(PropertyTest, MoneyChangesIntoCoinsCardsAndGoods) {
+    estate().coins = 5'000'000'000;
+    come();
+    items.ReqExchangeCoin(6000);
+    EXPECT_THAT(hears(), ElementsAre("NOTIFY_ON_BUY_COIN"));
+    EXPECT_EQ(me().llCoin, 5'000'006'000);
+    items.GoodsBuyMsgSend(kDouble, PRICE_COINS, 1);
+    EXPECT_THAT(hears(), ElementsAre("NOTIFY_ONGOODSPAY"));
+    items.OnBuyCardMsgSend(kWeekCardItem);
+    EXPECT_THAT(hears(), ElementsAre("NOTIFY_ONBUYCARD"));
+    refresh();
+    EXPECT_EQ(me().llCoin, 5'000'010'500);
+    EXPECT_EQ(items.GetItemInfo(kDouble)->count, 3);
+    EXPECT_EQ(store.getPropertyInfo(kWeekCardItem)->iRestDay, 7);
+
+    estate().diamonds = 59;
+    items.ReqExchangeCoin(6000);
+    stepUntil([&] { return UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX); });
+    EXPECT_EQ(box(), textOf("buyfailed") + "1009");
+    EXPECT_THAT(told, IsEmpty());
+    EXPECT_EQ(me().llCoin, 5'000'010'500);
+}
+
+TEST_F(PropertyTest, FragmentsBecomeAFrameAndFindsBecomeCoins) {
+    come();
+    EXPECT_EQ(items.GetItemInfo(kFragmentItem)->count, 8);
+    items.ReqMergeFragment(kFragmentItem, 1);
+    stepUntil([&] { return UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX); });
+    EXPECT_EQ(box(), textOf("buyfailed") + "1012");
+
+    server.community.property.give(kMe, kFragmentItem, 12);
+    items.ReqMergeFragment(kFragmentItem, 1);
+    EXPECT_THAT(hears(), ElementsAre("7 of 2007130001"));
+    server.community.property.give(kMe, kMeteor, kForever);
+    items.ReqMergeFragment(kFragmentItem, 1);
+    EXPECT_THAT(hears(2), ElementsAre("3000 of 2004000003", "合成成功，获得7天流星"));
+
+    const auto coins = estate().coins;
+    items.ReqSellItem(kBugle, 3);
+    EXPECT_THAT(hears(), ElementsAre("NOTIFY_ON_SELL_ITEM"));
+    EXPECT_EQ(estate().coins, coins + 600);
+    players.ReqGetCoinDiamond();
+    refresh();
+    EXPECT_FALSE(items.GetItemInfo(kBugle));
+    EXPECT_TRUE(store.IsHaveForeverItem(kMeteor));
+}
+
+TEST_F(PropertyTest, TheCouponMarketSellsEachThingOnceAndRenewsForMore) {
+    come();
+    store.ReqDQMarket(0, 0, DQ_MARKET_QUERY);
+    EXPECT_THAT(hears(), ElementsAre("NOTIFY_ON_DQ_MARKET"));
+    ASSERT_EQ(store.GetDQMarketInfo().nItemCount, 9);
+    const auto goods = store.GetDQMarketInfo().astItemState[0];
+    const TMarketCfg* offer = store.GetMarketCfg(goods.iGoodsID, goods.iCount);
+    ASSERT_TRUE(offer);
+    store.ReqDQMarket(goods.iGoodsID, goods.iCount, DQ_MARKET_BUY);
+    store.ReqDQMarket(goods.iGoodsID, goods.iCount, DQ_MARKET_BUY);  // a second tap
+    EXPECT_THAT(hears(), ElementsAre("NOTIFY_ON_DQ_MARKET"));
+    EXPECT_EQ(store.GetDQMarketInfo().astItemState[0].iFlag, 1);
+    EXPECT_EQ(estate().coupons, 260 - offer->iPrice);
+
+    estate().coupons = 29;
+    for (const int left : {19, 19}) {  // 10 at first, then 20
+        store.ReqDQMarket(0, 0, DQ_MARKET_REFRESH);
+        hears();
+        EXPECT_EQ(estate().coupons, left);
+        EXPECT_EQ(store.GetDQMarketInfo().dwRefreshCount, 1);
+        EXPECT_EQ(store.GetDQMarketInfo().nItemCount, 9) << "a refusal leaves the goods";
+    }
+    EXPECT_EQ(box(), textOf("buyfailed") + "1010");
+}
+
+TEST_F(PropertyTest, TheDailySignInIsTakenOnce) {
+    come();
+    rewards.Update();
+    EXPECT_THAT(hears(), ElementsAre("sign in"));
+    EXPECT_EQ(rewards.getWeekDayNum(), 3);
+    EXPECT_EQ(rewards.getMonthDayNum(), 5);
+    rewards.ReqLoginReward(ZIVOLoginReward::LOGIN_REWARD_GET);
+    rewards.ReqLoginReward(ZIVOLoginReward::LOGIN_REWARD_GET);  // a second tap
+    EXPECT_THAT(hears(), ElementsAre("NOTIFY_LOGINREWARD_GET"));
+    ASSERT_EQ(rewards.getPrizeList().size(), 2);
+    EXPECT_TRUE(rewards.HaveMonthPrize());
+    EXPECT_EQ(estate().coins, 12800 + 800);
+
+    rewards.ReqLoginReward(ZIVOLoginReward::LOGIN_REWARD_GET_WITH_AD);
+    rewards.ShowLoginReward();
+    EXPECT_THAT(hears(), ElementsAre("sign in")) << "what was refused says nothing";
+    EXPECT_TRUE(rewards.IsOnlyShown());
+    EXPECT_EQ(estate().coins, 12800 + 800);
+    EXPECT_EQ(box(), "");
+}
+
+// --- answers
+
+TEST_F(PropertyTest, ARefusalIsExplainedAndChangesNothing) {
+    answer(SC_TAMBOHALL_GOODS_PAY, {.iResult = 1008});
+    EXPECT_EQ(box(), textOf("coinNotEnough"));
+    EXPECT_THAT(hears(), ElementsAre("recharge 1"));
+    answer(SC_TAMBOHALL_GOODS_PAY, {.iResult = 1008});
+    EXPECT_EQ(box(MessageBoxUILayer::kCancel), textOf("coinNotEnough"));
+    answer(SC_TAMBOHALL_GOODS_PAY, {.iResult = 7});
+    EXPECT_EQ(box(), textOf("buyfailed") + "7");
+    answer(SC_TAMBOHALL_BUY_COINS, {.iResult = 7, .iLeftDiamond = 9, .llLeftCoins = 9});
+    EXPECT_EQ(box(), textOf("buyfailed") + "7");
+    EXPECT_EQ(me().llCoin, 0);
+    answer(SC_TAMBOHALL_FETCH_MY_ITEM, {.iResult = 7});
+    answer(SC_TAMBOHALL_DQ_MARKET, {.iCmdID = DQ_MARKET_BUY, .iResult = 1008});
+    EXPECT_EQ(box(), textOf("coinNotEnough"));
+    EXPECT_THAT(told, ElementsAre("NOTIFY_ON_DQ_MARKET", "recharge 1"));
+}
+
+TEST_F(PropertyTest, HowLongThingsLast) {
+    constexpr std::uint32_t kServerTime = 5000;  // another clock than the phone's
+    const auto isGiven = [&](std::int32_t validTime) {
+        DBAssistSvr::CRspGetItemInfo list{.dwServerTime = kServerTime};
+        list.add_astItem() = {.iID = kCrown, .iCount = 1, .iValidTime = validTime};
+        answer(SC_TAMBOHALL_FETCH_MY_ITEM, list);
+        return store.getPropertyInfo(kCrown);
+    };
+    constexpr struct {
+        int seconds, days, hours;
+    } kLeft[] = {{1, 1, 1}, {600, 1, 1}, {3601, 1, 2}, {86'400, 1, 0}, {86'401, 2, 1}, {90'000, 2, 1}};
+    for (const auto& [seconds, days, hours] : kLeft) {
+        const auto frame = isGiven(kServerTime + seconds);
+        ASSERT_TRUE(frame) << seconds;
+        EXPECT_EQ(frame->iRestDay, days) << seconds;
+        EXPECT_EQ(frame->iRestHour, hours) << seconds;
+        EXPECT_FALSE(store.IsHaveForeverItem(kCrown));
+    }
+    for (const int forever : {0, -1}) {
+        EXPECT_EQ(isGiven(forever)->iRestDay, kForever);
+        EXPECT_TRUE(store.IsHaveForeverItem(kCrown));
+    }
+    EXPECT_FALSE(isGiven(kServerTime));
+    EXPECT_FALSE(store.IsHaveForeverItem(kCrown)) << "expired, not for ever";
+
+    EXPECT_TRUE(isGiven(kServerTime + 600));
+    now += 600'000;
+    EXPECT_FALSE(items.GetItemInfo(kCrown)) << "it expires while it lies in the bag";
+}
+
+// --- what comes before a purchase
+
+TEST_F(PropertyTest, TheJudgeLooksIntoThePurse) {
+    PlayerOnlineInfo& purse = players.AddPlayerInfo(kMe);
+    TableSession& session = TableSession::GetInstance();
+    const auto judge = [&](BuyKind kind, std::int64_t price, int cardDays = 0) {
+        return items.JudgePopUpKind(kind, {.cardDayNum = cardDays, .propertyPrice = price});
+    };
+    purse.llCoin = 3'000'000'000;
+    purse.iDiamond = 90;
+    EXPECT_EQ(judge(BUYKIND_COIN, 3'000'000'000), COINDIRECT);
+    EXPECT_EQ(judge(BUYKIND_RENEWCOIN, 3'000'000'001), COINNOTENOUGH);
+    EXPECT_EQ(judge(BUYKIND_DIAMOND, 90), DIAMONDDIRECT);
+    EXPECT_EQ(judge(BUYKIND_RENEWDIAMOND, 91), DIAMONDNOTENOUGH);
+    EXPECT_EQ(judge(BUYKIND_EXCHANGECOIN, 90), NOPOPUP) << "it has left";
+    EXPECT_EQ(judge(BuyKind(1), 0), NOPOPUP);
+
+    session.m_nWeekCardValidateDay = session.m_nMonthCardValidateDay = 1;
+    EXPECT_EQ(judge(BUYKIND_DIAMOND, 90, 7), CARDCONFIRM);
+    EXPECT_EQ(judge(BUYKIND_DIAMOND, 91, 7), DIAMONDNOTENOUGH);
+    EXPECT_EQ(box(), "");
+    EXPECT_EQ(judge(BUYKIND_DIAMOND, 90, 30), NOPOPUP);
+    EXPECT_EQ(box(), textOf("monthCardRestDay") + "1" + textOf("day") + textOf("timeToBuy"));
+}
+
+TEST_F(PropertyTest, AReducedPriceIsTheOneThatCounts) {
+    TMarketCfg offer{
+        .iLabel = MARKET_LABEL_DISCOUNT, .iPriceType = PRICE_COINS, .iDiscount = 80, .iPrice = 100'000'000};
+    const auto price = [&](const char* until) {
+        offer.szDiscountDate = until;
+        return store.GetPopUp(offer).propertyPrice;
+    };
+    EXPECT_EQ(price("2026/01/02"), 80'000'000);  // of 1 January 2026
+    EXPECT_EQ(price("2026/01/01"), 80'000'000);
+    EXPECT_EQ(price("2025/12/31"), 100'000'000);
+    EXPECT_EQ(price("some day"), 100'000'000);
+    offer.iLabel = 0;
+    EXPECT_EQ(price(""), 100'000'000);
+}
+
+TEST_F(PropertyTest, EachThingIsOfferedOnceAndForTheRightMoney) {
+    std::vector<TMarketCfg> shown = store.GetMarketHeadCfg();
+    EXPECT_EQ(shown.size(), 11);
+    std::ranges::copy(store.GetMarketItemCfg(), std::back_inserter(shown));
+    std::set<std::int32_t> seen;
+    for (const TMarketCfg& offer : shown) {
+        EXPECT_TRUE(seen.insert(offer.iItemID).second) << offer.szName;
+        EXPECT_NE(offer.iPriceType, PRICE_COUPONS) << offer.szName;
+        EXPECT_GT(store.GetPrice(offer), 0) << offer.szName;
+    }
+    for (const TMarketCfg& offer : store.GetMarketCfgVecByID(kCrown))
+        EXPECT_EQ(offer.iPriceType, PRICE_DIAMONDS);
+    EXPECT_EQ(store.GetMarketCfg(kCrown, 15)->iPriceType, PRICE_COUPONS)
+        << "where there is an offer for them";
+    EXPECT_EQ(store.GetMarketCfg(kCrown, 7)->iPriceType, PRICE_DIAMONDS);
+    EXPECT_EQ(store.GetMarketCfg(kCrown, 8), nullptr);
+}
+
+}  // namespace
+}  // namespace game
