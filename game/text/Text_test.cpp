@@ -4,6 +4,7 @@
 #include "engine/assets/Files.h"
 #include "game/text/StringParser.h"
 #include "game/text/TextUtils.h"
+#include "game/text/TimeText.h"
 
 namespace game {
 namespace {

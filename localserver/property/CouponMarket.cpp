@@ -23,7 +23,7 @@ void checkPayer(const Logins& logins, const CReqDQMarketPara& order) {
         if (order.nDiamondReqInfoLen != 0) throw Refusal("credentials that nobody asked for");
         return;
     }
-    requirePayer(logins, order.dwUin, order.bytes_szDiamondReqInfo());
+    requirePayerBlock(logins, order.dwUin, order.bytes_szDiamondReqInfo());
 }
 
 }  // namespace

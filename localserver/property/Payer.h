@@ -24,7 +24,7 @@ void requirePayer(const Logins& logins, std::uint32_t uin, const Record& record)
 }
 
 // The same for credentials that travel as a block of their own.
-inline void requirePayer(const Logins& logins, std::uint32_t uin, SorvGame::BytesView block) {
+inline void requirePayerBlock(const Logins& logins, std::uint32_t uin, SorvGame::BytesView block) {
     auto payer = std::make_unique<DBAssistSvr::TCommonDiamondReqInfo>();
     std::size_t size = 0;
     if (payer->unpack(block, &size) != 0 || size != block.size()) throw Refusal("no credentials");

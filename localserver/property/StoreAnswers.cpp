@@ -137,7 +137,7 @@ void StoreAnswers::mergeAndBuyBack(Commands& commands) {
     commands.on<CReqSellItem>({.shMsgID = 16099, .service = 160}, [this](const CReqSellItem& order) {
         const auto payer = order.bytes_szM_ucTransparent();  // behind its size
         if (payer.size() < 2 || payer[0] + payer[1] * 256u != payer.size() - 2) throw Refusal("another size");
-        requirePayer(logins_, order.dwUin, payer.subspan(2));
+        requirePayerBlock(logins_, order.dwUin, payer.subspan(2));
         const Row* item = property_.item(order.iItemID);
         CRspSellItem reply{.dwUin = order.dwUin, .iRet = NotOffered, .iItemID = order.iItemID};
         if (!item || item->number(Property::Sells) != 1) return reply;

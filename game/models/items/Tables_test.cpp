@@ -156,7 +156,10 @@ TEST(GoodsTables, NothingIsReadThatIsNotThere) {
 }
 
 TEST(GoodsTables, AThingIsSoldWhileItsWindowIsOpen) {
-    std::tm day{.tm_mday = 1, .tm_mon = 0, .tm_year = 120, .tm_isdst = -1};
+    std::tm day{};
+    day.tm_year = 120;
+    day.tm_mday = 1;
+    day.tm_isdst = -1;
     const std::time_t newYear = std::mktime(&day);
     const auto canBeSold = [&](const char* from, const char* until, int sells = 1) {
         return TItemInfoCfg{.iCanSell = sells, .szSellStartTime = from, .szSellEndTime = until}.canBeSold(
