@@ -20,7 +20,6 @@ namespace localserver {
 class Property;
 
 struct Career {
-    std::int32_t vipLevel = 1;
     std::int32_t level = 7;
     std::int32_t vipLevel = 1;
     std::int64_t experience = 320;

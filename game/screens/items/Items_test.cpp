@@ -34,7 +34,7 @@ struct ItemsTest : ScreenTest {
         if (count > 0) list.add_astItem() = {.iID = kFragmentItem, .iCount = count};
         ItemModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_FETCH_MY_ITEM, list});
     }
-    static bool isEnabled(const Node* button) { return cast<Widget>(button)->enabled(); }
+    static bool isEnabled(Node* button) { return cast<Widget>(button)->enabled(); }
 };
 
 TEST_F(ItemsTest, FragmentsAreMergedOnceThereAreEnough) {
