@@ -4,6 +4,7 @@
 #include "engine/media/Sound.h"
 #include "engine/ui/Ui.h"
 #include "game/config/ConfigLoadModel.h"
+#include "game/models/items/ItemModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/GameModel.h"
 #include "game/screens/chat/ChatLayer.h"
@@ -11,6 +12,7 @@
 #include "game/screens/chat/Phrases.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "game/text/StringParser.h"
+#include "messages/community/DBAssistSvr.h"
 
 namespace game {
 namespace {
@@ -98,6 +100,11 @@ TEST_F(ChatTest, TheArmyIsForVipsAndWhoHasBoughtIt) {
     EXPECT_THAT(pickFromArmy(0), IsEmpty());
     EXPECT_EQ(offered, 1);
     EXPECT_FALSE(isOpen(UI_TYPE_CHAT));
+    DBAssistSvr::CRspGetItemInfo owned;
+    owned.add_astItem() = {.iID = kEmojiSetItem, .iCount = 1};
+    ItemModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_FETCH_MY_ITEM, owned});
+    EXPECT_THAT(pickFromArmy(0), ElementsAre("@20003"));
+    ItemModel::GetInstance().forgetPlayer();
     EXPECT_THAT(pickFromArmy(15), ElementsAre("@20003"));
     EXPECT_THAT(pickFromArmy(99), IsEmpty()) << "there is no such level";
     EXPECT_EQ(offered, 1);

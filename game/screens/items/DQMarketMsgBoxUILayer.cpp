@@ -4,6 +4,7 @@
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/screens/common/ItemGrid.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -13,6 +14,7 @@ DQMarketMsgBoxUILayer::DQMarketMsgBoxUILayer(const ItemCount& goods)
                   {.layout = "UI/StoreUI/CouponStoreMsgBox.csb",
                    .widgets = {{"btn_buy", &m_btnBuy, &DQMarketMsgBoxUILayer::OnBtnBuyClick},
                                {"btn_cancel", &DQMarketMsgBoxUILayer::Hide},
+                               {"Image_item", &m_imgItem},
                                {"txt_pay", &m_txtPay},
                                {"txt_tip", &m_txtTip},
                                {"txt_tip2", &m_txtTip2}},
@@ -29,6 +31,7 @@ void DQMarketMsgBoxUILayer::InitView() {
     // The price is a text of its own, in another colour. The sentence leaves room for it.
     const std::string pay = (offer ? std::to_string(offer->iPrice) : "") + textOf("Coupons");
     const std::string room(std::max<std::size_t>(pay.size() * 2, 4) - 3, ' ');
+    if (item) engine::setPicture(m_imgItem, itemPicture(item->iItemID));
     engine::setText(m_txtPay, pay);
     engine::setText(m_txtTip, textOf("DQMarketBuy1") + room + textOf("DQMarketBuy2") +
                                   std::to_string(m_goods.count) + (offer ? offer->szUnit : "") +
