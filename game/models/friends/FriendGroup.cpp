@@ -2,6 +2,7 @@
 #include "engine/assets/DictFile.h"
 #include "engine/assets/Files.h"
 #include "game/bridge/HallRecords.h"
+#include "game/bridge/account/Invites.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/friends/FriendModel.h"
@@ -19,7 +20,6 @@
 #include "hall/core/reconnect/MixGameRecon.h"
 #include "hall/log/Log.h"
 #include "sdk/IOrvoAccountService.h"
-#include "sdk/PLWPlatform.h"
 
 namespace game {
 namespace {
@@ -192,16 +192,14 @@ void FriendModel::SendPVPInviteToZank() {
         pages["zankGameCentre"].text() + "?appid=" + LoginInfoManager::appidOf(LoginType::Zank) +
         "&pf=invite&from=androidzank&plat=zank&originuin=" + LoginInfoManager::GetInstance().getOpenID() +
         "&ADTAG=gameobj.msg_pvp&gamedata=" + gameSite();
-    PLWPlatform::GetInstance().PLWSendToZank(2, textOf("inviteFriendTitle"),
-                                             textOf("GroupInviteFriendSummary"), target,
-                                             pages["invitePicture"].text());
+    PLWSendInviteToZank(2, textOf("inviteFriendTitle"), textOf("GroupInviteFriendSummary"), target,
+                        pages["invitePicture"].text());
     request(CS_TAMBOHALL_QUERY_TASK_LIST);
 }
 
 void FriendModel::SendPVPInviteToLRV() {
-    PLWPlatform::GetInstance().PLWSendToLurvi(
-        textOf("inviteFriendTitle"), textOf("GroupInviteFriendSummary"), "MSG_heart_send",
-        engine::files().read("HomeRankLayer/zozuv_icon1.jpg"), gameSite(), {});
+    PLWSendInviteToLRV(textOf("inviteFriendTitle"), textOf("GroupInviteFriendSummary"), "MSG_heart_send",
+                       engine::files().read("HomeRankLayer/zozuv_icon1.jpg"), gameSite(), {});
     request(CS_TAMBOHALL_QUERY_TASK_LIST);
 }
 

@@ -170,7 +170,7 @@ struct MailOnlineTest : OnlineTest {
 };
 
 TEST_F(MailOnlineTest, WhatHasBeenTakenStaysTaken) {
-    const std::int64_t coins = server.community.players.purse.coins;
+    const std::int64_t coins = server.community.property.of(10001).coins;
     ASSERT_EQ(box.GetMails().size(), server.world.letters.size());
     const Mail* present = find("新兵见面礼");
     ASSERT_TRUE(present);
@@ -182,7 +182,7 @@ TEST_F(MailOnlineTest, WhatHasBeenTakenStaysTaken) {
     box.sendRequestGoods(id, true);
     box.sendRequestGoods(id, true);
     ASSERT_TRUE(stepUntil([&] { return box.GetClaim().result == 0; }));
-    EXPECT_EQ(server.community.players.purse.coins, coins + 1000);
+    EXPECT_EQ(server.community.property.of(10001).coins, coins + 1000);
     EXPECT_FALSE(box.GetMail(id));
     EXPECT_EQ(std::ranges::count(server.community.heard, 25001), 2);
 

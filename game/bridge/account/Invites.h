@@ -1,0 +1,19 @@
+// What the game sends to friends by the messaging services. It goes out, and nothing of it is ever answered.
+#pragma once
+
+#include <string_view>
+
+namespace game {
+
+// To one who plays as well.
+void SendToZankGameFriend(int action, std::string_view openid, std::string_view title,
+                          std::string_view summary, std::string_view target, std::string_view imageAddress,
+                          std::string_view preview, std::string_view gameTag);
+
+// To whom the player chooses there.
+void PLWSendInviteToZank(int scene, std::string_view title, std::string_view summary, std::string_view target,
+                         std::string_view imageAddress);
+void PLWSendInviteToLRV(std::string_view title, std::string_view summary, std::string_view mediaTag,
+                        std::string_view image, std::string_view messageExt, std::string_view openid);
+
+}  // namespace game
