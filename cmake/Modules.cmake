@@ -113,6 +113,7 @@ module(game/table USES game/screens/chat game/board/motion game/table/zoom
   TEST_USES game/board/referee localserver/testing)
 module(game/table/view USES game/table game/screens/common game/device)
 module(game/flip/table USES game/flip/view game/table/view TEST_USES localserver/testing)
+module(game/flip/tutorial USES game/flip/table TEST_USES localserver/testing)
 
 # --- Above them all: from launch to login to home
 module(game/launch USES
@@ -129,6 +130,7 @@ module(game/launch USES
   game/screens/notices
   game/flip/rooms
   game/flip/table
+  game/flip/tutorial
   game/table
   game/table/view
   game/flip/view

@@ -23,6 +23,8 @@ struct IntoFlipRoomTest : LaunchedTest {
         ASSERT_TRUE(live(30, isPlaying));
     }
 
+    int tableNumber() { return me().table->describe(me()).nTableID; }
+
     void touch(stBoardPos cell) {
         auto* table = UIManager::GetInstance().GetUILayer<FanfanGameUILayer>(UI_TYPE_FANFAN_GAME);
         tap(dynamic_cast<FFChessBoardLayer*>(table->board())->worldOf(cell));
@@ -64,11 +66,11 @@ TEST_F(IntoFlipRoomTest, ThroughAGameIntoOthersAndOut) {
     ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_RESULT); }));
     live(4, [] { return false; });
 
-    const auto* before = me().table;
+    const int before = tableNumber();
     press(UI_TYPE_GAME_RESULT, "btn_change");
     ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_MATCH); }));
     ASSERT_TRUE(live(30, isPlaying));
-    EXPECT_NE(me().table, before);
+    EXPECT_NE(tableNumber(), before);
 
     press(UI_TYPE_FANFAN_GAME, "BtnMenu");
     press(UI_TYPE_FANFAN_MENU, "BtnQuit");
@@ -83,15 +85,14 @@ TEST_F(IntoFlipRoomTest, ThroughAGameIntoOthersAndOut) {
 TEST_F(IntoFlipRoomTest, AGameThatIsNotOverIsOfferedAfterARestart) {
     enter();
     ASSERT_TRUE(live(60, [this] { return playOn(0.1f) || rule().m_vecChessStep.size() > 8; }));
-    const auto* game = me().table;
+    const int game = tableNumber();
     kill();
     launch();
     ASSERT_TRUE(stepUntil([] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
     press(UI_TYPE_MESSAGE_BOX, "Button_ok");
-    ASSERT_TRUE(live(5, isPlaying));
-    EXPECT_EQ(me().table, game);
+    ASSERT_TRUE(live(5, [] { return isPlaying() && rule().m_vecChessStep.size() > 8; }));
+    EXPECT_EQ(tableNumber(), game);
     EXPECT_FALSE(isOpen(UI_TYPE_HOME));
-    EXPECT_GE(rule().m_vecChessStep.size(), 8u);
     live(5, [] { return false; });
     EXPECT_TRUE(isPlaying()) << "and nobody gives him up";
 }

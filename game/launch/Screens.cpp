@@ -2,6 +2,7 @@
 
 #include "game/flip/rooms/FanfanSelectFieldUILayer.h"
 #include "game/flip/table/FanfanGameUILayer.h"
+#include "game/flip/tutorial/FFNewbieWelcomeUILayer.h"
 #include "game/screens/chat/ChatLayer.h"
 #include "game/screens/common/GuestLoginLayer.h"
 #include "game/screens/common/ItemTipsLayer.h"
@@ -43,6 +44,7 @@ void installScreens() {
     addScreen<SelectFieldUILayer>(ways::Rooms);
     addScreen<FanfanSelectFieldUILayer>(ways::FlipRooms);
     addScreen<FanfanGameUILayer>(ways::FlipTable);
+    addScreen<FFNewbieWelcomeUILayer>(ways::FlipTutorial);
     addScreen(ways::Table, [] { return openScreen<GameController>(makeGameLayer) != nullptr; });
     addScreen<GameMatchUILayer>(ways::Matching);
     addScreen<ChatLayer>(ways::Chat);

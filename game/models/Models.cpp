@@ -20,6 +20,7 @@
 #include "game/models/room/GameModel.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/models/tasks/TaskModel.h"
+#include "game/models/tutorial/FFNewbieModel.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/models/CXModelManager.h"
 
@@ -53,6 +54,7 @@ void installModels() {
     models.Place(ModelPlace::Friend, FriendModel::GetInstance);
     models.Place(ModelPlace::Activity, ActivityModel::GetInstance);
     models.Place(ModelPlace::Layout, LayoutModel::GetInstance);
+    models.Place(ModelPlace::FFNewbie, FFNewbieModel::GetInstance);
     models.Place(ModelPlace::Time, TimeModel::GetInstance);
     models.Place(ModelPlace::Match, MatchModel::GetInstance);
     CenterControlManager::GetInstance().Init();  // configuration is nothing to it, nor to the next

@@ -106,7 +106,8 @@ int FanfanGameUILayer::seatToMove() {
 void FanfanGameUILayer::InitView() {
     m_pBoardLayer->InitChessBoard();
     Redraw();
-    m_clock.start(seatToMove());
+    m_clock.stop();
+    if (m_game.m_GameRule.m_nGameState != FF_STATE_NONE) m_clock.start(seatToMove());
 }
 
 void FanfanGameUILayer::Redraw() {

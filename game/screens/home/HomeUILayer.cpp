@@ -19,6 +19,7 @@
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
+#include "game/models/tutorial/FFNewbieModel.h"
 #include "game/screens/broadcasts/BrocastLayer.h"
 #include "game/screens/common/NetworkTipsUILayer.h"
 #include "game/screens/common/PlayTimeReminder.h"
@@ -278,6 +279,7 @@ void HomeUILayer::ResetMoreButtonSize() {
 // --- ways into the games
 
 void HomeUILayer::OnBtnFanfanClick() {
+    FFNewbieModel::GetInstance().ReqFFNewbieInfo(1, 0);
     if (!m_bEntering) OpenMode(ways::FlipRooms, RoomList{});
 }
 

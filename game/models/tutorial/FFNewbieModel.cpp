@@ -1,0 +1,66 @@
+#include "game/models/tutorial/FFNewbieModel.h"
+
+#include "game/bridge/community/CommunityCommands.h"
+#include "game/models/room/SelectFieldModel.h"
+#include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/Ways.h"
+#include "game/sound/SoundManager.h"
+#include "messages/community/LogicSvc_NewbieTask.h"
+
+namespace game {
+namespace {
+
+constexpr std::int32_t kCoins = 2004000003;
+
+bool isOpen(eUIType type) {
+    return UIManager::GetInstance().GetUILayer(type) != nullptr;
+}
+
+// While he waits to get into a room, the spinner is open.
+bool isFree() {
+    constexpr eUIType kFrom[] = {UI_TYPE_HOME, UI_TYPE_SELECT_FIELD, UI_TYPE_FANFAN_SELECT_FIELD};
+    constexpr eUIType kBusy[] = {UI_TYPE_LOADING,     UI_TYPE_GAME_MATCH, UI_TYPE_GAME_CONTROLLER,
+                                 UI_TYPE_FANFAN_GAME, UI_TYPE_FF_NEWBIE,  UI_TYPE_FF_NEWBIE_WELCOME};
+    return std::ranges::any_of(kFrom, isOpen) && std::ranges::none_of(kBusy, isOpen);
+}
+
+}  // namespace
+
+std::span<const FFNewbieModel::Route> FFNewbieModel::routes() {
+    static constexpr Route kRoutes[] = {route<SC_TAMBOHALL_FF_NEWBIE_INFO, &FFNewbieModel::OnFFNewbieInfo>};
+    return kRoutes;
+}
+
+void FFNewbieModel::forgetPlayer() {
+    m_nFinishedFlag = 0;
+    m_nRewardGold = 1000;
+}
+
+void FFNewbieModel::ReqFFNewbieInfo(std::int32_t time, std::int32_t step) {
+    constexpr std::int32_t kFlipVariant = 1;
+    request(CS_TAMBOHALL_QUERY_FF_NEWBIE_INFO,
+            {.iVariant = kFlipVariant, .iFinishedTime = time, .iFinishedFlag = step});
+}
+
+void FFNewbieModel::OnFFNewbieInfo(const LogicSvc_NewbieTask::CRspUpdateNewbieTask& info) {
+    m_nFinishedFlag = info.iFinnishedFlag;
+    if (m_nFinishedFlag != 0) return;
+    const auto rewards = info.list_astItemInfo();
+    if (!rewards.empty() && rewards[0].iItemID == kCoins) m_nRewardGold = rewards[0].iItemNum;
+    if (isFree()) StartFFNewbie();
+}
+
+void FFNewbieModel::ReportStep(std::int32_t step) {
+    if (m_nFinishedFlag < step) ReqFFNewbieInfo(1, step);
+}
+
+void FFNewbieModel::StartFFNewbie() {
+    SoundManager::stopMusic();
+    SelectFieldModel::GetInstance().SetFanfanMode(false);  // the tutorial turns the phone itself
+    for (const auto type : {UI_TYPE_HOME, UI_TYPE_FANFAN_SELECT_FIELD, UI_TYPE_GAME_MATCH})
+        UIManager::GetInstance().Close(type);
+    ReportStep(1);
+    openScreen(ways::FlipTutorial);
+}
+
+}  // namespace game
