@@ -7,6 +7,7 @@
 #include "hall/platform/files/WholeFile.h"
 #include "hall/web/WebJson.h"
 #include "hall/web/WebSettings.h"
+#include "sdk/local/LocalSdk.h"
 
 namespace app {
 namespace {
@@ -14,6 +15,24 @@ namespace {
 SorvGame::ServerAddress serverOf(const Json::Value& settings, const std::string& server) {
     return {SorvGame::jsonText(settings, (server + "Host").c_str()).value_or(""),
             std::uint16_t(SorvGame::jsonUnsigned(settings, (server + "Port").c_str()).value_or(0))};
+}
+
+// Whoever pays gets what he bought from these servers.
+void payAtServers(const std::string& address) {
+    payAt([address](const auto& payer, const std::string& diamonds, auto answer) {
+        static engine::Ref till;
+        Json::Value order;
+        order["openid"] = payer.openid;
+        order["token"] = payer.tokens.empty() ? "" : payer.tokens.front().value;
+        order["platform"] = int(payer.platform);
+        order["diamonds"] = diamonds;
+        engine::http().send(
+            {.method = engine::HttpRequest::Post, .url = address + "/pay", .body = order.toStyledString()}, &till,
+            [answer](const engine::HttpResponse& reply) {
+                const auto told = SorvGame::readJsonObject(reply.body);
+                answer(told && (*told)["ret"] == 0);
+            });
+    });
 }
 
 }  // namespace
@@ -38,6 +57,7 @@ bool useServers(const std::filesystem::path& file) {
     engine::files().addSearchPathInFront(folder.string());
     engine::useHttp(engine::makeWeb({}, web.trustedCertificates.string()));
     game::useServiceHost(*address);
+    payAtServers(*address);
     return true;
 }
 
@@ -46,6 +66,7 @@ void useRealServers() {
     SorvGame::GetServerSettings() = {};
     engine::useHttp(nullptr);
     game::useServiceHost({});
+    payAt({});
 }
 
 }  // namespace app

@@ -157,6 +157,20 @@ TEST_F(ServersTest, EntersARoomAndTakesASeat) {
     EXPECT_THAT(servers.refusals, testing::IsEmpty());
 }
 
+TEST_F(ServersTest, WhoPaysGetsHisDiamondsAndTwiceAsManyAtFirst) {
+    logIn();
+    UIManager::GetInstance().Close(UI_TYPE_LOGIN_REWARD);
+    const auto* me = PlayerModel::GetInstance().GetMyInfo();
+    ASSERT_TRUE(playUntil([&] { return me->iDiamond == 680; }));
+    tap(*widget("Button_diamond"));
+    for (const int diamonds : {680 + 120, 680 + 180}) {
+        playSecond();
+        tap(*widget("Button_buy"));  // 60 for 6 yuan
+        EXPECT_TRUE(playUntil([&] { return me->iDiamond == diamonds; })) << me->iDiamond;
+    }
+    EXPECT_THAT(servers.refusals, testing::IsEmpty());
+}
+
 // The line is really cut, for so many seconds, while he is asked something or not. He presses nothing.
 TEST_F(ServersTest, ALostLineAtHomeIsToldAsItIsAndComesBackByItself) {
     constexpr int kLongestWayBack = 10;

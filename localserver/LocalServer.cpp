@@ -57,6 +57,7 @@ LocalServer::LocalServer(World knownWorld) : world(placed(std::move(knownWorld),
     web.onRefusal = note("web");
     login.onRefusal = note("login");
     profiles.onRefusal = note("profiles");
+    payments.onRefusal = note("payments");
     community.frames.onRefusal = note("community");
     rooms.frames.onRefusal = note("rooms");
     community.players.holds = [this](std::uint32_t uin) {
@@ -72,7 +73,7 @@ void LocalServer::Update(std::chrono::milliseconds wait) {
 }
 
 WebAnswer LocalServer::answer(const WebQuestion& question) {
-    for (WebService* service : std::initializer_list<WebService*>{&login, &profiles})
+    for (WebService* service : std::initializer_list<WebService*>{&login, &profiles, &payments})
         if (service->hasPath(question.path)) return service->answer(question);
     const std::string path = question.path.substr(0, question.path.find('?'));
     const auto file = world.files.find(path.substr(path.rfind('/') + 1));

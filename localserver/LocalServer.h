@@ -23,6 +23,7 @@
 #include "localserver/community/CommunityServer.h"
 #include "localserver/login/LoginService.h"
 #include "localserver/login/ProfileService.h"
+#include "localserver/property/PayService.h"
 #include "localserver/room/RoomServer.h"
 
 namespace localserver {
@@ -50,6 +51,7 @@ public:
     LoginService login{world, logins};
     ProfileService profiles{world, logins};
     CommunityServer community{world, logins};
+    PayService payments{world, community.recharge};
     RoomServer rooms{world, logins};
 
     std::vector<std::string> refusals;

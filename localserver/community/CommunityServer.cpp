@@ -58,6 +58,7 @@ CommunityServer::CommunityServer(const World& world, const Logins& logins)
     : frames([&logins](std::uint32_t uin) { return logins.keyOf(uin); }),
       store(commands, logins, property),
       couponMarket(commands, logins, property, store),
+      recharge(commands, logins, property, store),
       signIn(commands, logins, property),
       players(world, commands, property),
       people(world, commands, std::bind_front(&CommunityServer::tell, this)),

@@ -12,6 +12,7 @@
 #include "localserver/community/PlayerAnswers.h"
 #include "localserver/login/Logins.h"
 #include "localserver/property/CouponMarket.h"
+#include "localserver/property/Recharge.h"
 #include "localserver/property/SignIn.h"
 
 namespace localserver {
@@ -26,6 +27,7 @@ public:
     Property property;
     StoreAnswers store;
     CouponMarket couponMarket;
+    Recharge recharge;
     SignIn signIn;
     PlayerAnswers players;
     FormationAnswers formations{commands, players, property};

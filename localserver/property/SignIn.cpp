@@ -15,9 +15,10 @@ SignIn::SignIn(Commands& commands, const Logins& logins, Property& property) : p
         requirePayer(logins, order.dwUin, order);
         const Days& days = of(order.dwUin);
         const bool isTaken = days.lastDay == today();
-        Answer answer{.iWeekDayNum = isTaken ? days.ofWeek : days.ofWeek % 7 + 1,
+        // The day that is to be taken next: after the last of a week or a month one that isn't there.
+        Answer answer{.iWeekDayNum = isTaken ? days.ofWeek + 1 : days.ofWeek % 7 + 1,
                       .iAwardFalg = isTaken,
-                      .iMonthDayNum = isTaken ? days.ofMonth : days.ofMonth % 30 + 1};
+                      .iMonthDayNum = isTaken ? days.ofMonth + 1 : days.ofMonth % 30 + 1};
         if (order.iCmdID != LOGIN_REWARD_QUERY) claim(order, answer);
         answer.iLeftDiamond = property_.of(order.dwUin).diamonds;
         answer.llLeftCoin = property_.of(order.dwUin).coins;
@@ -32,8 +33,9 @@ std::int64_t SignIn::today() {
 
 void SignIn::claim(const CReqLoginReward& order, Answer& answer) {
     constexpr std::int32_t kTakenAlready = 1001, kAnotherDay = 1002, kForMonth = 2;
-    if (answer.iAwardFalg) answer.iResult = kTakenAlready;
-    if (order.iWeekDayNum != answer.iWeekDayNum || order.iMonthDayNum != answer.iMonthDayNum)
+    if (answer.iAwardFalg)
+        answer.iResult = kTakenAlready;
+    else if (order.iWeekDayNum != answer.iWeekDayNum || order.iMonthDayNum != answer.iMonthDayNum)
         answer.iResult = kAnotherDay;
     if (answer.iResult != 0) return;
 

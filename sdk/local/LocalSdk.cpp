@@ -112,6 +112,13 @@ private:
     }
 };
 
+struct Till {
+    LocalTill take;
+};
+Till& till() {
+    return engine::single<Till>();
+}
+
 class LocalPay : public IOrvoPayService {
 public:
     void Initialize(std::string_view) override { ready_ = true; }
@@ -122,12 +129,19 @@ public:
         message("pay " + std::to_string(order.action) + " " + order.amount);
         if (!ready_) return false;
 
-        _tagOrvoPayResponseInfo response;
-        response.result = localSdk().payWorks ? 0 : kFailed;
-        response.realSaveNum = std::atoi(order.amount.c_str());
-        answerLater([this, bytes = OBase::encode(response)] {
-            tell([&](auto& observer) { observer.OnOrvoPaySvrNotify(bytes); });
-        });
+        const auto answer = [this, amount = order.amount](bool taken) {
+            _tagOrvoPayResponseInfo response;
+            response.result = taken ? 0 : kFailed;
+            response.realSaveNum = std::atoi(amount.c_str());
+            answerLater([this, bytes = OBase::encode(response)] {
+                tell([&](auto& observer) { observer.OnOrvoPaySvrNotify(bytes); });
+            });
+        };
+        const auto payer = FindService<IOrvoAccountService>()->GetRecord();
+        if (till().take && localSdk().payWorks && payer)
+            till().take(*payer, order.amount, answer);
+        else
+            answer(localSdk().payWorks);
         return true;
     }
 
@@ -186,6 +200,10 @@ LocalSdk readSettings() {
 
 LocalSdk& localSdk() {
     return engine::single<LocalSdk>();
+}
+
+void payAt(LocalTill till) {
+    engine::single<Till>().take = std::move(till);
 }
 
 void NPlsdkAdapter::Install() {

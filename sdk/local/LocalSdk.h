@@ -6,6 +6,7 @@
 // also tell as messages (IOrvo::RegisterCallback), so a test can listen there.
 #pragma once
 
+#include <functional>
 #include <set>
 #include <string>
 
@@ -19,3 +20,9 @@ struct LocalSdk {
 };
 
 LocalSdk& localSdk();
+
+// Takes the player's money where there are servers to hand over what he bought, and answers whether it did. Without one a
+// payment succeeds, and brings nothing.
+using LocalTill = std::function<void(const OBase::_tagOrvoAccountInfo& payer, const std::string& diamonds,
+                                     std::function<void(bool taken)> answer)>;
+void payAt(LocalTill till);

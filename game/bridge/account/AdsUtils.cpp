@@ -22,7 +22,8 @@ AdsUtils::AdsUtils() {
         answer(result == kWatched ? &Answers::success : &Answers::fail);
     });
     host::onCall(kJava, "onError", [answer] { answer(&Answers::error); });
-    for (const char* step : {"onADLoad", "onVideoCached", "onADShow", "onADExpose", "onReward", "onADClick", "onVideoComplete"})
+    for (const char* step :
+         {"onADLoad", "onVideoCached", "onADShow", "onADExpose", "onReward", "onADClick", "onVideoComplete"})
         host::onCall(kJava, step, [step] { hall::log(hall::LogLevel::Info, "Zozuv", step); });
 }
 

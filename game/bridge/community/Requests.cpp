@@ -139,6 +139,20 @@ bool vipLevel(ZIVOActivity::CReqVipLvlActivity& request, const TCMD_QUERY_VIP_LE
     return activity.iCmdID != kClaim || attachPayment(request, GetDiamondInfo(me));
 }
 
+bool tickets(ZIVOActivity::CReqBuyDianQuanActivity& request, const TCMD_QUERY_TICKET_ACTIVITY& order,
+             const Sender& me) {
+    request.iCmdID = order.iCmdID;
+    request.nCount = static_cast<std::int16_t>(order.iCount);
+    return order.iCmdID != kClaim || attachPayment(request, GetDiamondInfo(me));
+}
+
+bool diamonds(ZIVOActivity::CReqBuyDiamondActivity& request, const TCMD_QUERY_DIAMOND_ACTIVITY& question,
+              const Sender& me) {
+    request.iCmdID = question.iCmdID;
+    request.nCount = static_cast<std::int16_t>(question.iCount);
+    return attachPayment(request, GetDiamondInfo(me));
+}
+
 void layout(LogicSvc_LayoutOperation::CReqChessboardLayout& request, const TCMD_LAYOUT_FUNCTION& layout,
             const Sender&) {
     const auto index = static_cast<std::int16_t>(layout.iIndex);
@@ -378,6 +392,8 @@ constexpr CommunityRequest kRequests[] = {
     {ask<CS_TAMBOHALL_LOGIN_REWARD, loginReward>, 16084, 160, isNoQuery<CS_TAMBOHALL_LOGIN_REWARD>},
     {ask<CS_TAMBOHALL_VIP_EVENT, vipEvent>, 16088, 160},
     {ask<CS_TAMBOHALL_VIP_LEVEL_ACTIVITY, vipLevel>, 16089, 160, isVipLevelClaim},
+    {ask<CS_TAMBOHALL_TICKET_ACTIVITY, tickets>, 16094, 160},
+    {ask<CS_TAMBOHALL_DIAMOND_ACTIVITY, diamonds>, 16097, 160},
     {ask<CS_TAMBOHALL_LAYOUT_FUNCTION, layout>, 16096, 160},
     {ask<CS_TAMBOHALL_UPDATE_ONLINE_STS, onlineStatus>, 19604, 160},
     {ask<CS_TAMBOHALL_SERVER_TIME, sender<AppStatusSvr::CReqGetServerTime>>, 14705, 147},

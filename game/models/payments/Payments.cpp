@@ -13,8 +13,6 @@
 namespace game {
 namespace {
 
-using namespace LogicSvc_PersonalInfo;
-
 NOrvo::IOrvoPayService* payService() {
     auto* service = NOrvo::FindService<NOrvo::IOrvoPayService>();
     if (!service) hall::log(hall::LogLevel::Error, "Zozuv", "Get Pay Service Error");
@@ -26,15 +24,8 @@ std::string offerId() {
 }
 
 void askToLogInAgain() {
-    MessageBoxUILayer::ShowMessage(
-        {.text = textOf("PayFailNoAuth"),
-         .answer = [](int) { engine::notices().post(REQUEST_LOGOUT_DIRECT); }});
-}
-
-void askForMyPurse() {
-    PlayerModel& players = PlayerModel::GetInstance();
-    players.ReqPersonalInfo(players.GetMyUin(),
-                            BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_DIAMOND | BIT_FLAG_QUERY_PLAYER_INFO);
+    MessageBoxUILayer::ShowMessage({.text = textOf("PayFailNoAuth"),
+                                    .answer = [](int) { engine::notices().post(REQUEST_LOGOUT_DIRECT); }});
 }
 
 }  // namespace
@@ -74,11 +65,18 @@ void Payments::onPayActionPay(const std::string& diamonds) {
     if (!service->Pay(OBase::encode(order))) askToLogInAgain();
 }
 
+void Payments::ReqPurse() {
+    using namespace LogicSvc_PersonalInfo;
+    PlayerModel& players = PlayerModel::GetInstance();
+    players.ReqPersonalInfo(players.GetMyUin(),
+                            BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_DIAMOND | BIT_FLAG_QUERY_PLAYER_INFO);
+}
+
 void Payments::OnOrvoPaySvrNotify(std::string_view response) {
     const auto paid = OBase::decode<NOrvo::_tagOrvoPayResponseInfo>(response);
     const bool isWhole = response.size() >= sizeof paid.result;  // else it would read as paid
     hall::log(hall::LogLevel::Info, "Zozuv", "payment answered with " + std::to_string(paid.result));
-    if (isWhole && paid.result == 0) engine::mainQueue().post(self_, [](Payments&) { askForMyPurse(); });
+    if (isWhole && paid.result == 0) engine::mainQueue().post(self_, [](Payments&) { ReqPurse(); });
 }
 
 }  // namespace game

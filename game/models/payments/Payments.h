@@ -17,9 +17,10 @@ public:
     ~Payments() override;
 
     void onPayActionPay(const std::string& diamonds);
+    static void ReqPurse();  // all that a purchase may have changed
 
 private:
-    void onPayActionInit();                                  // for the account that has logged in
+    void onPayActionInit();                                       // for the account that has logged in
     void OnOrvoPaySvrNotify(std::string_view response) override;  // on any thread
 
     const engine::Weak<Payments> self_{this};

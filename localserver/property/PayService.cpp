@@ -1,0 +1,20 @@
+#include "localserver/property/PayService.h"
+
+#include <cstdlib>
+
+namespace localserver {
+
+Json::Value PayService::reply(const WebQuestion& question) {
+    constexpr int kZank = 2;
+    const Json::Value order = readObject(question.body);
+    const Family family = order["platform"] == kZank ? Family::Zank : Family::Lurvi;
+    const Player* player = world_.findPlayer(family, order["openid"].asString());
+    require(player && order["token"] == player->token, "wrong account or token");
+    recharge_.pay(player->uin, std::atoi(order["diamonds"].asCString()));
+
+    Json::Value reply;
+    reply["ret"] = 0;
+    return reply;
+}
+
+}  // namespace localserver

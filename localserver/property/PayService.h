@@ -1,0 +1,23 @@
+// The pay service's word that a player has paid: {"platform": 2, "openid": "...", "token": "...", "diamonds": "60"}.
+#pragma once
+
+#include "localserver/World.h"
+#include "localserver/property/Recharge.h"
+#include "localserver/web/WebService.h"
+
+namespace localserver {
+
+class PayService : public WebService {
+public:
+    PayService(const World& world, Recharge& recharge) : world_(world), recharge_(recharge) {}
+
+    bool hasPath(std::string_view path) const override { return path == "/pay"; }
+
+private:
+    Json::Value reply(const WebQuestion& question) override;
+
+    const World& world_;
+    Recharge& recharge_;
+};
+
+}  // namespace localserver

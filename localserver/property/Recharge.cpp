@@ -1,0 +1,60 @@
+#include "localserver/property/Recharge.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "localserver/property/Payer.h"
+#include "messages/community/DBAssistSvr.h"
+#include "messages/community/ZIVOActivity.h"
+
+namespace localserver {
+namespace {
+
+using namespace ZIVOActivity;
+
+constexpr std::int32_t kCoupons = 2004000005;
+enum Command { Query = 1, Buy = 2 };
+
+template <class Order>
+void checkPayer(const Logins& logins, const Order& order) {
+    auto payer = std::make_unique<DBAssistSvr::TCommonDiamondReqInfo>();
+    if (payer->unpack(order.bytes_szDiamondReqInfo()) != 0) throw Refusal("no credentials");
+    requirePayer(logins, order.dwUin, *payer);
+}
+
+}  // namespace
+
+Recharge::Recharge(Commands& commands, const Logins& logins, Property& property, StoreAnswers& store)
+    : property_(property) {
+    for (const Row& row : readTable("BuyDiamondCfg")) offers_.push_back(std::int32_t(row.number(1)));
+
+    commands.on<CReqBuyDianQuanActivity>({.shMsgID = 16094, .service = 160}, [&store,
+                                                                              &logins](const auto& order) {
+        CRspBuyDianQuanActivity reply;
+        reply.iCmdID = order.iCmdID;
+        if (order.iCmdID != Buy) return reply;
+        checkPayer(logins, order);
+        reply.iResult = store.buy(order.dwUin, store.findOffer(kCoupons, order.nCount, Currency::Diamonds));
+        return reply;
+    });
+    commands.on<CReqBuyDiamondActivity>({.shMsgID = 16097, .service = 160},
+                                        [this, &logins](const auto& order) {
+                                            checkPayer(logins, order);
+                                            CRspBuyDiamondActivity reply;
+                                            reply.iCmdID = order.iCmdID;
+                                            std::vector<std::uint8_t> isBought;
+                                            for (const std::int32_t offer : offers_)
+                                                isBought.push_back(bought_[order.dwUin].contains(offer));
+                                            reply.set_szFirstBuyFlag(isBought);
+                                            return reply;
+                                        });
+}
+
+void Recharge::pay(std::uint32_t uin, std::int32_t diamonds) {
+    if (std::ranges::find(offers_, diamonds) == offers_.end())
+        throw std::runtime_error("such diamonds are not for sale");
+    const bool isFirst = bought_[uin].insert(diamonds).second;
+    property_.of(uin).diamonds += isFirst ? 2 * diamonds : diamonds;
+}
+
+}  // namespace localserver

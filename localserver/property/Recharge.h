@@ -1,0 +1,25 @@
+// What the players buy outside of the store: coupons for diamonds, and diamonds for money. The first purchase of an offer
+// of diamonds brings twice as many.
+//
+//     server.community.recharge.pay(uin, 60);        // the pay service has taken the money for 60 diamonds
+#pragma once
+
+#include <map>
+#include <set>
+
+#include "localserver/property/StoreAnswers.h"
+
+namespace localserver {
+
+class Recharge {
+public:
+    Recharge(Commands& commands, const Logins& logins, Property& property, StoreAnswers& store);
+    void pay(std::uint32_t uin, std::int32_t diamonds);
+
+private:
+    Property& property_;
+    std::vector<std::int32_t> offers_;  // of diamonds
+    std::map<std::uint32_t, std::set<std::int32_t>> bought_;
+};
+
+}  // namespace localserver
