@@ -1,0 +1,228 @@
+#include "game/screens/rewards/LoginRewardUILayer.h"
+
+#include "engine/loop/Ticker.h"
+#include "game/bridge/account/AdsUtils.h"
+#include "game/bridge/account/LoginInfoManager.h"
+#include "game/models/items/ItemModel.h"
+#include "game/models/items/MyPropertyStoreManager.h"
+#include "game/models/player/FeatureSwitches.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/screens/common/ItemGrid.h"
+#include "game/screens/common/ItemTipsLayer.h"
+#include "game/sound/SoundManager.h"
+#include "game/text/StringParser.h"
+#include "hall/log/Log.h"
+
+namespace game {
+namespace {
+
+using engine::show;
+using ZIVOLoginReward::CMD_ID;
+
+constexpr int kDays = 7, kFirstGift = 10;
+constexpr int kBoxDays[] = {3, 5, 7, 15, 30}, kBoxes = std::size(kBoxDays), kFirstBox = 17;
+constexpr int kZankGift = 70;                 // and the day of the week
+constexpr float kBeforeMonth = 0.2f;          // seconds between the two kinds of prizes
+constexpr int kFromLurvi = 4, kFromZank = 2;  // bits of iPlatformLogin
+
+LoginRewardModel& rewards() {
+    return LoginRewardModel::GetInstance();
+}
+
+const PlayerOnlineInfo* myInfo() {
+    return PlayerModel::GetInstance().GetMyInfo();
+}
+
+bool cameFrom(LoginType service, int bit) {
+    const PlayerOnlineInfo* me = myInfo();
+    return LoginInfoManager::GetInstance().getLoginType() == service && me && (me->iPlatformLogin & bit) != 0;
+}
+
+// "7天", "3局", "永久"; nothing for what is only counted
+std::string lengthOf(const TItemInfoCfg& item, std::int32_t count) {
+    if (item.isTimed()) return ItemModel::GetItemAndCountName(item.iItemID, count);
+    const TMarketCfg* offer = MyPropertyStoreManager::GetInstance().GetMarketCfgByID(item.iItemID);
+    return item.iType == ITEM_TYPE_SCORE_CARD && offer ? std::to_string(count) + offer->szUnit : "";
+}
+
+// Lights up what belongs to today.
+void light(engine::Node* frame, const char* file) {
+    show(frame, true);
+    engine::play(frame, file, "loop", true);
+}
+
+std::vector<ItemCount> prizes(bool ofMonth) {
+    std::vector<ItemCount> items;
+    for (const auto& prize : rewards().getPrizeList())
+        if ((prize.iSrcType == LoginRewardModel::kMonthPrize) == ofMonth)
+            items.push_back({prize.iID, prize.iPara});
+    return items;
+}
+
+}  // namespace
+
+LoginRewardUILayer::LoginRewardUILayer()
+    : UIBaseLayer({.type = UI_TYPE_LOGIN_REWARD, .popUp = true},
+                  {.layout = "UI/LoginRewardUI/LoginReward.csb",
+                   .widgets = {{"btn_reward", &LoginRewardUILayer::OnBtnRewardClick},
+                               {"btn_close",
+                                [this] {
+                                    SoundManager::playSound(SOUND_CLOSE);
+                                    Hide();
+                                }},
+                               {"AdsCheckBox", [this](bool selected) { m_bAds = selected; }}},
+                   .notices = {{NOTIFY_LOGINREWARD_GET, &LoginRewardUILayer::rewardCompleted},
+                               {NOTIFY_LOGINREWARD_REFRESH_PLATFORM, &LoginRewardUILayer::ShowLRV}}}) {}
+
+void LoginRewardUILayer::Start() {
+    m_bAds = FeatureSwitches::GetInstance().m_bLoginRewardAds;
+    show(FindChildNode("AdsRewardNode"), m_bAds);
+    engine::setSelected(FindChildNode("AdsCheckBox"), true);
+    engine::setEnabled(FindChildNode("btn_reward"), !rewards().IsOnlyShown());
+    showBar();
+    showMonthAct();
+    showWeekReward();
+    ShowLRV();
+    ShowZankTQ();
+    CheckZankVip();
+}
+
+// --- what there is
+
+// Today counts for the bar as soon as it can be claimed, for the number when that is done.
+void LoginRewardUILayer::showBar() {
+    const int today = rewards().getMonthDayNum(), done = today - 1;
+    engine::setText(FindChildNode("txt_leijidenglu"), std::to_string(std::max(done, 0)));
+    engine::setPercent(FindChildNode("loadingBar"),
+                       100 * getBarScale(rewards().IsOnlyShown() ? done : today));
+}
+
+// The boxes stand along the bar, but not as far apart as their days.
+float LoginRewardUILayer::getBarScale(int day) const {
+    if (day < 1) return 0;
+    if (day <= kBoxDays[0]) return float(day) / kBoxDays[kBoxes - 1];
+    int next = 1;
+    while (next < kBoxes - 1 && day > kBoxDays[next]) ++next;
+    const auto boxAt = [this](int box) {
+        return FindChildNode("bg_MonthLibao_" + std::to_string(box))->position().x;
+    };
+    const engine::Node& bar = *FindChildNode("loadingBar");
+    const float from = boxAt(next - 1), to = boxAt(next);
+    const float part = float(day - kBoxDays[next - 1]) / float(kBoxDays[next] - kBoxDays[next - 1]);
+    return (from + part * (to - from) - bar.position().x) / bar.size().width;
+}
+
+void LoginRewardUILayer::showMonthAct() {
+    const int today = rewards().getMonthDayNum();
+    for (int i = 0; i < kBoxes; ++i) {
+        const TPackageRewardCfg* package = LoginRewardModel::GetLoginRewardCfg(kFirstBox + i);
+        if (!package || package->rewards.empty()) continue;
+        const auto& reward = package->rewards.front();
+        const std::int32_t item = package->itemIDs.empty() ? reward.iItemID : package->itemIDs.front();
+        engine::Node* box = FindChildNode("bg_MonthLibao_" + std::to_string(i));
+        engine::setPicture(FindChildNode(box, "sp_MonthLibao"), itemPicture(item));
+        engine::setText(FindChildNode(box, "txt_MonthDayCount"),
+                        std::to_string(package->iDay) + textOf("day"));
+        setTip(FindChildNode(box, "btn_MonthLibao"), reward, item);
+        show(FindChildNode(box, "mask_month"), package->iDay < today);
+        if (package->iDay == today && !rewards().IsOnlyShown())
+            light(FindChildNode(box, "Frame"), "EffectCsb/Effect_xiaokuang.csb");
+    }
+}
+
+void LoginRewardUILayer::showWeekReward() {
+    const int today = rewards().getWeekDayNum();
+    for (int i = 0; i < kDays; ++i) {
+        const TPackageRewardCfg* package = LoginRewardModel::GetLoginRewardCfg(kFirstGift + i);
+        if (!package || package->rewards.empty()) continue;
+        const auto& reward = package->rewards.front();
+        const TItemInfoCfg* item = ItemModel::GetItemCfg(reward.iItemID);
+        const bool inDays = item && item->isTimed();
+        engine::Node* gift = FindChildNode("bg_WeekLibao_" + std::to_string(i));
+        engine::setPicture(FindChildNode(gift, "sp_WeekLibao"), itemPicture(reward.iItemID));
+        engine::setText(FindChildNode(gift, "txt_Info"),
+                        inDays ? lengthOf(*item, reward.iCount) : std::to_string(reward.iCount));
+        setTip(FindChildNode(gift, "btn_WeekAward"), reward, reward.iItemID);
+        show(FindChildNode(gift, "mask_week"), i + 1 < today);
+        if (i + 1 != today || rewards().IsOnlyShown()) continue;
+        engine::setPicture(FindChildNode(gift, "Page"), "LoginReward/today.png");
+        light(FindChildNode(gift, "Frame"), "EffectCsb/Effect_dakuang.csb");
+        light(FindChildNode(gift, "Glow"), "EffectCsb/Effect_dakuang_di.csb");
+    }
+}
+
+// Money needs no words.
+void LoginRewardUILayer::setTip(engine::Node* place, const TPackageRewardCfg::Reward& reward,
+                                std::int32_t id) {
+    const TItemInfoCfg* item = ItemModel::GetItemCfg(id);
+    if (!item || (id >= kCoinItem && id <= kCouponItem)) return;
+    const ItemTip tip{.name = item->szName,
+                      .time = lengthOf(*item, reward.iCount),
+                      .description = ItemModel::GetItemDesc(*item)};
+    engine::onTouch(place, [tip](engine::Widget& it, engine::TouchPhase phase) {
+        ItemTipsLayer::Follow(it, phase, tip);
+    });
+}
+
+// --- what membership of a messaging service brings
+
+void LoginRewardUILayer::ShowZankTQ() {
+    const auto* package = LoginRewardModel::GetLoginRewardCfg(kZankGift + rewards().getWeekDayNum());
+    if (!cameFrom(LoginType::Zank, kFromZank) || !package || package->rewards.empty()) return;
+    const auto& reward = package->rewards.front();
+    show(FindChildNode("Node_ZankTQ"), true);
+    engine::setPicture(FindChildNode("Node_ZankTQ/sp_Item"), itemPicture(reward.iItemID));
+    engine::setText(FindChildNode("Node_ZankTQ/txt_Num"), std::to_string(reward.iCount));
+}
+
+void LoginRewardUILayer::ShowLRV() {
+    if (cameFrom(LoginType::Lurvi, kFromLurvi)) show(FindChildNode("Node_LRV"), true);
+}
+
+void LoginRewardUILayer::CheckZankVip() {
+    constexpr int kSuper = 4, kAny = 7;
+    const PlayerOnlineInfo* me = myInfo();
+    const bool offered = FeatureSwitches::GetInstance().m_bEnableZankVip &&
+                         LoginInfoManager::GetInstance().getLoginType() == LoginType::Zank;
+    const int member = me && offered ? me->iZankVipFlag & kAny : 0;
+    show(FindChildNode("Node_ZankVip"), member != 0);
+    engine::setPicture(FindChildNode("Node_ZankVip/Image_1"),
+                       member & kSuper ? "AtlasCommon/zankvip2.png" : "AtlasCommon/zankvip1.png");
+}
+
+// --- the claim
+
+// The video may end after this screen has closed; it counts all the same.
+void LoginRewardUILayer::OnBtnRewardClick() {
+    if (!m_bAds) return rewards().ReqLoginReward(CMD_ID::LOGIN_REWARD_GET);
+    const auto note = [](const char* what) {
+        return [what] { hall::log(hall::LogLevel::Error, "Zozuv", what); };
+    };
+    AdsUtils::GetInstance().PlayAds(
+        {.success = [] { rewards().ReqLoginReward(CMD_ID::LOGIN_REWARD_GET_WITH_AD); },
+         .fail = note("PlayAds Fail"),
+         .error = note("PlayAds Error")});
+}
+
+void LoginRewardUILayer::rewardCompleted() {
+    SoundManager::playSoundWithFilePath("music/lingqujiangli.mp3");
+    PlayerModel::GetInstance().ReqGetCoinDiamond();
+    if (rewards().getPrizeList().empty()) return;
+    m_bRewarded = true;
+    const auto ofWeek = prizes(false);
+    ofWeek.empty() ? playMonthAnimation() : void(openScreen(ways::ItemsReceived, ofWeek));
+}
+
+void LoginRewardUILayer::OnPrizesTaken() {
+    if (!m_bRewarded) return;  // they came from elsewhere
+    if (!rewards().HaveMonthPrize()) return Hide();
+    engine::ticker().once(this, "DelayPlayMonthAnimation", kBeforeMonth,
+                          [this](float) { playMonthAnimation(); });
+}
+
+void LoginRewardUILayer::playMonthAnimation() {
+    openScreen(ways::ItemsReceived, prizes(true));
+    Hide();
+}
+
+}  // namespace game

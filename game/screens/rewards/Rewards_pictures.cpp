@@ -1,0 +1,49 @@
+#include "game/models/items/ItemInfoCfg.h"
+#include "game/models/player/FeatureSwitches.h"
+#include "game/models/rewards/LoginRewardModel.h"
+#include "game/playing/Playing.h"
+#include "game/shell/screens/Pictures.h"
+#include "game/shell/screens/Ways.h"
+
+namespace game {
+namespace {
+
+void show(int week, int month, bool isTaken) {
+    auto& rewards = LoginRewardModel::GetInstance();
+    if (isTaken) rewards.ShowLoginReward();
+    ZIVOLoginReward::CRspLoginReward answer{
+        .iWeekDayNum = week, .iAwardFalg = isTaken, .iMonthDayNum = month};
+    FeatureSwitches::GetInstance().m_bLoginRewardAds = !isTaken;
+    rewards.OnCommandDataRecv({SC_TAMBOHALL_LOGIN_REWARD, answer});
+    FeatureSwitches::GetInstance().m_bLoginRewardAds = false;
+}
+
+auto gets(std::vector<ItemCount> items) {
+    return [items] { openScreen(ways::ItemsReceived, items); };
+}
+
+const Pictures kRewards = {
+    "rewards",
+    {
+        {"sign in", opens(ways::SignIn)},
+        {"signed in", [] { show(7, 15, true); }},
+        {"sign in with a video", [] { show(1, 1, false); }},
+        {"one thing", gets({{kCoinItem, 500}})},
+        {"three things", gets({{kCoinItem, 500}, {2007030001, 7}, {kFragmentItem, 1}})},
+        {"seven things", gets({{kCoinItem, 500},
+                               {kCouponItem, 20},
+                               {2007030002, kForever},
+                               {2007000011, 3},
+                               {2099010001, 1},
+                               {2010010003, 1},
+                               {kFragmentItem, 2}})},
+        {"seven things, upright",
+         [] {
+             const Playing flipVariant(Play::FlipVariant);
+             gets(std::vector<ItemCount>(7, {kCoinItem, 500}))();
+         }},
+    },
+};
+
+}  // namespace
+}  // namespace game
