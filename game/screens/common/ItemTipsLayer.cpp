@@ -9,9 +9,9 @@
 namespace game {
 namespace {
 
-constexpr float kAbove = 90;               // from the item's middle to the bubble
-constexpr float kHead = 52, kFoot = 26;    // above and below the description
-constexpr float kEdge = 8;                 // from the bubble to the screen's
+constexpr float kAbove = 90;             // from the item's middle to the bubble
+constexpr float kHead = 52, kFoot = 26;  // above and below the description
+constexpr float kEdge = 8;               // from the bubble to the screen's
 
 // How far to go so that it lies within the edges.
 float wayInside(float from, float to, float room) {
@@ -41,9 +41,10 @@ ItemTipsLayer::ItemTipsLayer(const ItemTip& tip)
 void ItemTipsLayer::Start() {
     engine::setText(m_txtName, m_tip.name);
     engine::setText(m_txtTime, m_tip.time);
-    engine::setText(m_txtDesc, m_tip.description);
-    const float text = m_tip.description.empty() ? 0 : m_txtDesc->size().height;
-    m_bubble->setSize({m_bubble->size().width, kHead + text + kFoot});
+    const std::string text = m_tip.description.substr(0, m_tip.description.find_last_not_of('\n') + 1);
+    engine::setText(m_txtDesc, text);
+    m_bubble->setSize(
+        {m_bubble->size().width, kHead + (text.empty() ? 0 : m_txtDesc->size().height) + kFoot});
     SetLand(isPlayed(Play::FlipVariant));
     StandInside();
 }

@@ -1,0 +1,35 @@
+// Where the player gets diamonds for money, and coins and coupons for diamonds:
+//
+//     openScreen(ways::Recharge, RECHARGE_TAB_COIN);
+#pragma once
+
+#include "engine/ui/ListView.h"
+#include "game/screens/store/RechargeListViewGrid.h"
+#include "game/shell/screens/UIBaseLayer.h"
+#include "game/shell/screens/Ways.h"
+#include "game/shell/widgets/CheckBoxGroup.h"
+
+namespace game {
+
+class RechargeUILayer : public UIBaseLayer {
+public:
+    explicit RechargeUILayer(RechargeTab tab);
+
+private:
+    void Start() override { m_tabs.setChecked(m_firstTab); }
+    void OnBtnCloseClick();
+    void SwitchTab(RechargeTab tab);
+    void ShowOffers(const auto& offers);
+    void ShowDoubles();  // whose first purchase brings twice as much
+
+    void OnBuyCoin();
+    void OnQueryTickeInfo();
+    void OnQueryDiamondInfo();
+
+    const RechargeTab m_firstTab;
+    km::TabCheckBoxGroup m_tabs{[this](int tab) { SwitchTab(RechargeTab(tab)); }};
+    engine::ListView* m_list = nullptr;
+    std::vector<engine::Own<RechargeListViewGrid>> m_cells;
+};
+
+}  // namespace game

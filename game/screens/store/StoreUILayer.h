@@ -1,0 +1,58 @@
+// The store: goods for coupons, head frames and things for coins and diamonds, and the player's bag. Each is a tab with
+// cards of its own:
+//
+//     openScreen(ways::Store, STORE_TAB_HEAD_FRAME);
+//     openScreen(ways::Bag, STORE_TAB_BAG);
+//
+// CouponMarket.h and Bag.h (game/screens/bag) know theirs; PropertyDetailLayer.h sells what is for coins or diamonds.
+#pragma once
+
+#include <optional>
+
+#include "engine/ui/ListView.h"
+#include "game/screens/store/CouponMarket.h"
+#include "game/shell/screens/UIBaseLayer.h"
+#include "game/shell/widgets/CheckBoxGroup.h"
+
+namespace game {
+
+class StoreUILayer : public UIBaseLayer {
+public:
+    explicit StoreUILayer(StoreTab tab);
+
+private:
+    void Start() override;
+    void UpdateCoinDiamond();
+
+    // --- The tab
+    StoreTab tab() const { return StoreTab(m_tabs.currentChecked()); }
+    void RefreshTab();
+    void ReqData();  // what only the servers know; the answer is shown when it comes
+    void ShowGoods(const std::vector<GoodsView>& goods);
+    void RefreshCouponMarket();
+    void RefreshMarket();
+    void RefreshMyBag();
+
+    // --- Waiting for it
+    void StartLoading();
+    void StopLoading();
+    void ShowGetDataFailTip(std::int32_t code);
+
+    // --- What the servers tell
+    void OnFetchMyItem();
+    void OnDQMarket(const CouponMarketAnswer& answer);
+    void OnNotifyFitItem(const Wearing& wearing);
+    void OnNotifyOnSellItem();
+    void OnBuyCard();
+
+    const StoreTab m_firstTab;
+    km::TabCheckBoxGroup m_tabs{[this](int) { RefreshTab(); }};
+    std::optional<CouponMarket> m_market;
+    bool m_bDQMarketReady = false;  // its goods are known
+    engine::ListView* m_list = nullptr;
+    std::vector<engine::Own<GoodsCell>> m_cells;
+    engine::Node *m_loading = nullptr, *m_txtFail = nullptr, *m_nothing = nullptr, *m_keeper = nullptr;
+    engine::Node *m_txtCoin = nullptr, *m_txtDiamond = nullptr, *m_txtCoupon = nullptr;
+};
+
+}  // namespace game

@@ -1,0 +1,64 @@
+#include "game/models/player/PlayerModel.h"
+#include "game/playing/Playing.h"
+#include "game/screens/bag/ConfirmLayer.h"
+#include "game/screens/store/PropertyDetailLayer.h"
+#include "game/shell/screens/Pictures.h"
+#include "game/shell/screens/Ways.h"
+
+namespace game {
+namespace {
+
+void beVip() {
+    PlayerModel& players = PlayerModel::GetInstance();
+    players.AddPlayerInfo(players.GetMyUin()).iVipLevel = 3;
+}
+
+void readOfCard() {  // a finger rests on it
+    openScreen(ways::Bag, STORE_TAB_BAG);
+    openScreen(
+        ways::ItemTips,
+        {.name = "双倍积分卡", .time = "2局", .description = "-军衔积分,加成100%\n", .at = {772, 430}});
+}
+
+void sell() {
+    openScreen(ways::Bag, STORE_TAB_BAG);
+    openScreen<ConfirmLayer>(_PropertyInfo{.iItemID = 2010010003, .iNum = 3, .strName = "金望远镜"});
+}
+
+void rechargeUpright() {
+    const Playing flipVariant(Play::FlipVariant);
+    openScreen(ways::Recharge, RECHARGE_TAB_COIN);
+}
+
+auto goods(std::int32_t item) {
+    return [item] {
+        openScreen(ways::Store, STORE_TAB_ITEM);
+        openScreen<PropertyDetailLayer>(item);
+    };
+}
+
+const Pictures kStore = {
+    "store",
+    {
+        {"coupon market", opens(ways::Store, STORE_TAB_COUPON_MARKET)},
+        {"head frames", opens(ways::Store, STORE_TAB_HEAD_FRAME)},
+        {"things", opens(ways::Store, STORE_TAB_ITEM)},
+        {"bag", opens(ways::Bag, STORE_TAB_BAG)},
+        {"read of a thing", readOfCard},
+        {"sell", sell},
+        {"renew the market",
+         [] { openScreen(ways::Store, STORE_TAB_COUPON_MARKET), beVip(), tap("BtnRefresh"); }},
+        {"head frame", goods(2007030001)},
+        {"moving head frame", goods(2007130001)},
+        {"discount", goods(2007030010)},
+        {"chest", goods(2099010001)},
+        {"diamonds", opens(ways::Recharge, RECHARGE_TAB_DIAMOND)},
+        {"coins", opens(ways::Recharge, RECHARGE_TAB_COIN)},
+        {"coupons", opens(ways::Recharge, RECHARGE_TAB_COUPON)},
+        {"coins, upright", rechargeUpright},
+        {"emojis", opens(ways::EmojiShop)},
+    },
+};
+
+}  // namespace
+}  // namespace game

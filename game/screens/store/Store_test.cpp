@@ -1,0 +1,241 @@
+// The store as its player uses it, with real servers.
+#include <gmock/gmock.h>
+
+#include "engine/ui/RichText.h"
+#include "engine/ui/Text.h"
+#include "game/launch/LaunchedTest.h"
+#include "game/models/items/ItemModel.h"
+#include "game/models/items/MyPropertyStoreManager.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/TipsLayer.h"
+#include "game/shell/widgets/KMHelper.h"
+
+namespace game {
+namespace {
+
+using localserver::Thing;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+constexpr std::int16_t kBuy = 16045, kSell = 16099, kExchange = 16081, kCoupons = 16094, kMarket = 16095,
+                       kMyItems = 15903, kWear = 15923;
+
+struct StoreTest : LaunchedTest {
+    static Screen* screen(eUIType type) { return UIManager::GetInstance().GetUILayer(type); }
+
+    // All that can be read on a screen, from the back to the front.
+    static std::vector<engine::Text*> texts(eUIType type) {
+        std::vector<engine::Text*> shown;
+        for (engine::Text* text : km::KMHelper::findAllComponents<engine::Text>(screen(type)))
+            if (isVisible(*text)) shown.push_back(text);
+        return shown;
+    }
+    static bool isVisible(const engine::Node& node) {
+        return node.visible() && (!node.parent() || isVisible(*node.parent()));
+    }
+    static std::vector<std::string> names() {  // of the goods
+        std::vector<std::string> read;
+        for (engine::Text* text : texts(UI_TYPE_STORE))
+            if (text->name() == "TextItemName") read.push_back(text->text());
+        return read;
+    }
+    static void pressText(eUIType type, std::string_view words) {
+        for (engine::Text* text : texts(type))
+            if (text->text() == words) return tap(*text), seconds(0.1f);
+        FAIL() << "nothing reads " << words;
+    }
+    static std::string question() {
+        return isOpen(UI_TYPE_MESSAGE_BOX) ? engine::textOf(screen(UI_TYPE_MESSAGE_BOX)->find("Text_tips"))
+                                           : "";
+    }
+    static std::string tip() {
+        auto* tips = km::KMHelper::findComponent<TipsLayer>(engine::stage().scene());
+        return engine::textOf(km::KMHelper::findComponent<engine::RichText>(tips));
+    }
+
+    // How often the servers hear a command while that happens.
+    int heard(std::int16_t command, const std::function<void()>& happens) {
+        server.community.heard.clear();
+        happens();
+        live(0.5f, [] { return false; });
+        return int(std::ranges::count(server.community.heard, command));
+    }
+    void open(StoreTab tab) {
+        openScreen(ways::Store, tab);
+        ASSERT_TRUE(live(5, [] { return !names().empty(); }));
+    }
+    static PlayerOnlineInfo& me() {
+        return PlayerModel::GetInstance().AddPlayerInfo(PlayerModel::GetInstance().GetMyUin());
+    }
+};
+
+TEST_F(StoreTest, WhoHasTooLittleIsLedToWhereHeGetsMore) {
+    const struct {
+        const char* goods;
+        std::int64_t price;
+        bool forDiamonds;
+        RechargeTab leadsTo;
+    } cases[] = {{"铁道兵", 2000, false, RECHARGE_TAB_COIN},
+                 {"迷彩", 2400, false, RECHARGE_TAB_COIN},  // of 3000
+                 {"冰霜", 45, true, RECHARGE_TAB_DIAMOND}};
+    for (const auto& [goods, price, forDiamonds, leadsTo] : cases) {
+        SCOPED_TRACE(goods);
+        open(STORE_TAB_HEAD_FRAME);
+        pressText(UI_TYPE_STORE, goods);
+        const auto has = [&](std::int64_t money) {
+            estate().coins = money;
+            estate().diamonds = std::int32_t(money);
+            me().llCoin = me().iDiamond = std::int32_t(money);
+        };
+        has(price - 1);
+        EXPECT_EQ(heard(kBuy, [] { press(UI_TYPE_PROPERTY_DETAIL, "Button_2"); }), 0);
+        press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+        ASSERT_TRUE(isOpen(UI_TYPE_RECHARGE));
+        const char* tabs[] = {"Button_diamond", "Button_coin", "Button_dianquan"};
+        EXPECT_TRUE(engine::isSelected(screen(UI_TYPE_RECHARGE)->find(tabs[leadsTo])));
+        press(UI_TYPE_RECHARGE, "Button_close");
+
+        has(price);
+        EXPECT_EQ(heard(kBuy,
+                        [] {
+                            tap(*screen(UI_TYPE_PROPERTY_DETAIL)->find("Button_2"));
+                            tap(*screen(UI_TYPE_PROPERTY_DETAIL)->find("Button_2"));
+                        }),
+                  1)
+            << "two taps at once";
+        EXPECT_EQ(forDiamonds ? estate().diamonds : estate().coins, 0);
+    }
+    EXPECT_THAT(server.refusals, IsEmpty());
+}
+
+TEST_F(StoreTest, TheBagSellsWhatItShowsAndShrinks) {
+    estate().bag = {{2010010001, 3}, {2010010002, 1}, {2010010003, 2}, {2007030001, 1}, {4711, 1}};
+    open(STORE_TAB_BAG);
+    EXPECT_THAT(names(), ElementsAre("旧军号(3个)", "老怀表(1个)", "金望远镜(2个)", "橄榄枝"))
+        << "and no ghost";
+
+    const std::int64_t coins = estate().coins;
+    pressText(UI_TYPE_STORE, "金望远镜(2个)");
+    EXPECT_EQ(engine::textOf(screen(UI_TYPE_CONFIRM)->find("coinCount")), "4000");
+    estate().bag.erase(estate().bag.begin());
+    ItemModel::GetInstance().ReqGetItemList();  // another bag, while he thinks
+    ASSERT_TRUE(live(5, [] { return names().size() == 3; }));
+    EXPECT_EQ(heard(kSell, [] { press(UI_TYPE_CONFIRM, "Button_ok"); }), 1);
+    EXPECT_EQ(estate().coins, coins + 4000);
+    EXPECT_THAT(names(), ElementsAre("老怀表(1个)", "橄榄枝"));
+
+    estate().bag.clear();
+    ItemModel::GetInstance().ReqGetItemList();
+    ASSERT_TRUE(live(5, [] { return names().empty(); }));
+    EXPECT_TRUE(screen(UI_TYPE_STORE)->find("Nothing")->visible());
+}
+
+TEST_F(StoreTest, ARefusedFrameIsNotSaidToBeTakenOff) {
+    open(STORE_TAB_BAG);
+    const auto worn = [&] {
+        pressText(UI_TYPE_STORE, "橄榄枝");
+        live(0.5f, [] { return false; });
+        return tip();
+    };
+    EXPECT_EQ(worn(), "头像框已佩戴。");
+    EXPECT_EQ(worn(), "头像框已取下。");
+    estate().bag.clear();
+    EXPECT_THAT(worn(), testing::HasSubstr("佩戴失败"));
+}
+
+TEST_F(StoreTest, AnAnswerThatNeverComesCanBeAskedForAgain) {
+    server.community.isSilent = true;
+    openScreen(ways::Bag, STORE_TAB_BAG);
+    seconds(14);
+    engine::Node* failure = screen(UI_TYPE_STORE)->find("TextLoadingFail");
+    EXPECT_TRUE(screen(UI_TYPE_STORE)->find("ImageLoading")->visible());
+    EXPECT_FALSE(failure->visible());
+    seconds(2);
+    EXPECT_FALSE(screen(UI_TYPE_STORE)->find("ImageLoading")->visible());
+    EXPECT_EQ(engine::textOf(failure), "没有取到商品（999），点击重试。");
+    server.community.isSilent = false;
+    tap(*failure);
+    EXPECT_TRUE(live(5, [] { return !names().empty(); }));
+    EXPECT_FALSE(failure->visible());
+}
+
+// --- the coupon market
+
+TEST_F(StoreTest, TheCouponMarketIsRenewedForTwiceAsMuchEachTime) {
+    me().iVipLevel = 0;
+    open(STORE_TAB_COUPON_MARKET);
+    press(UI_TYPE_STORE, "BtnRefresh");
+    EXPECT_EQ(question(), "成为会员后才能刷新点券商城。");
+    press(UI_TYPE_MESSAGE_BOX, "Button_cancel");
+
+    me().iVipLevel = 1;
+    estate().coupons = me().iCoupon = 25;
+    press(UI_TYPE_STORE, "BtnRefresh");
+    EXPECT_EQ(question(), "确定花费10点券刷新商品吗？今天还可刷新10次");
+    EXPECT_EQ(heard(kMarket, [] { press(UI_TYPE_MESSAGE_BOX, "Button_cancel"); }), 0);
+    press(UI_TYPE_STORE, "BtnRefresh");
+    EXPECT_EQ(heard(kMarket, [] { press(UI_TYPE_MESSAGE_BOX, "Button_ok"); }), 1);
+    EXPECT_EQ(estate().coupons, 15);
+    me().iVipLevel = 1;
+    press(UI_TYPE_STORE, "BtnRefresh");
+    EXPECT_EQ(question(), "您的点券不足20，无法刷新。");
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+}
+
+TEST_F(StoreTest, WhoSleepsThroughTheRenewalAsksOnceAfterwards) {
+    constexpr std::int64_t kMinute = 60'000, kTenOClock = 1'767'261'600'000;
+    now = kTenOClock - 2000;
+    open(STORE_TAB_COUPON_MARKET);
+    now = kTenOClock - 1000;
+    seconds(1.1f);
+    EXPECT_EQ(engine::textOf(screen(UI_TYPE_STORE)->find("txt_time")), "00:00:01");
+    now = kTenOClock + 5 * kMinute;
+    EXPECT_EQ(heard(kMarket, [] { seconds(5); }), 1);
+    EXPECT_THAT(engine::textOf(screen(UI_TYPE_STORE)->find("txt_time")), testing::StartsWith("23:5"));
+}
+
+// --- recharging
+
+TEST_F(StoreTest, DiamondsAreSpentAfterAQuestion) {
+    const struct {
+        RechargeTab tab;
+        const char *amount, *question;
+        std::int16_t command;
+    } cases[] = {{RECHARGE_TAB_COIN, "60", "确定花费60钻石兑换6000金币吗？", kExchange},
+                 {RECHARGE_TAB_COUPON, "60", "确定花费60钻石兑换60点券吗？", kCoupons}};
+    for (const auto& [tab, price, asks, command] : cases) {
+        estate().diamonds = me().iDiamond = 60;
+        openScreen(ways::Recharge, tab);
+        const auto pressOffer = [price = price] {
+            for (engine::Text* text : texts(UI_TYPE_RECHARGE))
+                if (text->name() == "Text_price1" && text->text() == price) return tap(*text);
+        };
+        pressOffer();
+        EXPECT_EQ(question(), asks);
+        EXPECT_EQ(heard(command, [] { press(UI_TYPE_MESSAGE_BOX, "Button_cancel"); }), 0);
+        pressOffer();
+        EXPECT_EQ(heard(command, [] { press(UI_TYPE_MESSAGE_BOX, "Button_ok"); }), 1);
+        EXPECT_EQ(tip(), "兑换成功！");
+        EXPECT_EQ(estate().diamonds, 0);
+        ASSERT_TRUE(live(5, [] { return me().iDiamond == 0; }));
+        pressOffer();
+        EXPECT_EQ(question(), "") << "he has none left";
+        EXPECT_EQ(tip(), "您的钻石不足。");
+    }
+    EXPECT_THAT(server.refusals, IsEmpty());
+}
+
+TEST_F(StoreTest, OnlyWhatWasNeverBoughtIsSaidToBringTwice) {
+    server.community.recharge.pay(uin(), 180);
+    openScreen(ways::Recharge, RECHARGE_TAB_DIAMOND);
+    live(1, [] { return false; });
+    std::vector<bool> doubles;
+    for (engine::Text* amount : texts(UI_TYPE_RECHARGE))
+        if (amount->name() == "TextTicketNum")
+            doubles.push_back(amount->parent()->find("ImageDouble")->visible());
+    EXPECT_THAT(server.refusals, IsEmpty());
+    EXPECT_THAT(doubles, ElementsAre(true, false, true, true, true, true, true));
+}
+
+}  // namespace
+}  // namespace game
