@@ -106,6 +106,9 @@ module(game/screens/formations USES game/models game/board/view TEST_USES locals
 module(game/screens/notices USES game/models)
 
 module(game/flip/rooms USES game/screens/rooms)
+module(game/screens/bag USES game/screens/common)
+module(game/screens/rewards USES game/screens/common TEST_USES game/launch localserver/testing)
+module(game/screens/store USES game/screens/bag TEST_USES game/launch localserver/testing)
 
 # --- The table: what happens there, and how it looks
 module(game/table/zoom USES game/board/view game/shell/widgets)
@@ -131,6 +134,8 @@ module(game/launch USES
   game/flip/rooms
   game/flip/table
   game/flip/tutorial
+  game/screens/rewards
+  game/screens/store
   game/table
   game/table/view
   game/flip/view

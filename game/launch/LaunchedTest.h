@@ -25,6 +25,7 @@ struct LaunchedTest : ScreenTest, World {
     LaunchedTest() {
         engine::files().setWritable(phone.folder.string());  // with the servers' key
         server.rooms.patience = std::chrono::seconds(1);
+        signIn().lastDay = localserver::SignIn::today();  // or it would lie above the home screen
         launch();
     }
     ~LaunchedTest() override {
@@ -32,13 +33,20 @@ struct LaunchedTest : ScreenTest, World {
         engine::files().setWritable(home);
     }
 
+    // Who plays, and what the servers know of him.
+    std::uint32_t uin() const {
+        return std::ranges::find(server.world.players, kPlayer, &localserver::Player::openId)->uin;
+    }
+    localserver::SignIn::Days& signIn() { return server.community.signIn.of(uin()); }
+    localserver::Estate& estate() { return server.community.property.of(uin()); }
+
     // The app starts, and its player logs in.
     void launch() {
         installModels();
         installScreens();
         CXModelManager::GetInstance().Init();
         switchMainScene(MAIN_SCENE_GAMESELECT);  // a login leads there anew
-        logIn("lurvi-ming");
+        logIn(kPlayer);
         if (!stepUntil([] {
                 const auto* me = PlayerModel::GetInstance().GetMyInfo();
                 return me && me->llCoin > 0;
@@ -53,9 +61,15 @@ struct LaunchedTest : ScreenTest, World {
         frame({1136, 640});
         startClient();
     }
+    void restart() {
+        kill();
+        launch();
+    }
 
     static void press(eUIType type, std::string_view widget) {
-        tap(*UIManager::GetInstance().GetUILayer(type)->find(widget));
+        Screen* screen = UIManager::GetInstance().GetUILayer(type);
+        if (!screen) throw std::runtime_error("closed: the screen with " + std::string(widget));
+        tap(*screen->find(widget));
         seconds(0.6f);
     }
     const localserver::Guest& me() { return *server.rooms.find(PlayerModel::GetInstance().GetMyUin()); }
@@ -72,6 +86,7 @@ struct LaunchedTest : ScreenTest, World {
         return done();
     }
 
+    static constexpr std::string_view kPlayer = "lurvi-ming";
     std::string home = engine::files().writable();
 };
 

@@ -27,6 +27,11 @@
 #include "game/screens/items/DQMarketMsgBoxUILayer.h"
 #include "game/screens/items/MergeFragmentUILayer.h"
 #include "game/screens/profile/PlayerInfoUILayer.h"
+#include "game/screens/rewards/ItemGetUILayer.h"
+#include "game/screens/rewards/LoginRewardUILayer.h"
+#include "game/screens/store/EmojiKindBuyLayer.h"
+#include "game/screens/store/RechargeUILayer.h"
+#include "game/screens/store/StoreUILayer.h"
 #include "game/shell/screens/Ways.h"
 #include "game/table/GameController.h"
 #include "game/table/view/GameLayer.h"
@@ -65,6 +70,11 @@ void installScreens() {
     addScreen<NoticeUILayer>(ways::Notice);
     addScreen<MergeFragmentUILayer>(ways::MergeFragments);
     addScreen<DQMarketMsgBoxUILayer>(ways::CouponGoods);
+    addScreen<ItemGetUILayer>(ways::ItemsReceived);
+    addScreen<LoginRewardUILayer>(ways::SignIn);
+    addScreen<StoreUILayer>(ways::Store);
+    addScreen<RechargeUILayer>(ways::Recharge);
+    addScreen<EmojiKindBuyLayer>(ways::EmojiShop);
 }
 
 }  // namespace game

@@ -1,6 +1,5 @@
 #include "game/screens/home/HomeUILayer.h"
 
-#include "engine/assets/DictFile.h"
 #include "engine/assets/Prefs.h"
 #include "engine/loop/Clock.h"
 #include "engine/loop/Ticker.h"
@@ -9,6 +8,7 @@
 #include "engine/ui/Ui.h"
 #include "game/board/tables/PVPMatchCfg.h"
 #include "game/bridge/NetManager.h"
+#include "game/bridge/WebPages.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/config/ConfigTable.h"
 #include "game/models/CenterControlManager.h"
@@ -32,7 +32,6 @@
 #include "game/shell/widgets/Head.h"
 #include "game/text/StringParser.h"
 #include "hall/log/Log.h"
-#include "sdk/IOrvoCommonService.h"
 
 namespace game {
 namespace {
@@ -347,9 +346,7 @@ void HomeUILayer::OnBtnMoreClick() {
 }
 
 void HomeUILayer::OnBtnLrvGroupClick() {
-    if (auto* service = NOrvo::FindService<NOrvo::IOrvoCommonService>())
-        service->OpenUrl(engine::DictFile::read("config/pages.plist")["lurviGroup"].text() +
-                         LoginInfoManager::GetInstance().getAppid() + "&auth_type=2&ssid=12");
+    openPage("lurviGroup", LoginInfoManager::GetInstance().getAppid() + "&auth_type=2&ssid=12");
 }
 
 void HomeUILayer::OnBtnHeadClick() {

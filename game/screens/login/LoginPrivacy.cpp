@@ -1,13 +1,12 @@
 #include "game/screens/login/LoginPrivacy.h"
 
-#include "engine/assets/DictFile.h"
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Action.h"
 #include "engine/ui/Ui.h"
+#include "game/bridge/WebPages.h"
 #include "game/settings/MyUserDefault.h"
 #include "game/shell/screens/UIManager.h"
 #include "hall/log/Log.h"
-#include "sdk/IOrvoCommonService.h"
 
 namespace game {
 namespace {
@@ -23,12 +22,6 @@ constexpr struct {
     {"Btn_tip4", "sharedInformation"},
 };
 
-void open(const std::string& page) {
-    hall::log(hall::LogLevel::Info, "Zozuv", "LoginChooseLayer opens the page " + page);
-    if (auto* common = NOrvo::FindService<NOrvo::IOrvoCommonService>())
-        common->OpenUrl(DictFile::read("config/pages.plist")[page].text());
-}
-
 }  // namespace
 
 LoginPrivacy::LoginPrivacy(Node& strip)
@@ -39,7 +32,7 @@ LoginPrivacy::LoginPrivacy(Node& strip)
     UIManager::MoveOffsetForLowScreenRatio(tip, 0.5f);
     show(tip, false);
     for (const auto& link : kLinks)
-        onClick(find(&strip, link.button), [page = link.page](Widget&) { open(page); });
+        onClick(find(&strip, link.button), [page = link.page](Widget&) { openPage(page); });
 
     if (!m_pPrivacyCheckBox) return;
     m_pPrivacyCheckBox->setSelected(options.getIsAgreeLoginPrivacy());

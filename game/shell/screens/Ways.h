@@ -117,6 +117,7 @@ inline constexpr Way<ReceivedItems> ItemsReceived{"ItemGetUILayer", "获得道�
 inline constexpr Way<ItemTip> ItemTips{"ItemTipsLayer", "道具说明"};  // while a finger rests on its icon
 inline constexpr Way<> SignIn{"LoginRewardUILayer", "签到"};
 inline constexpr Way<std::int32_t> MergeFragments{"MergeFragmentUILayer", "合成"};  // the fragment
+inline constexpr Way<std::int32_t> ClearNegScore{"ItemUseClearNegScoreUILayer", "清负分"};  // by this card
 inline constexpr Way<ItemCount> CouponGoods{"DQMarketMsgBoxUILayer", "点券商城"};   // of the coupon market
 inline constexpr Way<RechargeTab> Recharge{"RechargeUILayer", "充值"};
 inline constexpr Way<> ZankVip{"ZankVipUILayer", "会员特权"};
