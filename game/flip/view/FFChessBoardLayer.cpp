@@ -84,8 +84,9 @@ void FFChessBoardLayer::UpdateByTurn() {
     m_bTryOpenChess = m_bTryMoveChess = false;
 }
 
-// Nothing of the turn before is seen any more.
+// Nothing of the turn before is seen any more, nor who was to begin.
 void FFChessBoardLayer::clearTurn() {
+    if (start_->moving()) StopGameStartTipAction();
     if (m_moveStep) arrive();
     StopChessSelectAction();
     marks_.clear();
@@ -105,7 +106,6 @@ void FFChessBoardLayer::DoTurnChess(stBoardPos cell) {
 
     FFGameTable* table = game_.room().table();
     if (table && rule_.m_vecChessStep.size() == 1) table->ShowGameStateTips();
-    if (start_->visible() && rule_.m_nGameState == FF_STATE_FLIPPING) StopGameStartTipAction();
 }
 
 // --- a move

@@ -184,6 +184,11 @@ TEST_F(FFChessBoardTest, WhoBeginsIsAnnouncedOnceAGame) {
     board->PlayGameStartTipAction();
     seconds(4.5f);
     EXPECT_EQ(room.calls(), "'colours' 4 ");
+
+    board->InitChessBoard();
+    board->PlayGameStartTipAction();
+    board->DoMoveChess({FF_STEP_MOVE, FF_VS_WIN, kMarshal, kEmpty, rule.at(kMarshal), {}}, {FF_DIR_UP});
+    EXPECT_EQ(room.calls(), "'colours' 4 ") << "whoever begins has moved";
 }
 
 TEST(FFChessNumTableTest, PiecesStandBelowAndThoseThatAreGoneAbove) {
