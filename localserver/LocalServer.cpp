@@ -64,6 +64,7 @@ LocalServer::LocalServer(World knownWorld) : world(placed(std::move(knownWorld),
         const Guest* guest = rooms.find(uin);
         return guest && guest->isPlaying() ? guest->room : nullptr;
     };
+    rooms.purseOf = [this](std::uint32_t uin) -> std::int64_t& { return community.property.of(uin).coins; };
 }
 
 void LocalServer::Update(std::chrono::milliseconds wait) {

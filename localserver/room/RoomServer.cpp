@@ -127,6 +127,8 @@ std::unique_ptr<CResponseLoginBXGPara> RoomServer::logIn(const CRequestLoginBXGP
         leaveRoom(guest);
         guest.client = request.client;
         guest.room = room;
+        if (purseOf) guest.purse = &purseOf(login.dwUin);
+        if (guest.purse) guest.money = *guest.purse;
     }
     guest.uin = login.dwUin;
     guest.silence = {};

@@ -145,6 +145,8 @@ protected:
 };
 
 TEST_F(RoomServerTest, SeatsTwoPeopleWhoPlayAndTalk) {
+    std::map<std::uint32_t, std::int64_t> purses{{ming.player.uin, 900}, {hong.player.uin, 700}};
+    server.purseOf = [&purses](std::uint32_t uin) -> std::int64_t& { return purses[uin]; };
     RawClient a(server, ming), b(server, hong);
     a.enter(kForTwo);
     b.enter(kForTwo);
@@ -188,7 +190,8 @@ TEST_F(RoomServerTest, SeatsTwoPeopleWhoPlayAndTalk) {
     const auto news = a.takeNews();
     EXPECT_THAT(news.front(), Pair('e', EGEID_STANDUP));
     EXPECT_THAT(news.back(), Pair('g', game::SID_GAME_END));
-    EXPECT_EQ(server.find(hong.player.uin)->money, 9800);
+    EXPECT_EQ(server.find(hong.player.uin)->money, 500);
+    EXPECT_EQ(purses[hong.player.uin], 500) << "what he has lost is gone at home, too";
     EXPECT_TRUE(refusals.empty()) << refusals[0];
 }
 

@@ -17,6 +17,7 @@ struct Guest {
     std::string nick = {};
     bool isMale = false;
     std::int64_t money = 10000;
+    std::int64_t* purse = nullptr;  // where it lies between games; null: nowhere
     const Room* room = nullptr;
     Table* table = nullptr;
     game::SIDE side = game::NoSide;
