@@ -3,7 +3,7 @@
 #include "game/launch/LaunchedTest.h"
 #include "game/models/room/GameModel.h"
 #include "game/playing/Playing.h"
-#include "localserver/flip/FlipOpponent.h"
+#include "localserver/flip/FlipHost.h"
 
 namespace game {
 namespace {
@@ -80,6 +80,20 @@ TEST_F(IntoFlipRoomTest, ThroughAGameIntoOthersAndOut) {
     press(UI_TYPE_FANFAN_SELECT_FIELD, "btn_back");
     EXPECT_TRUE(isOpen(UI_TYPE_HOME));
     EXPECT_FALSE(isPlayed(Play::FlipVariant));
+}
+
+TEST_F(IntoFlipRoomTest, AGameOutlivesALostLine) {
+    enter();
+    const auto isWaiting = [] { return isOpen(UI_TYPE_LOBBY_RECONNECT); };
+    for (const std::size_t steps : {4, 12, 30}) {
+        ASSERT_TRUE(live(120, [&] { return playOn(0.1f) || rule().m_vecChessStep.size() > steps; }));
+        server.rooms.frames.hangUpAll();
+        ASSERT_TRUE(live(20, isWaiting));
+        ASSERT_TRUE(live(20, [&] { return !isWaiting(); }));
+        ASSERT_TRUE(live(10, [] { return CXGameLogic::GetInstance().IsMyTurn(); }));
+        const auto& host = dynamic_cast<const localserver::FlipHost&>(me().table->host());
+        EXPECT_EQ(rule().m_astChessNode, host.game()->seen().m_astChessNode);
+    }
 }
 
 TEST_F(IntoFlipRoomTest, AGameThatIsNotOverIsOfferedAfterARestart) {

@@ -15,10 +15,10 @@ const Pictures kFlipRooms = {
     {
         {"turn the phone", [] { openScreen(ways::FlipRooms, {}); }, {.after = 2}},
         {"rooms", showRooms},
-        {"a locked room",
+        {"more coins",
          [] {
              showRooms();
-             tap("PanelItem");
+             tap("Button_more");
          }},
     },
 };

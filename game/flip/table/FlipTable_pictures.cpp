@@ -134,6 +134,20 @@ const Pictures kFlipTable = {
                                                             kEmoji.size()}});
          }},
         {"chat", [] { playOn(FF_SIDE_RED), tap("BtnChat"); }},
+        {"profile", [] { playOn(FF_SIDE_RED), tap("PanelHeadTop/ImageHead"); }},
+        {"a draw is offered",
+         [] {
+             playOn(FF_SIDE_RED);
+             openScreen(ways::Peace, {.name = "千里走单骑", .text = "向您求和，是否同意？"});
+         }},
+        {"result",
+         [] {
+             playOn(FF_SIDE_RED);
+             game().m_MyResult = FF_RESULT_WIN;
+             game().m_stEndInfo = {.loserChair = 1, .lPlayerMoney = {400, -400}, .lPlayerExp = {20, 5}};
+             engine::notices().post(NOTIFY_ON_FF_GAME_END);
+         },
+         {.after = 4}},
         {"menu", [] { playOn(FF_SIDE_RED), tap("BtnMenu"); }},
     },
 };

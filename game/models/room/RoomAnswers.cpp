@@ -279,6 +279,7 @@ void GameModel::OnDisconnectInGame(const TCMD_RECONNECT_STATE& reconnection) {
                               NotifyOnNetworkDisconnectedInFanfanStartRecon);
         case eEndRecon:
             if (TableScreen* table = openTable()) table->showTips(textOf("offlinefirst_tips"));
+            if (isPlayed(Play::FlipVariant) && !openTable()) StopWaiting();  // the search is over with the line
             return reportLine(NotifyOnNetworkDisconnectedInSiguoEndRecon,
                               NotifyOnNetworkDisconnectedInFanfanEndRecon);
         case eReconSuccess:
@@ -287,7 +288,7 @@ void GameModel::OnDisconnectInGame(const TCMD_RECONNECT_STATE& reconnection) {
             else
                 notices.post(NOTIFY_RECONNECTOK_STOPMATCH);
             notices.post(NOTIFY_RECONNECTGAMEISFINISH);
-            if (isPlayed(Play::FlipVariant) && !openTable()) StopWaiting();  // the search is over with the line
+            if (isPlayed(Play::FlipVariant) && !openTable()) StopWaiting();
             return reportLine(NotifyOnNetworkDisconnectedSiguoReconSucEndGame,
                               NotifyOnNetworkDisconnectedFanfanReconSucEndGame);
         case eReconSuccessInGame:

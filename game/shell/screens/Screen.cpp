@@ -90,7 +90,12 @@ void Screen::fitFrame() {
 }
 
 void Screen::SetLand(bool land) {
-    if (engine::Node* turned = manner_.popUp ? panel() : m_pRootNode) turned->setRotation(land ? 270 : 0);
+    engine::Node* turned = manner_.popUp ? panel() : m_pRootNode;
+    if (!turned) return;
+    turned->setRotation(land ? 270 : 0);
+    // Some panels are wider than an upright phone.
+    const float room = engine::stage().size().height / std::max(turned->size().width, 1.f);
+    if (manner_.popUp && land && room < 1) turned->setScale(room);
 }
 
 // --- touches

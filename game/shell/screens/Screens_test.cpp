@@ -288,6 +288,20 @@ TEST_F(ScreensTest, PopUpsFollowTheFrameAndTheUprightTable) {
     }
 }
 
+TEST_F(ScreensTest, AWidePanelFitsTheUprightTable) {
+    const auto widthOf = [](PopUp& screen) {
+        engine::Node& panel = *screen.find("Sp_bg");
+        panel.setSize({1000, 400});
+        panel.setAnchor({0.5f, 0.5f});
+        screen.SetLand(isPlayed(Play::FlipVariant));
+        return panel.box().height;
+    };
+    EXPECT_EQ(widthOf(*openScreen<PopUp>()), 400);
+    UIManager::GetInstance().ClearAllUILayer();
+    const Playing upright(Play::FlipVariant);
+    EXPECT_NEAR(widthOf(*openScreen<PopUp>()), stage().size().height, 0.1f);
+}
+
 TEST_F(ScreensTest, TheLoginIsRenewedForTheSakeOfOpenScreens) {
     openScreen<PopUp>();
     EXPECT_FALSE(UIManager::GetInstance().RenewsLogin());
