@@ -78,6 +78,7 @@ World readWorld(const std::filesystem::path& file) {
             .nick = player["nick"].asString(),
             .isMale = player["gender"].asString() == "M",
             .picture = player["picture"].asString(),
+            .isNew = player["new"].asBool(),
         });
     for (const Json::Value& person : json["people"]) {
         constexpr std::string_view kRoles[] = {"", "friend", "applicant", "later"};

@@ -22,6 +22,7 @@ struct Player {
     std::string nick;
     bool isMale;
     std::string picture;  // address; may be empty
+    bool isNew = false;   // has never played
 };
 
 // Another player, whom nobody at this machine plays. He takes a seat that stays free, as a simple opponent.

@@ -8,6 +8,7 @@
 #include "localserver/community/FormationAnswers.h"
 #include "localserver/community/ListAnswers.h"
 #include "localserver/community/Mailboxes.h"
+#include "localserver/community/NewbieTasks.h"
 #include "localserver/community/People.h"
 #include "localserver/community/PlayerAnswers.h"
 #include "localserver/login/Logins.h"
@@ -37,6 +38,7 @@ public:
     ListAnswers lists;
     AppointmentAnswers appointments;
     FileAnswers files{commands};
+    NewbieTasks tutorials;
 
     bool isSilent = false;            // hears all, and answers nothing
     std::vector<std::int16_t> heard;  // commands, in their order

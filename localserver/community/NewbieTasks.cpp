@@ -1,0 +1,47 @@
+#include "localserver/community/NewbieTasks.h"
+
+#include <algorithm>
+
+#include "messages/community/LogicSvc_NewbieTask.h"
+
+namespace localserver {
+namespace {
+
+constexpr std::int32_t kCoins = 2004000003;
+
+// By tutorial. The reward is named as long as it is of interest: what has been won, or what can be.
+constexpr struct {
+    std::int16_t command;
+    std::int32_t complete, won, coins, told;
+} kTutorials[] = {
+    {.command = 16090, .complete = 4, .won = 1, .coins = 2000, .told = 1},
+    {.command = 16072, .complete = 38, .won = 38, .coins = 1000, .told = 0},
+};
+
+}  // namespace
+
+NewbieTasks::NewbieTasks(const World& world, Commands& commands) : world_(world) {
+    for (const Tutorial tutorial : {Zozuv, Flip})
+        commands.on<Report>({.shMsgID = kTutorials[tutorial].command, .service = 160},
+                            [this, tutorial](const Report& report) { return take(tutorial, report); });
+}
+
+std::int32_t& NewbieTasks::progress(std::uint32_t uin, Tutorial tutorial) {
+    const auto player = std::ranges::find(world_.players, uin, &Player::uin);
+    const bool isNew = player != world_.players.end() && player->isNew;
+    return progress_.try_emplace({uin, tutorial}, isNew ? 0 : kTutorials[tutorial].complete).first->second;
+}
+
+// A question is a report of nothing. Nobody falls back, and nobody is rewarded twice.
+NewbieTasks::Answer NewbieTasks::take(Tutorial tutorial, const Report& report) {
+    const auto& rules = kTutorials[tutorial];
+    std::int32_t& reached = progress(report.dwUin, tutorial);
+    const std::int32_t before = std::exchange(reached, std::max(reached, report.iFinnishedFlag));
+    if (before < rules.won && reached >= rules.won) give(report.dwUin, kCoins, rules.coins);
+
+    Answer answer{.dwUin = report.dwUin, .iFinishedTime = reached > 0, .iFinnishedFlag = reached};
+    if (reached == rules.told) answer.add_astItemInfo() = {.iItemID = kCoins, .iItemNum = rules.coins};
+    return answer;
+}
+
+}  // namespace localserver
