@@ -32,6 +32,7 @@ void close(eUIType type) {
 void GameController::onGameInit() {
     engine::ticker().cancelAll(this);
     GameModel::GetInstance().UnscheduleReqSitDown();
+    GameModel::GetInstance().ClearRecordChess();
     clock_.stop();
     early_.clear();
     startsSoon_ = false;

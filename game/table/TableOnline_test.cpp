@@ -6,6 +6,7 @@
 #include "game/models/room/MatchingScreen.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/shell/models/CXModelManager.h"
+#include "game/table/RecordChessUILayer.h"
 #include "game/table/TableTest.h"
 
 namespace game {
@@ -130,6 +131,37 @@ TEST_F(TableOnlineTest, WhatIsSaidAppearsBesideWhoSaysIt) {
     bubble()->Hide();
     for (const std::uint32_t stranger : {0u, 4711u}) table()->onSoMessageChat(stranger, "你好");
     EXPECT_FALSE(bubble());
+}
+
+TEST_F(TableOnlineTest, TheTrackerKeepsWhatHeHasCounted) {
+    constexpr int kGeneral = 9, kBombs = 11;
+    addScreen<RecordChessUILayer>(ways::PieceTracker);
+    const GameModel& room = GameModel::GetInstance();
+    logIn();
+    enter(11087);
+    EXPECT_FALSE(room.m_bRecordChessOn);
+    view().actions.OnBtnGameStart();
+    ASSERT_TRUE(live(12, [this] { return view().starts == 1; }));
+    ASSERT_TRUE(room.m_bRecordChessOn);
+
+    view().actions.OnBtnOpenRecordChessOpt(3);
+    Screen* tracker = UIManager::GetInstance().GetUILayer(UI_TYPE_RECORD_CHESS);
+    const auto press = [&](const std::string& button) { tap(*tracker->find(button)); };
+    press("Button_add");
+    for (const int kind : {kGeneral, kBombs}) {
+        press("Button_" + std::to_string(kind));
+        for (int i = 0; i < 4; ++i) press("Button_add");
+    }
+    press("Button_jian");
+    tap(engine::Vec2{1100, 620});
+    EXPECT_FALSE(UIManager::GetInstance().GetUILayer(UI_TYPE_RECORD_CHESS));
+
+    stepUntil([frames = 0]() mutable { return ++frames > 200; });
+    GameModel::GetInstance().ClearRecordChess();
+    GameManager::GetInstance().ReqReplayInfo();
+    EXPECT_TRUE(stepUntil([&] { return room.GetRecordChess(3, kGeneral) == 1; }));
+    EXPECT_EQ(room.GetRecordChess(3, kBombs), 1) << "two, and one taken back";
+    EXPECT_EQ(room.GetRecordChess(2, kGeneral), 0);
 }
 
 TEST_F(TableOnlineTest, AGameOutlivesTenLostLines) {

@@ -45,7 +45,7 @@ void GameHost::begin() {
     for (SIDE side : sides()) {
         Army& army = armies_[side];
         army.signs = {};
-        army.deadCounts = {};
+        army.deadCounts.emplace();
         game_->lay(side, *army.layout);
         record_->seat(side, seats_[side].player, *army.layout);
         if (!seats_[side].isComputer) continue;
@@ -56,6 +56,7 @@ void GameHost::begin() {
     game_->begin(first);
     onBegin();
     tellAll(NOTIFY_GAME_BEGIN{first});
+    for (SIDE side : sides()) send_(side, frameOf(armies_[side].deadCounts));
     for (SIDE side : options_.isOpen ? sides() : std::span<const SIDE>()) {
         Frame pieces = frameOf(game_->piecesOf(side), SID_NOTIFY_RESIT);
         for (SIDE to : sides()) {

@@ -9,6 +9,7 @@
 #include "game/models/MatchModel.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/playing/Playing.h"
 #include "game/settings/player/TableSession.h"
 #include "game/text/StringParser.h"
 
@@ -81,7 +82,7 @@ bool mayInvite() {
     const GameRoomType room = TableSession::GetInstance().m_nGameRoomType;
     const GAME_STATE state = ChessLogic::Singleton().m_gameState;
     return (room == ROOM_SIGUO_ANQI || room == ROOM_SIGUO_MINGQI) && state != GAME_STATE_READY &&
-           state != GAME_STATE_PLAY && !MatchModel::IsMatchMode() &&
+           state != GAME_STATE_PLAY && !MatchModel::IsMatchMode() && !isPlayed(Play::Tutorial) &&
            LoginInfoManager::GetInstance().getLoginType() != LoginType::Guest;
 }
 
@@ -105,6 +106,8 @@ GameLayer::GameLayer(TableActions& actions) {
                          {"BtnAutoPass", asks(&TableActions::OnBtnAutoPass)},
                          {"BtnQuit", asks(&TableActions::OnBtnQuit)},
                          {"BtnChat", asks(&TableActions::OnBtnChat)},
+                         {"PanelRecordChess/Button_1", [&actions] { actions.OnBtnOpenRecordChessOpt(2); }},
+                         {"PanelRecordChess/Button_2", [&actions] { actions.OnBtnOpenRecordChessOpt(3); }},
                          {"PanelHeadBottom/ImageHead", opensProfile(0)},
                          {"PanelHeadTop/ImageHead", opensProfile(1)},
                          {"PanelHeadLeft/ImageHead", opensProfile(2)},
@@ -115,6 +118,7 @@ GameLayer::GameLayer(TableActions& actions) {
                          {NOTIFY_ON_GAME_CONTEXT, &GameLayer::InitPlayerHeadView},
                          {NOTIFY_GETRANKHEADURL_SUCCESS, &GameLayer::InitPlayerHeadView},
                          {NOTIFY_VOVIDADUDTIMEUPDATE, &GameLayer::InitPlayerHeadView},
+                         {NOTIFY_ON_RECORD_CHESS, [this](int chosen) { tracker_.show(chosen); }},
                          {NOTIFY_PING, [this](int milliseconds) { bar_.showPing(milliseconds); }}}};
     observe(*this, plan_);
 }
@@ -136,6 +140,7 @@ void GameLayer::InitUI(NewChessBoardLayer& board, const std::string& roomName) {
     for (int seat = 0; seat < kSeats; ++seat)
         heads_[seat] = {seatPart("PanelHead", seat),
                         board.boardNode().find(std::string("Arm") + kSeatNames[seat])};
+    tracker_ = RecordChessPanel(root_);
     bar_ = TableBar(root_);
     bar_.showRoom(roomName);
     bar_.showTime();
@@ -214,7 +219,16 @@ void GameLayer::InitPlayerHeadView() {
     SetBtnInviteFriend(!playerAt(kTop) && mayInvite());
 }
 
+// In the tutorial nobody sits there. Each is called by what he is to the learner.
+void GameLayer::showPupil(int seat) {
+    if (colourOf(seat) == NoSide) return heads_[seat].show(false);
+    PlayerOnlineInfo player;
+    player.strDisplayNick = textOf("newbie_nickname" + std::to_string(seat));
+    heads_[seat].showPlayer(player, rankOf(player), colourOf(seat));
+}
+
 void GameLayer::showPlayer(int seat) {
+    if (isPlayed(Play::Tutorial)) return showPupil(seat);
     const PlayerOnlineInfo* player = playerAt(seat);
     if (!player) return heads_[seat].show(seat == 0);
     heads_[seat].showPlayer(*player, rankOf(*player), colourOf(seat));

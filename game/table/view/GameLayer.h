@@ -9,6 +9,7 @@
 #include "game/screens/common/ReconnectTipsLayer.h"
 #include "game/shell/widgets/Plan.h"
 #include "game/table/TableView.h"
+#include "game/table/view/RecordChessPanel.h"
 #include "game/table/view/TableBar.h"
 #include "game/table/view/TableHead.h"
 
@@ -53,12 +54,14 @@ private:
     engine::Node* seatPart(std::string_view what, int seat) const;
     TableHead* head(int seat);
     void showPlayer(int seat);
+    void showPupil(int seat);
     void SetBtnInviteFriend(bool show);
 
     Plan plan_;
     engine::Node* root_ = nullptr;  // of the scene file; none before the first game
     std::array<TableHead, kSeats> heads_;
     TableBar bar_;
+    RecordChessPanel tracker_;
     engine::Weak<ReconnectTipsLayer> reconnectTips_;
 };
 

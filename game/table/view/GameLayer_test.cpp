@@ -1,6 +1,9 @@
+#include <gmock/gmock.h>
+
 #include "game/board/result/GameResultModel.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/config/ConfigLoadModel.h"
+#include "game/models/room/GameModel.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "game/table/view/SampleTable.h"
 
@@ -64,6 +67,26 @@ TEST_F(GameLayerTest, TellsHowGoodTheLineIs) {
         engine::notices().post(NOTIFY_PING, ping);
         EXPECT_EQ(textOf(part(table, "Ping")), text);
         EXPECT_EQ(part(table, "Ping")->colour(), colour) << ping;
+    }
+}
+
+TEST_F(GameLayerTest, TracksLostPiecesWhereFourPlay) {
+    GameModel& room = GameModel::GetInstance();
+    room.m_bRecordChessOn = true;
+    room.AddRecordChess(3, 9);
+    for (int i = 0; i < 3; ++i) room.AddRecordChess(2, 16);
+    for (const GameRoomType type : {ROOM_SIGUO_ANQI, ROOM_DANTIAO_ANQI}) {
+        SampleTable& table = open(type);
+        EXPECT_FALSE(shows(table, "PanelRecordChess")) << "the server hasn't told yet";
+        engine::notices().post(NOTIFY_ON_RECORD_CHESS, 16);
+        EXPECT_EQ(shows(table, "PanelRecordChess"), !isForTwo(type));
+        if (isForTwo(type)) break;
+        EXPECT_TRUE(shows(table, "ImageSelect"));
+        std::vector<engine::Vec2> dots;
+        for (const auto& dot : part(table, "Image_7")->children()) dots.push_back(dot->position());
+        EXPECT_THAT(dots, testing::ElementsAre(engine::Vec2{136, 154}, engine::Vec2{136, 174},
+                                               engine::Vec2{136, 194}, engine::Vec2{9, 56}));
+        table.removeFromParent();
     }
 }
 

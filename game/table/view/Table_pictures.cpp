@@ -1,10 +1,12 @@
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Stage.h"
 #include "game/models/friends/FriendModel.h"
+#include "game/models/room/GameModel.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/notices/Notices.h"
 #include "game/shell/screens/Pictures.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/Ways.h"
 #include "game/table/MarkChessUILayer.h"
 #include "game/table/view/SampleTable.h"
 
@@ -77,6 +79,23 @@ void showHeadFrames() {
     wear(false);
 }
 
+// Some pieces of both opponents are counted already.
+void countLosses(bool isEditing) {
+    constexpr struct {
+        int seat, code, count;
+    } kLost[] = {{2, 9, 1},  {2, 10, 2}, {2, 16, 3}, {2, 18, 2}, {2, 3, 1},
+                 {3, 12, 1}, {3, 15, 3}, {3, 11, 1}, {3, 2, 2}};
+    playing(ROOM_SIGUO_ANQI).showStepClock(2, 14);
+    GameModel& room = GameModel::GetInstance();
+    room.m_bRecordChessOn = true;
+    room.ClearRecordChess();
+    for (const auto& [seat, code, count] : kLost)
+        for (int i = 0; i < count; ++i) room.AddRecordChess(seat, code);
+    engine::notices().post(NOTIFY_ON_RECORD_CHESS, 0);
+    if (isEditing && openScreen(ways::PieceTracker, 2)) tap("Button_16");
+    room.m_bRecordChessOn = false;
+}
+
 void showMarks() {
     theirTurn(2, 14);
     const engine::Vec2 piece{568, 500};
@@ -124,6 +143,14 @@ const Pictures kTable = {
         {"waits for the others", [] { playing(ROOM_SIGUO_ANQI).waitOtherPlayersJoin(true); }},
         {"next game in 30 seconds", [] { playing(ROOM_SIGUO_ANQI).showRoundTimer(30); }},
         {"next game in 9 seconds", [] { playing(ROOM_SIGUO_ANQI).showRoundTimer(9); }},
+    },
+};
+
+const Pictures kTracker = {
+    "tracker",
+    {
+        {"of both opponents", [] { countLosses(false); }},
+        {"counting", [] { countLosses(true); }},
     },
 };
 
