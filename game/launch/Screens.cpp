@@ -34,7 +34,9 @@
 #include "game/screens/store/StoreUILayer.h"
 #include "game/shell/screens/Ways.h"
 #include "game/table/GameController.h"
+#include "game/table/RecordChessUILayer.h"
 #include "game/table/view/GameLayer.h"
+#include "game/tutorial/NewbieGuideView.h"
 
 namespace game {
 
@@ -52,6 +54,8 @@ void installScreens() {
     addScreen<FFNewbieWelcomeUILayer>(ways::FlipTutorial);
     addScreen(ways::Table, [] { return openScreen<GameController>(makeGameLayer) != nullptr; });
     addScreen<GameMatchUILayer>(ways::Matching);
+    addScreen<RecordChessUILayer>(ways::PieceTracker);
+    addScreen<NewbieGuideView>(ways::Tutorial);
     addScreen<ChatLayer>(ways::Chat);
     addScreen<SurForPeaceLayer>(ways::Peace);
     addScreen<MoneyLackLayer>(ways::CoinsLack);

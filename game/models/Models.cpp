@@ -21,6 +21,7 @@
 #include "game/models/room/SelectFieldModel.h"
 #include "game/models/tasks/TaskModel.h"
 #include "game/models/tutorial/FFNewbieModel.h"
+#include "game/models/tutorial/NewbieModel.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/models/CXModelManager.h"
 
@@ -50,6 +51,7 @@ void installModels() {
     models.Place(ModelPlace::Game, GameModel::GetInstance);
     models.Place(ModelPlace::Mail, MailBoxManager::GetInstance);
     models.Place(ModelPlace::MyPropertyStore, MyPropertyStoreManager::GetInstance);
+    models.Place(ModelPlace::Newbie, NewbieModel::GetInstance);
     models.Place(ModelPlace::Ranks, RankListManager::GetInstance);
     models.Place(ModelPlace::Friend, FriendModel::GetInstance);
     models.Place(ModelPlace::Activity, ActivityModel::GetInstance);

@@ -179,6 +179,9 @@ NOTICE(NOTIFY_ON_GAME_CONTINUE)
 NOTICE(NOTIFY_QIPAO_SEATID, int)  // the seat whose player wants another game
 NOTICE(NOTIFY_ENTERREADYLAYER)    // all do
 
+// The tracker's counts, or the kind of piece that the player is counting now; 0: none
+NOTICE(NOTIFY_ON_RECORD_CHESS, int)
+
 // After a lost line
 NOTICE(NOTIFY_ONDISCONNECT)
 NOTICE(NOTIFY_RECONNECTOK_GAMECONTINUE)
@@ -249,6 +252,7 @@ NOTICE(NOTIFY_BROCAST_SHOW_FINISHED)
 NOTICE(NOTIFY_ON_GET_NOTICE_DATA)  // the operators' notice
 NOTICE(NOTIFY_VELMO_EVENT)         // the player is to be told how long he has played
 NOTICE(NOTIFY_LOGINREWARD_GET)
+NOTICE(NOTIFY_ON_NEWBIE_INFO)  // the server has noted how far the player is in the tutorial
 struct FeedbackResult {
     std::int32_t flag = 0;  // 0: sent
     std::string description;

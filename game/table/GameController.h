@@ -71,7 +71,7 @@ public:
     void onSoMessageBattleScore(const NOTIFY_SCORE& score) override;
     void onSoMessageInfo(const SO_MSG_INFO& info) override;
     void onSoMessageReqSaveGame(std::span<const std::uint8_t>) override {}  // nobody keeps replays yet
-    void CheckRecordChess() override {}  // the tracker reads them as it opens
+    void CheckRecordChess() override { engine::notices().post(NOTIFY_ON_RECORD_CHESS, 0); }
 
     // --- and on the people
     void onSoUpdateOfflineStatus(const NOTIFY_OFFLINE_INFO& info) override;
@@ -84,6 +84,10 @@ public:
     void NotifyParsedOtherMyInfo(std::uint32_t, SIDE mySide) override { TakeSide(mySide); }
     void NotifyParsedOtherUserEnter(std::uint32_t) override {}  // GameModel.h has asked for his profile
     void NotifyParsedBeSOKicked(bool isMe, int reason) override;
+
+    // --- The tutorial's word, which has no server
+    NewChessBoardLayer& getChessBoard() const { return board_.layer(); }
+    void SimulateWin(const NOTIFY_GAME_END& end);
 
 private:
     // --- The player's fingers
@@ -159,6 +163,7 @@ private:
 
     // --- After it
     void KeepResult(const NOTIFY_GAME_END& end);
+    void CountForFormation();
     std::string whyDrawn(const NOTIFY_GAME_END& end) const;  // where that needs a word
     void resultAct();
     void ShowResult();

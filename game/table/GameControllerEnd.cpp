@@ -40,10 +40,22 @@ void GameController::onSoMessageGameEnd(const NOTIFY_GAME_END& end) {
     board_.layer().lockScreen();
     setSteps(round_.steps + 1);
     KeepResult(end);
+    CountForFormation();
 
     const std::string why = whyDrawn(end);
     if (why.empty()) return resultAct();
     MessageBoxUILayer::ShowMessage({.text = why, .answer = {this, [this](int) { resultAct(); }}});
+}
+
+// He sees it at once, and it counts for nothing.
+void GameController::SimulateWin(const NOTIFY_GAME_END& end) {
+    constexpr int kSteps = 105;
+    engine::ticker().cancelAll(this);
+    SetGameState(GAME_STATE_NONE);
+    setSteps(kSteps);
+    KeepResult(end);
+    SoundManager::playSound(SOUND_WIN);
+    openScreen(ways::GameResult);
 }
 
 // The screens after the game count by seat.
@@ -61,7 +73,9 @@ void GameController::KeepResult(const NOTIFY_GAME_END& end) {
         kept.stStar[seat] = end.stStar[side];
         view_->HideHeadTag(seat);
     }
+}
 
+void GameController::CountForFormation() {
     UserSettingInfo& formations = UserSettingInfo::getInstance();
     if (!formations.m_recentLayoutInfo.empty()) formations.m_recentLayoutInfo.front().result = myResult();
     if (myResult() == GameResultModel::Won && formations.m_nSelectLayout >= 0)

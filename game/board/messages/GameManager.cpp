@@ -135,9 +135,13 @@ void GameManager::HandleUserGameMsg(std::span<const std::uint8_t> frame) {
 
     const auto event = readGameMsg(frame);
     if (!event) return isMove ? ReqReplayInfo() : void();  // without it, the board is a move behind
-    gameData_.sideToMove = std::visit(Turn(), *event).value_or(gameData_.sideToMove);
-    client_->heard(*event);
-    std::visit(Delivery{*this, client_->table()}, *event);
+    HandleGameEvent(*event);
+}
+
+void GameManager::HandleGameEvent(const GameEvent& event) {
+    gameData_.sideToMove = std::visit(Turn(), event).value_or(gameData_.sideToMove);
+    client_->heard(event);
+    std::visit(Delivery{*this, client_->table()}, event);
 }
 
 void GameManager::HandleUserChatMsg(std::uint32_t uin, std::span<const std::uint8_t> text) {

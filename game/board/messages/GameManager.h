@@ -5,6 +5,7 @@
 //     game.HandleUserGameMsg(frame);             // from the model that hears the room
 //     game.gameData().sideToMove;
 //     game.MakeMovePacket({8, 11}, {8, 10});     // cells of the drawn board
+//     game.HandleGameEvent(NOTIFY_GAME_OVER{...});   // from the tutorial, which has no room
 //
 // The flip variant has messages of its own, which never come here.
 #pragma once
@@ -38,6 +39,7 @@ public:
 
     // From the room
     void HandleUserGameMsg(std::span<const std::uint8_t> frame);
+    void HandleGameEvent(const GameEvent& event);
     void HandleUserChatMsg(std::uint32_t uin, std::span<const std::uint8_t> text);
     void OnOtherMsg(std::span<const std::uint8_t> record);
     void OnParsedOtherMsg(const ParsedOtherMsg& message);

@@ -213,6 +213,7 @@ const PlayerOnlineInfo* GameModel::playerOn(SIDE side) const {
 // --- to the room server
 
 void GameModel::SendGameMsg(std::span<const std::uint8_t> frame) {
+    if (isPlayed(Play::Tutorial)) return;  // its table stands in no room
     TCMD_SEND_GAME_MSG command{.iDataLen = std::int32_t(frame.size())};
     if (frame.size() > command.abyData.size())
         return hall::log(hall::LogLevel::Error, "Zozuv", "game frame not sent, it is too long");

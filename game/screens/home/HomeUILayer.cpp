@@ -21,6 +21,7 @@
 #include "game/models/ranks/RankListManager.h"
 #include "game/models/tutorial/FFNewbieModel.h"
 #include "game/screens/broadcasts/BrocastLayer.h"
+#include "game/models/tutorial/NewbieModel.h"
 #include "game/screens/common/NetworkTipsUILayer.h"
 #include "game/screens/common/PlayTimeReminder.h"
 #include "game/screens/common/VipLevelNode.h"
@@ -290,6 +291,7 @@ void HomeUILayer::PlayNodeRight2Animation() {
     show(m_pPage1, false);
     show(m_pPage2, true);
     slide(m_pPage2, {220, 0}, {-204, 0});
+    NewbieModel::GetInstance().ReqNewbieInfo();
 }
 
 void HomeUILayer::OnBtnRightPageClick() {
@@ -307,7 +309,9 @@ void HomeUILayer::OnBtnMingqiClick() {
 }
 
 void HomeUILayer::OnBtnDantiaoClick() {
-    if (!m_bEntering) OpenMode(ways::TwoPlayerRooms, RoomList{ROOM_DANTIAO_ANQI});
+    if (m_bEntering) return;
+    NewbieModel::GetInstance().ReqNewbieInfo();
+    OpenMode(ways::TwoPlayerRooms, RoomList{ROOM_DANTIAO_ANQI});
 }
 
 void HomeUILayer::EnterFourPlayers(std::int32_t scene, std::int32_t roomType) {

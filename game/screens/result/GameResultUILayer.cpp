@@ -14,7 +14,9 @@
 #include "game/models/room/GameModel.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/models/room/TableScreen.h"
+#include "game/models/tutorial/NewbieModel.h"
 #include "game/playing/Playing.h"
+#include "game/screens/common/NewbieFinger.h"
 #include "game/screens/common/PlayTimeReminder.h"
 #include "game/screens/result/Confetti.h"
 #include "game/screens/result/GameReportUILayer.h"
@@ -36,6 +38,7 @@ using engine::show;
 
 constexpr const char* kOpening = "EffectCsb/result_opening.csb";
 constexpr std::int32_t kCoins = 2004000003;
+constexpr int kSaveTip = 100;
 
 constexpr struct {
     const char *name, *picture, *sound;
@@ -145,12 +148,25 @@ void GameResultUILayer::AskForPlayers() {
 
 void GameResultUILayer::OnOpeningDone() {
     m_bOpeningDone = true;
+    CheckNewbie();
     ShowNext();
     if (m_outcome.reward.count == 0) return;
     engine::ticker().once(this, "ShowItemReward", 1, [this](float) {
         m_bItemReward = true;
         ShowNext();
     });
+}
+
+// After his first win he learns that a game can be kept.
+void GameResultUILayer::CheckNewbie() {
+    NewbieModel& tutorial = NewbieModel::GetInstance();
+    const engine::Node* save = m_pRootNode->findIfAny("btn_save");
+    if (m_outcome.result != GameOutcome::Won || isPlayed(Play::Tutorial) || !save ||
+        !hasScreen(ways::SaveGame) || tutorial.m_nGuideFlag >= GUIDE_SAVE_TIP)
+        return;
+    const engine::Vec2 middle = save->worldFrom({save->size().width / 2, save->size().height / 2});
+    AddNewbieFingerTips(*m_pRootNode, m_pRootNode->localFrom(middle), textOf("newbie_game_save"), kSaveTip);
+    tutorial.ReqNewbieInfo(1, GUIDE_SAVE_TIP);
 }
 
 // --- late answers
@@ -263,6 +279,7 @@ void GameResultUILayer::OnBtnReportClick() {
 }
 
 void GameResultUILayer::OnBtnSaveClick() {
+    m_pRootNode->removeByTag(kSaveTip);
     if (!openScreen(ways::SaveGame)) return;
     TipsLayer::showTips(textOf("saveGameReview"));
     engine::Node* button = FindChildNode("btn_save");

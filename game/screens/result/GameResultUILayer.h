@@ -25,6 +25,7 @@ private:
     void ShowOutcome();
     void AskForPlayers();
     void OnOpeningDone();
+    void CheckNewbie();
 
     // --- Late answers
     void ShowPlayers();

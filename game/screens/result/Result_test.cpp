@@ -14,6 +14,7 @@
 #include "game/models/room/GameModel.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/models/room/TableScreen.h"
+#include "game/models/tutorial/NewbieModel.h"
 #include "game/notices/Notices.h"
 #include "game/screens/result/GameReportUILayer.h"
 #include "game/screens/result/GameResultUILayer.h"
@@ -196,6 +197,26 @@ TEST_F(ResultTest, WhatIsNotKnownYetFillsInLater) {
     EXPECT_NEAR(result->find<LoadingBar>("LoadingBar")->percent(), 80, 0.1f);
     tap(*result->find("btn_report"));
     EXPECT_TRUE(isOpen(UI_TYPE_GAME_REPORT));
+}
+
+TEST_F(ResultTest, AfterHisFirstWinHeLearnsThatGamesCanBeKept) {
+    constexpr const char* kSlip = "TextContext";
+    int saved = 0;
+    addScreen(ways::SaveGame, [&saved] { return ++saved > 0; });
+    const struct {
+        Result how;
+        GuideFlag flag;
+        bool isTold;
+    } kCases[] = {{Lost, GUIDE_REWARDED, false}, {Won, GUIDE_SAVE_TIP, false}, {Won, GUIDE_REWARDED, true}};
+    for (const auto& game : kCases) {
+        NewbieModel::GetInstance().m_nGuideFlag = game.flag;
+        openResult(game.how);
+        seconds(2);
+        EXPECT_EQ(has(kSlip), game.isTold);
+    }
+    tap(*result->find("btn_save"));
+    EXPECT_EQ(saved, 1);
+    EXPECT_FALSE(has(kSlip));
 }
 
 TEST_F(ResultTest, AllThatIsEarnedIsShownOnceAndInTurn) {

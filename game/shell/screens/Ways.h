@@ -73,6 +73,7 @@ inline constexpr Way<RoomList> FlipRooms{"FanfanSelectFieldUILayer", "翻翻棋"
 inline constexpr Way<> Match{"MatchUILayer", "比赛"};
 inline constexpr Way<> Replays{"ReviewGameUILayer", "棋谱"};
 inline constexpr Way<> Formations{"LayoutUILayer", "布阵"};
+inline constexpr Way<> Tutorial{"NewbieGuideView", "新手教程"};
 inline constexpr Way<> Rules{"GameRulerUILayer", "规则"};  // of the mode whose rooms are shown
 
 // --- At the table

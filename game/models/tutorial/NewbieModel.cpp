@@ -1,0 +1,66 @@
+#include "game/models/tutorial/NewbieModel.h"
+
+#include "game/bridge/community/CommunityCommands.h"
+#include "game/notices/Notices.h"
+#include "game/playing/Playing.h"
+#include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/Ways.h"
+#include "messages/community/LogicSvc_NewbieTask.h"
+
+namespace game {
+namespace {
+
+bool isOpen(eUIType type) {
+    return UIManager::GetInstance().GetUILayer(type) != nullptr;
+}
+
+// While he waits to get into a room, the spinner is open.
+bool isAtHome() {
+    constexpr eUIType kElsewhere[] = {UI_TYPE_GAME_CONTROLLER, UI_TYPE_GAME_MATCH,
+                                      UI_TYPE_MATCH,           UI_TYPE_LOADING,
+                                      UI_TYPE_MESSAGE_BOX,     UI_TYPE_NEWBIE_GUIDE_VIEW};
+    return (isOpen(UI_TYPE_HOME) || isOpen(UI_TYPE_SELECT_FIELD)) && !isPlayed(Play::FlipVariant) &&
+           std::ranges::none_of(kElsewhere, isOpen);
+}
+
+}  // namespace
+
+std::span<const NewbieModel::Route> NewbieModel::routes() {
+    static constexpr Route kRoutes[] = {route<SC_TAMBOHALL_NEWBIE_INFO, &NewbieModel::OnQueryNewbieInfo>};
+    return kRoutes;
+}
+
+void NewbieModel::forgetPlayer() {
+    m_nGuideFlag = GUIDE_DUE;
+    m_bReplay = false;
+}
+
+void NewbieModel::ReqNewbieInfo(std::int32_t time, GuideFlag flag) {
+    request(CS_TAMBOHALL_QUERY_NEWBIE_INFO, {.iFinishedTime = time, .iFinishedFlag = flag});
+}
+
+void NewbieModel::OnQueryNewbieInfo(const LogicSvc_NewbieTask::CRspUpdateNewbieTask& info) {
+    m_nGuideFlag = info.iFinnishedFlag;
+    if (std::exchange(m_bReplay, false) || m_nGuideFlag == GUIDE_DUE) {
+        if (isAtHome()) Begin();
+        return;
+    }
+    if (m_nGuideFlag == GUIDE_WON) ShowReward(info);
+    engine::notices().post(NOTIFY_ON_NEWBIE_INFO);
+    if (m_nGuideFlag == GUIDE_WON) ReqNewbieInfo(1, GUIDE_REWARDED);
+}
+
+void NewbieModel::Begin() {
+    if (!hasScreen(ways::Tutorial)) return;
+    UIManager::GetInstance().ClearAllUILayer();
+    openScreen(ways::Tutorial);
+}
+
+void NewbieModel::ShowReward(const LogicSvc_NewbieTask::CRspUpdateNewbieTask& info) {
+    std::vector<ItemCount> items;
+    for (const auto& item : info.list_astItemInfo()) items.push_back({item.iItemID, item.iItemNum});
+    UIManager::GetInstance().Close(UI_TYPE_ITEM_GET);
+    if (!items.empty()) openScreen(ways::ItemsReceived, items);
+}
+
+}  // namespace game

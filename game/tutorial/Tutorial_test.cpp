@@ -1,0 +1,195 @@
+// The tutorial as a new player goes through it, by touch and with real servers.
+#include <gmock/gmock.h>
+
+#include "engine/assets/Files.h"
+#include "engine/media/Sound.h"
+#include "engine/ui/Ui.h"
+#include "game/bridge/testing/World.h"
+#include "game/launch/MainController.h"
+#include "game/launch/Screens.h"
+#include "game/models/Models.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/models/tutorial/NewbieModel.h"
+#include "game/shell/models/CXModelManager.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/ScreenTest.h"
+#include "game/text/StringParser.h"
+#include "hall/log/Log.h"
+#include "messages/community/LogicSvc_NewbieTask.h"
+
+namespace game {
+namespace {
+
+using localserver::NewbieTasks;
+
+struct TutorialTest : ScreenTest, World {
+    TutorialTest() {
+        engine::files().setWritable(phone.folder.string());  // with the servers' key
+        installModels();
+        installScreens();
+        addScreen(ways::ItemsReceived, [this](const std::vector<ItemCount>& items) {
+            rewards.push_back(items.front().count);
+            return openScreen<UIBaseLayer>(Screen::Manner{.type = UI_TYPE_ITEM_GET}) != nullptr;
+        });
+        CXModelManager::GetInstance().Init();
+        logIn("desktop");
+    }
+    ~TutorialTest() override {
+        engine::stage().reset();
+        engine::files().setWritable(home);
+    }
+
+    void logIn(std::string_view openId) {
+        switchMainScene(MAIN_SCENE_GAMESELECT);
+        World::logIn(openId);
+        if (!stepUntil([] {
+                const auto* me = PlayerModel::GetInstance().GetMyInfo();
+                return me && me->llCoin > 0;
+            }))
+            throw std::runtime_error("nobody has logged in");
+        seconds(1);
+    }
+    std::int32_t& progress() {
+        return server.community.tutorials.progress(PlayerModel::GetInstance().GetMyUin(), NewbieTasks::Zozuv);
+    }
+
+    static Screen* guide() { return UIManager::GetInstance().GetUILayer(UI_TYPE_NEWBIE_GUIDE_VIEW); }
+    static bool isHome() { return isOpen(UI_TYPE_HOME) && !guide(); }
+    static void press(eUIType type, std::string_view widget) {
+        tap(*UIManager::GetInstance().GetUILayer(type)->find(widget));
+        seconds(0.6f);
+    }
+    bool begin(const char* card = "button_siguo") {
+        press(UI_TYPE_HOME, card);
+        return stepUntil([] { return guide() != nullptr; });
+    }
+
+    // What he is to read: a speech or a slip of paper.
+    static std::string shown() {
+        for (const auto& [panel, text] :
+             {std::pair{"PanelGuideCenter", "Title"}, {"PanelGuideTips", "TextContext"}})
+            if (engine::Node* node = guide()->find(panel); node->visible())
+                return engine::textOf(node->find(text));
+        return "";
+    }
+    static bool isSpokenTo() { return guide()->find("PanelGuideCenter")->visible(); }
+    static bool isAskedToTap() { return guide() && (isSpokenTo() || guide()->find("Finger")->visible()); }
+    static void doAsTold() {
+        isSpokenTo() ? tap(*guide()->find("BtnGo")) : tap(middle(*guide()->find("Finger")));
+    }
+    template <class Done>
+    static bool live(float most, Done done) {
+        for (; most > 0 && !done(); most -= 0.1f) seconds(0.1f);
+        return done();
+    }
+
+    const std::string home = engine::files().writable();
+    engine::SilentSound& sounds = engine::recordSound();
+    std::vector<int> rewards;
+};
+
+constexpr engine::Vec2 kElsewhere{20, 620};
+
+TEST_F(TutorialTest, LeadsFromTheFirstGameToTheHomeScreenByTapsAlone) {
+    constexpr struct {
+        const char* read;
+        bool needsAim = true;
+    } kSteps[] = {
+        {"newbie_0_0"},        {"newbie_1_0", false}, {"", false},           {"newbie_3_0"}, {"newbie_4_0"},
+        {"newbie_5_0", false}, {"newbie_6_0"},        {"newbie_7_0", false}, {"newbie_8_0"}, {""},
+        {"newbie_11_0"},       {"newbie_11_0"},       {"newbie_13_0", false}};
+    CXModelManager::GetInstance().Destroy();  // new configuration has come
+    CXModelManager::GetInstance().Init();
+    std::string log;
+    hall::setLogSink([&log](const hall::LogEntry& entry) { log += entry.text; });
+    ASSERT_TRUE(begin());
+    for (const auto& step : kSteps) {
+        ASSERT_TRUE(live(6, isAskedToTap)) << step.read;
+        EXPECT_EQ(shown(), textOf(step.read));
+        if (step.needsAim) tap(kElsewhere);
+        EXPECT_EQ(shown(), textOf(step.read)) << "he has tapped elsewhere";
+        doAsTold();
+    }
+    EXPECT_TRUE(isOpen(UI_TYPE_GAME_RESULT));
+    ASSERT_TRUE(stepUntil([this] { return progress() == GUIDE_REWARDED; }));
+    stepUntil([frames = 0]() mutable { return ++frames > 200; });
+    ASSERT_TRUE(guide() && isOpen(UI_TYPE_ITEM_GET)) << "he takes his time";
+    tap(kElsewhere);
+    EXPECT_TRUE(isHome());
+    for (const eUIType type : {UI_TYPE_GAME_CONTROLLER, UI_TYPE_GAME_RESULT, UI_TYPE_ITEM_GET})
+        EXPECT_FALSE(isOpen(type));
+    hall::setLogSink(nullptr);
+    for (const std::int32_t request : {CS_TAMBOHALL_GAME_MSG.number, CS_TAMBOHALL_SIT_DOWN.number})
+        EXPECT_EQ(log.find("cCmdID:" + std::to_string(request) + "\n"), log.npos) << "no room was asked";
+
+    seconds(1);
+    press(UI_TYPE_HOME, "button_siguo");
+    EXPECT_FALSE(live(1, [] { return guide() != nullptr; }));
+    EXPECT_EQ(rewards.size(), 1u);
+}
+
+TEST_F(TutorialTest, CanBeSkippedAndSeenAgain) {
+    ASSERT_TRUE(begin("button_dantiao"));
+    tap(*guide()->find("ImageSkip"));
+    ASSERT_TRUE(stepUntil([this] { return !rewards.empty(); }));
+    tap(kElsewhere);
+    EXPECT_TRUE(isHome());
+    ASSERT_TRUE(stepUntil([this] { return progress() == GUIDE_REWARDED; }));
+
+    NewbieModel::GetInstance().m_bReplay = true;
+    NewbieModel::GetInstance().ReqNewbieInfo();
+    ASSERT_TRUE(stepUntil([] { return guide() != nullptr; }));
+    tap(*guide()->find("ImageSkip"));
+    EXPECT_TRUE(stepUntil(isHome)) << "there is no reward to look at";
+    EXPECT_EQ(rewards.size(), 1u);
+}
+
+TEST_F(TutorialTest, InterruptsNothing) {
+    const auto isDue = [] {
+        LogicSvc_NewbieTask::CRspUpdateNewbieTask info{.iFinnishedFlag = GUIDE_DUE};
+        NewbieModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_NEWBIE_INFO, info});
+    };
+    for (const eUIType busy : {UI_TYPE_LOADING, UI_TYPE_MESSAGE_BOX, UI_TYPE_GAME_MATCH}) {
+        auto* other = openScreen<UIBaseLayer>(Screen::Manner{.type = busy});
+        isDue();
+        EXPECT_FALSE(guide()) << busy;
+        other->Hide();
+    }
+    isDue();
+    ASSERT_TRUE(guide());
+    doAsTold();
+    isDue();
+    EXPECT_EQ(shown(), textOf("newbie_1_0")) << "it goes on";
+}
+
+// Whichever way it ends, message boxes, the back key and the music are there again.
+TEST_F(TutorialTest, LeavesNothingBehind) {
+    const std::function<void()> ends[] = {
+        [] { switchMainScene(MAIN_SCENE_LOGIN); },
+        [] { UIManager::GetInstance().Close(UI_TYPE_GAME_CONTROLLER); },
+        [] { UIManager::GetInstance().Close(UI_TYPE_NEWBIE_GUIDE_VIEW); },
+    };
+    for (const auto& end : ends) {
+        ASSERT_TRUE(begin());
+        doAsTold();
+        MessageBoxUILayer::ShowMessage("not now");
+        EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
+        sounds.music.clear();
+        end();
+        frames(2);
+        EXPECT_FALSE(guide() || isOpen(UI_TYPE_GAME_CONTROLLER) || isPlayed(Play::Tutorial));
+        EXPECT_NE(sounds.music, "");
+        switchMainScene(MAIN_SCENE_GAMESELECT);
+        seconds(1);
+        engine::stage().releaseKey(engine::kBackKey);
+        EXPECT_TRUE(isOpen(UI_TYPE_MESSAGE_BOX));
+        UIManager::GetInstance().Close(UI_TYPE_MESSAGE_BOX);
+    }
+    logIn("lurvi-ming");
+    press(UI_TYPE_HOME, "button_siguo");
+    EXPECT_FALSE(stepUntil([frames = 0]() mutable { return guide() || ++frames > 200; }) && guide())
+        << "he has done it long ago";
+}
+
+}  // namespace
+}  // namespace game
