@@ -4,6 +4,7 @@
 #include "engine/ui/Ui.h"
 #include "game/board/motion/SceneEffect.h"
 #include "game/bridge/account/LoginInfoManager.h"
+#include "game/models/rewards/LoginRewardModel.h"
 #include "game/models/tutorial/NewbieModel.h"
 #include "game/screens/common/GuestLoginLayer.h"
 #include "game/sound/SoundManager.h"
@@ -57,6 +58,7 @@ void NewbieGuideView::OnDestroy() {
 void NewbieGuideView::GameEnd() {
     Hide();
     openScreen(ways::Home);
+    LoginRewardModel::GetInstance().ReqLoginReward(ZIVOLoginReward::LOGIN_REWARD_QUERY);
     if (LoginInfoManager::GetInstance().getLoginType() == LoginType::Guest)
         openScreen<GuestLoginLayer>(false);
 }

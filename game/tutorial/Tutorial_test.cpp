@@ -27,10 +27,11 @@ struct TutorialTest : ScreenTest, World {
         engine::files().setWritable(phone.folder.string());  // with the servers' key
         installModels();
         installScreens();
-        addScreen(ways::ItemsReceived, [this](const std::vector<ItemCount>& items) {
-            rewards.push_back(items.front().count);
+        addScreen(ways::ItemsReceived, [this](const ReceivedItems& received) {
+            rewards.push_back(received.items.front().count);
             return openScreen<UIBaseLayer>(Screen::Manner{.type = UI_TYPE_ITEM_GET}) != nullptr;
         });
+        addScreen(ways::SignIn, [] { return true; });
         CXModelManager::GetInstance().Init();
         logIn("desktop");
     }

@@ -74,14 +74,13 @@ CommunityServer::CommunityServer(const World& world, const Logins& logins)
                  }),
       lists(world, commands),
       appointments(world, commands, frames),
-      tutorials(world, commands),
+      tutorials(world, commands, property),
       world_(world),
       logins_(logins) {
     frames.onMessage = [this](const Request& request) { take(request); };
     people.onGift = [this](std::uint32_t uin, const Person& giver) {
         mail.send(uin, {.from = giver.uin, .items = {{Letter::Item::Coins, 2004000003, 200}}});
     };
-    tutorials.give = [this](auto, auto, std::int32_t coins) { players.purse.coins += coins; };
 
     commands.on<StatisticsLogin>({.shMsgID = 14700, .type = 2, .service = 147},
                                  [this](const StatisticsLogin& login, const Request& request) {

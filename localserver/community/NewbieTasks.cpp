@@ -20,7 +20,8 @@ constexpr struct {
 
 }  // namespace
 
-NewbieTasks::NewbieTasks(const World& world, Commands& commands) : world_(world) {
+NewbieTasks::NewbieTasks(const World& world, Commands& commands, Property& property)
+    : world_(world), property_(property) {
     for (const Tutorial tutorial : {Zozuv, Flip})
         commands.on<Report>({.shMsgID = kTutorials[tutorial].command, .service = 160},
                             [this, tutorial](const Report& report) { return take(tutorial, report); });
@@ -37,7 +38,7 @@ NewbieTasks::Answer NewbieTasks::take(Tutorial tutorial, const Report& report) {
     const auto& rules = kTutorials[tutorial];
     std::int32_t& reached = progress(report.dwUin, tutorial);
     const std::int32_t before = std::exchange(reached, std::max(reached, report.iFinnishedFlag));
-    if (before < rules.won && reached >= rules.won) give(report.dwUin, kCoins, rules.coins);
+    if (before < rules.won && reached >= rules.won) property_.give(report.dwUin, kCoins, rules.coins);
 
     Answer answer{.dwUin = report.dwUin, .iFinishedTime = reached > 0, .iFinnishedFlag = reached};
     if (reached == rules.told) answer.add_astItemInfo() = {.iItemID = kCoins, .iItemNum = rules.coins};

@@ -205,7 +205,8 @@ TEST_F(RoomServerTest, OpponentsTakeTheFreeSeats) {
     const auto news = client.takeNews();
     ASSERT_GT(news.size(), 5);
     EXPECT_THAT(news[2], Pair('e', EGEID_SITDOWN));
-    EXPECT_THAT(news.back(), Pair('g', game::SID_GAME_BEGIN));
+    EXPECT_THAT(news[news.size() - 2], Pair('g', game::SID_GAME_BEGIN));
+    EXPECT_THAT(news.back(), Pair('g', game::SID_NOTIFY_DEADCOUNT));
     // He does not move, and is out after five turns. The others play on.
     std::vector<std::pair<char, int>> last;
     for (int step = 0; step < 2000 && last.empty(); ++step) {

@@ -56,7 +56,8 @@ void GameHost::begin() {
     game_->begin(first);
     onBegin();
     tellAll(NOTIFY_GAME_BEGIN{first});
-    for (SIDE side : sides()) send_(side, frameOf(armies_[side].deadCounts));
+    if (!isForTwo(room_))  // else nobody counts
+        for (SIDE side : sides()) send_(side, frameOf(armies_[side].deadCounts));
     for (SIDE side : options_.isOpen ? sides() : std::span<const SIDE>()) {
         Frame pieces = frameOf(game_->piecesOf(side), SID_NOTIFY_RESIT);
         for (SIDE to : sides()) {
