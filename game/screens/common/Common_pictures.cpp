@@ -1,5 +1,6 @@
 #include "engine/scene/Stage.h"
 #include "engine/ui/Layouts.h"
+#include "game/models/items/ItemModel.h"
 #include "game/screens/common/GuestLoginLayer.h"
 #include "game/screens/common/ItemGrid.h"
 #include "game/screens/common/NetworkTipsUILayer.h"
@@ -46,15 +47,17 @@ void offerDraw() {
 }
 
 void showItems() {
-    constexpr std::int32_t kItems[] = {2004000003, 2004000005, 2002010011, 2003000001, 2003000002, 2007000013,
-                                       2007000014, 2008010001, 2008020001, 2007020001, 2007020002, 2007020003,
-                                       2009010001, 2099010001, 2099010002, 2099010003};
     const auto rows = engine::make<engine::Panel>();
-    for (int i = 0; i < int(std::size(kItems)); ++i) {
+    int place = 0;
+    for (const auto& [id, item] : configTable<ItemInfoCfgLoader>().rows()) {
         const auto cell = engine::make<ItemGrid>();
-        cell->SetData({.id = kItems[i], .text = std::to_string(i * 7 + 1), .isDouble = i % 5 == 0});
-        cell->setPosition({148 + 120.f * float(i % 8), 400 - 160.f * float(i / 8)});
+        ItemView view = viewOf({id, item.isTimed() && place % 2 == 0 ? kForever : place + 1});
+        view.isDouble = place % 5 == 0;
+        cell->SetData(view);
+        cell->setPosition({92 + 119.f * float(place % 9), 490 - 130.f * float(place / 9)});
+        cell->setScale(0.9f);
         rows->add(cell);
+        ++place;
     }
     engine::stage().scene()->add(engine::loadLayout("UI/Kit/Screen.csb"));
     engine::stage().scene()->add(rows);

@@ -40,6 +40,7 @@ void PlayerCard::showFrame(std::int32_t item) {
     if (!m_frame) {
         const auto frame = engine::make<engine::Node>();
         frame->setPosition({head->size().width / 2, head->size().height / 2});
+        frame->setScale(0.88f);  // what stands out of it stays on the card
         head->add(frame);
         m_frame = frame.get();
     }

@@ -28,6 +28,8 @@ void beRich(PlayerOnlineInfo& me) {
     me.iVipLevel = 12;
     me.iVipValue = 4200;
     me.iZankVipFlag = 4;
+    me.iAvatarCount = 1;
+    me.iAvatarID = 2007030002;
 }
 
 void seeAllLocked() {
