@@ -36,7 +36,8 @@ struct Estate {
     std::int64_t coins = 12800;
     std::int32_t diamonds = 680;
     std::int32_t coupons = 260;
-    std::vector<Thing> bag = {{2010010001, 3}, {2009010001, 8}, {2007000011, 2}, {2007030001, 1}};
+    std::vector<Thing> bag = {{2007030001, 1}, {2007000011, 2}, {2007000012, 1},
+                              {2009010001, 8}, {2010010001, 3}, {2010010002, 1}};
 };
 
 class Property {

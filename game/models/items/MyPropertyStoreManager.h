@@ -5,7 +5,8 @@
 //     for (const _PropertyInfo& thing : store.getMyPropertyInfo()) ...
 //     store.ReqDQMarket(goods, count, DQ_MARKET_BUY);
 //
-// Whatever is given out is a copy: tables, bag and market may change while it is shown.
+// Lists and things are copies: tables and bag may change while they are shown. A pointer is good until new configuration
+// comes.
 //
 //     "NOTIFY_ONFETCHMYITEMMSG"   there is another bag (ItemModel.h)
 //     "NOTIFY_ON_DQ_MARKET"       the coupon market has answered. The player has been told of purchases and renewals

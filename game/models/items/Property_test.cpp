@@ -9,6 +9,7 @@
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/rewards/LoginRewardModel.h"
+#include "game/playing/Playing.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/UIManager.h"
@@ -225,6 +226,12 @@ TEST_F(PropertyTest, TheDailySignInIsTakenOnce) {
     EXPECT_TRUE(rewards.IsOnlyShown());
     EXPECT_EQ(estate().coins, 12800 + 800);
     EXPECT_EQ(box(), "");
+
+    const Playing tutorial(Play::Tutorial);
+    server.community.signIn.of(kMe).lastDay = 0;
+    rewards.Update();
+    EXPECT_TRUE(stepUntil([&] { return rewards.getWeekDayNum() == 4; }));
+    EXPECT_THAT(told, IsEmpty()) << "whoever is led by the hand isn't disturbed";
 }
 
 // --- answers
@@ -314,6 +321,17 @@ TEST_F(PropertyTest, AReducedPriceIsTheOneThatCounts) {
     EXPECT_EQ(price("some day"), 100'000'000);
     offer.iLabel = 0;
     EXPECT_EQ(price(""), 100'000'000);
+}
+
+TEST_F(PropertyTest, WhatIsShownIsWhatTheStoreTakes) {
+    using localserver::Currency;
+    for (const auto& [id, offer] : configTable<MarketCfgLoader>().rows()) {
+        const auto* there =
+            server.community.store.findOffer(offer.iItemID, offer.iNum, Currency(offer.iPriceType));
+        ASSERT_TRUE(there) << id;
+        EXPECT_EQ(there->price.amount, store.GetPrice(offer)) << id;
+        EXPECT_TRUE(ItemModel::GetItemCfg(offer.iItemID)) << id;
+    }
 }
 
 TEST_F(PropertyTest, EachThingIsOfferedOnceAndForTheRightMoney) {
