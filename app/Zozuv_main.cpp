@@ -13,6 +13,7 @@
 #include "engine/window/Window.h"
 #include "game/board/watch/GameWatch.h"
 #include "game/launch/AppDelegate.h"
+#include "game/playing/Playing.h"
 #include "game/settings/MyUserDefault.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "sdk/IOrvoAccountService.h"
@@ -102,8 +103,7 @@ bool play(const Options& options) {
     game::AppDelegate app;
     app::connectPhone(*window, app);
     if (!start(app, options)) return false;
-    while (window->frame()) {
-    }
+    while (window->frame()) window->turn(game::isPlayed(game::Play::FlipVariant));
     engine::stage().reset();
     return true;
 }

@@ -73,6 +73,25 @@ void release(SDL_Keycode key) {
     }
 }
 
+// Shows the stage as it lies, or turned by a quarter so that what was drawn for an upright phone can be read.
+class WindowCanvas : public SdlCanvas {
+public:
+    using SdlCanvas::SdlCanvas;
+    bool turned = false;
+
+    void setView(Size frame, const Transform& worldToFrame) override {
+        const Transform quarter{0, 1, -1, 0, frame.height, 0};
+        SdlCanvas::setView(frame, turned ? quarter * worldToFrame : worldToFrame);
+    }
+    // What is kept lies as on a phone.
+    bool save(const std::string& path) override {
+        if (!turned) return SdlCanvas::save(path);
+        const auto picture = makePictureCanvas(stage().frame());
+        stage().draw(*picture);
+        return picture->save(path);
+    }
+};
+
 double now() {
     return double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency());
 }
@@ -81,24 +100,33 @@ double now() {
 
 struct Window::State {
     SdlWindow window;
-    SdlCanvas canvas;
+    WindowCanvas canvas;
     double last = now(), due = last;
     bool fingerDown = false, inBackground = false, away = false;
+    bool upright = false;
+    Size level{};  // the window's size before it was turned upright
     std::function<void(bool)> whenAway{};
 
-    Size frame() const {
+    Size pixels() const {
         int width = 0, height = 0;
         SDL_GetRendererOutputSize(canvas.renderer(), &width, &height);
         return {float(width), float(height)};
+    }
+
+    // The stage's frame. Who draws the window out again until it is wide sees the stage as it lies.
+    Size frame() {
+        const Size shown = pixels();
+        canvas.turned = upright && shown.height > shown.width;
+        return canvas.turned ? Size{shown.height, shown.width} : shown;
     }
 
     // The mouse counts in points of the window, which on some displays are larger than pixels.
     void touch(TouchPhase phase, int x, int y) const {
         int width = 1, height = 1;
         SDL_GetWindowSize(window.get(), &width, &height);
-        const Size pixels = frame();
-        stage().touch(phase,
-                      {float(x) * pixels.width / float(width), float(y) * pixels.height / float(height)});
+        const Size shown = pixels();
+        const Vec2 at{float(x) * shown.width / float(width), float(y) * shown.height / float(height)};
+        stage().touch(phase, canvas.turned ? Vec2{at.y, shown.width - at.x} : at);
     }
 
     // The window's state counts, not its events: it is hidden and shown several times while it opens.
@@ -170,7 +198,7 @@ std::unique_ptr<Window> Window::open(const std::string& title, Size pixels) {
     useSound(makeSpeakers());
     useHttp(makeWeb());
     useDevice(std::make_unique<SystemDevice>());
-    auto state = std::unique_ptr<State>(new State{std::move(window), SdlCanvas(std::move(renderer))});
+    auto state = std::unique_ptr<State>(new State{std::move(window), WindowCanvas(std::move(renderer))});
     stage().setFrame(state->frame());
     return std::unique_ptr<Window>(new Window(std::move(state)));
 }
@@ -183,6 +211,24 @@ Window::~Window() {
     useDevice(nullptr);
     state_.reset();
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::turn(bool upright) {
+    State& state = *state_;
+    SDL_Window* window = state.window.get();
+    if (state.upright == upright || SDL_GetWindowFlags(window) & (SDL_WINDOW_MAXIMIZED | SDL_WINDOW_FULLSCREEN))
+        return;
+    state.upright = upright;
+    int width = 0, height = 0;
+    SDL_GetWindowSize(window, &width, &height);
+    SDL_Rect desktop{0, 0, height, width};
+    SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &desktop);
+    const float fits = std::min({1.f, float(desktop.h) / float(width), float(desktop.w) / float(height)});
+    const Size next = upright ? Size{float(height) * fits, float(width) * fits} : state.level;
+    state.level = {float(width), float(height)};
+    SDL_SetWindowSize(window, int(next.width), int(next.height));
+    SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+    notices().post(kTilted, upright ? Vec2{1, 0} : Vec2{0, -1});
 }
 
 void Window::whenAway(std::function<void(bool away)> call) {

@@ -25,6 +25,10 @@ public:
     // the program shall end.
     bool frame();
 
+    // For a desktop, which nobody can turn: the window does it, as a player turns his phone for what he holds upright.
+    // One that fills the screen stays as it is.
+    void turn(bool upright);
+
     // Called when the player leaves the program for others, and when he comes back: on a phone the app goes to the
     // background, on a desktop the window is minimised or hidden.
     void whenAway(std::function<void(bool away)> call);

@@ -121,6 +121,26 @@ TEST_F(WindowTest, TheStageFollowsTheWindowsSize) {
     EXPECT_EQ(stage().frame(), (Size{1280, 800}));
 }
 
+TEST_F(WindowTest, ItTurnsForWhatIsHeldUpright) {
+    const auto sizes = [&] {
+        window->frame();
+        int width = 0, height = 0;
+        SDL_GetWindowSize(only(), &width, &height);
+        return std::vector{float(width), float(height), stage().frame().width, stage().frame().height};
+    };
+    SDL_SetWindowSize(only(), 600, 400);
+    window->turn(true);
+    EXPECT_THAT(sizes(), ElementsAre(400, 600, 600, 400));
+    mouse(SDL_MOUSEBUTTONDOWN, 390, 20);  // top right in the window: top left on the stage
+    mouse(SDL_MOUSEBUTTONUP, 390, 20);
+    window->frame();
+    const Vec2 touched = stage().toFrame().inverse()({20, 10});
+    const std::string at = std::to_string(int(touched.x)) + "," + std::to_string(int(touched.y));
+    EXPECT_THAT(heard, ElementsAre("down " + at, "up " + at));
+    window->turn(false);
+    EXPECT_THAT(sizes(), ElementsAre(600, 400, 600, 400));
+}
+
 TEST_F(WindowTest, TellsOnceWhenThePlayerLeavesAndReturns) {
     std::vector<bool> away;
     window->whenAway([&](bool now) { away.push_back(now); });
