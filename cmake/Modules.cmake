@@ -103,7 +103,8 @@ module(game/screens/friends USES game/screens/common)
 module(game/screens/items USES game/screens/common)
 module(game/screens/profile USES game/screens/common)
 module(game/screens/formations USES game/models game/board/view TEST_USES localserver/testing)
-module(game/screens/notices USES game/models)
+module(game/screens/notices USES game/screens/common)
+module(game/screens/mail USES game/screens/common)
 
 module(game/flip/rooms USES game/screens/rooms)
 module(game/screens/bag USES game/screens/common)
@@ -133,6 +134,7 @@ module(game/launch USES
   game/screens/result
   game/screens/profile
   game/screens/notices
+  game/screens/mail
   game/flip/rooms
   game/flip/table
   game/flip/tutorial

@@ -23,6 +23,9 @@
 #include "game/screens/friends/FriendInviteNotifyUILayer.h"
 #include "game/screens/friends/FriendUILayer.h"
 #include "game/screens/home/HomeUILayer.h"
+#include "game/screens/mail/MailUILayer.h"
+#include "game/screens/notices/FanFanRuleLayer.h"
+#include "game/screens/notices/GameRulerUILayer.h"
 #include "game/screens/notices/NoticeUILayer.h"
 #include "game/screens/items/DQMarketMsgBoxUILayer.h"
 #include "game/screens/items/MergeFragmentUILayer.h"
@@ -72,6 +75,9 @@ void installScreens() {
     addScreen<LayoutPopupUILayer>(ways::FormationChoice);
     addScreen<LayoutUnlockSucUILayer>(ways::FormationUnlocked);
     addScreen<NoticeUILayer>(ways::Notice);
+    addScreen<GameRulerUILayer>(ways::Rules);
+    addScreen<FanFanRuleLayer>(ways::FlipRules);
+    addScreen<MailUILayer>(ways::Mail);
     addScreen<MergeFragmentUILayer>(ways::MergeFragments);
     addScreen<DQMarketMsgBoxUILayer>(ways::CouponGoods);
     addScreen<ItemGetUILayer>(ways::ItemsReceived);

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/draw/Texture.h"
+#include "game/models/TimeModel.h"
+#include "game/models/room/SelectFieldModel.h"
 #include "game/notices/Notices.h"
 #include "game/settings/player/TableSession.h"
 #include "game/text/TextUtils.h"
@@ -49,6 +51,12 @@ const MatchSvr::CMatchTypeInfo* MatchModel::GetCurMatchInfoByType(int type) cons
     const auto match = std::ranges::find_if(
         types, [type](auto& match) { return match.iPeriod == 1 && match.bMatchType == type; });
     return match == types.end() ? nullptr : &*match;
+}
+
+int MatchModel::GetOpenLevel() {
+    const int told = TimeModel::GetInstance().GetMatchOpenLevel();
+    const TPVPMatchCfg* room = SelectFieldModel::GetInstance().GetMatchCfg(kScene);
+    return told < 0 && room ? room->unlockLevel : told;
 }
 
 std::string MatchModel::FormatOpenTime(const MatchSvr::CTimeSection& section) {

@@ -30,6 +30,7 @@ public:
     void QueryMatchInfo() { request(CS_TAMBOHALL_QUERY_MATCH_INFO); }
     const MatchSvr::CRspMatchInfoPara& GetMatchInfo() const { return info_; }  // of the last good answer
     const MatchSvr::CMatchTypeInfo* GetCurMatchInfoByType(int type) const;     // null: none at the moment
+    static int GetOpenLevel();                                                 // that a player needs
     static std::string FormatOpenTime(const MatchSvr::CTimeSection& section);  // "09:05-21:30"
 
     // --- The ranks

@@ -325,15 +325,9 @@ void HomeUILayer::EnterFourPlayers(std::int32_t scene, std::int32_t roomType) {
 void HomeUILayer::OnBtnMatchClick() {
     const PlayerOnlineInfo* me = myInfo();
     if (!me || !GetMatchCfg(MatchModel::kScene)) return;
-    const int threshold = GetMatchThreshold();
+    const int threshold = MatchModel::GetOpenLevel();
     if (me->iLevel >= threshold) return OpenMode(ways::Match);
     TipsLayer::showTips(std::to_string(threshold) + textOf("PlayerTypeLimitTip2"));
-}
-
-int HomeUILayer::GetMatchThreshold() const {
-    const int told = TimeModel::GetInstance().GetMatchOpenLevel();
-    const TPVPMatchCfg* room = GetMatchCfg(MatchModel::kScene);
-    return told < 0 && room ? room->unlockLevel : told;
 }
 
 // It stays behind the other screen, and hears nothing until it comes back.
@@ -388,7 +382,7 @@ void HomeUILayer::OnMatchEntrance() {
     const PlayerOnlineInfo* me = myInfo();
     const bool isOpen = MatchModel::GetInstance().GetCurMatchInfoByType(0) != nullptr;
     engine::setTouchable(FindChildNode("button_match"), isOpen);
-    show(FindChildNode("Node_match/Image_lockanqi"), !isOpen || !me || me->iLevel < GetMatchThreshold());
+    show(FindChildNode("Node_match/Image_lockanqi"), !isOpen || !me || me->iLevel < MatchModel::GetOpenLevel());
 }
 
 void HomeUILayer::UpdateMailRedPoint() {

@@ -50,7 +50,6 @@ private:
     void OnBtnRightPageClick();
     void EnterFourPlayers(std::int32_t scene, std::int32_t roomType);
     void OpenMode(const auto& way, const auto&... with);
-    int GetMatchThreshold() const;
 
     // --- Other buttons
     void OnBtnMoreClick();

@@ -1,0 +1,37 @@
+#include "game/screens/mail/MailItemView.h"
+
+#include <charconv>
+
+#include "game/models/room/SelectFieldModel.h"
+#include "game/text/StringParser.h"
+
+namespace game {
+namespace {
+
+constexpr std::int32_t kCoins = 2002010003, kBox = 2002010011, kMedal = 2003000001;
+
+std::int32_t pictureOf(MailItem::Kind kind) {
+    return kind == MailItem::Coins ? kCoins : kind == MailItem::Medal ? kMedal : kBox;
+}
+
+}  // namespace
+
+ItemView viewOf(const MailItem& item) {
+    const ItemView known = viewOf(ItemCount{item.item, item.count});
+    return known.id != 0 ? known : ItemView{.id = pictureOf(item.kind), .text = std::to_string(item.count)};
+}
+
+// A room that is closed for good keeps its name among the texts.
+std::string sceneOf(const GameRecordMail& game) {
+    std::int32_t scene = 0;
+    std::from_chars(game.sceneId.data(), game.sceneId.data() + game.sceneId.size(), scene);
+    const std::string open = SelectFieldModel::GetInstance().GetSceneName(scene);
+    const std::string closed = textOf("sceneName" + game.sceneId);
+    return !open.empty() ? open : !closed.empty() ? closed : game.sceneId;
+}
+
+std::string outcomeOf(const GameRecordMail& game) {
+    return textOf("jieju" + game.outcome);
+}
+
+}  // namespace game

@@ -1,0 +1,56 @@
+#include "game/models/MatchModel.h"
+#include "game/playing/Playing.h"
+#include "game/screens/notices/NoticeUILayer.h"
+#include "game/settings/player/TableSession.h"
+#include "game/shell/screens/Pictures.h"
+#include "game/shell/screens/UIBaseLayer.h"
+#include "game/shell/screens/Ways.h"
+
+namespace game {
+namespace {
+
+auto rulesOf(GameRoomType room) {
+    return [room] {
+        TableSession::GetInstance().m_nGameRoomType = room;
+        openScreen(ways::Rules);
+    };
+}
+
+void readOfMatches() {
+    MatchSvr::CRspMatchInfoPara info{.iResult = 0};
+    info.add_astMatchTypeInfo() = {
+        .bMatchType = 0, .iPeriod = 1, .ullRankedStartTime = 1793491200, .ullRankedEndTime = 1801440000};
+    info.astMatchTypeInfo[0].stMatchCfg.add_astOpenTimeSectionArray() = {{10, 0, 0}, {22, 30, 0}};
+    for (int rank = 0; rank < 10; ++rank) {
+        auto& prize = info.add_astTMatchPrizeCfg();
+        prize.add_astFixRewardList() = {2004000003, 1000 * rank};
+        prize.add_astFixRewardList() = {2004000005, 5 * rank};
+        if (rank > 6) prize.add_astFixRewardList() = {2007030009, 30};
+    }
+    MatchModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_MATCH_INFO, info});
+    openScreen<UIBaseLayer>(Screen::Manner{.type = UI_TYPE_MATCH, .showMask = false});
+    openScreen(ways::Rules);
+}
+
+// The phone is held upright only until they are drawn.
+void readUpright(const Way<>& way) {
+    const Playing flipVariant(Play::FlipVariant);
+    openScreen(way);
+}
+
+const Pictures kNotices = {
+    "notices",
+    {
+        {"notice", [] { openScreen(ways::Notice, NoticeUILayer::Latest); }},
+        {"login", [] { openScreen(ways::Notice, NoticeUILayer::AtLogin); }},
+        {"hidden pieces", rulesOf(ROOM_SIGUO_ANQI)},
+        {"open pieces", rulesOf(ROOM_SIGUO_MINGQI)},
+        {"two players", rulesOf(ROOM_DANTIAO_ANQI)},
+        {"matches", readOfMatches},
+        {"flip variant", [] { readUpright(ways::Rules); }},
+        {"flip variant's table", [] { readUpright(ways::FlipRules); }},
+    },
+};
+
+}  // namespace
+}  // namespace game
