@@ -127,7 +127,7 @@ private:
     }
 
     const std::filesystem::path folder_;
-    localserver::LocalServer servers_;
+    localserver::LocalServer servers_{localserver::readPlayedWorld()};
     game::AppDelegate client_;
 };
 

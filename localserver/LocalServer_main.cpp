@@ -18,9 +18,7 @@ constexpr const char* kUsage =
 volatile std::sig_atomic_t isStopped = 0;
 
 int serve(const std::filesystem::path& folder) {
-    World world = readWorld();
-    world.files["notice.json"] = world.notice;
-    LocalServer server(std::move(world));
+    LocalServer server(readPlayedWorld());
     server.install(folder);
     std::printf(
         "web services      %s, certificate in %s\ncommunity server  127.0.0.1:%d\nroom server       "

@@ -124,4 +124,10 @@ World readWorld() {
     return readWorld(LOCALSERVER_WORLD);
 }
 
+World readPlayedWorld() {
+    World world = readWorld();
+    world.files["notice.json"] = world.notice;
+    return world;
+}
+
 }  // namespace localserver

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ctime>
 
+#include "hall/platform/text/Gbk.h"
 #include "localserver/community/CommunityMessages.h"
 #include "localserver/property/Property.h"
 #include "messages/community/AppStatusSvr.h"
@@ -48,7 +49,7 @@ TLVRSPMatchCfgInfo matchRanks(std::uint32_t uin) {
     for (std::int16_t id = 0; id < std::ssize(kNames); ++id) {
         CMatchRankData& rank = ranks.add_astMatchCfgInfo();
         rank = {.nID = id, .iStar = 3 + id / 4, .iTicket = 200 * (id + 1), .iPicID = id + 1};
-        std::ranges::copy(kNames[id], rank.szName);
+        std::ranges::copy(GBK_HELPER::UTF_8ToGB2312(kNames[id]), rank.szName);
     }
     return ranks;
 }
