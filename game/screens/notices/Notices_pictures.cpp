@@ -1,5 +1,7 @@
+#include "engine/scene/Stage.h"
 #include "game/models/MatchModel.h"
 #include "game/playing/Playing.h"
+#include "game/screens/notices/NoticeLayer.h"
 #include "game/screens/notices/NoticeUILayer.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/Pictures.h"
@@ -38,6 +40,19 @@ void readUpright(const Way<>& way) {
     openScreen(way);
 }
 
+// As the activity centre shows it.
+auto page(NoticeLayer::Page which) {
+    return [which] {
+        const auto panel = engine::make<engine::Node>();
+        panel->setPosition({engine::stage().size().width / 2, engine::stage().size().height / 2});
+        engine::stage().scene()->add(panel);
+        const auto page = createScreen<NoticeLayer>(which);
+        const engine::Size size = page->getContentSize();
+        page->setPosition({-size.width / 2, -size.height / 2});
+        page->ShowIn(panel.get());
+    };
+}
+
 const Pictures kNotices = {
     "notices",
     {
@@ -47,6 +62,11 @@ const Pictures kNotices = {
         {"open pieces", rulesOf(ROOM_SIGUO_MINGQI)},
         {"two players", rulesOf(ROOM_DANTIAO_ANQI)},
         {"matches", readOfMatches},
+        {"no gambling", page(NoticeLayer::NoGambling)},
+        {"healthy play", page(NoticeLayer::HealthyPlay)},
+        {"penalties", page(NoticeLayer::Penalties)},
+        {"no resellers", page(NoticeLayer::NoResellers)},
+        {"payment limits", page(NoticeLayer::PaymentLimits)},
         {"flip variant", [] { readUpright(ways::Rules); }},
         {"flip variant's table", [] { readUpright(ways::FlipRules); }},
     },
