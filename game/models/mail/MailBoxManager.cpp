@@ -13,8 +13,12 @@ namespace game {
 namespace {
 
 constexpr const char* kFetch = "sendRequestToMail";
-constexpr float kPatience = 15;  // seconds until the box is asked for again
+constexpr float kPatience = 15;  // seconds, then the same may be asked again
 constexpr int kMostUnread = 101;
+
+std::string claimOf(std::int32_t id) {
+    return "sendRequestGoods" + std::to_string(id);
+}
 
 // A box that is too full is cut behind so many of a kind. What lies there comes once the player has cleared some away.
 void limit(std::vector<Mail>& mails) {
@@ -59,10 +63,9 @@ std::span<const MailBoxManager::Route> MailBoxManager::routes() {
 }
 
 void MailBoxManager::forgetPlayer() {
-    engine::ticker().cancel(this, kFetch);
+    engine::ticker().cancelAll(this);
     mails_.clear();
     arriving_.clear();
-    asked_.clear();
     claim_ = {};
     hasNews_ = false;
     checkMailsState();
@@ -92,7 +95,6 @@ void MailBoxManager::obtainMailData(const PostSvr::CRspFetchMsg& page) {
     engine::ticker().cancel(this, kFetch);
     mails_ = std::exchange(arriving_, {});
     limit(mails_);
-    asked_.clear();
     hasNews_ = false;
     checkMailsState();
     engine::notices().post(NOTIFY_MAILQUEUEARRIVED);
@@ -121,8 +123,11 @@ void MailBoxManager::notifyMailRemind(const PostSvr::CNtfMoneyChangeMsg&) {
 
 // --- what lies in the mails
 
+// Once until it is answered.
 void MailBoxManager::sendRequestGoods(std::int32_t id, bool paid) {
-    if (!asked_.insert(id).second) return;
+    const std::string key = claimOf(id);
+    if (engine::ticker().runs(this, key)) return;
+    engine::ticker().once(this, key, kPatience, [](float) {});
     request(CS_TAMBOHALL_OPERATE_MAIL,
             {.bPays = paid, .dwUin = PlayerModel::GetInstance().GetMyUin(), .iMsgID = id});
 }
@@ -132,7 +137,7 @@ void MailBoxManager::sendRequestAllMailsGoods(MailTab tab) {
 }
 
 void MailBoxManager::obtainMail(const MailMsgPara::CRspRecevieOneMail& reply) {
-    asked_.erase(reply.iM_iMsgID);
+    engine::ticker().cancel(this, claimOf(reply.iM_iMsgID));
     claim_ = {.result = reply.iM_iResult};
     PostSvr::JQMailMessageResult result;
     if (claim_.result == 0) {

@@ -10,8 +10,6 @@
 // "NOTIFY_HAVEMAIL_UNREAD" tells that `HaveUnread` may have changed.
 #pragma once
 
-#include <set>
-
 #include "game/models/NetModel.h"
 #include "game/models/mail/Mail.h"
 
@@ -58,7 +56,6 @@ private:
     void settle(std::int32_t id);
 
     std::vector<Mail> mails_, arriving_;
-    std::set<std::int32_t> asked_;  // mails whose items are on their way
     MailClaim claim_;
     bool haveUnread_ = false;
     bool hasNews_ = false;  // something has come since the latest look into the box
