@@ -2,6 +2,8 @@
 
 #include "engine/ui/Ui.h"
 #include "game/board/result/GameResultModel.h"
+#include "game/bridge/account/LoginInfoManager.h"
+#include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/HeadPictures.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/screens/common/VipLevelNode.h"
@@ -13,6 +15,18 @@ std::string militaryRank(const PlayerOnlineInfo& player) {
     const auto* rank = GameResultModel::GetInstance().GetMilitaryRankByScore(
         std::max(player.iJQMilitaryRankScore, player.iFFQMilitaryRankScore));
     return rank ? "[" + rank->name + "]" : "";
+}
+
+bool offersMembership() {
+    return FeatureSwitches::GetInstance().m_bEnableZankVip &&
+           LoginInfoManager::GetInstance().getLoginType() == LoginType::Zank;
+}
+
+void showMembership(engine::Node* badge, const PlayerOnlineInfo* player) {
+    constexpr int kSuper = 4, kAny = 7;
+    const int member = player && offersMembership() ? player->iZankVipFlag & kAny : 0;
+    engine::show(badge, member != 0);
+    engine::setPicture(badge, member & kSuper ? "AtlasCommon/zankvip2.png" : "AtlasCommon/zankvip1.png");
 }
 
 const PlayerOnlineInfo* PlayerCard::Show(std::uint32_t uin, Stranger stranger) {

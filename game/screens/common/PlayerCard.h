@@ -32,4 +32,8 @@ private:
 // "[少校]", for the better of what he has in both games.
 std::string militaryRank(const PlayerOnlineInfo& player);
 
+// His membership of the messaging service, for who has come by it; hidden when he has none.
+void showMembership(engine::Node* badge, const PlayerOnlineInfo* player);
+bool offersMembership();
+
 }  // namespace game

@@ -4,7 +4,6 @@
 #include "engine/ui/Ui.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/models/friends/FriendModel.h"
-#include "game/models/player/FeatureSwitches.h"
 #include "game/notices/Notices.h"
 #include "game/screens/friends/FriendState.h"
 #include "game/shell/screens/Ways.h"
@@ -62,14 +61,10 @@ void FriendListViewItem::ShowState(const PlayerOnlineInfo* player) {
 
 // Members of the service by which I came, and who has come by its game centre.
 void FriendListViewItem::ShowPrivileges(const PlayerOnlineInfo* player) {
-    constexpr int kSuper = 4, kLurviCentre = 4, kLurvi = 8;
+    constexpr int kLurviCentre = 4, kLurvi = 8;
     const LoginType service = LoginInfoManager::GetInstance().getLoginType();
-    const bool isZank = service == LoginType::Zank && FeatureSwitches::GetInstance().m_bEnableZankVip;
-    const int member = player && isZank ? player->iZankVipFlag : 0;
     const int start = player && service == LoginType::Lurvi ? player->iPlatformLogin : 0;
-    show(m_imgZankVip, member != 0);
-    engine::setPicture(m_imgZankVip,
-                       member & kSuper ? "AtlasCommon/zankvip2.png" : "AtlasCommon/zankvip1.png");
+    showMembership(m_imgZankVip, player);
     show(m_imgLurvi, start & kLurviCentre);
     show(m_imgLurviGray, !(start & kLurviCentre) && (start & kLurvi));
 }

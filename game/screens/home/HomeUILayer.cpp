@@ -24,6 +24,7 @@
 #include "game/models/tutorial/NewbieModel.h"
 #include "game/screens/common/NetworkTipsUILayer.h"
 #include "game/screens/common/PlayTimeReminder.h"
+#include "game/screens/common/PlayerCard.h"
 #include "game/screens/common/VipLevelNode.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/models/CXModelManager.h"
@@ -250,14 +251,8 @@ void HomeUILayer::RefreshLockView(const PlayerOnlineInfo* me) {
 }
 
 void HomeUILayer::CheckZankVip(const PlayerOnlineInfo* me) {
-    constexpr int kSuper = 4, kAny = 7;
-    const bool offered = FeatureSwitches::GetInstance().m_bEnableZankVip && loginType() == LoginType::Zank;
-    const int member = me && offered ? me->iZankVipFlag & kAny : 0;
-    show(FindChildNode("Button_ZankVIP"), offered);
-    show(FindChildNode("Image_zankvip"), member != 0);
-    if (member)
-        engine::setPicture(FindChildNode("Image_zankvip"),
-                           member & kSuper ? "AtlasCommon/zankvip2.png" : "AtlasCommon/zankvip1.png");
+    show(FindChildNode("Button_ZankVIP"), offersMembership());
+    showMembership(FindChildNode("Image_zankvip"), me);
 }
 
 void HomeUILayer::CheckZankLRVStartup() {

@@ -9,6 +9,7 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/screens/common/ItemGrid.h"
 #include "game/screens/common/ItemTipsLayer.h"
+#include "game/screens/common/PlayerCard.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 #include "hall/log/Log.h"
@@ -180,14 +181,7 @@ void LoginRewardUILayer::ShowLRV() {
 }
 
 void LoginRewardUILayer::CheckZankVip() {
-    constexpr int kSuper = 4, kAny = 7;
-    const PlayerOnlineInfo* me = myInfo();
-    const bool offered = FeatureSwitches::GetInstance().m_bEnableZankVip &&
-                         LoginInfoManager::GetInstance().getLoginType() == LoginType::Zank;
-    const int member = me && offered ? me->iZankVipFlag & kAny : 0;
-    show(FindChildNode("Node_ZankVip"), member != 0);
-    engine::setPicture(FindChildNode("Node_ZankVip/Image_1"),
-                       member & kSuper ? "AtlasCommon/zankvip2.png" : "AtlasCommon/zankvip1.png");
+    showMembership(FindChildNode("Node_ZankVip"), myInfo());
 }
 
 // --- the claim

@@ -1,3 +1,4 @@
+#include "engine/loop/Ticker.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/playing/Playing.h"
 #include "game/screens/bag/ConfirmLayer.h"
@@ -8,9 +9,9 @@
 namespace game {
 namespace {
 
-void beVip() {
-    PlayerModel& players = PlayerModel::GetInstance();
-    players.AddPlayerInfo(players.GetMyUin()).iVipLevel = 3;
+void renewMarket() {
+    openScreen(ways::Store, STORE_TAB_COUPON_MARKET);
+    engine::ticker().once(&PlayerModel::GetInstance(), "pictures", 0.8f, [](float) { tap("BtnRefresh"); });
 }
 
 void readOfCard() {  // a finger rests on it
@@ -46,12 +47,13 @@ const Pictures kStore = {
         {"bag", opens(ways::Bag, STORE_TAB_BAG)},
         {"read of a thing", readOfCard},
         {"sell", sell},
-        {"renew the market",
-         [] { openScreen(ways::Store, STORE_TAB_COUPON_MARKET), beVip(), tap("BtnRefresh"); }},
+        {"renew the market", renewMarket, {.after = 1.6f}},
         {"head frame", goods(2007030001)},
         {"moving head frame", goods(2007130001)},
         {"discount", goods(2007030010)},
         {"chest", goods(2099010001)},
+        {"bought", [] { goods(2007020001)(), tap("Button_2"); }},
+        {"too little", [] { goods(2007030009)(), tap("Button_2"); }},
         {"diamonds", opens(ways::Recharge, RECHARGE_TAB_DIAMOND)},
         {"coins", opens(ways::Recharge, RECHARGE_TAB_COIN)},
         {"coupons", opens(ways::Recharge, RECHARGE_TAB_COUPON)},

@@ -3,10 +3,12 @@
 
 #include "engine/ui/RichText.h"
 #include "engine/ui/Text.h"
+#include "game/config/ConfigLoadModel.h"
 #include "game/launch/LaunchedTest.h"
+#include "game/models/activities/ActivityModel.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
-#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/playing/Playing.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/widgets/KMHelper.h"
 
@@ -21,6 +23,8 @@ constexpr std::int16_t kBuy = 16045, kSell = 16099, kExchange = 16081, kCoupons 
                        kMyItems = 15903, kWear = 15923;
 
 struct StoreTest : LaunchedTest {
+    StoreTest() { engine::files().addSearchPath("UI"); }
+
     static Screen* screen(eUIType type) { return UIManager::GetInstance().GetUILayer(type); }
 
     // All that can be read on a screen, from the back to the front.
@@ -226,15 +230,65 @@ TEST_F(StoreTest, DiamondsAreSpentAfterAQuestion) {
 }
 
 TEST_F(StoreTest, OnlyWhatWasNeverBoughtIsSaidToBringTwice) {
+    const auto doubles = [] {
+        std::string marks;
+        for (engine::Text* amount : texts(UI_TYPE_RECHARGE))
+            if (amount->name() == "TextTicketNum")
+                marks += amount->parent()->find("ImageDouble")->visible() ? 'x' : '.';
+        return marks;
+    };
     server.community.recharge.pay(uin(), 180);
-    openScreen(ways::Recharge, RECHARGE_TAB_DIAMOND);
-    live(1, [] { return false; });
-    std::vector<bool> doubles;
-    for (engine::Text* amount : texts(UI_TYPE_RECHARGE))
-        if (amount->name() == "TextTicketNum")
-            doubles.push_back(amount->parent()->find("ImageDouble")->visible());
+    for (const bool upright : {false, true}) {
+        std::optional<Playing> flipVariant;
+        if (upright) flipVariant.emplace(Play::FlipVariant);
+        openScreen(ways::Recharge, RECHARGE_TAB_DIAMOND);
+        EXPECT_TRUE(live(5, [&] { return doubles() == "x.xxxxx"; })) << doubles();
+        ZIVOActivity::CRspBuyDiamondActivity answer{.iCmdID = ACTIVITY_QUERY};
+        answer.set_szFirstBuyFlag(std::array<std::uint8_t, 3>{0, 1, 0});  // of fewer than there are
+        ActivityModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_DIAMOND_ACTIVITY, answer});
+        EXPECT_EQ(doubles(), "x.x....");
+    }
     EXPECT_THAT(server.refusals, IsEmpty());
-    EXPECT_THAT(doubles, ElementsAre(true, false, true, true, true, true, true));
+}
+
+TEST_F(StoreTest, OnlyALengthThatIsOfferedCanBeChosen) {
+    constexpr std::size_t kDays = 1036;  // in an offer's record
+    std::string archive = engine::files().read("config/config.dat");
+    const std::int32_t fifteenDays[] = {2007030003, 104, 1};
+    const std::size_t offer = archive.find({reinterpret_cast<const char*>(fifteenDays), sizeof fifteenDays});
+    ASSERT_NE(offer, archive.npos);
+    archive[offer + kDays] = 16;
+    engine::files().write(ConfigLoadModel::GetConfigFileName(), archive);
+    ConfigLoadModel::GetInstance().Init();
+    engine::files().remove(ConfigLoadModel::GetConfigFileName());
+
+    open(STORE_TAB_HEAD_FRAME);
+    pressText(UI_TYPE_STORE, "铁道兵");
+    const auto chosen = [] {
+        std::string days;
+        for (const char* button : {"7", "15", "30"})
+            if (screen(UI_TYPE_PROPERTY_DETAIL)->find(button)->find("High")->visible()) days += button;
+        return days + " " + engine::textOf(screen(UI_TYPE_PROPERTY_DETAIL)->find("ItemPrice"));
+    };
+    EXPECT_EQ(chosen(), "7 2000");
+    press(UI_TYPE_PROPERTY_DETAIL, "15");
+    EXPECT_EQ(chosen(), "7 2000");
+    press(UI_TYPE_PROPERTY_DETAIL, "30");
+    EXPECT_EQ(chosen(), "30 6800");
+}
+
+TEST_F(StoreTest, EmojisAreOfferedToWhoPicksOne) {
+    me().llCoin = 2999;
+    openScreen(ways::EmojiShop);
+    EXPECT_EQ(heard(kBuy, [] { press(UI_TYPE_EMOJI_KIND_BUY, "ButtonConfirm"); }), 0);
+    EXPECT_TRUE(isOpen(UI_TYPE_MONEY_LACK));
+    EXPECT_FALSE(isOpen(UI_TYPE_EMOJI_KIND_BUY));
+    press(UI_TYPE_MONEY_LACK, "ButtonCancel");
+
+    me().llCoin = 3000;
+    openScreen(ways::EmojiShop);
+    EXPECT_EQ(heard(kBuy, [] { press(UI_TYPE_EMOJI_KIND_BUY, "ButtonConfirm"); }), 1);
+    EXPECT_TRUE(ItemModel::GetInstance().GetItemInfo(kEmojiSetItem));
 }
 
 }  // namespace
