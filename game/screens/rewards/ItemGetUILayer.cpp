@@ -1,6 +1,5 @@
 #include "game/screens/rewards/ItemGetUILayer.h"
 
-#include "game/playing/Playing.h"
 #include "game/screens/rewards/LoginRewardUILayer.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/UIManager.h"
@@ -13,7 +12,6 @@ namespace {
 constexpr const char* kLayout = "UI/ItemGetUI/ItemGetLayer.csb";
 constexpr int kPerRow = 6;
 constexpr float kStep = 120;
-constexpr float kUpright = 0.86f;  // the phone is narrower then
 
 // One row stands in the middle; from seven items on there are two, the upper one full.
 engine::Vec2 placeOf(int index, int count) {
@@ -48,7 +46,6 @@ void ItemGetUILayer::PlayAnimation() {
 }
 
 void ItemGetUILayer::InitView() {
-    if (isPlayed(Play::FlipVariant)) FindChildNode("Items")->parent()->setScale(kUpright);
     const int count = int(m_received.items.size());
     EnsureGridCount(m_grids, m_cells, count);
     for (int i = 0; i < count; ++i) {
