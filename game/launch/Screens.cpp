@@ -15,6 +15,7 @@
 #include "game/screens/home/HomeUILayer.h"
 #include "game/screens/matching/GameMatchUILayer.h"
 #include "game/screens/result/GameResultUILayer.h"
+#include "game/screens/result/RankUpUILayer.h"
 #include "game/screens/rooms/SelectFieldUILayer.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/screens/friends/FriendAddConfirmUILayer.h"
@@ -64,6 +65,7 @@ void installScreens() {
     addScreen<MoneyLackLayer>(ways::CoinsLack);
     addScreen<MoneyHandselLayer>(ways::CoinGift);
     addScreen<GameResultUILayer>(ways::GameResult);
+    addScreen<RankUpUILayer>(ways::FriendOvertaken);
     addScreen<FriendUILayer>(ways::Friends);
     addScreen<FriendAddUILayer>(ways::AddFriend);
     addScreen<FriendAddConfirmUILayer>(ways::AskForFriendship);

@@ -1,5 +1,8 @@
 #include "game/bridge/account/Invites.h"
 
+#include "engine/assets/DictFile.h"
+#include "engine/assets/Files.h"
+#include "game/bridge/account/LoginInfoManager.h"
 #include "hall/log/Log.h"
 #include "sdk/PLWPlatform.h"
 
@@ -11,7 +14,24 @@ PLWPlatform& platform(const char* call) {
     return PLWPlatform::GetInstance();
 }
 
+std::string page(std::string_view name) {
+    return engine::DictFile::read("config/pages.plist")[name].text();
+}
+
 }  // namespace
+
+std::string gameCentreLink(std::string_view kind) {
+    return page("zankGameCentre") + "?appid=" + LoginInfoManager::appidOf(LoginType::Zank) +
+           "&pf=invite&from=androidzank&plat=zank&originuin=" + LoginInfoManager::GetInstance().getOpenID() +
+           "&ADTAG=gameobj." + std::string(kind);
+}
+
+std::string gameCentrePicture() {
+    return page("invitePicture");
+}
+std::string gameIcon() {
+    return engine::files().read("HomeRankLayer/zozuv_icon1.png");
+}
 
 void SendToZankGameFriend(int action, std::string_view openid, std::string_view title,
                           std::string_view summary, std::string_view target, std::string_view imageAddress,

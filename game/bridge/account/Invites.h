@@ -1,9 +1,16 @@
 // What the game sends to friends by the messaging services. It goes out, and nothing of it is ever answered.
 #pragma once
 
+#include <string>
 #include <string_view>
 
 namespace game {
+
+// What goes along beside the words.
+std::string gameCentreLink(
+    std::string_view kind);       // where a friend at Zank gets by it: "msg_pvp", "msg_exceed"
+std::string gameCentrePicture();  // an address
+std::string gameIcon();           // the picture itself
 
 // To one who plays as well.
 void SendToZankGameFriend(int action, std::string_view openid, std::string_view title,

@@ -1,9 +1,6 @@
 // How two friends come to one table.
-#include "engine/assets/DictFile.h"
-#include "engine/assets/Files.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/account/Invites.h"
-#include "game/bridge/account/LoginInfoManager.h"
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
@@ -187,19 +184,14 @@ void FriendModel::SendPVPInviteToZank() {
     const auto* accounts = NOrvo::FindService<NOrvo::IOrvoAccountService>();
     if (!accounts || !accounts->IsPlatformInstalled(OBase::OrvoPlatform::Zank))
         return MessageBoxUILayer::ShowMessage({.text = textOf("zank_not_install"), .cancel = "取消"});
-    const engine::Value pages = engine::DictFile::read("config/pages.plist");
-    const std::string target =
-        pages["zankGameCentre"].text() + "?appid=" + LoginInfoManager::appidOf(LoginType::Zank) +
-        "&pf=invite&from=androidzank&plat=zank&originuin=" + LoginInfoManager::GetInstance().getOpenID() +
-        "&ADTAG=gameobj.msg_pvp&gamedata=" + gameSite();
-    PLWSendInviteToZank(2, textOf("inviteFriendTitle"), textOf("GroupInviteFriendSummary"), target,
-                        pages["invitePicture"].text());
+    PLWSendInviteToZank(2, textOf("inviteFriendTitle"), textOf("GroupInviteFriendSummary"),
+                        gameCentreLink("msg_pvp") + "&gamedata=" + gameSite(), gameCentrePicture());
     request(CS_TAMBOHALL_QUERY_TASK_LIST);
 }
 
 void FriendModel::SendPVPInviteToLRV() {
     PLWSendInviteToLRV(textOf("inviteFriendTitle"), textOf("GroupInviteFriendSummary"), "MSG_heart_send",
-                       engine::files().read("HomeRankLayer/zozuv_icon1.jpg"), gameSite(), {});
+                       gameIcon(), gameSite(), {});
     request(CS_TAMBOHALL_QUERY_TASK_LIST);
 }
 

@@ -2,6 +2,7 @@
 #include "game/board/model/ChessLogic.h"
 #include "game/board/result/GameResultModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/ranks/RankListManager.h"
 #include "game/notices/Notices.h"
 #include "game/playing/Playing.h"
 #include "game/screens/result/GameReportUILayer.h"
@@ -91,6 +92,21 @@ void promote() {
     openScreen<JunxianUpUILayer>();
 }
 
+auto overtake(int place) {
+    return [place] {
+        showMe(1350);
+        auto& players = PlayerModel::GetInstance();
+        players.AddPlayerInfo(90001).strDisplayNick = kNames[1];
+        players.AddPlayerInfo(90001).iLevel = 15;
+        Ranking week{.myPlace = place};
+        week.players = {{.place = place, .uin = players.GetMyUin(), .value = 18},
+                        {.place = place + 1, .uin = 90001, .value = 17}};
+        for (const auto list : {RANK_FRIENDS_WEEK, RANK_FRIENDS_FLIP_WEEK})
+            RankListManager::GetInstance().OnResponseRelationRankDate(list, week);
+        openScreen(ways::FriendOvertaken);
+    };
+}
+
 void report() {
     GameData game;
     game.kills = 9;
@@ -116,6 +132,9 @@ const Pictures kResult = {
         {"flip variant, drawn", upright(after(ROOM_FANFAN, 0)), kDone},
         {"new level", levelUp},
         {"new rank", promote},
+        {"friend overtaken", overtake(3)},
+        {"friend overtaken, changing places", overtake(1), {.after = 0.55f}},
+        {"friend overtaken, upright", upright(overtake(12))},
         {"report", report},
     },
 };

@@ -1,0 +1,108 @@
+#include "game/screens/result/RankUpUILayer.h"
+
+#include "engine/ui/Ui.h"
+#include "game/bridge/account/Invites.h"
+#include "game/bridge/account/LoginInfoManager.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/notices/Notices.h"
+#include "game/playing/Playing.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/TipsLayer.h"
+#include "game/shell/widgets/Head.h"
+#include "game/text/StringParser.h"
+#include "hall/log/Log.h"
+
+namespace game {
+
+RankUpUILayer::RankUpUILayer()
+    : UIBaseLayer({.type = UI_TYPE_RANK_UP, .popUp = true},
+                  {.layout = isPlayed(Play::FlipVariant) ? "UI/GameResultUI/RankUpShu.csb"
+                                                         : "UI/GameResultUI/RankUp.csb",
+                   .widgets = {{"btn_tell", &m_btnTell, &RankUpUILayer::OnBtnTellClick},
+                               {"btn_close", &RankUpUILayer::Hide}},
+                   .notices = {{NOTIFY_ON_SHARE_SUCCESS, &RankUpUILayer::OnShareSuccess},
+                               {NOTIFY_ON_SHARE_ERROR, &RankUpUILayer::OnShareError}},
+                   .timelines = {{"", "UI/GameResultUI/RankUp.csb", "once", false}}}) {}
+
+bool RankUpUILayer::init() {
+    const Ranking& ranking = RankListManager::GetInstance().GetRelationRankData(
+        isPlayed(Play::FlipVariant) ? RANK_FRIENDS_FLIP_WEEK : RANK_FRIENDS_WEEK);
+    const auto isKnown = [](const RankedPlayer* player) {
+        return player && PlayerModel::GetInstance().GetPlayerInfo(player->uin);
+    };
+    const RankedPlayer* me = ranking.myPlace > 0 ? ranking.at(ranking.myPlace) : nullptr;
+    const RankedPlayer* other = ranking.at(ranking.myPlace + 1);
+    if (!isKnown(me) || !isKnown(other)) {
+        hall::log(hall::LogLevel::Warning, "Zozuv",
+                  "nobody to show behind place " + std::to_string(ranking.myPlace));
+        return false;
+    }
+    m_me = *me;
+    m_friend = *other;
+    return true;
+}
+
+void RankUpUILayer::Start() {
+    ShowRow("0", m_me);
+    ShowRow("1", m_friend);
+}
+
+void RankUpUILayer::ShowRow(const std::string& number, const RankedPlayer& player) {
+    constexpr int kMedals = 3;
+    const PlayerOnlineInfo& info = *PlayerModel::GetInstance().GetPlayerInfo(player.uin);
+    const auto widget = [&](const char* name) { return FindChildNode(name + number); };
+    const bool hasMedal = player.place <= kMedals;
+    engine::show(widget("sp_rank_"), hasMedal);
+    engine::show(widget("txt_rank_"), !hasMedal);
+    if (hasMedal)
+        engine::setPicture(widget("sp_rank_"), "AtlasResultUp/rank_" + std::to_string(player.place) + ".png");
+    engine::setText(widget("txt_rank_"), std::to_string(player.place));
+    engine::setText(widget("txt_name_"), PlayerModel::GetPlayerMiltryName(info, isPlayed(Play::FlipVariant)));
+    engine::setText(widget("txt_level_"), std::to_string(info.iLevel));
+    engine::setText(widget("txt_winnum_"), std::to_string(player.value));
+    showHead(widget("sp_head_"), info.strFacePath);
+}
+
+// --- a message for the friend: he is asked twice
+
+void RankUpUILayer::OnBtnTellClick() {
+    MessageBoxUILayer::ShowMessage({.text = {},
+                                    .ok = textOf("TellHim"),
+                                    .cancel = textOf("TellHimNext"),
+                                    .tipsPre = textOf("RankUpPre") + std::to_string(m_me.place),
+                                    .answer = {this, &RankUpUILayer::SendMsgFriendConfirm}});
+}
+
+void RankUpUILayer::SendMsgFriendConfirm(int button) {
+    if (button != MessageBoxUILayer::kOk) return;
+    MessageBoxUILayer::ShowMessage({.text = textOf("TellHimConfirm"),
+                                    .ok = textOf("confirmText"),
+                                    .cancel = textOf("cancelText"),
+                                    .answer = {this, &RankUpUILayer::SendMsgFriend}});
+}
+
+void RankUpUILayer::SendMsgFriend(int button) {
+    if (button != MessageBoxUILayer::kOk) return;
+    const std::string title = textOf("RankUpTitle");
+    const std::string summary = textOf("RankUpPre") + std::to_string(m_me.place) + textOf("RankUpEnd");
+    const bool isLurvi = LoginInfoManager::GetInstance().getLoginType() == LoginType::Lurvi;
+    if (isLurvi)
+        PLWSendInviteToLRV(title, summary, "MSG_friend_exceed", gameIcon(), " extinfo ", m_friend.openId);
+    else
+        SendToZankGameFriend(1, m_friend.openId, title, summary, gameCentreLink("msg_exceed"),
+                             gameCentrePicture(), "Test", "MSG_FRIEND");
+    TipsLayer::showTips(textOf(isLurvi ? "sendtolrv" : "sendtozank"));
+}
+
+void RankUpUILayer::OnShareSuccess() {
+    engine::setEnabled(m_btnTell, false);
+    TipsLayer::showTips(textOf("ShareSuccessTips"));
+}
+
+void RankUpUILayer::OnShareError(int why) {
+    constexpr int kExplained[] = {3, 10, 11, 12, 13, 14};
+    const bool isExplained = std::ranges::count(kExplained, why) > 0;
+    TipsLayer::showTips(textOf("ShareErrorTips" + (isExplained ? std::to_string(why) : "")));
+}
+
+}  // namespace game
