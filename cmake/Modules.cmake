@@ -95,6 +95,7 @@ module(game/screens/common USES game/models)
 module(game/screens/login USES game/screens/common)
 module(game/screens/broadcasts USES game/screens/common)
 module(game/screens/home USES game/screens/broadcasts)
+module(game/screens/tasks USES game/screens/home)
 module(game/screens/rooms USES game/screens/common)
 module(game/screens/matching USES game/screens/common)
 module(game/screens/chat USES game/screens/common)
@@ -132,6 +133,7 @@ module(game/launch USES
   game/screens/matching
   game/screens/chat
   game/screens/result
+  game/screens/tasks
   game/screens/profile
   game/screens/notices
   game/screens/mail

@@ -17,6 +17,7 @@
 #include "game/screens/result/GameResultUILayer.h"
 #include "game/screens/result/RankUpUILayer.h"
 #include "game/screens/rooms/SelectFieldUILayer.h"
+#include "game/screens/tasks/TaskUILayer.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/screens/friends/FriendAddConfirmUILayer.h"
 #include "game/screens/friends/FriendAddUILayer.h"
@@ -72,6 +73,7 @@ void installScreens() {
     addScreen<FriendInviteListUILayer>(ways::InviteFriends);
     addScreen<FriendInviteNotifyUILayer>(ways::Invitation);
     addScreen<PlayerInfoUILayer>(ways::PlayerInfo);
+    addScreen<TaskUILayer>(ways::Tasks);
     addScreen<ItemTipsLayer>(ways::ItemTips);
     addScreen<LayoutUILayer>(ways::Formations);
     addScreen<LayoutPopupUILayer>(ways::FormationChoice);

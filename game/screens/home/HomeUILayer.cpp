@@ -20,6 +20,7 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
 #include "game/models/tutorial/FFNewbieModel.h"
+#include "game/models/tasks/TaskModel.h"
 #include "game/screens/broadcasts/BrocastLayer.h"
 #include "game/models/tutorial/NewbieModel.h"
 #include "game/screens/common/NetworkTipsUILayer.h"
@@ -64,7 +65,7 @@ constexpr struct {
 } kRequests[] = {
     {3, "DelayReq3s",
      [] { RankListManager::GetInstance().refreshRankFromIndex(0, RANK_FRIENDS_WEALTH, 100); }},
-    {4, "DelayReqTasks", [] { NetManager::sharedNetManager().OnSendMessage(CS_TAMBOHALL_QUERY_TASK_LIST); }},
+    {4, "DelayReqTasks", [] { TaskModel::GetInstance().ReqGetTaskList(); }},
     {4, "DelayReqMail", [] { MailBoxManager::GetInstance().sendRequestToMail(); }},
 };
 
@@ -133,6 +134,8 @@ HomeUILayer::HomeUILayer()
                                {NOTIFY_ON_BUY_COIN, &HomeUILayer::InitView},
                                {NOTIFY_GETRANKHEADURL_SUCCESS, &HomeUILayer::InitView},
                                {NOTIFY_HAVEMAIL_UNREAD, &HomeUILayer::UpdateMailRedPoint},
+                               {NOTIFY_ON_GET_TASK_LIST, &HomeUILayer::OnGetTaskList},
+                               {NOTIFY_UPDATE_TASK_DATA, &HomeUILayer::OnGetTaskList},
                                {NOTIFY_ON_SEND_COIN, &HomeUILayer::onSendCoinCallBack},
                                {NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE, &HomeUILayer::ShowReconnectTips},
                                {NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE, &HomeUILayer::NotifyReConnSuccess},
@@ -227,6 +230,7 @@ void HomeUILayer::InitView() {
     CheckZankLRVStartup();
     ResetMoreButtonSize();
     UpdateMailRedPoint();
+    OnGetTaskList();
     showPlayTimeReminder();
 }
 
@@ -378,6 +382,10 @@ void HomeUILayer::OnMatchEntrance() {
     const bool isOpen = MatchModel::GetInstance().GetCurMatchInfoByType(0) != nullptr;
     engine::setTouchable(FindChildNode("button_match"), isOpen);
     show(FindChildNode("Node_match/Image_lockanqi"), !isOpen || !me || me->iLevel < MatchModel::GetOpenLevel());
+}
+
+void HomeUILayer::OnGetTaskList() {
+    show(FindChildNode("Button_task/Image_redPoint"), TaskModel::GetInstance().GetFinishTaskNum() > 0);
 }
 
 void HomeUILayer::UpdateMailRedPoint() {

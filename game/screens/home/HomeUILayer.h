@@ -62,6 +62,7 @@ private:
     void AskServerTime();
     void OnMatchEntrance();
     void UpdateMailRedPoint();
+    void OnGetTaskList();
     void OnNoticeLoad();
     void OnPaySuccess();
     void onSendCoinCallBack(const CoinsSent& answer);
