@@ -47,6 +47,12 @@ World placed(World world, const std::string& address) {
     return world;
 }
 
+Mode modeOf(const Room& room) {
+    constexpr std::uint32_t kFirstMatch = 51000;
+    if (room.scene >= kFirstMatch) return Mode::Ranked;
+    return room.isFlip ? Mode::Flip : room.players == 2 ? Mode::TwoPlayers : Mode::FourPlayers;
+}
+
 }  // namespace
 
 LocalServer::LocalServer(World knownWorld) : world(placed(std::move(knownWorld), web.address())) {
@@ -63,6 +69,11 @@ LocalServer::LocalServer(World knownWorld) : world(placed(std::move(knownWorld),
     community.players.holds = [this](std::uint32_t uin) {
         const Guest* guest = rooms.find(uin);
         return guest && guest->isPlaying() ? guest->room : nullptr;
+    };
+    rooms.onPlayed = [this](const Guest& guest, const game::NOTIFY_GAME_END& result) {
+        community.players.played(guest.uin, modeOf(*guest.room), result.result[guest.side] == 1,
+                                 std::int32_t(result.lMilitaryRankScore[guest.side]));
+        community.quests.tellProgress(guest.uin);
     };
     rooms.purseOf = [this](std::uint32_t uin) -> std::int64_t& { return community.property.of(uin).coins; };
 }

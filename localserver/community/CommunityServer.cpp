@@ -68,11 +68,12 @@ CommunityServer::CommunityServer(const World& world, const Logins& logins)
                property.give(uin, item.kind == Letter::Item::Coins ? kCoins : std::int32_t(item.id),
                              std::int32_t(item.count));
            }),
+      quests(commands, logins, {players, people, property}, std::bind_front(&CommunityServer::tell, this)),
       broadcasts(world,
                  [this](std::int16_t command, const Bytes& body) {
                      for (const auto& [uin, client] : clients_) tell(uin, command, body);
                  }),
-      lists(world, commands),
+      lists(world, commands, players),
       appointments(world, commands, frames),
       tutorials(world, commands, property),
       world_(world),

@@ -11,6 +11,7 @@
 #include "localserver/community/NewbieTasks.h"
 #include "localserver/community/People.h"
 #include "localserver/community/PlayerAnswers.h"
+#include "localserver/community/Quests.h"
 #include "localserver/login/Logins.h"
 #include "localserver/property/CouponMarket.h"
 #include "localserver/property/Recharge.h"
@@ -34,6 +35,7 @@ public:
     FormationAnswers formations{commands, players, property};
     People people;
     Mailboxes mail;
+    Quests quests;
     Broadcasts broadcasts;
     ListAnswers lists;
     AppointmentAnswers appointments;

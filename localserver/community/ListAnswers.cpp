@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "hall/platform/text/Gbk.h"
 #include "hall/protocol/DecodeHelper.h"
 #include "hall/protocol/EncodeHelper.h"
 
@@ -11,8 +10,15 @@ namespace {
 
 using namespace SorvGame;
 
-std::int32_t scoreOf(const Player& player) {
-    return static_cast<std::int32_t>(player.uin % 1000 * 100);
+// The kinds of lists, of friends and of the world alike: by games won, or by military rank.
+enum Kind { AllGames = 1, GamesOfWeek, Rank = 7, FlipRank, AllFlipGames, FlipGamesOfWeek };
+
+std::int32_t gainOf(std::int32_t kind, const Gains& gains) {
+    if (kind == Rank) return gains.score;
+    if (kind == FlipRank) return gains.flipScore;
+    const bool isFlip = kind == AllFlipGames || kind == FlipGamesOfWeek;
+    const std::int32_t flipGames = gains.won[int(Mode::Flip)];
+    return isFlip ? flipGames : gains.won[int(Mode::Any)] - flipGames;
 }
 
 // Those from `start` on, of which the first is 0 or 1.
@@ -24,17 +30,24 @@ std::span<Entry> page(std::span<Entry> all, std::int32_t start, std::int32_t cou
 
 }  // namespace
 
-ListAnswers::ListAnswers(const World& world, Commands& commands) : world_(world) {
+ListAnswers::ListAnswers(const World& world, Commands& commands, PlayerAnswers& players)
+    : world_(world), players_(players) {
     commands.on<RawBody>({.shMsgID = 15400, .service = 154},
                          [this](const RawBody& question) { return friendRanks(question.bytes); });
     commands.on<RawBody>({.shMsgID = 12814, .service = 128},
                          [this](const RawBody& question) { return worldRanks(question.bytes); });
 }
 
-std::vector<const Player*> ListAnswers::ranked() const {
-    std::vector<const Player*> all;
-    for (const Player& player : world_.players) all.push_back(&player);
-    std::ranges::stable_sort(all, std::greater(), [](const Player* player) { return scoreOf(*player); });
+// Who asks begins with nothing, so that every victory brings him past a friend; the others have been there before.
+std::vector<ListAnswers::Ranked> ListAnswers::ranked(std::int32_t list, std::uint32_t asker) const {
+    std::vector<Ranked> all;
+    for (const Player& player : world_.players) {
+        const std::int32_t before = player.uin == asker ? 0 : std::int32_t(player.uin % 1000);
+        all.push_back({&player, before + gainOf(list % 1000, players_.gainsOf(player.uin))});
+    }
+    std::ranges::sort(all, std::greater(), [asker](const Ranked& ranked) {
+        return std::pair(ranked.value, ranked.value > 0 && ranked.player->uin == asker);
+    });
     return all;
 }
 
@@ -53,9 +66,9 @@ Bytes ListAnswers::friendRanks(BytesView question) const {
     if (!in.isComplete() || !in.rest().empty()) throw Refusal("a body of another length");
     if (openId.empty()) throw Refusal("nobody's friends");
 
-    const std::vector<const Player*> all = ranked();
+    const std::vector<Ranked> all = ranked(list, uin);
     const auto listed = page(std::span(all), start, std::min(count, 60));
-    const auto mine = std::ranges::find(all, uin, [](const Player* player) { return player->uin; });
+    const auto mine = std::ranges::find(all, uin, [](const Ranked& ranked) { return ranked.player->uin; });
     CEncodeHelper out;
     out.EncodeInt16(0);
     out.EncodeInt16(0);
@@ -64,14 +77,15 @@ Bytes ListAnswers::friendRanks(BytesView question) const {
           std::uint32_t(mine - all.begin() + 1), std::uint32_t(all.size()), std::uint32_t(start),
           std::uint32_t(start + listed.size()), std::uint32_t(listed.size())})
         out.EncodeInt32(number);
-    for (const Player* const& player : listed) {
-        out.EncodeInt32(player->uin);
-        out.EncodeInt32(&player - all.data() + 1);
-        out.EncodeInt32(scoreOf(*player));
-        out.EncodeString(player->openId);
+    for (const Ranked& ranked : listed) {
+        const Player& player = *ranked.player;
+        out.EncodeInt32(player.uin);
+        out.EncodeInt32(&ranked - all.data() + 1);
+        out.EncodeInt32(ranked.value);
+        out.EncodeString(player.openId);
         out.EncodeBuffer(Bytes(22));
-        out.EncodeString(GBK_HELPER::UTF_8ToGB2312(player->nick));
-        out.EncodeString(player->picture);
+        out.EncodeString(player.nick);
+        out.EncodeString(player.picture.empty() ? "" : player.picture + "?s=");  // the size follows
     }
     out.EncodeInt32(0);
     return out.bytes();
@@ -87,14 +101,14 @@ Bytes ListAnswers::worldRanks(BytesView question) const {
     const std::int32_t start = in.DecodeInt32(), count = in.DecodeInt16();
     if (!in.isComplete() || !in.rest().empty()) throw Refusal("a body of another length");
 
-    const std::vector<const Player*> all = ranked();
+    const std::vector<Ranked> all = ranked(list, uin);
     const auto listed = page(std::span(all), start, count);
-    const auto mine = std::ranges::find(all, uin, [](const Player* player) { return player->uin; });
+    const auto mine = std::ranges::find(all, uin, [](const Ranked& ranked) { return ranked.player->uin; });
     CEncodeHelper out;
-    const auto write = [&](const Player* const& player) {
-        out.EncodeInt32(player->uin);
-        out.EncodeInt64(scoreOf(*player));
-        out.EncodeInt32(&player - all.data() + 1);
+    const auto write = [&](const Ranked& ranked) {
+        out.EncodeInt32(ranked.player->uin);
+        out.EncodeInt64(ranked.value);
+        out.EncodeInt32(&ranked - all.data() + 1);
         out.EncodeInt16(0);
         out.EncodeInt64(0);
     };
@@ -104,7 +118,7 @@ Bytes ListAnswers::worldRanks(BytesView question) const {
     write(*mine);
     out.EncodeInt16(all.size());
     out.EncodeInt16(listed.size());
-    for (const Player* const& player : listed) write(player);
+    for (const Ranked& ranked : listed) write(ranked);
     return out.bytes();
 }
 

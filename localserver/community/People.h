@@ -28,6 +28,8 @@ public:
     void advance(std::chrono::milliseconds elapsed);
     void apply(std::uint32_t from, std::uint32_t to, std::string text);
     void invite(std::uint32_t from, std::uint32_t to);
+    std::size_t friendsOf(std::uint32_t uin) { return circleOf(uin).friends.size(); }
+    std::size_t giftsBy(std::uint32_t uin) { return circleOf(uin).gifts.size(); }  // today
     std::function<void(std::uint32_t uin, const Person& guest)> onAgreed;
     std::function<void(std::uint32_t uin, const Person& giver)> onGift;  // he returns one
 

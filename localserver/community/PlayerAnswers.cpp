@@ -9,7 +9,6 @@
 #include "messages/community/AppStatusSvr.h"
 #include "messages/community/CPdxTLVUtil.h"
 #include "messages/community/LogicSvc_PersonalInfo.h"
-#include "messages/community/Murnel.h"
 #include "messages/community/Pellor.h"
 #include "messages/community/ZIVOVip.h"
 
@@ -81,29 +80,34 @@ PlayerAnswers::PlayerAnswers(const World& world, Commands& commands, Property& p
         return BalanceAnswer{.uin = question.uin, .beans = property_.of(question.uin).coins};
     });
 
-    // Nobody has tasks yet.
-    commands.on<Murnel::CReqGetQuestInfoPara>({.shMsgID = 19700, .service = 197}, [](const auto&) {
-        auto quests = std::make_unique<Murnel::CRspGetQuestInfoPara>();
-        quests->iResult = 0;
-        return quests;
-    });
     commands.on<ZIVOVip::CReqVipEventPara>({.shMsgID = 16088, .service = 160}, [](const auto& event) {
         return ZIVOVip::CRspVipEventPara{.iCmdID = event.iCmdID};
     });
+}
+
+void PlayerAnswers::played(std::uint32_t uin, Mode mode, bool hasWon, std::int32_t score) {
+    Gains& gains = gains_[uin];
+    for (const Mode counted : {Mode::Any, mode}) {
+        ++gains.games[int(counted)];
+        gains.won[int(counted)] += hasWon;
+    }
+    (mode == Mode::Flip ? gains.flipScore : gains.score) += score;
 }
 
 std::optional<Person> PlayerAnswers::find(std::uint32_t uin) const {
     if (const Person* person = world_.findPerson(uin)) return *person;
     const auto player = std::ranges::find(world_.players, uin, &Player::uin);
     if (player == world_.players.end()) return {};
+    const auto known = gains_.find(uin);
+    const Gains gains = known == gains_.end() ? Gains() : known->second;
     return Person{.uin = uin,
                   .nick = player->nick,
                   .picture = player->picture,
                   .level = career.level,
                   .vipLevel = career.vipLevel,
-                  .score = career.score,
-                  .games = career.games,
-                  .won = career.won,
+                  .score = career.score + gains.score,
+                  .games = career.games + gains.games[0],
+                  .won = career.won + gains.won[0],
                   .frame = property_.frameOf(uin)};
 }
 

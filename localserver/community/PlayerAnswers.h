@@ -1,6 +1,7 @@
-// What the community server answers about its players once they are logged in: who they are, and their tasks.
+// What the community server answers about its players once they are logged in: who they are, and what they have played.
 //
-//     server.community.players.career.level = 9;        // any time; everybody has the same
+//     server.community.players.career.level = 9;        // any time; everybody has begun with the same
+//     server.community.players.played(uin, Mode::Flip, true, 12);
 //
 // What he owns is told by property/.
 #pragma once
@@ -28,11 +29,23 @@ struct Career {
     std::int32_t score = 0;  // for the military rank
 };
 
+// What is played, as the tables of the configuration count it (assets/config/QuestCfg.table).
+enum class Mode { Any, FourPlayers = 1, TwoPlayers = 3, Flip = 4, Ranked = 5 };
+inline constexpr int kModes = 6;
+
+// What a player has added to it on these servers.
+struct Gains {
+    std::array<std::int32_t, kModes> games{}, won{};  // by mode; the first counts all
+    std::int32_t score = 0, flipScore = 0;
+};
+
 class PlayerAnswers {
 public:
     PlayerAnswers(const World& world, Commands& commands, Property& property);
 
     Career career;
+    const Gains& gainsOf(std::uint32_t uin) { return gains_[uin]; }
+    void played(std::uint32_t uin, Mode mode, bool hasWon, std::int32_t score);
     std::function<const Room*(std::uint32_t uin)> holds;  // the room whose game still needs him; null: none
 
 private:
@@ -43,6 +56,7 @@ private:
 
     const World& world_;
     Property& property_;
+    std::map<std::uint32_t, Gains> gains_;
 };
 
 }  // namespace localserver

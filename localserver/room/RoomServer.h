@@ -37,6 +37,7 @@ public:
     game::TableHost::Options options;  // of the tables to come; what is played there is the room's business
     std::chrono::milliseconds patience = std::chrono::seconds(8);  // until opponents take free seats
     std::function<void(const Guest& to, const game::Frame& frame)> onFrame;
+    std::function<void(const Guest& guest, const game::NOTIFY_GAME_END& result)> onPlayed;
     std::function<std::int64_t&(std::uint32_t uin)> purseOf;  // whose coins are at stake; none: play money
 
     const Guest* find(std::uint32_t uin) const;

@@ -202,6 +202,7 @@ void Table::payOut(const game::NOTIFY_GAME_END& result) {
         if (!guest) continue;
         guest->money += result.ScoreChange[side];
         if (guest->purse) *guest->purse = guest->money;
+        if (onPlayed) onPlayed(*guest, result);
         TGameEvent event = eventOf(EGEID_MONEY_CHANGE, *guest);
         addUnit(event, ETLV_PLAYER_MONEY_CHANGE).stPlayerMoneyChangeInfo = {
             .nMoneyChangeReason = kGameResult,

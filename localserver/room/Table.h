@@ -63,6 +63,7 @@ public:
 
     // The game's frames, to whom they go: for those who want to watch it.
     std::function<void(const Guest& to, const game::Frame& frame)> onFrame;
+    std::function<void(const Guest& guest, const game::NOTIFY_GAME_END& result)> onPlayed;  // once for each
 
 private:
     std::int16_t seatOf(game::SIDE side) const;

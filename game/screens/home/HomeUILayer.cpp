@@ -57,14 +57,23 @@ constexpr struct {
     {"Node_righttop", {1152, 822}, {1152, 622}, 1},
 };
 
+template <RankList list>
+void askRanks() {
+    RankListManager::GetInstance().refreshRankFromIndex(0, list, 100);
+}
+
 // Requests that can wait, in seconds after the screen has come.
 constexpr struct {
     float after;
     const char* name;
     void (*ask)();
 } kRequests[] = {
-    {3, "DelayReq3s",
-     [] { RankListManager::GetInstance().refreshRankFromIndex(0, RANK_FRIENDS_WEALTH, 100); }},
+    {0, "DelayReqFriendMatches", askRanks<RANK_FRIENDS_MATCH>},
+    {0, "DelayReqFriendWealth", askRanks<RANK_FRIENDS_WEALTH_WEEK>},
+    {1, "DelayReq1s", askRanks<RANK_WORLD_MATCH>},
+    {2, "DelayReqWeek", askRanks<RANK_FRIENDS_WEEK>},  // so that a game tells whom he has overtaken
+    {2, "DelayReqFlipWeek", askRanks<RANK_FRIENDS_FLIP_WEEK>},
+    {3, "DelayReq3s", askRanks<RANK_FRIENDS_WEALTH>},
     {4, "DelayReqTasks", [] { TaskModel::GetInstance().ReqGetTaskList(); }},
     {4, "DelayReqMail", [] { MailBoxManager::GetInstance().sendRequestToMail(); }},
 };

@@ -1,0 +1,87 @@
+// From a game at the local servers to the reward in the player's purse.
+#include <gtest/gtest.h>
+
+#include "game/bridge/testing/OnlineTest.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/models/ranks/RankListManager.h"
+#include "game/models/tasks/TaskModel.h"
+
+namespace game {
+namespace {
+
+constexpr std::uint32_t kMe = 10001;
+constexpr std::int32_t kWarmUp = 2005010001, kTwoPlayers = 2005010002, kThreeWins = 2005010004;
+
+struct TasksOnlineTest : OnlineTest {
+    TasksOnlineTest() {
+        PlayerModel::GetInstance().Init();
+        PlayerModel::GetInstance().SetMyUin(kMe);
+        tasks.Init();
+        RankListManager::GetInstance().Init();
+        logIn("lurvi-ming");
+    }
+    int stateOf(std::int32_t id) const {
+        const auto quests = tasks.GetQuests().list_astDailyList();
+        const auto quest = std::ranges::find(quests, id, &Murnel::CQuestInfoDetail::iQuestID);
+        return quest == quests.end() ? 0 : quest->bQuestState;
+    }
+    void win(localserver::Mode mode) {
+        server.community.players.played(kMe, mode, true, 10);
+        server.community.quests.tellProgress(kMe);
+    }
+    // What comes of a claim.
+    int claim(std::int32_t id) {
+        tasks.forgetPlayer();
+        tasks.ReqGetTaskReward(id);
+        EXPECT_TRUE(stepUntil([&] { return tasks.GetPrize().iQuestID == id; }));
+        return tasks.GetPrize().iResult;
+    }
+    TaskModel& tasks = TaskModel::GetInstance();
+};
+
+TEST_F(TasksOnlineTest, AGameBringsARewardOnce) {
+    ASSERT_TRUE(stepUntil(
+        [&] { return server.community.hasHeard(localserver::CommunityServer::kEndOfGreeting); }));
+    tasks.ReqGetTaskList();
+    ASSERT_TRUE(stepUntil([&] { return stateOf(kWarmUp) == QUEST_RUNNING; }));
+    win(localserver::Mode::Flip);
+    ASSERT_TRUE(stepUntil([&] { return stateOf(kWarmUp) == QUEST_REWARD_WAITS; })) << "without being asked";
+    EXPECT_EQ(stateOf(kTwoPlayers), QUEST_RUNNING) << "it was another game";
+
+    const std::int64_t coins = server.community.property.of(kMe).coins;
+    EXPECT_EQ(claim(kTwoPlayers), localserver::Quests::NotFinished);
+    EXPECT_EQ(claim(kWarmUp), 0);
+    EXPECT_EQ(tasks.GetPrize().nPrizeCount, 1);
+    EXPECT_EQ(claim(kWarmUp), localserver::Quests::TakenBefore);
+    EXPECT_EQ(server.community.property.of(kMe).coins, coins + 200);
+    EXPECT_TRUE(stepUntil([&] {
+        const auto* me = PlayerModel::GetInstance().GetMyInfo();
+        return me && me->llCoin == coins + 200;
+    }));
+
+    win(localserver::Mode::TwoPlayers);
+    win(localserver::Mode::TwoPlayers);
+    EXPECT_EQ(claim(kThreeWins), 0);
+    EXPECT_EQ(tasks.GetPrize().astPrizeList[0].iID, 2099010001) << "which is drawn";
+}
+
+TEST_F(TasksOnlineTest, EveryVictoryPassesAFriend) {
+    ASSERT_TRUE(stepUntil([&] { return hall().part<SorvGame::CCommunityLink>().isInUse(); }));
+    auto& ranks = RankListManager::GetInstance();
+    const auto place = [&](std::int32_t list) {
+        ranks.forgetPlayer();
+        ranks.refreshRankFromIndex(0, list, 100);
+        EXPECT_TRUE(stepUntil([&] { return ranks.GetRelationRankData(list).myPlace > 0; }));
+        return ranks.GetRelationRankData(list).myPlace;
+    };
+    const int last = int(server.world.players.size());
+    EXPECT_EQ(place(RANK_FRIENDS_WEEK), last);
+    for (int wins = 1; wins <= 2; ++wins) {
+        server.community.players.played(kMe, localserver::Mode::FourPlayers, true, 10);
+        EXPECT_EQ(place(RANK_FRIENDS_WEEK), last - wins);
+    }
+    EXPECT_EQ(place(RANK_FRIENDS_FLIP_WEEK), last) << "that is another list";
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,125 @@
+#include "localserver/community/Quests.h"
+
+#include <algorithm>
+
+#include "localserver/property/Payer.h"
+
+namespace localserver {
+namespace {
+
+using Cells = std::vector<std::string>;
+
+// The lists of a row stand in brackets.
+std::vector<Cells> listsIn(const Row& row) {
+    std::vector<Cells> lists;
+    for (auto open = std::ranges::find(row.cells, "["); open != row.cells.end();) {
+        const auto close = std::find(open, row.cells.end(), "]");
+        lists.emplace_back(open + 1, close);
+        open = std::find(close, row.cells.end(), "[");
+    }
+    return lists;
+}
+
+}  // namespace
+
+Quests::Quests(Commands& commands, const Logins& logins, Sources sources, People::Tell tell)
+    : from_(sources), tell_(std::move(tell)) {
+    const std::vector<Row> lotteries = readTable("LotteryCfg");
+    for (const Row& row : readTable("QuestCfg")) tasks_.push_back(taskOf(row, lotteries));
+    commands.on<Murnel::CReqGetQuestInfoPara>(
+        {.shMsgID = 19700, .service = 197},
+        [this](const auto& question) { return listFor(std::uint32_t(question.ullUin)); });
+    commands.on<Murnel::CReqGetQuestPrize>({.shMsgID = 16083, .service = 160},
+                                           [this, &logins](const auto& claimed) {
+                                               requirePayer(logins, claimed.dwUin, claimed);
+                                               return claim(claimed.dwUin, claimed.iQuestID);
+                                           });
+    // What only clients know of is counted nowhere here.
+    commands.on<Murnel::CQuestSvrNotifyEventPara>({.shMsgID = 19706, .service = 160}, [](const auto&) {});
+}
+
+Quests::Task Quests::taskOf(const Row& row, const std::vector<Row>& lotteries) {
+    constexpr int kDaily = 1;
+    const auto lists = listsIn(row);
+    const Cells &condition = lists.at(0), &prizes = lists.at(1);
+    Task task{.id = std::int32_t(row.number(0)),
+              .isDaily = row.number(3) == kDaily,
+              .deed = std::stoi(condition.at(0)),
+              .mode = Mode(std::stoi(condition.at(1))),
+              .wanted = std::stoi(condition.at(2))};
+    for (std::size_t i = 0; i + 1 < prizes.size(); i += 3)
+        task.prizes.push_back({std::stoi(prizes[i]), std::stoi(prizes[i + 1])});
+    if (!task.prizes.empty()) return task;
+    const std::string& drawn =
+        std::find(row.cells.rbegin(), row.cells.rend(), "[")[1];  // before the last list
+    const auto lottery =
+        std::ranges::find(lotteries, std::stoll(drawn), [](const Row& lottery) { return lottery.number(0); });
+    task.prizes.push_back({std::int32_t(lottery->number(2)), 1});
+    return task;
+}
+
+// What he had done before he came here counts for tasks that are done once.
+std::int32_t Quests::doneOf(const Task& task, std::uint32_t uin) {
+    enum Deed { Played = 1, Won, SentGifts, HasFriends };
+    const Career& career = from_.players.career;
+    const Gains& gains = from_.players.gainsOf(uin);
+    const bool countsAll = !task.isDaily && task.mode == Mode::Any;
+    switch (task.deed) {
+        case Played:
+            return gains.games[int(task.mode)] + (countsAll ? career.games : 0);
+        case Won:
+            return gains.won[int(task.mode)] + (countsAll ? career.won : 0);
+        case SentGifts:
+            return std::int32_t(from_.people.giftsBy(uin));
+        case HasFriends:
+            return std::int32_t(from_.people.friendsOf(uin));
+    }
+    return 0;
+}
+
+Murnel::CQuestInfoDetail Quests::stateOf(const Task& task, std::uint32_t uin) {
+    enum State : std::uint8_t { Running = 1, RewardWaits, RewardTaken };
+    const std::int32_t done = std::min(doneOf(task, uin), task.wanted);
+    Murnel::CQuestInfoDetail quest{.iQuestID = task.id,
+                                   .bQuestState = taken_.contains({uin, task.id}) ? RewardTaken
+                                                  : done == task.wanted           ? RewardWaits
+                                                                                  : Running};
+    quest.add_astCondList() = {.iExpectNum = task.wanted, .iFinishedNum = done};
+    return quest;
+}
+
+std::unique_ptr<Murnel::CRspGetQuestInfoPara> Quests::listFor(std::uint32_t uin) {
+    auto list = std::make_unique<Murnel::CRspGetQuestInfoPara>();
+    list->iResult = 0;
+    for (const Task& task : tasks_)
+        (task.isDaily ? list->add_astDailyList() : list->add_astLinearList()) = stateOf(task, uin);
+    return list;
+}
+
+void Quests::tellProgress(std::uint32_t uin) {
+    constexpr std::int16_t kCommand = 19702;
+    Murnel::CNotifyUpdateQuest news{.nCount = 0};
+    for (const Task& task : tasks_) news.add_astQuestInfoList() = stateOf(task, uin);
+    tell_(uin, kCommand, gemlo_pdx::packRequest(news).value());
+}
+
+Murnel::CRspGetQuestPrize Quests::claim(std::uint32_t uin, std::int32_t id) {
+    Murnel::CRspGetQuestPrize answer{.dwSrcUin = uin, .iQuestID = id};
+    const auto task = std::ranges::find(tasks_, id, &Task::id);
+    if (task == tasks_.end())
+        answer.iResult = NoSuchTask;
+    else if (doneOf(*task, uin) < task->wanted)
+        answer.iResult = NotFinished;
+    else if (!taken_.insert({uin, id}).second)
+        answer.iResult = TakenBefore;
+    if (answer.iResult == Done)
+        for (const Content& prize : task->prizes) {
+            from_.property.give(uin, prize.item, prize.count);
+            answer.add_astPrizeList() = {.iID = prize.item, .iPara = prize.count};
+        }
+    answer.iLeftDiamond = from_.property.of(uin).diamonds;
+    answer.llLeftCoins = from_.property.of(uin).coins;
+    return answer;
+}
+
+}  // namespace localserver

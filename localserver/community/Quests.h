@@ -1,0 +1,52 @@
+// The players' tasks, as assets/config/QuestCfg.table lists them. How far a player is with one follows from what he has
+// played and done here; a reward goes to him once.
+//
+//     quests.tellProgress(uin);            // after a game
+#pragma once
+
+#include <set>
+
+#include "localserver/Commands.h"
+#include "localserver/community/People.h"
+#include "localserver/community/PlayerAnswers.h"
+#include "localserver/login/Logins.h"
+#include "localserver/property/Property.h"
+
+namespace localserver {
+
+class Quests {
+public:
+    struct Sources {
+        PlayerAnswers& players;
+        People& people;
+        Property& property;
+    };
+    Quests(Commands& commands, const Logins& logins, Sources sources, People::Tell tell);
+
+    void tellProgress(std::uint32_t uin);
+
+    enum Result { Done, NoSuchTask = 1, NotFinished = 2, TakenBefore = 3 };
+
+private:
+    struct Task {
+        std::int32_t id = 0;
+        bool isDaily = false;
+        std::int32_t deed = 0;  // games, victories, gifts to friends, friends
+        Mode mode = Mode::Any;
+        std::int32_t wanted = 0;
+        std::vector<Content> prizes{};
+    };
+
+    static Task taskOf(const Row& row, const std::vector<Row>& lotteries);
+    std::int32_t doneOf(const Task& task, std::uint32_t uin);
+    Murnel::CQuestInfoDetail stateOf(const Task& task, std::uint32_t uin);
+    std::unique_ptr<Murnel::CRspGetQuestInfoPara> listFor(std::uint32_t uin);
+    Murnel::CRspGetQuestPrize claim(std::uint32_t uin, std::int32_t id);
+
+    Sources from_;
+    People::Tell tell_;
+    std::vector<Task> tasks_;
+    std::set<std::pair<std::uint32_t, std::int32_t>> taken_;  // by player and task
+};
+
+}  // namespace localserver
