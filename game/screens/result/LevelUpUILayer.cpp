@@ -29,7 +29,7 @@ void LevelUpUILayer::Start() {
     showNumber(*m_spLevel, "AtlasCommon/sp_", std::uint64_t(std::max(m_nLevel, 0)), 21);
     EnsureGridCount(m_prize, m_grids, int(m_rewards.size()));
     for (std::size_t i = 0; i < m_grids.size(); ++i) {
-        m_grids[i]->SetData({.id = m_rewards[i].id, .text = std::to_string(m_rewards[i].count)}, false);
+        m_grids[i]->SetData(viewOf(m_rewards[i]));
         m_grids[i]->setPosition({kCell * (float(i) - float(m_grids.size() - 1) / 2), 0});
         m_grids[i]->setScale(0.84f);
     }
