@@ -74,8 +74,10 @@ void StoreAnswers::sellFor(Commands& commands) {
         auto reply = std::make_unique<CRspBuyGoods>();
         reply->dwSrcUin = reply->dwDstUin = order.dwSrcUin;
         for (const TGoodsItem& goods : order.list_astGoodsItem()) {
+            const auto currency = Currency(goods.iMoneyType);
+            const bool isHere = currency != Currency::Coupons;  // the coupon market has its own door
             const std::int32_t result =
-                buy(order.dwSrcUin, findOffer(goods.iGoodsID, goods.iCount, Currency(goods.iMoneyType)));
+                buy(order.dwSrcUin, isHere ? findOffer(goods.iGoodsID, goods.iCount, currency) : nullptr);
             reply->add_astGoodsItem() = {result, goods.iMoneyType, goods.iGoodsID};
             if (result != Done) reply->iResult = result;
         }

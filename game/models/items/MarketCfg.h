@@ -6,6 +6,7 @@
 namespace game {
 
 enum PriceType { PRICE_COINS = 1, PRICE_DIAMONDS = 2, PRICE_COUPONS = 3 };
+enum MarketLabel { MARKET_LABEL_DISCOUNT = 3, MARKET_LABEL_LIMITED = 4 };
 
 // An offer: so many of an item at once, for so much. The same item may be offered in several sizes and currencies.
 struct TMarketCfg {
@@ -21,8 +22,7 @@ struct TMarketCfg {
     std::string szLimitDate{}, szDiscountDate{};  // until when; empty: for ever
     std::int32_t iPriceType = 0;                  // PriceType
     std::int32_t iDiscount = 100;                 // what is left of the price, in percent
-    std::int64_t iPrice =
-        0;  // without the discount: MyPropertyStoreManager::GetPrice knows what it costs today
+    std::int64_t iPrice = 0;                      // before it; MyPropertyStoreManager::GetPrice knows today's
     std::string szDiamondNum{};
     std::string szDesc{};
     std::string szRewardNum{};
@@ -35,7 +35,6 @@ struct TMarketCfg {
         in.text(szDiamondNum, 1024).text(szDesc, 1024).text(szRewardNum, 1024);
     }
 };
-enum MarketLabel { MARKET_LABEL_DISCOUNT = 3, MARKET_LABEL_LIMITED = 4 };
 using MarketCfgLoader = CfgLoader<TMarketCfg>;
 
 }  // namespace game

@@ -1,7 +1,7 @@
 // Packages of rewards, by number. Activities and the daily sign-in give them.
 #pragma once
 
-#include <array>
+#include <vector>
 
 #include "game/config/CfgLoader.h"
 
@@ -25,31 +25,25 @@ struct TPackageRewardCfg {
 
     std::int32_t key() const { return iID; }
     void read(ReadBuffer& in) {
-        in.value(iID).value(iValue1).value(iValue2).value(iDay);
-        list(in, rewards, 5, [&in](Reward& reward) {
+        std::int32_t things = 0, numbers = 0;
+        in.value(iID).value(iValue1).value(iValue2).value(iDay).value(things);
+        list(in, rewards, things, 5, [&in](Reward& reward) {
             in.value(reward.iItemID).value(reward.iCount).text(reward.szText, 256);
         });
-        std::int32_t lengths = 0;
-        in.value(lengths);
-        for (auto* numbers : {&firstList, &itemIDs})
-            part(in, *numbers, lengths, 4, [&in](auto& n) { in.value(n); });
+        in.value(numbers);
+        for (auto* values : {&firstList, &itemIDs})
+            list(in, *values, numbers, 4, [&in](std::int32_t& value) { in.value(value); });
     }
 
 private:
-    // Room for `most`, of which `count` are filled.
+    // There is room for `most`, of which `count` are filled.
     template <class Entry, class Read>
-    static void part(ReadBuffer& in, std::vector<Entry>& entries, std::int32_t count, std::int32_t most,
+    static void list(ReadBuffer& in, std::vector<Entry>& entries, std::int32_t count, std::int32_t most,
                      Read read) {
         in.require(count >= 0 && count <= most);
         entries.resize(std::size_t(most));
         for (Entry& entry : entries) read(entry);
         if (in) entries.resize(std::size_t(count));
-    }
-    template <class Entry, class Read>
-    static void list(ReadBuffer& in, std::vector<Entry>& entries, std::int32_t most, Read read) {
-        std::int32_t count = 0;
-        in.value(count);
-        part(in, entries, count, most, read);
     }
 };
 using PackageRewardCfgLoader = CfgLoader<TPackageRewardCfg>;
