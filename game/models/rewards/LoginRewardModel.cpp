@@ -38,9 +38,10 @@ void LoginRewardModel::ShowLoginReward() {
     Update();
 }
 
-void LoginRewardModel::ReqLoginReward(CMD_ID claim) {
+void LoginRewardModel::ReqLoginReward(CMD_ID command) {
+    if (command == LOGIN_REWARD_QUERY) return Update();
     request(CS_TAMBOHALL_LOGIN_REWARD,
-            {.iCmdID = claim, .iWeekDayNum = getWeekDayNum(), .iMonthDayNum = getMonthDayNum()});
+            {.iCmdID = command, .iWeekDayNum = getWeekDayNum(), .iMonthDayNum = getMonthDayNum()});
 }
 
 bool LoginRewardModel::HaveMonthPrize() const {

@@ -20,7 +20,7 @@ public:
     void Update() override;
     void forgetPlayer() override;
 
-    void ReqLoginReward(ZIVOLoginReward::CMD_ID claim);
+    void ReqLoginReward(ZIVOLoginReward::CMD_ID command);
     // The player wants to see it, even when there is nothing to take today.
     void ShowLoginReward();
     bool IsOnlyShown() const { return m_bOpenFromTask; }
