@@ -231,19 +231,19 @@ TEST_F(GameModelTest, PartnersGiveUpTogether) {
 }
 
 TEST_F(GameModelTest, CountsLostPiecesUpToTheirNumber) {
-    constexpr int kMarshal = 9, kBomb = 2, kNoPiece = 0;
+    constexpr int kGeneral = 9, kSmall = 2, kNoPiece = 0;
     DEAD_COUNTS kept;
-    kept.third[kBomb] = 1;
+    kept.third[kSmall] = 1;
     come(frameOf(NOTIFY_DEADCOUNT(kept)));
     for (int i = 0; i < 3; ++i)
-        for (int code : {kMarshal, kBomb, kNoPiece, 32, -1}) model().AddRecordChess(3, code);
-    EXPECT_EQ(model().GetRecordChess(3, kMarshal), 1);
-    EXPECT_EQ(model().GetRecordChess(3, kBomb), 2);
+        for (int code : {kGeneral, kSmall, kNoPiece, 32, -1}) model().AddRecordChess(3, code);
+    EXPECT_EQ(model().GetRecordChess(3, kGeneral), 1);
+    EXPECT_EQ(model().GetRecordChess(3, kSmall), 2);
     EXPECT_EQ(model().GetRecordChess(3, kNoPiece), 0);
-    model().ClearOneRecordChess(3, kBomb);
-    model().MinusRecordChess(3, kBomb);
-    EXPECT_EQ(model().GetRecordChess(3, kBomb), 0);
-    EXPECT_EQ(model().GetRecordChess(4, kMarshal), 0);
+    model().ClearOneRecordChess(3, kSmall);
+    model().MinusRecordChess(3, kSmall);
+    EXPECT_EQ(model().GetRecordChess(3, kSmall), 0);
+    EXPECT_EQ(model().GetRecordChess(4, kGeneral), 0);
     come(frameOf(NOTIFY_DEADCOUNT()));
     EXPECT_FALSE(model().m_bRecordChessOn);
 }

@@ -2,6 +2,7 @@
 
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/room/SelectFieldModel.h"
+#include "game/models/tutorial/Lobby.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/Ways.h"
 #include "game/sound/SoundManager.h"
@@ -11,18 +12,6 @@ namespace game {
 namespace {
 
 constexpr std::int32_t kCoins = 2004000003;
-
-bool isOpen(eUIType type) {
-    return UIManager::GetInstance().GetUILayer(type) != nullptr;
-}
-
-// While he waits to get into a room, the spinner is open.
-bool isFree() {
-    constexpr eUIType kFrom[] = {UI_TYPE_HOME, UI_TYPE_SELECT_FIELD, UI_TYPE_FANFAN_SELECT_FIELD};
-    constexpr eUIType kBusy[] = {UI_TYPE_LOADING,     UI_TYPE_GAME_MATCH, UI_TYPE_GAME_CONTROLLER,
-                                 UI_TYPE_FANFAN_GAME, UI_TYPE_FF_NEWBIE,  UI_TYPE_FF_NEWBIE_WELCOME};
-    return std::ranges::any_of(kFrom, isOpen) && std::ranges::none_of(kBusy, isOpen);
-}
 
 }  // namespace
 
@@ -47,7 +36,7 @@ void FFNewbieModel::OnFFNewbieInfo(const LogicSvc_NewbieTask::CRspUpdateNewbieTa
     if (m_nFinishedFlag != 0) return;
     const auto rewards = info.list_astItemInfo();
     if (!rewards.empty() && rewards[0].iItemID == kCoins) m_nRewardGold = rewards[0].iItemNum;
-    if (isFree()) StartFFNewbie();
+    if (isInLobby()) StartFFNewbie();
 }
 
 void FFNewbieModel::ReportStep(std::int32_t step) {

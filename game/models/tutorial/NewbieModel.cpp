@@ -1,6 +1,7 @@
 #include "game/models/tutorial/NewbieModel.h"
 
 #include "game/bridge/community/CommunityCommands.h"
+#include "game/models/tutorial/Lobby.h"
 #include "game/notices/Notices.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/UIManager.h"
@@ -8,22 +9,6 @@
 #include "messages/community/LogicSvc_NewbieTask.h"
 
 namespace game {
-namespace {
-
-bool isOpen(eUIType type) {
-    return UIManager::GetInstance().GetUILayer(type) != nullptr;
-}
-
-// While he waits to get into a room, the spinner is open.
-bool isAtHome() {
-    constexpr eUIType kElsewhere[] = {UI_TYPE_GAME_CONTROLLER, UI_TYPE_GAME_MATCH,
-                                      UI_TYPE_MATCH,           UI_TYPE_LOADING,
-                                      UI_TYPE_MESSAGE_BOX,     UI_TYPE_NEWBIE_GUIDE_VIEW};
-    return (isOpen(UI_TYPE_HOME) || isOpen(UI_TYPE_SELECT_FIELD)) && !isPlayed(Play::FlipVariant) &&
-           std::ranges::none_of(kElsewhere, isOpen);
-}
-
-}  // namespace
 
 std::span<const NewbieModel::Route> NewbieModel::routes() {
     static constexpr Route kRoutes[] = {route<SC_TAMBOHALL_NEWBIE_INFO, &NewbieModel::OnQueryNewbieInfo>};
@@ -42,7 +27,7 @@ void NewbieModel::ReqNewbieInfo(std::int32_t time, GuideFlag flag) {
 void NewbieModel::OnQueryNewbieInfo(const LogicSvc_NewbieTask::CRspUpdateNewbieTask& info) {
     m_nGuideFlag = info.iFinnishedFlag;
     if (std::exchange(m_bReplay, false) || m_nGuideFlag == GUIDE_DUE) {
-        if (isAtHome()) Begin();
+        if (isInLobby() && !isPlayed(Play::FlipVariant)) Begin();
         return;
     }
     if (m_nGuideFlag == GUIDE_WON) ShowReward(info);

@@ -1,0 +1,9 @@
+// Where a tutorial may begin: at home or in a list of rooms, as long as the player isn't on his way into a room and
+// isn't asked anything.
+#pragma once
+
+namespace game {
+
+bool isInLobby();
+
+}  // namespace game
