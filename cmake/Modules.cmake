@@ -120,7 +120,7 @@ module(game/table/view USES game/table game/screens/common game/device)
 module(game/flip/table USES game/flip/view game/table/view TEST_USES localserver/testing)
 module(game/flip/tutorial USES game/flip/table TEST_USES localserver/testing)
 
-module(game/tutorial USES game/table TEST_USES game/launch localserver/testing)
+module(game/tutorial USES game/table)
 
 # --- Above them all: from launch to login to home
 module(game/launch USES

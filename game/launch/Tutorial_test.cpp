@@ -1,18 +1,8 @@
 // The tutorial as a new player goes through it, by touch and with real servers.
-#include <gmock/gmock.h>
-
-#include "engine/assets/Files.h"
 #include "engine/media/Sound.h"
-#include "engine/ui/Ui.h"
-#include "game/bridge/testing/World.h"
-#include "game/launch/MainController.h"
-#include "game/launch/Screens.h"
-#include "game/models/Models.h"
-#include "game/models/player/PlayerModel.h"
+#include "game/launch/LaunchedTest.h"
 #include "game/models/tutorial/NewbieModel.h"
-#include "game/shell/models/CXModelManager.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
-#include "game/shell/screens/ScreenTest.h"
 #include "game/text/StringParser.h"
 #include "hall/log/Log.h"
 #include "messages/community/LogicSvc_NewbieTask.h"
@@ -22,47 +12,25 @@ namespace {
 
 using localserver::NewbieTasks;
 
-struct TutorialTest : ScreenTest, World {
+struct TutorialTest : LaunchedTest {
+    static constexpr int kReward = 2000;
+
     TutorialTest() {
-        engine::files().setWritable(phone.folder.string());  // with the servers' key
-        installModels();
-        installScreens();
-        addScreen(ways::ItemsReceived, [this](const ReceivedItems& received) {
-            rewards.push_back(received.items.front().count);
-            return openScreen<UIBaseLayer>(Screen::Manner{.type = UI_TYPE_ITEM_GET}) != nullptr;
-        });
-        addScreen(ways::SignIn, [] { return true; });
-        CXModelManager::GetInstance().Init();
-        logIn("desktop");
+        progress() = GUIDE_DUE;
+        hall::setLogSink([this](const hall::LogEntry& entry) { (log += entry.text) += "\n"; });
     }
-    ~TutorialTest() override {
-        engine::stage().reset();
-        engine::files().setWritable(home);
-    }
+    ~TutorialTest() override { hall::setLogSink(nullptr); }
 
-    void logIn(std::string_view openId) {
-        switchMainScene(MAIN_SCENE_GAMESELECT);
-        World::logIn(openId);
-        if (!stepUntil([] {
-                const auto* me = PlayerModel::GetInstance().GetMyInfo();
-                return me && me->llCoin > 0;
-            }))
-            throw std::runtime_error("nobody has logged in");
-        seconds(1);
-    }
-    std::int32_t& progress() {
-        return server.community.tutorials.progress(PlayerModel::GetInstance().GetMyUin(), NewbieTasks::Zozuv);
-    }
-
+    std::int32_t& progress() { return server.community.tutorials.progress(uin(), NewbieTasks::Zozuv); }
     static Screen* guide() { return UIManager::GetInstance().GetUILayer(UI_TYPE_NEWBIE_GUIDE_VIEW); }
     static bool isHome() { return isOpen(UI_TYPE_HOME) && !guide(); }
-    static void press(eUIType type, std::string_view widget) {
-        tap(*UIManager::GetInstance().GetUILayer(type)->find(widget));
-        seconds(0.6f);
-    }
+    static bool isRewarded() { return isOpen(UI_TYPE_ITEM_GET); }
     bool begin(const char* card = "button_siguo") {
         press(UI_TYPE_HOME, card);
         return stepUntil([] { return guide() != nullptr; });
+    }
+    void waitForServers() {
+        stepUntil([frames = 0]() mutable { return ++frames > 200; });
     }
 
     // What he is to read: a speech or a slip of paper.
@@ -78,15 +46,10 @@ struct TutorialTest : ScreenTest, World {
     static void doAsTold() {
         isSpokenTo() ? tap(*guide()->find("BtnGo")) : tap(middle(*guide()->find("Finger")));
     }
-    template <class Done>
-    static bool live(float most, Done done) {
-        for (; most > 0 && !done(); most -= 0.1f) seconds(0.1f);
-        return done();
-    }
 
-    const std::string home = engine::files().writable();
     engine::SilentSound& sounds = engine::recordSound();
-    std::vector<int> rewards;
+    const std::int64_t coins = estate().coins;
+    std::string log;
 };
 
 constexpr engine::Vec2 kElsewhere{20, 620};
@@ -101,8 +64,6 @@ TEST_F(TutorialTest, LeadsFromTheFirstGameToTheHomeScreenByTapsAlone) {
         {"newbie_11_0"},       {"newbie_11_0"},       {"newbie_13_0", false}};
     CXModelManager::GetInstance().Destroy();  // new configuration has come
     CXModelManager::GetInstance().Init();
-    std::string log;
-    hall::setLogSink([&log](const hall::LogEntry& entry) { log += entry.text; });
     ASSERT_TRUE(begin());
     for (const auto& step : kSteps) {
         ASSERT_TRUE(live(6, isAskedToTap)) << step.read;
@@ -112,27 +73,31 @@ TEST_F(TutorialTest, LeadsFromTheFirstGameToTheHomeScreenByTapsAlone) {
         doAsTold();
     }
     EXPECT_TRUE(isOpen(UI_TYPE_GAME_RESULT));
-    ASSERT_TRUE(stepUntil([this] { return progress() == GUIDE_REWARDED; }));
-    stepUntil([frames = 0]() mutable { return ++frames > 200; });
-    ASSERT_TRUE(guide() && isOpen(UI_TYPE_ITEM_GET)) << "he takes his time";
+    ASSERT_TRUE(stepUntil(isRewarded));
+    waitForServers();
+    ASSERT_TRUE(guide() && isRewarded()) << "he takes his time";
     tap(kElsewhere);
     EXPECT_TRUE(isHome());
     for (const eUIType type : {UI_TYPE_GAME_CONTROLLER, UI_TYPE_GAME_RESULT, UI_TYPE_ITEM_GET})
         EXPECT_FALSE(isOpen(type));
-    hall::setLogSink(nullptr);
-    for (const std::int32_t request : {CS_TAMBOHALL_GAME_MSG.number, CS_TAMBOHALL_SIT_DOWN.number})
-        EXPECT_EQ(log.find("cCmdID:" + std::to_string(request) + "\n"), log.npos) << "no room was asked";
+    const auto hasAsked = [this](std::int32_t request) {
+        return log.find("cCmdID:" + std::to_string(request) + "\n") != log.npos;
+    };
+    EXPECT_TRUE(hasAsked(CS_TAMBOHALL_QUERY_NEWBIE_INFO));
+    EXPECT_FALSE(hasAsked(CS_TAMBOHALL_GAME_MSG) || hasAsked(CS_TAMBOHALL_SIT_DOWN)) << "there is no room";
 
+    EXPECT_EQ(progress(), GUIDE_REWARDED);
+    EXPECT_EQ(estate().coins, coins + kReward);
     seconds(1);
     press(UI_TYPE_HOME, "button_siguo");
-    EXPECT_FALSE(live(1, [] { return guide() != nullptr; }));
-    EXPECT_EQ(rewards.size(), 1u);
+    waitForServers();
+    EXPECT_FALSE(guide());
 }
 
 TEST_F(TutorialTest, CanBeSkippedAndSeenAgain) {
     ASSERT_TRUE(begin("button_dantiao"));
     tap(*guide()->find("ImageSkip"));
-    ASSERT_TRUE(stepUntil([this] { return !rewards.empty(); }));
+    ASSERT_TRUE(stepUntil(isRewarded));
     tap(kElsewhere);
     EXPECT_TRUE(isHome());
     ASSERT_TRUE(stepUntil([this] { return progress() == GUIDE_REWARDED; }));
@@ -142,7 +107,7 @@ TEST_F(TutorialTest, CanBeSkippedAndSeenAgain) {
     ASSERT_TRUE(stepUntil([] { return guide() != nullptr; }));
     tap(*guide()->find("ImageSkip"));
     EXPECT_TRUE(stepUntil(isHome)) << "there is no reward to look at";
-    EXPECT_EQ(rewards.size(), 1u);
+    EXPECT_EQ(estate().coins, coins + kReward);
 }
 
 TEST_F(TutorialTest, InterruptsNothing) {
@@ -186,10 +151,14 @@ TEST_F(TutorialTest, LeavesNothingBehind) {
         EXPECT_TRUE(isOpen(UI_TYPE_MESSAGE_BOX));
         UIManager::GetInstance().Close(UI_TYPE_MESSAGE_BOX);
     }
-    logIn("lurvi-ming");
-    press(UI_TYPE_HOME, "button_siguo");
-    EXPECT_FALSE(stepUntil([frames = 0]() mutable { return guide() || ++frames > 200; }) && guide())
-        << "he has done it long ago";
+}
+
+TEST_F(TutorialTest, IsDueForNewAccounts) {
+    for (const auto& player : server.world.players) {
+        if (player.uin == uin()) continue;
+        const std::int32_t reached = server.community.tutorials.progress(player.uin, NewbieTasks::Zozuv);
+        EXPECT_EQ(reached == GUIDE_DUE, player.nick == "小兵") << player.nick;
+    }
 }
 
 }  // namespace
