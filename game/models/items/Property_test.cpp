@@ -182,6 +182,33 @@ TEST_F(PropertyTest, FragmentsBecomeAFrameAndFindsBecomeCoins) {
     EXPECT_TRUE(store.IsHaveForeverItem(kMeteor));
 }
 
+TEST_F(PropertyTest, OneScoreCardCountsAtATime) {
+    constexpr std::int32_t kProtection = 2007000012;
+    come();
+    const auto press = [&](std::int32_t card, bool use) {
+        items.ReqUseScoreItem(card, use);
+        items.ReqUseScoreItem(card, !use);  // a second tap, before the answer
+        bool isAnswered = false;
+        engine::Ref once;
+        engine::notices().observe(&once, NOTIFY_ONFETCHMYITEMMSG, [&] { isAnswered = true; });
+        stepUntil([&] { return isAnswered || UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX); });
+        return box();
+    };
+    EXPECT_EQ(press(kDouble, true), "");
+    EXPECT_TRUE(items.GetItemInfo(kDouble)->inUse);
+    EXPECT_EQ(press(kProtection, true), textOf("UseSameTypeScoreCard"));
+    EXPECT_EQ(press(kDouble, false), "");
+    EXPECT_EQ(press(kProtection, true), "");
+    EXPECT_TRUE(items.GetItemInfo(kProtection)->inUse);
+
+    server.community.property.give(kMe, kClearNegScoreItem, 1);
+    int cleared = 0;
+    engine::notices().observe(&ear, NOTIFY_ON_USE_ITEM_CLEAR_NEG_SCORE, [&] { ++cleared; });
+    items.ReqUseClearNegScore(kClearNegScoreItem, 1);
+    EXPECT_TRUE(stepUntil([&] { return cleared == 1; }));
+    EXPECT_FALSE(server.community.property.find(kMe, kClearNegScoreItem));
+}
+
 TEST_F(PropertyTest, TheCouponMarketSellsEachThingOnceAndRenewsForMore) {
     come();
     store.ReqDQMarket(0, 0, DQ_MARKET_QUERY);
