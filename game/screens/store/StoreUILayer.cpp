@@ -20,7 +20,7 @@ namespace {
 
 using engine::show;
 
-constexpr int kPerRow = 4, kTabs = 4;
+constexpr int kPerRow = 4;
 constexpr float kGap = 10, kTabHeight = 74;
 constexpr float kPatience = 15;          // seconds
 constexpr std::int32_t kNoAnswer = 999;  // in place of a server's code
@@ -103,11 +103,7 @@ void StoreUILayer::UpdateCoinDiamond() {
 
 void StoreUILayer::RefreshTab() {
     engine::setText(FindChildNode("Title"), tab() == STORE_TAB_BAG ? "背包" : "商城");
-    StopLoading();
-    m_market->HideDQTimer();
-    show(m_keeper, true);
-    ShowGoods({});
-    show(m_nothing, false);
+    Clear();
     switch (tab()) {
         case STORE_TAB_COUPON_MARKET:
             return m_bDQMarketReady ? RefreshCouponMarket() : ReqData();
@@ -116,6 +112,14 @@ void StoreUILayer::RefreshTab() {
         default:
             return RefreshMarket();
     }
+}
+
+void StoreUILayer::Clear() {
+    StopLoading();
+    m_market->HideDQTimer();
+    show(m_keeper, true);
+    ShowGoods({});
+    show(m_nothing, false);
 }
 
 void StoreUILayer::ReqData() {
@@ -166,7 +170,7 @@ void StoreUILayer::StopLoading() {
 }
 
 void StoreUILayer::ShowGetDataFailTip(std::int32_t code) {
-    StopLoading();
+    Clear();
     engine::setText(m_txtFail, textOf("StoreGetDataFail", {code}));
     show(m_txtFail, true);
 }

@@ -27,6 +27,7 @@ private:
     // --- The tab
     StoreTab tab() const { return StoreTab(m_tabs.currentChecked()); }
     void RefreshTab();
+    void Clear();
     void ReqData();  // what only the servers know; the answer is shown when it comes
     void ShowGoods(const std::vector<GoodsView>& goods);
     void RefreshCouponMarket();

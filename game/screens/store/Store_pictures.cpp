@@ -1,4 +1,5 @@
 #include "engine/loop/Ticker.h"
+#include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/playing/Playing.h"
 #include "game/screens/bag/ConfirmLayer.h"
@@ -12,6 +13,15 @@ namespace {
 void renewMarket() {
     openScreen(ways::Store, STORE_TAB_COUPON_MARKET);
     engine::ticker().once(&PlayerModel::GetInstance(), "pictures", 0.8f, [](float) { tap("BtnRefresh"); });
+}
+
+void buyWithCoupons() {
+    openScreen(ways::Store, STORE_TAB_COUPON_MARKET);
+    engine::ticker().once(&PlayerModel::GetInstance(), "pictures", 0.8f, [](float) {
+        auto& store = MyPropertyStoreManager::GetInstance();
+        const auto& first = store.GetDQMarketInfo().astItemState[1];
+        store.ReqDQMarket(first.iGoodsID, first.iCount, DQ_MARKET_BUY);
+    });
 }
 
 void readOfCard() {  // a finger rests on it
@@ -47,6 +57,7 @@ const Pictures kStore = {
         {"bag", opens(ways::Bag, STORE_TAB_BAG)},
         {"read of a thing", readOfCard},
         {"sell", sell},
+        {"bought with coupons", buyWithCoupons, {.after = 4}},
         {"renew the market", renewMarket, {.after = 1.6f}},
         {"head frame", goods(2007030001)},
         {"moving head frame", goods(2007130001)},

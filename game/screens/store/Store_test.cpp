@@ -225,6 +225,15 @@ TEST_F(StoreTest, DiamondsAreSpentAfterAQuestion) {
         pressOffer();
         EXPECT_EQ(question(), "") << "he has none left";
         EXPECT_EQ(tip(), "您的钻石不足。");
+
+        me().iDiamond = 60;  // the servers know better
+        const localserver::Estate before = estate();
+        pressOffer();
+        press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+        EXPECT_TRUE(live(5, [] { return question() != ""; })) << "he is told";
+        press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+        EXPECT_EQ(estate().coins, before.coins);
+        EXPECT_EQ(estate().coupons, before.coupons);
     }
     EXPECT_THAT(server.refusals, IsEmpty());
 }
