@@ -32,11 +32,12 @@ void HeadPictures::GetHeadImgByUrl(const PlayerOnlineInfo& player) {
                         });
 }
 
-// Moving pictures are none.
+// Moving pictures are none, and neither is what is empty or huge.
 void HeadPictures::take(std::uint32_t uin, const std::string& picture) {
+    constexpr std::size_t kLargest = 1 << 20;
     const std::string path = engine::files().writable() + std::to_string(uin) + ".png";
     PlayerOnlineInfo* player = PlayerModel::GetInstance().GetPlayerInfo(uin);
-    if (!player || picture.starts_with("GIF")) return;
+    if (!player || picture.empty() || picture.size() > kLargest || picture.starts_with("GIF")) return;
     if (!engine::files().write(path, picture))
         return hall::log(hall::LogLevel::Error, "Zozuv", "write head image file failed!");
     player->strFacePath = path;

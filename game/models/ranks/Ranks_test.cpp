@@ -111,6 +111,20 @@ TEST_F(RanksTest, HeadsAreFetchedOnce) {
     EXPECT_FALSE(PlayerModel::GetInstance().GetMyInfo()) << "his profile is still to come";
 }
 
+TEST_F(RanksTest, NotEverythingIsAPicture) {
+    const auto hasFile = [this](int code, const std::string& body) {
+        web.answer("heads.example", code, body);
+        friendsCome(RANK_FRIENDS_WEEK, 1);
+        frames(2);
+        return !PlayerModel::GetInstance().GetPlayerInfo(501)->strFacePath.empty();
+    };
+    EXPECT_FALSE(hasFile(404, "picture"));
+    EXPECT_FALSE(hasFile(200, ""));
+    EXPECT_FALSE(hasFile(200, "GIF89a"));
+    EXPECT_FALSE(hasFile(200, std::string((1 << 20) + 1, 'x')));
+    EXPECT_TRUE(hasFile(200, std::string(1 << 20, 'x')));
+}
+
 TEST_F(RanksTest, TheBestOfTheHighestRankWearAnother) {
     worldComes(RANK_WORLD_MATCH, 60);
     for (const auto& [rank, place, worn] : {std::tuple(9, 50, 10), {9, 51, 9}, {8, 1, 8}, {9, 200, 9}})
