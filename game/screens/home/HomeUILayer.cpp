@@ -68,17 +68,12 @@ constexpr struct {
     const char* name;
     void (*ask)();
 } kRequests[] = {
-<<<<<<< HEAD
     {0, "DelayReqFriendMatches", askRanks<RANK_FRIENDS_MATCH>},
     {0, "DelayReqFriendWealth", askRanks<RANK_FRIENDS_WEALTH_WEEK>},
     {1, "DelayReq1s", askRanks<RANK_WORLD_MATCH>},
     {2, "DelayReqWeek", askRanks<RANK_FRIENDS_WEEK>},  // so that a game tells whom he has overtaken
     {2, "DelayReqFlipWeek", askRanks<RANK_FRIENDS_FLIP_WEEK>},
     {3, "DelayReq3s", askRanks<RANK_FRIENDS_WEALTH>},
-=======
-    {3, "DelayReq3s",
-     [] { RankListManager::GetInstance().refreshRankFromIndex(0, RANK_FRIENDS_WEALTH, 100); }},
->>>>>>> f0d1794 (Tasks can be seen, done and paid for: the home screen's button opens them, and tells when a reward waits)
     {4, "DelayReqTasks", [] { TaskModel::GetInstance().ReqGetTaskList(); }},
     {4, "DelayReqMail", [] { MailBoxManager::GetInstance().sendRequestToMail(); }},
 };
@@ -396,10 +391,6 @@ void HomeUILayer::OnMatchEntrance() {
     const bool isOpen = MatchModel::GetInstance().GetCurMatchInfoByType(0) != nullptr;
     engine::setTouchable(FindChildNode("button_match"), isOpen);
     show(FindChildNode("Node_match/Image_lockanqi"), !isOpen || !me || me->iLevel < MatchModel::GetOpenLevel());
-}
-
-void HomeUILayer::OnGetTaskList() {
-    show(FindChildNode("Button_task/Image_redPoint"), TaskModel::GetInstance().GetFinishTaskNum() > 0);
 }
 
 void HomeUILayer::OnGetTaskList() {
