@@ -1,0 +1,49 @@
+// A task, from the game that it asks for to the coins in the purse.
+#include <gmock/gmock.h>
+
+#include "game/launch/LaunchedTest.h"
+#include "game/models/player/PlayerModel.h"
+
+namespace game {
+namespace {
+
+struct TasksTest : LaunchedTest {
+    static engine::Node* find(eUIType screen, const char* widget) {
+        return UIManager::GetInstance().GetUILayer(screen)->find(widget);
+    }
+    static bool waits() { return find(UI_TYPE_HOME, "Button_task/Image_redPoint")->visible(); }
+    static engine::ListView& list(const char* name) {
+        return *engine::cast<engine::ListView>(find(UI_TYPE_TASK, name));
+    }
+    // The reward of the topmost task.
+    void take(const char* tab) {
+        tap(*list(tab).item(0)->find("Button_get"));
+        ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_ITEM_GET); }));
+        seconds(1);
+        press(UI_TYPE_ITEM_GET, "Button_ok");
+        ASSERT_TRUE(live(5, [] { return !isOpen(UI_TYPE_ITEM_GET); }));
+    }
+};
+
+TEST_F(TasksTest, FromTheGameToThePurse) {
+    ASSERT_TRUE(live(8, waits)) << "he has played before, which one of them asks for";
+    press(UI_TYPE_HOME, "ImageTaskClick");
+    press(UI_TYPE_TASK, "Button_grow");
+    take("ListView_grow");
+    EXPECT_TRUE(live(5, [] { return !waits(); }));
+    press(UI_TYPE_TASK, "Button_close");
+
+    server.community.players.played(uin(), localserver::Mode::TwoPlayers, false, -10);
+    server.community.quests.tellProgress(uin());
+    ASSERT_TRUE(live(5, waits));
+    const std::int64_t coins = PlayerModel::GetInstance().GetMyInfo()->llCoin;
+    press(UI_TYPE_HOME, "ImageTaskClick");
+    take("ListView_daily");
+    EXPECT_TRUE(live(5, [coins] { return PlayerModel::GetInstance().GetMyInfo()->llCoin == coins + 200; }));
+    EXPECT_TRUE(live(5, [] { return !waits(); }));
+    press(UI_TYPE_TASK, "Button_sign");
+    EXPECT_TRUE(live(5, [] { return isOpen(UI_TYPE_LOGIN_REWARD); }));
+}
+
+}  // namespace
+}  // namespace game
