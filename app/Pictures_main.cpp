@@ -72,7 +72,8 @@ public:
         Shot shot{pictures.area + ": " + state.name, {}, 0};
         for (const Size frame : kFrames) {
             stage().setFrame(frame);
-            game::SelectFieldModel::GetInstance().SetFanfanMode(false);  // as the last picture may have left it
+            game::SelectFieldModel::GetInstance().SetFanfanMode(
+                false);  // as the last picture may have left it
             forgetPictures();
             double opening = timed([&] { enter(state.manner.from); });
             if (state.open) {

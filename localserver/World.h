@@ -83,7 +83,7 @@ struct World {
     std::vector<Person> people;
     std::vector<Letter> letters;  // that everybody finds in his mailbox
     std::vector<Room> rooms;
-    std::string notice;                        // notice.json for players
+    std::string notice;  // notice.json for players
     std::vector<Broadcast> broadcasts;
     std::map<std::string, std::string> files;  // by the last piece of their address
 
@@ -95,6 +95,6 @@ struct World {
 
 World readWorld(const std::filesystem::path& file);  // throws when it makes no sense
 World readWorld();                                   // the one beside this header
-World readPlayedWorld();                             // the same for players: the operators have something to say
+World readPlayedWorld();  // the same for players: the operators have something to say
 
 }  // namespace localserver

@@ -11,7 +11,10 @@ struct MailboxTest : LaunchedTest {
     static constexpr std::int32_t kCard = 2007000013;  // in the second mail
 
     static bool waits() {
-        return UIManager::GetInstance().GetUILayer(UI_TYPE_HOME)->find("Button_mail/Image_redPoint")->visible();
+        return UIManager::GetInstance()
+            .GetUILayer(UI_TYPE_HOME)
+            ->find("Button_mail/Image_redPoint")
+            ->visible();
     }
     bool opens(eUIType type) {
         const bool opened = live(5, [type] { return isOpen(type); });

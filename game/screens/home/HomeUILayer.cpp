@@ -390,7 +390,8 @@ void HomeUILayer::OnMatchEntrance() {
     const PlayerOnlineInfo* me = myInfo();
     const bool isOpen = MatchModel::GetInstance().GetCurMatchInfoByType(0) != nullptr;
     engine::setTouchable(FindChildNode("button_match"), isOpen);
-    show(FindChildNode("Node_match/Image_lockanqi"), !isOpen || !me || me->iLevel < MatchModel::GetOpenLevel());
+    show(FindChildNode("Node_match/Image_lockanqi"),
+         !isOpen || !me || me->iLevel < MatchModel::GetOpenLevel());
 }
 
 void HomeUILayer::OnGetTaskList() {

@@ -61,14 +61,14 @@ void GameRecordMailUILayer::Start() {
     ShowRewards();
 }
 
-// Without any the players' names take their place.
+// Without any the players' names stand in the middle of the room that is left.
 void GameRecordMailUILayer::ShowRewards() {
     constexpr std::size_t kMost = 3;
     const auto& rewards = m_mail.game->rewards;
     show(FindChildNode("Image_rewards"), !rewards.empty());
     if (rewards.empty()) {
         engine::Node* names = FindChildNode("detail");
-        names->setPosition(names->position() + engine::Vec2{0, 70});
+        names->setPosition(names->position() + engine::Vec2{0, 24});
     }
     for (std::size_t i = 0; i < std::min(rewards.size(), kMost); ++i) {
         const TItemInfoCfg* item = ItemModel::GetItemCfg(rewards[i].itemId);

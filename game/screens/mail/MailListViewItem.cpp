@@ -49,6 +49,7 @@ MailListViewItem::MailListViewItem() {
     build(*this, {.layout = "UI/MailUI/Node_MailItem.csb",
                   .widgets = {{"Button_bg", &MailListViewItem::OnMailItemClick},
                               {"Image_read_icon", &m_imgEnvelope},
+                              {"Sp_head", &m_spHead},
                               {"Image_head", &m_sender.head},
                               {"Text_title", &m_txtTitle},
                               {"Text_content", &m_txtContent},
@@ -64,15 +65,15 @@ void MailListViewItem::SetData(const Mail& mail) {
     m_id = mail.id;
     m_friend = mail.isFromFriend ? mail.friendUin : 0;
     show(m_imgEnvelope, !mail.isFromFriend);
-    show(m_sender.head, mail.isFromFriend);
+    show(m_spHead, mail.isFromFriend);
     engine::setText(m_txtDate, dayOf(mail.date));
     ShowGift(mail);
     mail.isFromFriend ? ShowFriendMail(mail) : ShowSystemMail(mail);
 }
 
 void MailListViewItem::ShowSystemMail(const Mail& mail) {
-    engine::setPicture(m_imgEnvelope, mail.isUnread ? "AtlasCommon/sp_ic_youjian.png"
-                                                    : "AtlasCommon/sp_ic_youjian_02.png");
+    engine::setPicture(m_imgEnvelope,
+                       mail.isUnread ? "AtlasCommon/sp_ic_youjian.png" : "AtlasCommon/sp_ic_youjian_02.png");
     showCut(*m_txtTitle, mail.title, "kuandu0");
     if (mail.kind == Mail::GameRecord)
         m_txtContent->setText(sceneOf(*mail.game) + "-" + outcomeOf(*mail.game));

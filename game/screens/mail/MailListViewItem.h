@@ -23,7 +23,7 @@ private:
     std::int32_t m_id = 0;
     std::uint32_t m_friend = 0;  // 0: the mail is from the system
     PlayerCard m_sender;
-    engine::Node *m_imgEnvelope = nullptr, *m_txtDate = nullptr;
+    engine::Node *m_imgEnvelope = nullptr, *m_spHead = nullptr, *m_txtDate = nullptr;
     engine::Node *m_gift = nullptr, *m_imgGift = nullptr, *m_txtGiftNum = nullptr;
     engine::Text *m_txtTitle = nullptr, *m_txtContent = nullptr;
 };

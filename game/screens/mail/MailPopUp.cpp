@@ -24,7 +24,8 @@ void closeMails() {
 }
 
 MailPopUp::MailPopUp(eUIType type, Plan plan, const Mail& mail)
-    : UIBaseLayer({.type = type, .popUp = true, .replace = true, .bgNameForSideHide = "Sp_bg"}, std::move(plan)),
+    : UIBaseLayer({.type = type, .popUp = true, .replace = true, .bgNameForSideHide = "Sp_bg"},
+                  std::move(plan)),
       m_mail(mail) {}
 
 std::string MailPopUp::ShownContent() const {

@@ -8,7 +8,10 @@
 namespace game {
 namespace {
 
-const Mail kLetter{.id = 1, .isUnread = true, .title = "系统维护公告", .content = "服务器将于周四凌晨进行例行维护。\n敬请谅解。"};
+const Mail kLetter{.id = 1,
+                   .isUnread = true,
+                   .title = "系统维护公告",
+                   .content = "服务器将于周四凌晨进行例行维护。\n敬请谅解。"};
 
 void read(Mail mail) {
     openScreen(ways::Mail);
@@ -27,10 +30,14 @@ void readWithItems(int count) {
     Mail mail = kLetter;
     mail.kind = Mail::WithItems;
     mail.title = "赛季奖励";
-    constexpr MailItem kItems[] = {{MailItem::Coins, 2004000003, 3000}, {MailItem::Item, 2007030002, 7},
-                                   {MailItem::Item, 2007000013, 1},     {MailItem::Gift, 0, 2},
-                                   {MailItem::Medal, 0, 5},             {MailItem::Item, 2004000005, 20},
-                                   {MailItem::Item, 1, 1},              {MailItem::Item, 2099010001, 1}};
+    constexpr MailItem kItems[] = {{MailItem::Coins, 2004000003, 3000},
+                                   {MailItem::Item, 2007030002, 7},
+                                   {MailItem::Item, 2007000013, 1},
+                                   {MailItem::Gift, 0, 2},
+                                   {MailItem::Medal, 0, 5},
+                                   {MailItem::Item, 2004000005, 20},
+                                   {MailItem::Item, 1, 1},
+                                   {MailItem::Item, 2099010001, 1}};
     mail.items.assign(kItems, kItems + count);
     read(mail);
 }
@@ -75,8 +82,14 @@ const Pictures kMail = {
         {"one item", [] { readWithItems(1); }},
         {"eight items", [] { readWithItems(8); }},
         {"record", [] { readRecord("11087", {}); }},
-        {"record with rewards", [] { readRecord("21087", {{2004000005, 2}, {2007030002, 7}, {2007030001, 600}}); }},
-        {"record of a match", [] { readRecord("51087", {{2004000005, 2}}); }},
+        {"record with rewards",
+         [] {
+             readRecord("21087", {{2004000005, 2}, {2007030002, 7}, {2007030001, 600}});
+         }},
+        {"record of a match",
+         [] {
+             readRecord("51087", {{2004000005, 2}});
+         }},
     },
 };
 

@@ -175,7 +175,8 @@ TEST_F(MailScreenTest, LongTextsAreCutBetweenCharacters) {
     std::string han, long601 = std::string(601, 'x');
     for (int i = 0; i < 12; ++i) han += "军";
     open();
-    deliver({{1, Mail::Text, false, false, han, "一行\\n两行\\n三行"}, {2, Mail::Text, false, false, "短", long601}});
+    deliver({{1, Mail::Text, false, false, han, "一行\\n两行\\n三行"},
+             {2, Mail::Text, false, false, "短", long601}});
     std::string ten;
     for (int i = 0; i < 10; ++i) ten += "军";
     EXPECT_THAT(titles(), ElementsAre(ten + "...", "短"));

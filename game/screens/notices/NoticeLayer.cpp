@@ -13,7 +13,8 @@ constexpr const char* kPages[] = {"MainUI/NoticeLayer.csb", "MainUI/NoticeLayer_
 }  // namespace
 
 NoticeLayer::NoticeLayer(Page page)
-    : AbstractLayer({.type = UI_TYPE_ABOUT, .showMask = false, .blockAllTouch = false}, {.layout = kPages[page]}) {}
+    : AbstractLayer({.type = UI_TYPE_ABOUT, .showMask = false, .blockAllTouch = false},
+                    {.layout = kPages[page]}) {}
 
 engine::Size NoticeLayer::getContentSize() const {
     const auto* picture = km::KMHelper::findComponent<engine::Image>(m_pRootNode);

@@ -57,12 +57,14 @@ TEST_F(NoticesTest, ASeasonMayBeginInTheOldYear) {
     MatchSvr::CRspMatchInfoPara info{.iResult = 0};
     info.add_astMatchTypeInfo() = {
         .bMatchType = 0, .iPeriod = 1, .ullRankedStartTime = kNovember, .ullRankedEndTime = kFebruary};
-    for (int rank = 0; rank < 4; ++rank) info.add_astTMatchPrizeCfg().add_astFixRewardList() = {2004000003, rank};
+    for (int rank = 0; rank < 4; ++rank)
+        info.add_astTMatchPrizeCfg().add_astFixRewardList() = {2004000003, rank};
     MatchModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_MATCH_INFO, info});
     openScreen<UIBaseLayer>(Screen::Manner{.type = UI_TYPE_MATCH});
     auto* rules = openScreen<GameRulerUILayer>();
     EXPECT_THAT(textOf(rules->find("TextSeason")), testing::StartsWith("每个赛季为期4个月"));
-    EXPECT_EQ(cast<ListView>(rules->find("ScrollViewMatch"))->count(), 5 + 3) << "the lowest rank gets nothing";
+    EXPECT_EQ(cast<ListView>(rules->find("ScrollViewMatch"))->count(), 5 + 3)
+        << "the lowest rank gets nothing";
 }
 
 TEST_F(NoticesTest, TheFlipVariantsRulesShrinkAway) {
