@@ -22,6 +22,13 @@ struct ShoppingTest : LaunchedTest {
             if (text->text() == words && text->visible()) return tap(*text), seconds(0.6f);
         FAIL() << "nothing reads " << words;
     }
+    // Around somebody's head.
+    static bool isWorn(eUIType type) { return isWorn(UIManager::GetInstance().GetUILayer(type)); }
+    static bool isWorn(const engine::Node* around) {
+        return around &&
+               (around->childByTag(kRailway) ||
+                std::ranges::any_of(around->children(), [](auto& child) { return isWorn(child.get()); }));
+    }
     bool opens(eUIType type) {
         const bool opened = live(5, [type] { return isOpen(type); });
         seconds(0.6f);  // until it has come in
@@ -43,6 +50,17 @@ TEST_F(ShoppingTest, FromTheSignInToAFrameAroundTheHead) {
     press(UI_TYPE_ITEM_GET, "Button_ok");
     EXPECT_EQ(estate().coins, before + 800);
 
+    press(UI_TYPE_HOME, "ImageTaskClick");
+    press(UI_TYPE_TASK, "Button_sign");
+    ASSERT_TRUE(opens(UI_TYPE_LOGIN_REWARD));
+    EXPECT_FALSE(UIManager::GetInstance()
+                     .GetUILayer(UI_TYPE_LOGIN_REWARD)
+                     ->find<engine::Widget>("btn_reward")
+                     ->enabled())
+        << "it is taken";
+    press(UI_TYPE_LOGIN_REWARD, "btn_close");
+    UIManager::GetInstance().Close(UI_TYPE_TASK);
+
     press(UI_TYPE_HOME, "Button_shop");
     press(UI_TYPE_STORE, "BtnTab1");
     pressText(UI_TYPE_STORE, "铁道兵");
@@ -60,7 +78,11 @@ TEST_F(ShoppingTest, FromTheSignInToAFrameAroundTheHead) {
     pressText(UI_TYPE_STORE, "铁道兵");
     ASSERT_TRUE(live(5, [&] { return owned()->inUse; }));
     press(UI_TYPE_STORE, "BtnClose");
-    EXPECT_TRUE(live(5, [] { return PlayerModel::GetInstance().GetMyInfo()->iAvatarID == kRailway; }));
+    EXPECT_TRUE(live(5, [] { return isWorn(UI_TYPE_HOME); }));
+    press(UI_TYPE_HOME, "button_dantiao");
+    press(UI_TYPE_SELECT_FIELD, "ImageItem");
+    ASSERT_TRUE(opens(UI_TYPE_GAME_CONTROLLER));
+    EXPECT_TRUE(live(5, [] { return isWorn(UI_TYPE_GAME_CONTROLLER); }));
 }
 
 }  // namespace

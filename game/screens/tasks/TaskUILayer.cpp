@@ -2,6 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/rewards/LoginRewardModel.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/widgets/Grid.h"
@@ -32,7 +33,7 @@ TaskUILayer::TaskUILayer()
                                {"Image_hot1", &m_lists[Daily].redPoint},
                                {"Image_hot2", &m_lists[Growth].redPoint},
                                {"Txt_NoTask", &m_nothing},
-                               {"Button_sign", opens(ways::SignIn)},
+                               {"Button_sign", [] { LoginRewardModel::GetInstance().ShowLoginReward(); }},
                                {"Button_close", &TaskUILayer::OnBtnCloseClick}},
                    .notices = {{NOTIFY_ON_GET_TASK_LIST, &TaskUILayer::InitView},
                                {NOTIFY_UPDATE_TASK_DATA, &TaskUILayer::InitView},
