@@ -1,6 +1,7 @@
 #include "localserver/flip/FlipHost.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace localserver {
 
@@ -9,7 +10,6 @@ using namespace game;
 namespace {
 
 constexpr SIDE kChairs[] = {0, 1};
-constexpr int kDullGame = 200;  // steps after which simple opponents take a draw
 
 struct Reward {
     std::int32_t result;
@@ -32,6 +32,7 @@ void FlipHost::begin() {
     game_.emplace(kSetting, first, options_.seed + unsigned(games_));
     results_ = 0;
     drawOfferedBy_.reset();
+    hasOpponentOffered_ = false;
     // The players look at each other and the board before the first flip.
     thisTurn_ = -options_.patience;
     onBegin();
@@ -92,6 +93,7 @@ void FlipHost::advance(Time elapsed) {
 
 void FlipHost::letOpponentPlay() {
     const int chair = game_->seen().m_ucCurChair;
+    if (game_->isDull() && !std::exchange(hasOpponentOffered_, true)) return offerDraw(chair);
     if (const auto act = opponent_.choose(game_->seen()))
         act->way.empty() ? flip(chair, act->from) : move(chair, act->from, act->to, act->way);
 }
@@ -136,17 +138,22 @@ void FlipHost::takeAction(int chair, Data frame) {
             if (!game_->pass(chair)) return;
             break;
         case OfferDraw:
-            if (game_->seen().m_ucCurChair != chair || drawOfferedBy_) return;
-            drawOfferedBy_ = chair;
-            break;
+            if (game_->seen().m_ucCurChair == chair) offerDraw(chair);
+            return;
         case AnswerDraw: return answerDraw(chair, parameter == 1);
         case Surrender: game_->leave(chair, FlipReferee::End::Surrendered); break;
         default: return;
     }
     tellAll(actionFrame(chair, action, parameter));
-    if (action != OfferDraw) return nextTurn();
+    nextTurn();
+}
+
+void FlipHost::offerDraw(int chair) {
+    if (drawOfferedBy_) return;
+    drawOfferedBy_ = chair;
+    tellAll(actionFrame(chair, OfferDraw, 1));
     const int other = 1 - chair;
-    if (seats_[other].isComputer) answerDraw(other, game_->seen().m_vecChessStep.size() >= kDullGame);
+    if (seats_[other].isComputer) answerDraw(other, game_->isDull());
 }
 
 void FlipHost::answerDraw(int chair, bool agrees) {

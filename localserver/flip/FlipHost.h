@@ -40,6 +40,7 @@ private:
     void takeQuestion(int chair, Data) { showPosition(game::SIDE(chair)); }
     void flip(int chair, game::stBoardPos cell);
     void move(int chair, game::stBoardPos from, game::stBoardPos to, std::span<const game::eDirection> way);
+    void offerDraw(int chair);
     void answerDraw(int chair, bool agrees);
     void letOpponentPlay();
     void nextTurn();  // or the end
@@ -51,6 +52,7 @@ private:
     std::int32_t results_ = 0;  // numbered through, refusals as well
     Time thisTurn_{};
     std::optional<int> drawOfferedBy_;
+    bool hasOpponentOffered_ = false;  // once a game
     int games_ = 0;
 };
 

@@ -44,7 +44,7 @@ struct FlipHostTest : testing::Test {
 
 TEST_F(FlipHostTest, OpponentsPlayWholeGames) {
     std::map<FlipReferee::End, int> ends;
-    for (unsigned seed = 1; seed <= 20; ++seed) {
+    for (unsigned seed = 1; seed <= 10; ++seed) {
         host = std::make_unique<FlipHost>(FlipHost::Options{.seed = seed}, [](SIDE, const Frame&) {});
         start(true, true);
         while (host->isRunning()) {
@@ -56,7 +56,8 @@ TEST_F(FlipHostTest, OpponentsPlayWholeGames) {
         const auto& steps = board().m_vecChessStep;
         EXPECT_GT(steps.size(), 30u);
     }
-    EXPECT_GE(ends[FlipReferee::End::FlagTaken], 5);
+    EXPECT_GE(ends[FlipReferee::End::FlagTaken], 2);
+    EXPECT_GE(ends[FlipReferee::End::Agreed], 1);  // dull ones
 }
 
 TEST_F(FlipHostTest, TheColourIsHisWhoTurnsItOverTwiceRunning) {

@@ -39,6 +39,7 @@ public:
     const game::CXGameRule& seen() const { return rule_; }
     const std::optional<Result>& result() const { return result_; }
     int timeouts(int chair) const { return timeouts_[chair]; }
+    bool isDull() const { return 2 * quietSteps_ >= rule_.m_stSetting.nMaxNoCaptureSteps; }
     Pieces latestFlips(int chair) const;  // the newest first; none for what he hasn't flipped yet
 
     std::optional<game::stChessNode> flip(int chair, game::stBoardPos cell);
