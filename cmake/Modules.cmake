@@ -88,7 +88,7 @@ module(game/settings/player USES game/board/model game/board/tables game/text me
 module(game/flip/messages USES game/flip/board game/board/result game/settings/player game/sound)
 module(game/flip/view USES game/flip/messages game/board/motion game/shell/screens)
 module(game/bridge USES game/shell/screens game/shell/web game/settings/player hall/entry sdk TEST_USES localserver/testing)
-module(game/models USES game/bridge game/board/result game/flip/messages TEST_USES localserver/testing)
+module(game/models USES game/bridge game/device game/board/result game/flip/messages TEST_USES localserver/testing)
 
 # --- Screens
 module(game/screens/common USES game/models)

@@ -1,6 +1,6 @@
 // Reads the fields of a table row one behind the other, little-endian and without padding:
 //
-//     in.value(id).text(name, 256).value(price);
+//     in.value(id).text(name, 256).value(price).list(prizes, 5);
 //     if (!in) ...        // the data ended too early, or makes no sense; what comes behind that is as it was
 #pragma once
 
@@ -11,6 +11,7 @@
 #include <span>
 #include <string>
 #include <type_traits>
+#include <vector>
 
 #include "engine/base/Number.h"
 
@@ -39,6 +40,27 @@ public:
         std::string digits;
         text(digits, width);
         if (whole_) number = engine::numberOf<Number>(digits);
+        return *this;
+    }
+    // A list with room for so many entries, used or not; the number before them tells how many count. An entry is a number
+    // or reads itself.
+    template <class Count = std::int32_t, class Entry>
+    ReadBuffer& list(std::vector<Entry>& list, int room) {
+        Count count = 0;
+        return value(count).entries(list, count, room);
+    }
+    template <class Entry>
+    ReadBuffer& entries(std::vector<Entry>& list, std::int64_t count, int room) {
+        require(count >= 0 && count <= room);
+        list.clear();
+        for (int place = 0; place < room && whole_; ++place) {
+            Entry entry{};
+            if constexpr (std::is_arithmetic_v<Entry>)
+                value(entry);
+            else
+                entry.read(*this);
+            if (place < count) list.push_back(std::move(entry));
+        }
         return *this;
     }
     // What comes next makes no sense otherwise.

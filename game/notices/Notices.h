@@ -261,7 +261,10 @@ NOTICE(NOTIFY_FEEDBACK_RESULT, FeedbackResult)
 
 // --- Activities, sharing, replays
 
-NOTICE(NOTIFY_ON_QUERY_ALL_ACTIVITY)
+NOTICE(NOTIFY_ON_QUERY_ALL_ACTIVITY)         // the activity centre has opened: which ones are there?
+NOTICE(NOTIFY_ON_ALL_ACTIVITY)               // which activities run has come
+NOTICE(NOTIFY_ON_ACTIVITY_REFUSED, int)      // the kind; the player has been told why
+NOTICE(NOTIFY_ON_ACTIVITY_EXTRA_IMAGE, int)  // the number of the extra activity whose picture has come
 NOTICE(NOTIFY_ON_ACTIVITY_RED_POINT_CHANGE)
 NOTICE(NOTIFY_ON_QUERY_ACTIVITY_SPEC_LOGIN)
 NOTICE(NOTIFY_ON_QUERY_ACTIVITY_ACC_LOGIN)

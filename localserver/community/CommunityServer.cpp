@@ -61,6 +61,7 @@ CommunityServer::CommunityServer(const World& world, const Logins& logins)
       recharge(commands, logins, property, store),
       signIn(commands, logins, property),
       players(world, commands, property),
+      activities(commands, logins, {property, recharge, players}),
       people(world, commands, std::bind_front(&CommunityServer::tell, this)),
       mail(world, commands, frames, std::bind_front(&CommunityServer::tell, this),
            [this](std::uint32_t uin, const Letter::Item& item) {

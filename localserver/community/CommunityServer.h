@@ -13,6 +13,7 @@
 #include "localserver/community/PlayerAnswers.h"
 #include "localserver/community/Quests.h"
 #include "localserver/login/Logins.h"
+#include "localserver/property/Activities.h"
 #include "localserver/property/CouponMarket.h"
 #include "localserver/property/Recharge.h"
 #include "localserver/property/SignIn.h"
@@ -32,6 +33,7 @@ public:
     Recharge recharge;
     SignIn signIn;
     PlayerAnswers players;
+    Activities activities;
     FormationAnswers formations{commands, players, property};
     People people;
     Mailboxes mail;

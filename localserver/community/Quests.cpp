@@ -5,22 +5,6 @@
 #include "localserver/property/Payer.h"
 
 namespace localserver {
-namespace {
-
-using Cells = std::vector<std::string>;
-
-// The lists of a row stand in brackets.
-std::vector<Cells> listsIn(const Row& row) {
-    std::vector<Cells> lists;
-    for (auto open = std::ranges::find(row.cells, "["); open != row.cells.end();) {
-        const auto close = std::find(open, row.cells.end(), "]");
-        lists.emplace_back(open + 1, close);
-        open = std::find(close, row.cells.end(), "[");
-    }
-    return lists;
-}
-
-}  // namespace
 
 Quests::Quests(Commands& commands, const Logins& logins, Sources sources, People::Tell tell)
     : from_(sources), tell_(std::move(tell)) {
@@ -39,11 +23,10 @@ Quests::Quests(Commands& commands, const Logins& logins, Sources sources, People
 }
 
 Quests::Task Quests::taskOf(const Row& row, const std::vector<Row>& lotteries) {
-    constexpr int kDaily = 1;
     const auto lists = listsIn(row);
-    const Cells &condition = lists.at(0), &prizes = lists.at(1);
+    const auto &condition = lists.at(0), &prizes = lists.at(1);
     Task task{.id = std::int32_t(row.number(0)),
-              .isDaily = row.number(3) == kDaily,
+              .type = Type(row.number(3)),
               .deed = std::stoi(condition.at(0)),
               .mode = Mode(std::stoi(condition.at(1))),
               .wanted = std::stoi(condition.at(2))};
@@ -63,7 +46,7 @@ std::int32_t Quests::doneOf(const Task& task, std::uint32_t uin) {
     enum Deed { Played = 1, Won, SentGifts, HasFriends };
     const Career& career = from_.players.career;
     const Gains& gains = from_.players.gainsOf(uin);
-    const bool countsAll = !task.isDaily && task.mode == Mode::Any;
+    const bool countsAll = task.type == Once && task.mode == Mode::Any;
     switch (task.deed) {
         case Played:
             return gains.games[int(task.mode)] + (countsAll ? career.games : 0);
@@ -92,7 +75,9 @@ std::unique_ptr<Murnel::CRspGetQuestInfoPara> Quests::listFor(std::uint32_t uin)
     auto list = std::make_unique<Murnel::CRspGetQuestInfoPara>();
     list->iResult = 0;
     for (const Task& task : tasks_)
-        (task.isDaily ? list->add_astDailyList() : list->add_astLinearList()) = stateOf(task, uin);
+        (task.type == Daily  ? list->add_astDailyList()
+         : task.type == Once ? list->add_astLinearList()
+                             : list->add_astActivityList()) = stateOf(task, uin);
     return list;
 }
 

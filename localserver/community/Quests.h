@@ -28,9 +28,10 @@ public:
     enum Result { Done, NoSuchTask = 1, NotFinished = 2, TakenBefore = 3 };
 
 private:
+    enum Type { Daily = 1, Once = 2, OfActivity = 5 };
     struct Task {
         std::int32_t id = 0;
-        bool isDaily = false;
+        Type type = Daily;
         std::int32_t deed = 0;  // games, victories, gifts to friends, friends
         Mode mode = Mode::Any;
         std::int32_t wanted = 0;

@@ -1,6 +1,5 @@
 #include "localserver/property/Recharge.h"
 
-#include <algorithm>
 #include <stdexcept>
 
 #include "localserver/property/Payer.h"
@@ -26,7 +25,7 @@ void checkPayer(const Logins& logins, const Order& order) {
 
 Recharge::Recharge(Commands& commands, const Logins& logins, Property& property, StoreAnswers& store)
     : property_(property) {
-    for (const Row& row : readTable("BuyDiamondCfg")) offers_.push_back(std::int32_t(row.number(1)));
+    for (const Row& row : readTable("BuyDiamondCfg")) offers_.emplace(row.number(1), row.number(2));
 
     commands.on<CReqBuyDianQuanActivity>({.shMsgID = 16094, .service = 160}, [&store,
                                                                               &logins](const auto& order) {
@@ -43,7 +42,7 @@ Recharge::Recharge(Commands& commands, const Logins& logins, Property& property,
                                             CRspBuyDiamondActivity reply;
                                             reply.iCmdID = order.iCmdID;
                                             std::vector<std::uint8_t> isBought;
-                                            for (const std::int32_t offer : offers_)
+                                            for (const auto& [offer, price] : offers_)
                                                 isBought.push_back(bought_[order.dwUin].contains(offer));
                                             reply.set_szFirstBuyFlag(isBought);
                                             return reply;
@@ -51,10 +50,16 @@ Recharge::Recharge(Commands& commands, const Logins& logins, Property& property,
 }
 
 void Recharge::pay(std::uint32_t uin, std::int32_t diamonds) {
-    if (std::ranges::find(offers_, diamonds) == offers_.end())
-        throw std::runtime_error("such diamonds are not for sale");
+    const auto offer = offers_.find(diamonds);
+    if (offer == offers_.end()) throw std::runtime_error("such diamonds are not for sale");
+    paid_[uin] += offer->second;
     const bool isFirst = bought_[uin].insert(diamonds).second;
     property_.of(uin).diamonds += isFirst ? 2 * diamonds : diamonds;
+}
+
+std::int32_t Recharge::paidBy(std::uint32_t uin) const {
+    const auto paid = paid_.find(uin);
+    return paid == paid_.end() ? 0 : paid->second;
 }
 
 }  // namespace localserver

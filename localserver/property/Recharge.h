@@ -15,11 +15,13 @@ class Recharge {
 public:
     Recharge(Commands& commands, const Logins& logins, Property& property, StoreAnswers& store);
     void pay(std::uint32_t uin, std::int32_t diamonds);
+    std::int32_t paidBy(std::uint32_t uin) const;  // yuan, from the beginning
 
 private:
     Property& property_;
-    std::vector<std::int32_t> offers_;  // of diamonds
+    std::map<std::int32_t, std::int32_t> offers_;  // yuan by diamonds
     std::map<std::uint32_t, std::set<std::int32_t>> bought_;
+    std::map<std::uint32_t, std::int32_t> paid_;
 };
 
 }  // namespace localserver

@@ -1,5 +1,6 @@
 #include "localserver/property/Tables.h"
 
+#include <algorithm>
 #include <fstream>
 #include <iomanip>
 #include <sstream>
@@ -20,6 +21,16 @@ std::vector<Row> readTable(const std::string& name) {
     if (rows.empty()) throw std::runtime_error("no table " + name);
     rows.erase(rows.begin());  // what its columns are
     return rows;
+}
+
+std::vector<std::vector<std::string>> listsIn(const Row& row) {
+    std::vector<std::vector<std::string>> lists;
+    for (auto open = std::ranges::find(row.cells, "["); open != row.cells.end();) {
+        const auto close = std::find(open, row.cells.end(), "]");
+        lists.emplace_back(open + 1, close);
+        open = std::find(close, row.cells.end(), "[");
+    }
+    return lists;
 }
 
 }  // namespace localserver

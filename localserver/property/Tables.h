@@ -16,5 +16,6 @@ struct Row {
 };
 
 std::vector<Row> readTable(const std::string& name);
+std::vector<std::vector<std::string>> listsIn(const Row& row);  // that stand in brackets
 
 }  // namespace localserver

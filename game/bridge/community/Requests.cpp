@@ -29,6 +29,7 @@
 namespace game {
 namespace {
 
+using namespace ZIVOActivity;
 using Link = SorvGame::CCommonProtocolHandler;
 
 constexpr std::int32_t kClaim = 2;
@@ -131,26 +132,34 @@ bool vipEvent(ZIVOVip::CReqVipEventPara& request, const TCMD_QUERY_VIP_EVENT& ev
     return attachPayment(request, GetDiamondInfo(me));
 }
 
-bool vipLevel(ZIVOActivity::CReqVipLvlActivity& request, const TCMD_QUERY_VIP_LEVEL_ACTIVITY& activity,
-              const Sender& me) {
-    request.iCmdID = activity.iCmdID;
-    request.iActivityID = activity.iActivityID;
-    request.nPrizeIndex = static_cast<std::int16_t>(activity.iPrizeIndex);
-    return activity.iCmdID != kClaim || attachPayment(request, GetDiamondInfo(me));
+void allActivities(CReqFetchActivityInfo& request, const Sender&) {
+    request.iVersionNum = 40;
 }
 
-bool tickets(ZIVOActivity::CReqBuyDianQuanActivity& request, const TCMD_QUERY_TICKET_ACTIVITY& order,
-             const Sender& me) {
-    request.iCmdID = order.iCmdID;
-    request.nCount = static_cast<std::int16_t>(order.iCount);
-    return order.iCmdID != kClaim || attachPayment(request, GetDiamondInfo(me));
+#define COPY(field, given)                                        \
+    if constexpr (                                                \
+        requires { request.field; } && requires { asked.given; }) \
+    request.field = static_cast<decltype(request.field)>(asked.given)
+
+// Who claims a prize of an activity says with what he pays.
+template <class Record, class Command>
+bool activity(Record& request, const Command& asked, const Sender& me) {
+    request.iCmdID = asked.iCmdID;
+    COPY(iActivityID, iActivityID);
+    COPY(dwActivityID, iActivityID);
+    COPY(nPrizeIndex, iPrizeIndex);
+    COPY(nIndex, iIndex);
+    COPY(nCount, iCount);
+    COPY(iNotifyPay, iNotifyPay);
+    COPY(iClientValue1, iClientValue);
+    return asked.iCmdID != kClaim || attachPayment(request, GetDiamondInfo(me));
 }
 
-bool diamonds(ZIVOActivity::CReqBuyDiamondActivity& request, const TCMD_QUERY_DIAMOND_ACTIVITY& question,
+#undef COPY
+
+bool diamonds(CReqBuyDiamondActivity& request, const TCMD_QUERY_DIAMOND_ACTIVITY& question,
               const Sender& me) {
-    request.iCmdID = question.iCmdID;
-    request.nCount = static_cast<std::int16_t>(question.iCount);
-    return attachPayment(request, GetDiamondInfo(me));
+    return activity(request, question, me) && attachPayment(request, GetDiamondInfo(me));
 }
 
 void layout(LogicSvc_LayoutOperation::CReqChessboardLayout& request, const TCMD_LAYOUT_FUNCTION& layout,
@@ -337,6 +346,10 @@ bool send(const CommunityRequest& row, const Request& request, const Sender& me,
 template <auto number, auto fill>
 constexpr CommunityRequest::Ask ask{number, send<number, fill>};
 
+template <auto number, class Record>
+constexpr auto askActivity =
+    ask<number, activity<Record, std::remove_const_t<typename decltype(number)::Record>>>;
+
 // Which tutorial it is about is what the record says, whatever the number.
 template <auto number>
 bool sendNewbieTask(const CommunityRequest& row, const Request& request, const Sender& me, Link& link) {
@@ -391,9 +404,16 @@ constexpr CommunityRequest kRequests[] = {
     {ask<CS_TAMBOHALL_SELL_ITEM, sale>, 16099, 160, always},
     {ask<CS_TAMBOHALL_LOGIN_REWARD, loginReward>, 16084, 160, isNoQuery<CS_TAMBOHALL_LOGIN_REWARD>},
     {ask<CS_TAMBOHALL_VIP_EVENT, vipEvent>, 16088, 160},
-    {ask<CS_TAMBOHALL_VIP_LEVEL_ACTIVITY, vipLevel>, 16089, 160, isVipLevelClaim},
-    {ask<CS_TAMBOHALL_TICKET_ACTIVITY, tickets>, 16094, 160},
+    {ask<CS_TAMBOHALL_QUERY_ALL_ACTIVITY, allActivities>, 16085, 160},
+    {askActivity<CS_TAMBOHALL_ACC_LOGIN_ACTIVITY, CReqAccLoginActivity>, 16086, 160},
+    {askActivity<CS_TAMBOHALL_SPEC_LOGIN_ACTIVITY, CReqSpecLoginActivity>, 16087, 160},
+    {askActivity<CS_TAMBOHALL_VIP_LEVEL_ACTIVITY, CReqVipLvlActivity>, 16089, 160, isVipLevelClaim},
+    {askActivity<CS_TAMBOHALL_CHARGE_ACTIVITY, CReqAccPayActivity>, 16091, 160},
+    {askActivity<CS_TAMBOHALL_TICKET_ACTIVITY, CReqBuyDianQuanActivity>, 16094, 160},
     {ask<CS_TAMBOHALL_DIAMOND_ACTIVITY, diamonds>, 16097, 160},
+    {askActivity<CS_TAMBOHALL_KEY_EXCHANGE_ACTIVITY, CReqBexoExchangeActivity>, 16098, 160},
+    {askActivity<CS_TAMBOHALL_LIMIT_TOTAL_CHARGE_ACTIVITY, CReqCommonAccPayActivity>, 16001, 160},
+    {askActivity<CS_TAMBOHALL_COMMENT_ACTIVITY, CReqClientDrivenRewardActivity>, 16002, 160},
     {ask<CS_TAMBOHALL_LAYOUT_FUNCTION, layout>, 16096, 160},
     {ask<CS_TAMBOHALL_UPDATE_ONLINE_STS, onlineStatus>, 19604, 160},
     {ask<CS_TAMBOHALL_SERVER_TIME, sender<AppStatusSvr::CReqGetServerTime>>, 14705, 147},

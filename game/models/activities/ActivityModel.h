@@ -1,43 +1,93 @@
-// What the operators give around purchases: coupons for diamonds, and twice as many diamonds for the first purchase of an
-// offer.
+// The activities that the operators run: which there are, how far the player is in each, and what he may take.
 //
 //     auto& activities = ActivityModel::GetInstance();
-//     activities.QueryActivityTicketInfo(ACTIVITY_CLAIM, 60);      // 60 coupons, please
-//     activities.QueryActivityDiamondInfo(ACTIVITY_QUERY, 0);      // which offers are still without a purchase?
+//     activities.QueryActivity(ACTIVITY_ACC_LOGIN);                       // how far is he?
+//     activities.QueryActivity(ACTIVITY_ACC_LOGIN, ACTIVITY_CLAIM, 1);    // its second prize, please
+//     activities.QueryActivity(ACTIVITY_TICKET, ACTIVITY_CLAIM, 60);      // 60 coupons, please
 //
-//     "NOTIFY_ON_QUERY_ACTIVITY_TICKET"    the answers, as `GetTicketInfo`
-//     "NOTIFY_ON_QUERY_ACTIVITY_DIAMOND"   and `GetDiamondInfo`
+//     "NOTIFY_ON_QUERY_ACTIVITY_ACC_LOGIN", and so on     a good answer, kept as `GetState(kind)`
+//     "NOTIFY_ON_ACTIVITY_REFUSED"                        a refusal, of which the player has been told; all is as it was
+//     "NOTIFY_ON_ALL_ACTIVITY"                            which activities run
+//     "NOTIFY_ON_ACTIVITY_RED_POINT_CHANGE"               where something new waits for him
 //
-// Of refusals the player is told here; the last good answers stay.
+// ActivityCfg.h has what can be read of them, ExtraActivities.h those that are only a picture.
 #pragma once
 
+#include <set>
+
 #include "game/models/NetModel.h"
+#include "game/models/activities/ActivityCfg.h"
+#include "game/models/activities/ExtraActivities.h"
+#include "game/shell/screens/Ways.h"
+#include "messages/community/Murnel.h"
 #include "messages/community/ZIVOActivity.h"
 
 namespace game {
 
 enum ActivityCommand { ACTIVITY_QUERY = 1, ACTIVITY_CLAIM = 2 };
+enum class AskedBy { Screen, Model };
+
+// How far the player is in an activity, as its last good answer told.
+struct ActivityState {
+    std::int32_t command = 0;        // the ActivityCommand that it answered
+    std::int32_t reached = 0;        // days, a level, money, keys
+    std::vector<int> taken{};        // how often he has had each prize
+    std::vector<ItemCount> items{};  // that a claim has brought
+
+    int timesTaken(std::size_t prize) const { return prize < taken.size() ? taken[prize] : 0; }
+};
 
 class ActivityModel : public NetModel<ActivityModel> {
 public:
+    void Init() override;
+    void Destroy() override;
+    void Update() override { QueryAllActivityInfo(); }
     void forgetPlayer() override;
 
-    void QueryActivityTicketInfo(ActivityCommand command, std::int32_t coupons);
-    void QueryActivityDiamondInfo(ActivityCommand command, std::int32_t diamonds);
+    // --- Questions and claims. The number is that of the prize or the task, or how many he buys.
+    void QueryAllActivityInfo();  // and how far he is in those that run
+    void QueryActivity(int kind, ActivityCommand command = ACTIVITY_QUERY, std::int32_t number = 0,
+                       AskedBy by = AskedBy::Screen);  // nothing happens for a kind that has nothing to tell
 
-    const ZIVOActivity::CRspBuyDianQuanActivity& GetTicketInfo() const { return m_ticketInfo; }
-    const ZIVOActivity::CRspBuyDiamondActivity& GetDiamondInfo() const { return m_diamondInfo; }
+    // --- What there is
+    const TActivityCfg& GetActivityCfg(int kind) const;             // an empty one when there is none
+    std::vector<const TActivityCfg*> GetRunningActivities() const;  // in the order of their tabs
+    std::vector<ItemCount> GetPackage(std::int32_t package) const;  // what a prize consists of
+    std::vector<std::int32_t> GetSteps(int kind) const;             // what he must reach for each prize
+    ExtraActivities& GetExtras() { return m_extras; }
+
+    // --- How far he is
+    const ActivityState& GetState(int kind) const;
+    bool IsAwaited(int kind) const { return m_awaited.contains(kind); }  // by a screen
+    std::vector<Murnel::CQuestInfoDetail> GetTasks(int kind) const;      // of a task activity, in their order
+    bool GetActOpenState(int kind) const;
+    int GetVipLoginDays() const { return m_vipLoginDays; }
+    void SetVipLoginDays(int days);
+
+    // --- Red points: something can be taken, or he has never looked
+    bool HasNews(int kind) const { return GetRedPointState(kind) || GetFirstRedPointState(kind); }
+    bool GetRedPointState(int kind) const;
+    bool GetFirstRedPointState(int kind) const;
+    void SetFirstRedPointState(int kind, bool isNew);
+    bool IsNormalActRedPoint() const;
+    bool IsVipActRedPoint() const;
 
     static std::string GetResultInfo(std::int32_t result);  // why not, for the player
 
 private:
     friend NetModel;
     static std::span<const Route> routes();
-    void OnQueryActivityTicketInfo(const ZIVOActivity::CRspBuyDianQuanActivity& answer);
-    void OnQueryActivityDiamondInfo(const ZIVOActivity::CRspBuyDiamondActivity& answer);
+    void OnQueryAllActivityInfo(const ZIVOActivity::CRspFetchActivityInfo& answer);
+    template <int kind, class Answer>
+    void OnQueryActivity(const Answer& answer);
+    void refuse(int kind, std::int32_t command, std::int32_t result);
 
-    ZIVOActivity::CRspBuyDianQuanActivity m_ticketInfo;
-    ZIVOActivity::CRspBuyDiamondActivity m_diamondInfo;
+    std::set<int> m_running;  // as the last list says
+    std::set<int> m_open;     // and those whose answers say so
+    std::set<int> m_awaited;
+    std::map<int, ActivityState> m_states;
+    int m_vipLoginDays = 0;
+    ExtraActivities m_extras;
 };
 
 }  // namespace game

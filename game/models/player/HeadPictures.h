@@ -17,8 +17,6 @@ public:
     void GetHeadImgByUrl(const PlayerOnlineInfo& player);  // told at once when it is there already
 
 private:
-    void take(std::uint32_t uin, const std::string& picture);
-
     std::set<std::uint32_t> coming_;
 };
 

@@ -4,6 +4,7 @@
 #include "game/board/tables/PVPMatchCfg.h"
 #include "game/bridge/community/PersonalInfo.h"
 #include "game/models/MatchModel.h"
+#include "game/models/activities/ActivityModel.h"
 #include "game/models/player/DisplayNick.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/HeadPictures.h"
@@ -215,6 +216,7 @@ void PlayerModel::OnQueryVipEvent(const ZIVOVip::CRspVipEventPara& event) {
     if (event.iCmdID == kOpenInvitation && event.iResult == 0)
         engine::notices().post(NOTIFY_ON_VIP_OPEN_MAIL_SUCCESS);
     if (event.iCmdID != kLogin) return;
+    ActivityModel::GetInstance().SetVipLoginDays(event.iIntervalDays);
     if (event.iResult == kInvite) surprise(ways::VipInvitation);
     if (event.iResult != 0 || (event.iPrizeVipGrowth <= 0 && event.iPrizeVipDianQuan <= 0)) return;
     surpriseVip(ways::VipGift, DailyVipGift{.kind = event.iPrizeFlag & 1   ? 1

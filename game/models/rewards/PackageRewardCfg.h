@@ -1,8 +1,6 @@
 // Packages of rewards, by number. Activities and the daily sign-in give them.
 #pragma once
 
-#include <vector>
-
 #include "game/config/CfgLoader.h"
 
 namespace game {
@@ -14,6 +12,7 @@ struct TPackageRewardCfg {
         std::int32_t iItemID = 0;
         std::int32_t iCount = 0;  // kForever: a thing without an end
         std::string szText{};
+        void read(ReadBuffer& in) { in.value(iItemID).value(iCount).text(szText, 256); }
     };
 
     std::int32_t iID = 0;
@@ -25,25 +24,9 @@ struct TPackageRewardCfg {
 
     std::int32_t key() const { return iID; }
     void read(ReadBuffer& in) {
-        std::int32_t things = 0, numbers = 0;
-        in.value(iID).value(iValue1).value(iValue2).value(iDay).value(things);
-        list(in, rewards, things, 5, [&in](Reward& reward) {
-            in.value(reward.iItemID).value(reward.iCount).text(reward.szText, 256);
-        });
-        in.value(numbers);
-        for (auto* values : {&firstList, &itemIDs})
-            list(in, *values, numbers, 4, [&in](std::int32_t& value) { in.value(value); });
-    }
-
-private:
-    // There is room for `most`, of which `count` are filled.
-    template <class Entry, class Read>
-    static void list(ReadBuffer& in, std::vector<Entry>& entries, std::int32_t count, std::int32_t most,
-                     Read read) {
-        in.require(count >= 0 && count <= most);
-        entries.resize(std::size_t(most));
-        for (Entry& entry : entries) read(entry);
-        if (in) entries.resize(std::size_t(count));
+        in.value(iID).value(iValue1).value(iValue2).value(iDay);
+        std::int32_t lengths = 0;
+        in.list(rewards, 5).value(lengths).entries(firstList, lengths, 4).entries(itemIDs, lengths, 4);
     }
 };
 using PackageRewardCfgLoader = CfgLoader<TPackageRewardCfg>;

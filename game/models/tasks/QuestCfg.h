@@ -2,8 +2,6 @@
 // one is told by the servers (TaskModel.h).
 #pragma once
 
-#include <vector>
-
 #include "game/config/CfgLoader.h"
 
 namespace game {
@@ -40,25 +38,8 @@ struct TQuestCfg {
     void read(ReadBuffer& in) {
         in.value(iID).text(szName, 32).text(szDesc, 128).value(iType).text(szText1, 128).text(szText2, 128);
         in.value(iValue1).value(iValue2).value(iActivityKey);
-        readList<std::int32_t>(in, conditions, 4);
-        in.text(szLotteryName, 32);
-        readList<std::int32_t>(in, prizes, 5);
-        in.value(iLottery).value(iLotteryID);
-        readList<std::int16_t>(in, vipPrizes, 2);
-        in.text(szText3, 32).value(iGoto);
-    }
-
-private:
-    // The table has room for so many, used or not.
-    template <class Count, class Entry>
-    static void readList(ReadBuffer& in, std::vector<Entry>& entries, int room) {
-        Count count = 0;
-        in.value(count).require(count >= 0 && count <= room);
-        for (int place = 0; place < room && in; ++place) {
-            Entry entry;
-            entry.read(in);
-            if (place < count) entries.push_back(std::move(entry));
-        }
+        in.list(conditions, 4).text(szLotteryName, 32).list(prizes, 5).value(iLottery).value(iLotteryID);
+        in.list<std::int16_t>(vipPrizes, 2).text(szText3, 32).value(iGoto);
     }
 };
 using QuestCfgLoader = CfgLoader<TQuestCfg>;

@@ -68,7 +68,7 @@ void RechargeListViewGrid::SetData(const TMarketCfg& coupons) {
           .isForDiamonds = true,
           .buy = [this, cost = coupons.iPrice, amount = coupons.iNum] {
               Exchange(cost, amount, "buyDianquanConfirm", [amount] {
-                  ActivityModel::GetInstance().QueryActivityTicketInfo(ACTIVITY_CLAIM, amount);
+                  ActivityModel::GetInstance().QueryActivity(ACTIVITY_TICKET, ACTIVITY_CLAIM, amount);
               });
           }});
 }

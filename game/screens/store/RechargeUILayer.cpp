@@ -48,7 +48,7 @@ void RechargeUILayer::SwitchTab(RechargeTab tab) {
     switch (tab) {
         case RECHARGE_TAB_DIAMOND:
             ShowOffers(offersOf<BuyDiamondCfgLoader>());
-            return ActivityModel::GetInstance().QueryActivityDiamondInfo(ACTIVITY_QUERY, 0);
+            return ActivityModel::GetInstance().QueryActivity(ACTIVITY_DIAMOND);
         case RECHARGE_TAB_COIN:
             return ShowOffers(offersOf<ExchangeGoldCfgLoader>());
         case RECHARGE_TAB_COUPON:
@@ -65,7 +65,7 @@ void RechargeUILayer::ShowOffers(const auto& offers) {
 
 // The answer has a flag for each offer, but not for more than eight.
 void RechargeUILayer::ShowDoubles() {
-    const auto bought = ActivityModel::GetInstance().GetDiamondInfo().bytes_szFirstBuyFlag();
+    const auto& bought = ActivityModel::GetInstance().GetState(ACTIVITY_DIAMOND).taken;
     for (std::size_t i = 0; i < m_cells.size(); ++i)
         m_cells[i]->ShowDoubleImage(i < bought.size() && bought[i] == 0);
 }
@@ -77,20 +77,18 @@ void RechargeUILayer::OnBuyCoin() {
 }
 
 void RechargeUILayer::OnQueryTickeInfo() {
-    if (ActivityModel::GetInstance().GetTicketInfo().iCmdID != ACTIVITY_CLAIM) return;
+    if (ActivityModel::GetInstance().GetState(ACTIVITY_TICKET).command != ACTIVITY_CLAIM) return;
     Payments::ReqPurse();
     TipsLayer::showTips(textOf("exchangeSuccess"));
 }
 
 void RechargeUILayer::OnQueryDiamondInfo() {
     if (m_tabs.currentChecked() == RECHARGE_TAB_DIAMOND) ShowDoubles();
-    const auto& answer = ActivityModel::GetInstance().GetDiamondInfo();
-    if (answer.iCmdID != ACTIVITY_CLAIM) return;
+    const auto& answer = ActivityModel::GetInstance().GetState(ACTIVITY_DIAMOND);
+    if (answer.command != ACTIVITY_CLAIM) return;
     Payments::ReqPurse();
-    std::vector<ItemCount> prizes;
-    for (const auto& prize : answer.list_astPrizeList()) prizes.push_back({prize.iID, prize.iPara});
-    if (prizes.size() < 2) return TipsLayer::showTips(textOf("exchangeSuccess"));
-    openScreen(ways::ItemsReceived, prizes);
+    if (answer.items.size() < 2) return TipsLayer::showTips(textOf("exchangeSuccess"));
+    openScreen(ways::ItemsReceived, answer.items);
 }
 
 }  // namespace game

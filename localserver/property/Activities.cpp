@@ -1,0 +1,154 @@
+#include "localserver/property/Activities.h"
+
+#include <algorithm>
+
+#include "localserver/property/Payer.h"
+#include "messages/community/ZIVOActivity.h"
+
+namespace localserver {
+
+using namespace ZIVOActivity;
+
+namespace {
+
+enum Command { Query = 1, Claim = 2 };
+
+std::vector<int> numbers(const std::vector<std::string>& cells) {
+    std::vector<int> numbers;
+    for (const std::string& cell : cells) numbers.push_back(std::stoi(cell));
+    return numbers;
+}
+
+// Things with their counts, then more things, one of each.
+std::vector<Content> packageOf(const Row& row) {
+    enum { Count = 4, First = 5, Width = 3, MoreCount = 20, FirstMore = 25 };
+    std::vector<Content> things;
+    for (int i = 0; i < row.number(Count); ++i)
+        things.push_back(
+            {std::int32_t(row.number(First + i * Width)), std::int32_t(row.number(First + i * Width + 1))});
+    for (int i = 0; i < row.number(MoreCount); ++i)
+        things.push_back({std::int32_t(row.number(FirstMore + i)), 1});
+    return things;
+}
+
+}  // namespace
+
+Activities::Activities(Commands& commands, const Logins& logins, Sources sources)
+    : logins_(logins), from_(sources) {
+    constexpr int kKey = 8;
+    for (const Row& row : readTable("ActivityCfg")) {
+        const auto lists = listsIn(row);
+        activities_[int(row.number(0))] = {std::int32_t(row.number(kKey)), numbers(lists.at(0)),
+                                           numbers(lists.at(1)), numbers(lists.at(2))};
+    }
+    for (const Row& row : readTable("PackageRewardCfg")) packages_[int(row.number(0))] = packageOf(row);
+
+    commands.on<CReqFetchActivityInfo>({.shMsgID = 16085, .service = 160}, [this](const auto& question) {
+        constexpr int kVersion = 40;
+        if (question.iVersionNum != kVersion) throw Refusal("another version");
+        auto list = std::make_unique<CRspFetchActivityInfo>();
+        list->dwSrcUin = question.dwUin;
+        for (const int kind : running) list->add_astActivityInfo().iActivityID = kind;
+        return list;
+    });
+    serve<CReqSpecLoginActivity, CRspSpecLoginActivity>(commands, 16087, Feast);
+    serve<CReqAccLoginActivity, CRspAccLoginActivity>(commands, 16086, DaysOfLogin);
+    serve<CReqVipLvlActivity, CRspVipLvlActivity>(commands, 16089, VipLevels);
+    serve<CReqAccPayActivity, CRspAccPayActivity>(commands, 16091, MoneyPaid);
+    serve<CReqBexoExchangeActivity, CRspBexoExchangeActivity>(commands, 16098, Exchange);
+    serve<CReqCommonAccPayActivity, CRspCommonAccPayActivity>(commands, 16001, MoneyPaidInTime);
+}
+
+template <class Order, class Answer>
+void Activities::serve(Commands& commands, std::int16_t command, Kind kind) {
+    commands.on<Order>({.shMsgID = command, .service = 160}, [this, kind](const Order& order) {
+        if constexpr (requires { order.iActivityID; })
+            if (order.iActivityID != kind) throw Refusal("another activity");
+        if constexpr (requires { order.dwActivityID; })
+            if (int(order.dwActivityID) != kind) throw Refusal("another activity");
+        int prize = 0;
+        if constexpr (requires { order.nPrizeIndex; }) prize = order.nPrizeIndex;
+        if constexpr (requires { order.nIndex; }) prize = order.nIndex;
+
+        Answer answer;
+        answer.iCmdID = order.iCmdID;
+        if (!running.contains(kind)) {
+            answer.iResult = Over;
+        } else if (order.iCmdID == Claim) {
+            requirePayerBlock(logins_, order.dwUin, order.bytes_szDiamondReqInfo());
+            answer.iResult = claim(order.dwUin, kind, prize);
+            if (answer.iResult == Done)
+                for (const Content& thing : contentOf(kind, prize))
+                    answer.add_astPrizeList() = {.iID = thing.item, .iPara = thing.count};
+        } else if (order.nDiamondReqInfoLen != 0) {
+            throw Refusal("credentials that nobody asked for");
+        }
+
+        const int now = reached(order.dwUin, kind);
+        if constexpr (requires { answer.nAccLoginDays; }) answer.nAccLoginDays = std::int16_t(now);
+        if constexpr (requires { answer.nMaxVipLvl; }) answer.nMaxVipLvl = std::int16_t(now);
+        if constexpr (requires { answer.iTotalPay; }) answer.iTotalPay = now;
+        if constexpr (requires { answer.iKeyCount; }) answer.iKeyCount = now;
+        std::vector<std::uint8_t> taken;
+        for (int i = 0; i < int(activities_[kind].packages.size()); ++i)
+            taken.push_back(std::uint8_t(timesTaken(order.dwUin, kind, i)));
+        if constexpr (requires { answer.nFlag; }) answer.nFlag = taken.at(0);
+        if constexpr (requires { answer.szGetPrizeFlag; }) answer.set_szGetPrizeFlag(taken);
+        if constexpr (requires { answer.szExchangeTimes; }) answer.set_szExchangeTimes(taken);
+        return answer;
+    });
+}
+
+int Activities::timesTaken(std::uint32_t uin, Kind kind, int prize) const {
+    const auto times = taken_.find({uin, kind, prize});
+    return times == taken_.end() ? 0 : times->second;
+}
+
+int Activities::reached(std::uint32_t uin, Kind kind) {
+    switch (kind) {
+        case Feast:
+            return 0;
+        case DaysOfLogin:
+            return days;
+        case VipLevels:
+            return from_.players.career.vipLevel;
+        case MoneyPaid:
+        case MoneyPaidInTime:
+            return from_.recharge.paidBy(uin);
+        case Exchange:
+            break;
+    }
+    const Thing* keys = from_.property.find(uin, activities_[kind].key);
+    return keys ? keys->count : 0;
+}
+
+Activities::Result Activities::claim(std::uint32_t uin, Kind kind, int prize) {
+    const Activity& activity = activities_[kind];
+    if (prize < 0 || prize >= int(activity.packages.size())) return NoSuchPrize;
+    const int most = kind == Exchange ? activity.limits.at(prize) : 1;
+    if (timesTaken(uin, kind, prize) >= most) return TakenBefore;
+
+    const bool isForMoney = kind == MoneyPaid || kind == MoneyPaidInTime;
+    const int step = kind == Feast ? 0 : isForMoney ? activity.limits.at(prize) : 3 * (prize + 1);
+    if (kind != Exchange && reached(uin, kind) < step) return NotReached;
+    if (const Result result = pay(uin, kind, prize); result != Done) return result;
+    ++taken_[{uin, kind, prize}];
+    for (const Content& thing : contentOf(kind, prize)) from_.property.give(uin, thing.item, thing.count);
+    return Done;
+}
+
+// An exchange takes keys, a prize for members coupons.
+Activities::Result Activities::pay(std::uint32_t uin, Kind kind, int prize) {
+    const Activity& activity = activities_[kind];
+    if (kind == Exchange)
+        return from_.property.take(uin, activity.key, activity.costs.at(prize)) ? Done : NotReached;
+    if (kind == VipLevels)
+        return from_.property.take(uin, {Currency::Coupons, activity.costs.at(prize)}) ? Done : TooFewCoupons;
+    return Done;
+}
+
+std::vector<Content> Activities::contentOf(Kind kind, int prize) const {
+    return packages_.at(activities_.at(kind).packages.at(std::size_t(prize)));
+}
+
+}  // namespace localserver
