@@ -26,6 +26,7 @@ namespace {
 
 using namespace game;
 using localserver::LocalServer;
+using testing::ElementsAre;
 
 struct ServersTest : engine::StageTest {
     ServersTest() {
@@ -198,6 +199,27 @@ TEST_F(ServersTest, ALostLineAtHomeIsToldAsItIsAndComesBackByItself) {
             if (isAsked) tapOk();
         }
     }
+}
+
+TEST_F(ServersTest, TheStatisticsHearOfEachLoginAndLogoutOnce) {
+    constexpr std::int16_t kLogin = 14700, kLogout = 14701, kHello = 14702;
+    auto& community = servers.community;
+    const auto heard = [&] {
+        playSecond();
+        std::vector<std::int16_t> reports;
+        std::ranges::copy_if(std::exchange(community.heard, {}), std::back_inserter(reports),
+                             [](std::int16_t command) { return command >= kLogin && command <= kHello; });
+        return reports;
+    };
+    logIn();
+    EXPECT_THAT(heard(), ElementsAre(kLogin, kHello));
+    community.frames.goDown();
+    playSecond();
+    community.frames.comeBack();
+    ASSERT_TRUE(playUntil([&] { return community.hasHeard(community.kEndOfGreeting); }));
+    EXPECT_THAT(heard(), ElementsAre(kLogin, kHello)) << "he is back";
+    engine::notices().post(REQUEST_LOGOUT_DIRECT);
+    EXPECT_THAT(heard(), ElementsAre(kLogout));
 }
 
 TEST(ServerFileTest, MustNameServers) {

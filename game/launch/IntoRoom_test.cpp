@@ -62,30 +62,6 @@ TEST_F(IntoRoomTest, AGameThatIsNotOverIsOfferedAfterARestart) {
     EXPECT_GT(std::ranges::distance(ChessLogic::Singleton().standing()), 40);
 }
 
-TEST_F(IntoRoomTest, ThroughAGameIntoAnotherAndOut) {
-    const auto start = [this] {
-        press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
-        return live(20, [] { return ChessLogic::Singleton().m_gameState == GAME_STATE_PLAY; });
-    };
-    press(UI_TYPE_HOME, "button_dantiao");
-    press(UI_TYPE_SELECT_FIELD, "ImageItem");
-    ASSERT_TRUE(live(5, isAtTable));
-    seconds(1);
-    ASSERT_TRUE(start());
-    ASSERT_TRUE(live(200, [] {  // lost, for he never moves
-        if (ChessLogic::Singleton().m_bMyTurn) press(UI_TYPE_GAME_CONTROLLER, "BtnSkip");
-        return isOpen(UI_TYPE_GAME_RESULT);
-    }));
-    live(4, [] { return false; });
-    press(UI_TYPE_GAME_RESULT, "btn_continue");
-    ASSERT_TRUE(live(3, [] { return !isOpen(UI_TYPE_GAME_RESULT); }));
-    ASSERT_TRUE(start());
-    press(UI_TYPE_GAME_CONTROLLER, "BtnQuit");
-    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
-    EXPECT_FALSE(isAtTable());
-    EXPECT_TRUE(isOpen(UI_TYPE_SELECT_FIELD));
-}
-
 TEST_F(IntoRoomTest, WithAFormationThatWasChangedAtHomeAndChosenAtTheTable) {
     const auto slot = [](eUIType screen) {
         return UIManager::GetInstance()

@@ -44,7 +44,10 @@ void GameController::onSoMessageGameBegin(const NOTIFY_GAME_BEGIN&) {
     MatchingScreen* matching = openMatching();
     if (!matching) return StartGame();
     matching->ShowMatchSuccess([table = engine::Weak<GameController>(this)] {
-        if (GameController* here = table.get()) here->StartGame();
+        GameController* here = table.get();
+        if (!here || !here->startsSoon_) return;
+        here->StartGame();
+        room().ReqCurrentUserLeftTime();  // the server's clock has run meanwhile
     });
 }
 
@@ -66,9 +69,7 @@ void GameController::StartGame() {
     setSteps(0);
     setPasses(0);
     SwitchTurn();
-    if (early_.empty()) return;
     for (const auto& happen : std::exchange(early_, {})) happen();
-    room().ReqCurrentUserLeftTime();  // the clock starts late
 }
 
 // --- turns
@@ -172,6 +173,8 @@ void GameController::closeQuestions() {
 // --- the whole position
 
 void GameController::onSoMessageGameContext(const GAME_CONTEXT_DATA& position) {
+    // It may come with the start. Then the player still sees first against whom he plays.
+    if (startsSoon_ && position.steps == 0) return board_.lay(position);
     engine::ticker().cancelAll(this);
     early_.clear();
     startsSoon_ = false;

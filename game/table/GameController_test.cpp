@@ -13,24 +13,8 @@ using testing::Each;
 using testing::ElementsAre;
 
 struct GameControllerTest : TableTest {
-    // What I know of the server's position, and what my board shows of it.
-    static std::string boardOf(const ChessLogic& board) {
-        std::string cells;
-        for (const CHESSMAN_EX& cell : board.GetBoardContext())
-            cells += cell.side < 0 ? "." : std::to_string(cell.side) + char('a' + cell.type);
-        return cells;
-    }
     std::string serversBoard() {
-        ChessLogic board;
-        board.SetMySide(mySide);
-        board.SetRoomType(TableSession::GetInstance().m_nGameRoomType);
-        const auto position = host->game()->contextFor(
-            mySide, TableSession::GetInstance().m_nGameRoomType == ROOM_SIGUO_MINGQI);
-        for (int cell = 0; cell < CellCount; ++cell) {
-            const WndCell at{std::uint8_t(cell % BoardSize), std::uint8_t(cell / BoardSize)};
-            board.SetChessItem(board.GetChessPosLocalByWND(at), position.at(at).type, position.at(at).side);
-        }
-        return boardOf(board);
+        return cellsFor(mySide, *host->game(), TableSession::GetInstance().m_nGameRoomType);
     }
 
     void playToTheEnd() {
@@ -38,7 +22,7 @@ struct GameControllerTest : TableTest {
             play(1);
             if (!logic().m_bMyTurn || !host->isRunning()) continue;
             ++turns;
-            EXPECT_EQ(boardOf(logic()), serversBoard()) << "turn " << turns;
+            EXPECT_EQ(cellsOf(logic()), serversBoard()) << "turn " << turns;
             view->makeMove(turns);
             hear();
         }
@@ -265,7 +249,7 @@ TEST_F(GameControllerTest, ALostLineIsMendedAndThePositionAskedFor) {
     EXPECT_THAT(sent, ElementsAre(SID_REQ_REPLAY));
     hear();
     EXPECT_EQ(view->reconnect, std::nullopt);
-    EXPECT_EQ(boardOf(logic()), before);
+    EXPECT_EQ(cellsOf(logic()), before);
     EXPECT_EQ(view->clock[0], 5) << "as the server counts";
 }
 

@@ -65,6 +65,34 @@ struct TableOnlineTest : OnlineTest {
     }
     int asked(int command) { return int(std::ranges::count(server.rooms.heard, command)); }
 
+    const localserver::Guest& me() { return *server.rooms.find(10001); }
+    const GameHost& host() { return dynamic_cast<const GameHost&>(me().table->host()); }
+    // The pieces, whose clock runs, whether he may move, and the number of steps.
+    std::string seen() {
+        const ChessLogic& logic = ChessLogic::Singleton();
+        std::string seen = cellsOf(logic);
+        for (const SIDE side : logic.sides())
+            if (view().clock[*logic.GetSeatbySide(side)]) seen += " side " + std::to_string(side);
+        return seen + (logic.m_bMyTurn ? " mine " : " ") + std::to_string(view().steps.value_or(-1));
+    }
+    std::string played() {
+        const Referee& game = *host().game();
+        const SIDE mine = me().side, next = game.sideToMove();
+        return cellsFor(mine, game, TableSession::GetInstance().m_nGameRoomType) + " side " +
+               std::to_string(next) + (next == mine ? " mine " : " ") + std::to_string(game.steps());
+    }
+    // How many seconds the clock is wrong that runs on both sides.
+    int clockFault() {
+        const auto time = std::get<NOTIFY_LEFT_TIME>(*readGameMsg(host().snapshot(me().side).back()));
+        const auto& clock = view().clock[*ChessLogic::Singleton().GetSeatbySide(time.side)];
+        return std::abs(clock.value_or(-100) - time.seconds);
+    }
+    void expectServersPosition() {
+        live(3, [this] { return seen() == played() && clockFault() <= 1; });  // a move may be on its way
+        EXPECT_EQ(seen(), played());
+        EXPECT_LE(clockFault(), 1);
+    }
+
     void logIn() {
         World::logIn("lurvi-ming");
         ASSERT_TRUE(stepUntil([] {
@@ -166,22 +194,21 @@ TEST_F(TableOnlineTest, TheTrackerKeepsWhatHeHasCounted) {
 
 TEST_F(TableOnlineTest, AGameOutlivesTenLostLines) {
     logIn();
-    for (const std::int32_t scene : {10087, 11087}) {
+    for (const std::int32_t scene : {10087, 11087, 21087}) {
+        SCOPED_TRACE(scene);
         enter(scene);
         view().actions.OnBtnGameStart();
         ASSERT_TRUE(live(12, [this] { return view().starts == 1; }));
-        const auto* host = dynamic_cast<const GameHost*>(&server.rooms.find(10001)->table->host());
-        for (int turn = 0; turn < 10 && host->isRunning(); ++turn) {
-            ASSERT_TRUE(live(60, [] { return ChessLogic::Singleton().m_bMyTurn; })) << turn;
-            view().makeMove(turn);
+        for (int turn = 0; turn < 10; ++turn) {
+            SCOPED_TRACE(turn);
+            ASSERT_TRUE(live(80, [] { return ChessLogic::Singleton().m_bMyTurn; }));
+            if (turn % 3 != 0) view().makeMove(turn);
             live(0.1f * float(turn));
             server.rooms.frames.hangUpAll();
-            ASSERT_TRUE(live(20, [this] { return view().reconnect.has_value(); })) << turn;
-            ASSERT_TRUE(live(20, [this] { return !view().reconnect; })) << turn;
-            live(0.2f);
-            EXPECT_EQ(view().steps, host->game()->steps());
-            EXPECT_EQ(std::ranges::distance(ChessLogic::Singleton().standing()),
-                      std::ranges::distance(host->game()->board().standing()));
+            ASSERT_TRUE(live(20, [this] { return view().reconnect.has_value(); }));
+            ASSERT_TRUE(live(20, [this] { return !view().reconnect; }));
+            ASSERT_TRUE(host().isRunning());
+            expectServersPosition();
         }
         GameModel::GetInstance().ReqLeaveGame();
         EXPECT_FALSE(table());
@@ -189,7 +216,25 @@ TEST_F(TableOnlineTest, AGameOutlivesTenLostLines) {
         EXPECT_EQ(asked(kLeave), 1);
         server.rooms.heard.clear();
     }
-    EXPECT_EQ(roomLists, 2);
+    EXPECT_EQ(roomLists, 3);
+}
+
+// Some servers send the whole position with the start of a game.
+TEST_F(TableOnlineTest, ThePiecesAreRightAtTheFirstMove) {
+    logIn();
+    for (const bool isToldAll : {false, true}) {
+        SCOPED_TRACE(isToldAll);
+        enter(11087);
+        view().actions.OnBtnGameStart();
+        ASSERT_TRUE(live(12, [] { return ChessLogic::Singleton().m_gameState == GAME_STATE_PLAY; }));
+        if (isToldAll) me().table->showPosition(me());
+        live(1);
+        EXPECT_TRUE(openMatching()) << "he still sees who it is";
+        EXPECT_EQ(view().starts, 0);
+        ASSERT_TRUE(live(4, [this] { return view().starts == 1; }));
+        expectServersPosition();
+        GameModel::GetInstance().ReqLeaveGame();
+    }
 }
 
 }  // namespace

@@ -24,6 +24,26 @@
 
 namespace game {
 
+// What lies on a board, to compare it with another.
+inline std::string cellsOf(const ChessLogic& board) {
+    std::string cells;
+    for (const CHESSMAN_EX& cell : board.GetBoardContext())
+        cells += cell.side < 0 ? "." : std::to_string(cell.side) + char('a' + cell.type);
+    return cells;
+}
+// The server's position, as the board of that side should show it.
+inline std::string cellsFor(SIDE side, const Referee& game, GameRoomType room) {
+    ChessLogic board;
+    board.SetMySide(side);
+    board.SetRoomType(room);
+    const GAME_CONTEXT_DATA position = game.contextFor(side, room == ROOM_SIGUO_MINGQI);
+    for (int cell = 0; cell < CellCount; ++cell) {
+        const WndCell at{std::uint8_t(cell % BoardSize), std::uint8_t(cell / BoardSize)};
+        board.SetChessItem(board.GetChessPosLocalByWND(at), position.at(at).type, position.at(at).side);
+    }
+    return cellsOf(board);
+}
+
 struct Notebook : TableView {
     explicit Notebook(TableActions& fingers) : actions(fingers) {}
     static engine::Own<TableView> make(TableActions& fingers) { return engine::make<Notebook>(fingers); }

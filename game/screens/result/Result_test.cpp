@@ -18,6 +18,7 @@
 #include "game/notices/Notices.h"
 #include "game/screens/result/GameReportUILayer.h"
 #include "game/screens/result/GameResultUILayer.h"
+#include "game/screens/result/RankUpUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
 
 namespace game {
@@ -225,17 +226,28 @@ TEST_F(ResultTest, AllThatIsEarnedIsShownOnceAndInTurn) {
         items = received.items;
         return openScreen<UIBaseLayer>(Screen::Manner{.type = UI_TYPE_ITEM_GET}) != nullptr;
     });
+    addScreen<RankUpUILayer>(ways::FriendOvertaken);
+    const auto comeTo = [](int place) {
+        RankListManager::GetInstance().OnResponseRelationRankDate(
+            RANK_FRIENDS_WEEK, {.myPlace = place,
+                                .players = {{.place = place, .uin = kMe}, {.place = place + 1, .uin = kOthers}}});
+    };
+    comeTo(5);
     knowMe(90);
     end().rewards[mySide()] = {2, {2007000013, 2007000014}, {1, 3}};
     PlayerModel::GetInstance().setLevelUpReward(500);
     openResult(Won);
     knowMe(120, 6);
+    comeTo(4);
     EXPECT_FALSE(isOpen(UI_TYPE_LEVEL_UP)) << "the screen still comes in";
 
     seconds(3);
     ASSERT_TRUE(isOpen(UI_TYPE_LEVEL_UP));
     EXPECT_TRUE(screen(UI_TYPE_LEVEL_UP)->findIfAny("sp_6"));
     press(UI_TYPE_LEVEL_UP, "btn_close");
+    ASSERT_TRUE(isOpen(UI_TYPE_RANK_UP));
+    comeTo(4);
+    press(UI_TYPE_RANK_UP, "btn_close");
     ASSERT_TRUE(isOpen(UI_TYPE_LEVEL_UP));
     EXPECT_EQ(textOf(screen(UI_TYPE_LEVEL_UP)->find("txt_junxian")), "上等兵");
     seconds(1.5f);
@@ -246,8 +258,9 @@ TEST_F(ResultTest, AllThatIsEarnedIsShownOnceAndInTurn) {
     screen(UI_TYPE_ITEM_GET)->Hide();
 
     knowMe(120, 6);
+    comeTo(4);
     seconds(2);
-    for (const eUIType type : {UI_TYPE_LEVEL_UP, UI_TYPE_ITEM_GET}) EXPECT_FALSE(isOpen(type));
+    for (const eUIType type : {UI_TYPE_LEVEL_UP, UI_TYPE_RANK_UP, UI_TYPE_ITEM_GET}) EXPECT_FALSE(isOpen(type));
 }
 
 TEST_F(ResultTest, TwoNoticesAreBothRead) {

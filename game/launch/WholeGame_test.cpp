@@ -1,0 +1,99 @@
+// Whole games as a player plays them: by touch, from the home screen through the result into the next one and out again.
+#include "game/board/model/ChessLogic.h"
+#include "game/launch/LaunchedTest.h"
+#include "game/table/GameController.h"
+
+namespace game {
+namespace {
+
+struct WholeGameTest : LaunchedTest {
+    WholeGameTest() { server.rooms.options.thinkTime = std::chrono::milliseconds(100); }
+
+    static bool isPlaying() { return logic().m_gameState == GAME_STATE_PLAY; }
+    static bool isOver() { return isOpen(UI_TYPE_GAME_RESULT); }
+    static ChessLogic& logic() { return ChessLogic::Singleton(); }
+    void wait(float seconds) {
+        live(seconds, [] { return false; });
+    }
+
+    void enter(const std::vector<const char*>& way) {
+        for (const char* button : way) press(UI_TYPE_HOME, button);
+        press(UI_TYPE_SELECT_FIELD, "ImageItem");
+        ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_CONTROLLER); }));
+        wait(1);
+    }
+    void start() {
+        press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
+        ASSERT_TRUE(live(20, isPlaying));
+        ASSERT_TRUE(live(5, [] { return !isOpen(UI_TYPE_GAME_MATCH); }));
+    }
+
+    // The board grows under the finger that chooses a piece. The next touch says where it goes.
+    void move() {
+        const auto& board =
+            UIManager::GetInstance().GetUILayer<GameController>(UI_TYPE_GAME_CONTROLLER)->getChessBoard();
+        const int shift = ++moves_ * 37;
+        for (int i = 0; i < CellCount && logic().m_bMyTurn; ++i) {
+            const Tuple from = Tuple::of((i + shift) % CellCount);
+            const Chess* piece = logic().GetChess(from);
+            if (!piece || piece->side != logic().mySide() || !canMove(piece->type)) continue;
+            const CellSet targets = logic().GetTargets(from);
+            if (targets.none()) continue;
+            tap(board.ConvertMapIndexToWorldPos(from));
+            wait(0.4f);
+            for (int k = 0; k < CellCount; ++k) {
+                const Tuple to = Tuple::of((k + shift) % CellCount);
+                const engine::Vec2 at = board.ConvertMapIndexToWorldPos(to);
+                if (!targets[to.number()] || at.y < 10 || at.y > 630) continue;
+                tap(at);
+                if (live(1, [] { return !logic().m_bMyTurn; })) return;
+            }
+        }
+    }
+    bool playToTheEnd() {
+        return live(3000, [this] {
+            if (logic().m_bMyTurn) move();
+            return isOver();
+        });
+    }
+
+    int moves_ = 0;
+};
+
+TEST_F(WholeGameTest, ThroughAGameIntoAnotherAndOut) {
+    for (const std::vector<const char*>& way :
+         {std::vector{"button_dantiao"}, {"button_siguo", "button_anqi"}, {"button_siguo", "button_mingqi"}}) {
+        SCOPED_TRACE(way.back());
+        enter(way);
+        start();
+        moves_ = 0;
+        ASSERT_TRUE(playToTheEnd());
+        std::printf("%s: %d moves\n", way.back(), moves_);
+        EXPECT_GT(moves_, 5);
+        wait(4);
+        press(UI_TYPE_GAME_RESULT, "btn_continue");
+        ASSERT_TRUE(live(3, [] { return !isOver(); }));
+        start();
+        press(UI_TYPE_GAME_CONTROLLER, "BtnQuit");
+        press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+        EXPECT_FALSE(isOpen(UI_TYPE_GAME_CONTROLLER));
+        press(UI_TYPE_SELECT_FIELD, "btn_GoBack");
+        ASSERT_TRUE(isOpen(UI_TYPE_HOME));
+    }
+}
+
+TEST_F(WholeGameTest, AVictoryPassesAFriend) {
+    enter({"button_dantiao"});
+    start();
+    const localserver::Guest opponent{.side = SIDE(2 - me().side)};
+    me().table->play(opponent, XGAME_CMD_DATA(SID_SURRENDER, opponent.side).bytes());
+    ASSERT_TRUE(live(5, isOver));
+    ASSERT_TRUE(live(10, [] { return isOpen(UI_TYPE_RANK_UP); }));
+    press(UI_TYPE_RANK_UP, "btn_close");
+    wait(5);
+    EXPECT_FALSE(isOpen(UI_TYPE_RANK_UP)) << "once";
+    EXPECT_TRUE(isOver());
+}
+
+}  // namespace
+}  // namespace game
