@@ -33,6 +33,8 @@ struct ServersTest : engine::StageTest {
         host::printTo([this](auto, auto, std::string_view line) { log.append(line); });
         servers.install(folder);
         EXPECT_TRUE(useServers(folder + LocalServer::kSettings));
+        for (const auto& player : servers.world.players)  // or the sign-in would come over what they touch
+            servers.community.signIn.of(player.uin).lastDay = localserver::SignIn::today();
         UIManager::Renew();
         MyUserDefault::sharedUserDefault().setIsAgreeLoginPrivacy(false);
         program.emplace();
@@ -160,7 +162,6 @@ TEST_F(ServersTest, EntersARoomAndTakesASeat) {
 
 TEST_F(ServersTest, WhoPaysGetsHisDiamondsAndTwiceAsManyAtFirst) {
     logIn();
-    UIManager::GetInstance().Close(UI_TYPE_LOGIN_REWARD);
     const auto* me = PlayerModel::GetInstance().GetMyInfo();
     ASSERT_TRUE(playUntil([&] { return me->iDiamond == 680; }));
     tap(*widget("Button_diamond"));

@@ -68,7 +68,6 @@ TEST_F(WholeGameTest, ThroughAGameIntoAnotherAndOut) {
         start();
         moves_ = 0;
         ASSERT_TRUE(playToTheEnd());
-        std::printf("%s: %d moves\n", way.back(), moves_);
         EXPECT_GT(moves_, 5);
         wait(4);
         press(UI_TYPE_GAME_RESULT, "btn_continue");
