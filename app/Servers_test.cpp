@@ -16,6 +16,7 @@
 #include "game/shell/screens/ScreenList.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/text/StringParser.h"
+#include "hall/core/TestWait.h"
 #include "hall/web/WebSettings.h"
 #include "host/DeviceLog.h"
 #include "localserver/LocalServer.h"
@@ -51,12 +52,10 @@ struct ServersTest : engine::StageTest {
     // The servers answer in their own time, the game's moves on by a frame each.
     template <class Done>
     bool playUntil(Done done) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
-        while (!done() && std::chrono::steady_clock::now() < end) {
+        return hall::waitFor(done, [this] {
             frames();
             servers.Update(std::chrono::milliseconds(1));
-        }
-        return done();
+        });
     }
     static engine::Node* widget(std::string_view name) { return engine::find(engine::stage().scene(), name); }
     static bool isHome() { return UIManager::GetInstance().GetUILayer(UI_TYPE_HOME) != nullptr; }

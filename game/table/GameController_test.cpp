@@ -2,6 +2,7 @@
 // screen, and the rules are those of the local server.
 #include <gmock/gmock.h>
 
+#include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/table/TableTest.h"
 #include "game/text/StringParser.h"
@@ -165,6 +166,31 @@ TEST_F(GameControllerTest, WhoIsOutStaysOutAndTheOthersGoOn) {
     EXPECT_THAT(view->tags, ElementsAre("ran away", "", "offline", "ran away"));
     tell(NOTIFY_OFFLINE_INFO{});
     EXPECT_THAT(view->tags, ElementsAre("ran away", "", "", "ran away"));
+    EXPECT_FALSE(TableSession::GetInstance().seats[3].offline);
+    controller->Hide();
+
+    enter(ROOM_DANTIAO_ANQI);
+    beginGame();
+    tell(NOTIFY_GAME_OVER{.side = 1, .overType = GAME_OVER_ESCAPE, .nextSide = 0});  // the second chair of two
+    play(0.1f);
+    EXPECT_THAT(view->tags, ElementsAre("", "ran away", "", ""));
+    EXPECT_EQ(std::ranges::distance(logic().standing(2)), 0);
+}
+
+TEST_F(GameControllerTest, EachGameIsCountedByItself) {
+    auto& formations = UserSettingInfo::getInstance().m_recentLayoutInfo;
+    formations.assign(1, {});
+    enter(ROOM_DANTIAO_ANQI);
+    constexpr int kWon = 1, kLost = 2;
+    for (const int result : {kWon, kLost}) {
+        beginGame();
+        ask(result == kWon ? 2 : 0, SID_SURRENDER);
+        tell(STAT_INFO{.kills = {CHESS_MARSHAL, CHESS_BOMB}});
+        EXPECT_EQ(GameManager::GetInstance().gameData().reportRecord[CHESS_MARSHAL], 1);
+        EXPECT_EQ(formations.front().result, result);
+        play(3);
+        controller->refreshGameLayer();
+    }
 }
 
 TEST_F(GameControllerTest, ADrawThatComesTooEarlyIsExplainedFirst) {

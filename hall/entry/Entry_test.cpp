@@ -84,9 +84,7 @@ protected:
     }
     template <class Done>
     bool stepUntil(Done done) {
-        const auto end = std::chrono::steady_clock::now() + 5s;
-        while (!done() && std::chrono::steady_clock::now() < end) step();
-        return done();
+        return hall::waitFor(done, [this] { step(); });
     }
     void steps() {
         for (int i = 0; i < 50; ++i) step();

@@ -124,6 +124,9 @@ TEST_F(LirraMessagesTest, RanksComeAsBlockAndAsEvent) {
     send(23, std::int32_t(1001), 0, std::int16_t(9));
     hall.timers.advance(15s);
     EXPECT_EQ(told, "block12:33884:0 friends-1:0 ") << "nothing of the world";
+    EXPECT_EQ(send(4, Bytes(54)), 15903);
+    hall.timers.advance(15s);
+    EXPECT_EQ(readPayload<std::int32_t>(block), -1) << "nor of his items";
 }
 
 CEncodeHelper friendRanks(int announced, int sent, int urlLength) {
@@ -209,6 +212,18 @@ TEST_F(LirraMessagesTest, AListOfAppointments) {
     EXPECT_STREQ(list.astDate[2].szDateStr, "tonight");
     EXPECT_EQ(std::string(list.astDate[2].szDateIDBase64).size(), 31u);
     EXPECT_EQ(std::string(list.astDate[2].astPlayer[3].szNick), std::string(62, 'n'));
+}
+
+TEST_F(LirraMessagesTest, AKeyGoesOutWholeOrNotAtAll) {
+    constexpr int kQuery = 16102;
+    for (const auto& [length, sent] : {std::pair(0, 0), {30, 30}, {31, 0}, {-1, 0}}) {
+        Bytes appointment(64, 'x');
+        const auto first = std::int16_t(length), second = std::int16_t(0);
+        std::memcpy(&appointment[0], &first, sizeof first);
+        std::memcpy(&appointment[32], &second, sizeof second);
+        EXPECT_EQ(send(10, appointment), kQuery);
+        EXPECT_EQ(std::ranges::count(body, 'x'), sent) << length;
+    }
 }
 
 TEST_F(LirraMessagesTest, InvitationsAreShownAtOnceAndTheNewestIsKept) {

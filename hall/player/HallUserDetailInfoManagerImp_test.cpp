@@ -165,6 +165,14 @@ TEST_F(PlayerRequestsTest, TheGameHearsTheAnswers) {
     player().QueryHeadInfo("", "", "", 0, 0, 0);
     takeHeard();
     EXPECT_EQ(tellsOf(9980, "0000 00000000 00002711 0000 00000000 0003 616263"), "abc ");
+    told.clear();
+    for (const char* length : {"07D0", "FFFF"}) {  // of texts that nobody has asked for
+        const Bytes head = messages::testing::bytes("0000 00000000 00002711 " + std::string(length) +
+                                                    " 00000000 " + length + std::string(4000, '7'));
+        server.community.frames.send(client, {{.shMsgID = 9980}, head});
+    }
+    for (int i = 0; i < 50; ++i) local.step();
+    EXPECT_EQ(told, "");
     EXPECT_EQ(tellsOf(16030, "00002711 00000057 00000001 00000040 00000000 00000001 00000000"),
               "punished 10001 ");
 
@@ -175,6 +183,11 @@ TEST_F(PlayerRequestsTest, TheGameHearsTheAnswers) {
     player().QueryMoney(10001);
     local.timers.advance(15s);
     EXPECT_EQ(told, "missions -1 status -1 mail -1 money 0 0 0 ");
+
+    local.hall().Exit();
+    EXPECT_FALSE(player().QueryMoney(10001));
+    EXPECT_FALSE(player().ReqMissionAllInfo(1, 1));
+    EXPECT_FALSE(player().ReqMailNum(405, 1, 2));
 }
 
 }  // namespace

@@ -16,6 +16,7 @@
 #include <vector>
 
 #include "hall/core/TestHall.h"
+#include "hall/core/TestWait.h"
 #include "hall/protocol/BaseProtocolHandlerImp.h"
 #include "localserver/FrameServer.h"
 
@@ -56,12 +57,7 @@ protected:
     }
     template <class Done>
     bool stepUntil(Done done) {  // for a few seconds at most
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
-        while (std::chrono::steady_clock::now() < end) {
-            if (done()) return true;
-            step();
-        }
-        return false;
+        return hall::waitFor(done, [this] { step(); });
     }
 
     using TestHall::account, TestHall::hall, TestHall::logIn, TestHall::tamboHall, TestHall::timers;

@@ -13,6 +13,7 @@
 
 #include "hall/community/CommunityLink.h"
 #include "hall/core/TestHall.h"
+#include "hall/core/TestWait.h"
 #include "hall/core/login/ResponseZankInfoPara.h"
 #include "hall/web/HttpsClient.h"
 #include "hall/web/WebSettings.h"
@@ -100,12 +101,7 @@ public:
     }
     template <class Done>
     bool stepUntil(Done done) {  // for some seconds at most
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
-        while (std::chrono::steady_clock::now() < end) {
-            if (done()) return true;
-            step();
-        }
-        return false;
+        return hall::waitFor(done, [this] { step(); });
     }
 
     std::string told;

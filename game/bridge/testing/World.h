@@ -14,6 +14,7 @@
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/NetManager.h"
 #include "game/bridge/account/AccountLogin.h"
+#include "hall/core/TestWait.h"
 #include "hall/core/servers/ServerSettings.h"
 #include "hall/platform/files/LoginInfo.h"
 #include "localserver/testing/LocalHall.h"
@@ -59,13 +60,10 @@ struct World {
     // Frame by frame, for some seconds at most. The game's own time stands nearly still.
     template <class Done>
     bool stepUntil(Done done) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
-        while (std::chrono::steady_clock::now() < end) {
-            if (done()) return true;
+        return hall::waitFor(done, [this] {
             engine::stage().step(0.0001f);
             server.Update(std::chrono::milliseconds(0));
-        }
-        return false;
+        });
     }
 
     std::int64_t now = 1'767'225'600'000;  // on the phone's clock, in milliseconds since 1970
