@@ -107,6 +107,7 @@ module(game/screens/formations USES game/models game/board/view TEST_USES locals
 module(game/screens/notices USES game/screens/common)
 module(game/screens/mail USES game/screens/common)
 
+module(game/screens/match USES game/screens/rooms)
 module(game/flip/rooms USES game/screens/rooms)
 module(game/screens/bag USES game/screens/common)
 module(game/screens/rewards USES game/screens/common TEST_USES game/launch localserver/testing)
@@ -130,6 +131,7 @@ module(game/launch USES
   game/screens/items
   game/screens/login
   game/screens/rooms
+  game/screens/match
   game/screens/matching
   game/screens/chat
   game/screens/result

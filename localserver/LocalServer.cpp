@@ -73,6 +73,8 @@ LocalServer::LocalServer(World knownWorld) : world(placed(std::move(knownWorld),
     rooms.onPlayed = [this](const Guest& guest, const game::NOTIFY_GAME_END& result) {
         community.players.played(guest.uin, modeOf(*guest.room), result.result[guest.side] == 1,
                                  std::int32_t(result.lMilitaryRankScore[guest.side]));
+        if (modeOf(*guest.room) == Mode::Ranked)
+            community.players.matches.count(guest.uin, result.stStar[guest.side]);
         community.quests.tellProgress(guest.uin);
     };
     rooms.purseOf = [this](std::uint32_t uin) -> std::int64_t& { return community.property.of(uin).coins; };

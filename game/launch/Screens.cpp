@@ -13,6 +13,7 @@
 #include "game/screens/formations/LayoutUILayer.h"
 #include "game/screens/formations/LayoutUnlockSucUILayer.h"
 #include "game/screens/home/HomeUILayer.h"
+#include "game/screens/match/MatchUILayer.h"
 #include "game/screens/matching/GameMatchUILayer.h"
 #include "game/screens/result/GameResultUILayer.h"
 #include "game/screens/result/RankUpUILayer.h"
@@ -54,6 +55,7 @@ void installScreens() {
     addScreen<GuestLoginLayer>(ways::GuestLogin);
 
     addScreen<SelectFieldUILayer>(ways::Rooms);
+    addScreen<MatchUILayer>(ways::Match);
     addScreen<FanfanSelectFieldUILayer>(ways::FlipRooms);
     addScreen<FanfanGameUILayer>(ways::FlipTable);
     addScreen<FFNewbieWelcomeUILayer>(ways::FlipTutorial);

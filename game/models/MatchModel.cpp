@@ -53,6 +53,11 @@ const MatchSvr::CMatchTypeInfo* MatchModel::GetCurMatchInfoByType(int type) cons
     return match == types.end() ? nullptr : &*match;
 }
 
+const MatchSvr::TMatchPrizeArray* MatchModel::GetPrize(int rank) const {
+    const auto prizes = info_.list_astTMatchPrizeCfg();
+    return rank > 0 && rank < std::ssize(prizes) ? &prizes[rank] : nullptr;
+}
+
 int MatchModel::GetOpenLevel() {
     const int told = TimeModel::GetInstance().GetMatchOpenLevel();
     const TPVPMatchCfg* room = SelectFieldModel::GetInstance().GetMatchCfg(kScene);
@@ -111,6 +116,21 @@ std::string MatchModel::GetMatchIconIndex(int id) const {
 }
 std::string MatchModel::GetMatchSmallIconIndex(int id) const {
     return icon("duanwei_small_", id);
+}
+
+MatchStand MatchModel::after(MatchStand before, int change) const {
+    const int stars = before.stars + change;
+    const int top = GetMatchMaxRankID();
+    if (ranks_.empty()) return {before.rank, std::max(stars, 0)};
+    if (stars > GetMatchCfgStarByID(before.rank)) {
+        const int next = std::min(before.rank + 1, top);
+        return {next, next < top ? 1 : stars};
+    }
+    if (stars >= 0) return {before.rank, stars};
+    if (before.rank < 1) return {};
+    // The rank below the highest is passed on the way down.
+    const int below = before.rank - 1 == GetMatchNextToLastRankID() ? before.rank - 2 : before.rank - 1;
+    return {std::max(below, 0), std::max(GetMatchCfgStarByID(below) - 1, 0)};
 }
 
 engine::Vec2 MatchModel::GetStarPosition(int stars, int index) {

@@ -20,6 +20,12 @@
 
 namespace game {
 
+// How far a player has come: his rank, from 0, and the stars that he has there.
+struct MatchStand {
+    int rank = 0, stars = 0;
+    bool operator==(const MatchStand&) const = default;
+};
+
 class MatchModel : public NetModel<MatchModel> {
 public:
     static constexpr std::int32_t kScene = 51087;
@@ -30,6 +36,7 @@ public:
     void QueryMatchInfo() { request(CS_TAMBOHALL_QUERY_MATCH_INFO); }
     const MatchSvr::CRspMatchInfoPara& GetMatchInfo() const { return info_; }  // of the last good answer
     const MatchSvr::CMatchTypeInfo* GetCurMatchInfoByType(int type) const;     // null: none at the moment
+    const MatchSvr::TMatchPrizeArray* GetPrize(int rank) const;                // null: it brings nothing
     static int GetOpenLevel();                                                 // that a player needs
     static std::string FormatOpenTime(const MatchSvr::CTimeSection& section);  // "09:05-21:30"
 
@@ -43,6 +50,9 @@ public:
     int GetMatchCfgTicketByID(int id) const;
     std::string GetMatchIconIndex(int id) const;
     std::string GetMatchSmallIconIndex(int id) const;
+
+    // After a game that has brought stars, or cost some. Nobody falls below the lowest rank; the highest has no limit.
+    MatchStand after(MatchStand before, int change) const;
 
     // Where a star stands around the badge, counted from 1; the middle when there is no such star.
     static engine::Vec2 GetStarPosition(int stars, int index);

@@ -169,6 +169,26 @@ TEST_F(ModelsTest, MatchRanks) {
     EXPECT_EQ(MatchModel::GetStarPosition(3, 2), engine::Vec2(0, 125));
 }
 
+TEST_F(ModelsTest, StarsLeadUpAndDownTheRanks) {
+    LogicSvc_PersonalInfo::CMatchRankData ranks[6];
+    for (int i = 0; i < 6; ++i) ranks[i].iStar = i == 3 ? 4 : 3;
+    auto& match = MatchModel::GetInstance();
+    EXPECT_EQ(match.after({2, 3}, 1), MatchStand(2, 4)) << "nobody knows the ranks yet";
+    match.SetMatchCfgInfo(ranks);
+    const struct {
+        MatchStand before;
+        int change;
+        MatchStand after;
+    } kCases[] = {
+        {{2, 1}, 1, {2, 2}},   {{2, 3}, 1, {3, 1}},   {{2, 0}, -1, {1, 2}},  {{4, 0}, -1, {3, 3}},
+        {{0, 0}, -1, {0, 0}},  {{2, 2}, 0, {2, 2}},   {{4, 3}, 1, {5, 4}},   {{5, 7}, 1, {5, 8}},
+        {{5, 0}, -1, {3, 3}},  {{5, 7}, -1, {5, 6}},  {{1, 0}, -1, {0, 2}},
+    };
+    for (const auto& game : kCases)
+        EXPECT_EQ(match.after(game.before, game.change), game.after)
+            << game.before.rank << " with " << game.before.stars << " and " << game.change;
+}
+
 TEST_F(ModelsTest, BadgesOfRanksMayComeFromASheet) {
     auto& files = engine::files();
     files.write(files.writable() + "badges.png", files.read("UI/HomeUI/blink.png"));

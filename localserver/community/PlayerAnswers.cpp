@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <ctime>
 
-#include "hall/platform/text/Gbk.h"
 #include "localserver/community/CommunityMessages.h"
 #include "localserver/property/Property.h"
 #include "messages/community/AppStatusSvr.h"
@@ -41,22 +40,10 @@ TLVRSPQuerySceneInfo scenesOf(const Person& player) {
     return scenes;
 }
 
-TLVRSPMatchCfgInfo matchRanks(std::uint32_t uin) {
-    constexpr std::string_view kNames[] = {"新兵",   "青铜", "白银", "黄金", "翡翠",
-                                           "蓝宝石", "钻石", "大师", "宗师", "战神"};
-    TLVRSPMatchCfgInfo ranks{.iResult = 0, .dwUin = uin};
-    for (std::int16_t id = 0; id < std::ssize(kNames); ++id) {
-        CMatchRankData& rank = ranks.add_astMatchCfgInfo();
-        rank = {.nID = id, .iStar = 3 + id / 4, .iTicket = 200 * (id + 1), .iPicID = id + 1};
-        std::ranges::copy(GBK_HELPER::UTF_8ToGB2312(kNames[id]), rank.szName);
-    }
-    return ranks;
-}
-
 }  // namespace
 
 PlayerAnswers::PlayerAnswers(const World& world, Commands& commands, Property& property)
-    : world_(world), property_(property) {
+    : matches(commands), world_(world), property_(property) {
     commands.on<CReqQueryInfoByBitflag>({.shMsgID = 16033, .service = 160},
                                         [this](const auto& question) { return profile(question); });
     commands.on<Pellor::CReqGetSceneOnlinePara>(
@@ -149,12 +136,15 @@ std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& q
                                                         .iVipLvl = player->vipLevel});
     add(BIT_FLAG_QUERY_SCENE_INFO, scenesOf(*player));
     TLVRSPQueryMatchInfo match{.iResult = 0, .dwUin = player->uin};
-    match.add_astMatchInfoData() = {.iMatchCurrRank = player->level / 4,
-                                    .iMatchHistoryMaxRank = player->level / 3,
+    const Matches::Standing standing = matches.find(player->uin, player->level);
+    match.add_astMatchInfoData() = {.iMatchCurrRank = standing.rank,
+                                    .iMatchMaxRank = standing.best,
+                                    .iMatchHistoryMaxRank = std::max(standing.best, player->level / 3),
+                                    .iMatchCurrStar = standing.stars,
                                     .iTotalGame = player->games / 10,
                                     .iWinGame = player->won / 10};
     add(BIT_FLAG_QUERY_MATCH_INFO, match);
-    add(BIT_FLAG_QUERY_MATCH_CFG_INFO, matchRanks(player->uin));
+    add(BIT_FLAG_QUERY_MATCH_CFG_INFO, Matches::ranks(player->uin));
     add(BIT_FLAG_QUERY_RANK_INFO, TLVRSPQueryRankInfo{.iResult = 0, .dwUin = player->uin});
     reply->nTLVBufLen = static_cast<std::int16_t>(list.GetBuffLen());
     return reply;

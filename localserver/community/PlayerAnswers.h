@@ -10,6 +10,7 @@
 
 #include "localserver/Commands.h"
 #include "localserver/World.h"
+#include "localserver/community/Matches.h"
 
 namespace LogicSvc_PersonalInfo {
 struct CReqQueryInfoByBitflag;
@@ -44,6 +45,7 @@ public:
     PlayerAnswers(const World& world, Commands& commands, Property& property);
 
     Career career;
+    Matches matches;
     const Gains& gainsOf(std::uint32_t uin) { return gains_[uin]; }
     void played(std::uint32_t uin, Mode mode, bool hasWon, std::int32_t score);
     std::function<const Room*(std::uint32_t uin)> holds;  // the room whose game still needs him; null: none

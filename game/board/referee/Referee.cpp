@@ -14,8 +14,8 @@ struct Reward {
     std::int64_t score, experience, winFlag, rankScore;
     std::int32_t stars;
 };
-constexpr Reward kWon = {1, 200, 20, 1, 10, 3};
-constexpr Reward kLost = {2, -200, 5, 0, -5, 0};
+constexpr Reward kWon = {1, 200, 20, 1, 10, 1};
+constexpr Reward kLost = {2, -200, 5, 0, -5, -1};
 constexpr Reward kDrawn = {0, 0, 5, 0, 0, 0};
 
 // What a piece counts for in the report after the game.

@@ -1,7 +1,7 @@
 #include "game/screens/result/LevelUpUILayer.h"
 
 #include "game/playing/Playing.h"
-#include "game/screens/result/PictureNumber.h"
+#include "game/screens/common/PictureNumber.h"
 #include "game/shell/widgets/Grid.h"
 #include "game/shell/widgets/Head.h"
 #include "game/sound/SoundManager.h"

@@ -6,7 +6,7 @@
 #include "game/board/result/GameResultModel.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/models/player/FeatureSwitches.h"
-#include "game/screens/result/PictureNumber.h"
+#include "game/screens/common/PictureNumber.h"
 #include "game/text/StringParser.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "game/screens/result/PictureNumber.h"
+#include "game/screens/common/PictureNumber.h"
 
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Action.h"

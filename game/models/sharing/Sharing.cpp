@@ -1,0 +1,63 @@
+#include "game/models/sharing/Sharing.h"
+
+#include "engine/assets/Files.h"
+#include "engine/loop/MainQueue.h"
+#include "game/board/result/GameResultModel.h"
+#include "game/models/tasks/TaskModel.h"
+#include "game/notices/Notices.h"
+#include "hall/log/Log.h"
+
+namespace game {
+namespace {
+
+NOrvo::IOrvoSnsService* snsService() {
+    auto* service = NOrvo::FindService<NOrvo::IOrvoSnsService>();
+    if (!service) hall::log(hall::LogLevel::Error, "Zozuv", "Get LBS Service Error ");
+    return service;
+}
+
+}  // namespace
+
+Sharing::Sharing() {
+    if (auto* service = snsService()) service->AddObserver(this);
+}
+
+Sharing::~Sharing() {
+    if (auto* service = snsService()) service->RemoveObserver(this);
+}
+
+void Sharing::shareToLurviAndZank(const std::string& picture, ShareKind kind) {
+    enum ZankScene { Friend = 2, Feed };
+    enum LurviScene { Chat, Moments };
+    auto* service = snsService();
+    if (!service) return;
+    if (kind == SHARE_ZANK_FRIEND || kind == SHARE_ZANK_FEED)
+        return service->ShareImageToZank(kind == SHARE_ZANK_FRIEND ? Friend : Feed, picture);
+    service->ShareImageToLurvi(kind == SHARE_LURVI_FRIEND ? Chat : Moments, "MSG_INVITE",
+                               engine::files().read(picture), "ZIVOTest", "LURVI_SNS_JUMP_APP");
+}
+
+void Sharing::OnShareNotify(const NOrvo::_tagOrvoShareResult& result) {
+    engine::mainQueue().post(self_, [code = result.result](Sharing& sharing) { sharing.Take(code); });
+}
+
+void Sharing::Take(int result) {
+    hall::log(hall::LogLevel::Info, "Zozuv", "sharing answered with " + std::to_string(result));
+    if (result != 0) return engine::notices().post(NOTIFY_ON_SHARE_ERROR, result);
+    OnShared();
+    engine::notices().post(NOTIFY_ON_SHARE_SUCCESS);
+    TaskModel::GetInstance().ReqGetTaskList();
+}
+
+void Sharing::OnShared() {
+    enum Target { None, Friend, Feed };
+    constexpr std::int32_t kGameShown = 35, kFriendTold = 36;
+    auto& last = GameResultModel::GetInstance().lastGame;
+    const int target = std::exchange(last.m_nShareTarget, None);  // what is shared next may be no game
+    if (target == Friend) last.m_bSharedToFriend = true;
+    if (target == Feed) last.m_bSharedToFeed = true;
+    if (target != None) TaskModel::GetInstance().NotifyInviteFriend(kGameShown);
+    if (last.m_nSendToFriend == 1) TaskModel::GetInstance().NotifyInviteFriend(kFriendTold);
+}
+
+}  // namespace game

@@ -1,0 +1,33 @@
+// The ranked matches: a season that is always under way, what its ranks are worth, and how far each player has come.
+//
+//     server.community.players.matches.of(uin) = {.rank = 3, .stars = 3};
+//     matches.count(uin, +1);            // a game that he has won
+#pragma once
+
+#include <map>
+
+#include "localserver/Commands.h"
+#include "messages/community/LogicSvc_PersonalInfo.h"
+#include "messages/community/MatchSvr.h"
+
+namespace localserver {
+
+class Matches {
+public:
+    struct Standing {
+        std::int32_t rank = 1, stars = 2;
+        std::int32_t best = 1;  // rank of this season
+    };
+
+    explicit Matches(Commands& commands);
+
+    Standing& of(std::uint32_t uin) { return standings_[uin]; }
+    Standing find(std::uint32_t uin, std::int32_t level) const;  // strangers are as good as their level
+    void count(std::uint32_t uin, std::int32_t stars);
+    static LogicSvc_PersonalInfo::TLVRSPMatchCfgInfo ranks(std::uint32_t uin);
+
+private:
+    std::map<std::uint32_t, Standing> standings_;
+};
+
+}  // namespace localserver
