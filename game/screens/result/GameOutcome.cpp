@@ -26,6 +26,7 @@ GameOutcome GameOutcome::Read() {
 
     GameOutcome outcome{.result = Result(model.getAllResult()[0]),
                         .isFlipVariant = isPlayed(Play::FlipVariant),
+                        .isMatch = !isPlayed(Play::FlipVariant) && MatchModel::IsMatchMode(),
                         .score = end.lMilitaryRankScore[0],
                         .flags = std::uint64_t(end.lWinFlag[0]),
                         .scoreSaved = end.notice};
@@ -46,6 +47,11 @@ GameOutcome GameOutcome::Read() {
         outcome.bonuses = end.bonuses[*mine];
         outcome.reward = end.rewards[*mine];
     }
+    if (const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo()) {
+        const auto& mine = me->stMatchInfo.astMatchInfoData[0];
+        outcome.before = {mine.iMatchCurrRank, mine.iMatchCurrStar};
+    }
+    outcome.after = MatchModel::GetInstance().after(outcome.before, end.stStar[0]);
     return outcome;
 }
 

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "game/board/messages/GameEvents.h"
+#include "game/models/MatchModel.h"
 
 namespace game {
 
@@ -25,6 +26,7 @@ struct GameOutcome {
 
     Result result = Drawn;
     bool isFlipVariant = false;
+    bool isMatch = false;  // a ranked one
     std::vector<Player> players{};  // by the seats of the drawn table; I am the first
 
     // --- Mine
@@ -33,6 +35,7 @@ struct GameOutcome {
     std::uint32_t scoreSaved = 0;  // how much less
     GameBonuses bonuses{};
     GAME_REWARD reward{};
+    MatchStand before{}, after{};  // of the ranked match
 };
 
 }  // namespace game

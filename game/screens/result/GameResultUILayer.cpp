@@ -22,6 +22,7 @@
 #include "game/screens/result/GameReportUILayer.h"
 #include "game/screens/result/JunxianUpUILayer.h"
 #include "game/screens/result/LevelUpUILayer.h"
+#include "game/screens/result/MatchChange.h"
 #include "game/screens/result/ResultPlayers.h"
 #include "game/screens/result/ResultSum.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
@@ -47,7 +48,10 @@ constexpr struct {
                 {"Lose", "UI/GameResultUI/Lose.csb", "music/jiesuankoujinbi.mp3"}};
 
 std::string layoutOf(const GameOutcome& outcome) {
-    const char* game = outcome.isFlipVariant ? "FanFan" : outcome.players.size() == 2 ? "1V1" : "2V2";
+    const char* game = outcome.isFlipVariant         ? "FanFan"
+                       : outcome.isMatch             ? "Match"
+                       : outcome.players.size() == 2 ? "1V1"
+                                                     : "2V2";
     return std::string("UI/GameResultUI/") + game + kEndings[outcome.result].name + ".csb";
 }
 
@@ -132,7 +136,10 @@ void GameResultUILayer::BindExtras() {
 
 void GameResultUILayer::ShowOutcome() {
     const auto& ending = kEndings[m_outcome.result];
-    if (ending.sound) SoundManager::playSoundWithFilePath(ending.sound);
+    if (m_outcome.isMatch)
+        showMatchChange(*m_pRootNode, m_outcome);
+    else if (ending.sound)
+        SoundManager::playSoundWithFilePath(ending.sound);
     if (m_outcome.result == GameOutcome::Won)
         m_pRootNode->add(engine::make<Confetti>(engine::stage().size()), -1);
     show(FindChildNode("vovidadud"), m_outcome.has(GameOutcome::FirstWin));

@@ -1,6 +1,7 @@
 #include "game/board/messages/GameManager.h"
 #include "game/board/model/ChessLogic.h"
 #include "game/board/result/GameResultModel.h"
+#include "game/models/MatchModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
 #include "game/notices/Notices.h"
@@ -66,6 +67,23 @@ auto after(GameRoomType room, int result) {
     };
 }
 
+// A ranked one, before which he has stood there.
+auto afterMatch(MatchStand stand, int result, int stars) {
+    return [=] {
+        showMe(1350);
+        auto& players = PlayerModel::GetInstance();
+        auto& mine = players.AddPlayerInfo(players.GetMyUin()).stMatchInfo.astMatchInfoData[0];
+        mine.iMatchCurrRank = stand.rank;
+        mine.iMatchCurrStar = stand.stars;
+        endGame(ROOM_SIGUO_ANQI, result);
+        GameResultModel::GetInstance().lastGame.gameEnd.stStar[0] = stars;
+        TableSession::GetInstance().setCurGameSceneID(MatchModel::kScene);
+        openScreen(ways::GameResult);
+        TableSession::GetInstance().setCurGameSceneID(0);
+        engine::notices().post(NOTIFY_UPDATE_GAMERESULT);
+    };
+}
+
 auto upright(std::function<void()> open) {
     return [open] {
         static std::optional<Playing> flipVariant;
@@ -127,6 +145,13 @@ const Pictures kResult = {
         {"four, lost, others go on", leaveOne, kDone},
         {"four, drawn", after(ROOM_SIGUO_ANQI, 0), kDone},
         {"four, coming in", after(ROOM_SIGUO_ANQI, 1), {.after = 0.6f}},
+        {"match, star won", afterMatch({3, 1}, 1, 1), kDone},
+        {"match, star flies in", afterMatch({3, 1}, 1, 1), {.after = 2.15f}},
+        {"match, star lost", afterMatch({3, 2}, 2, -1), {.after = 2.3f}},
+        {"match, promoted", afterMatch({3, 3}, 1, 1), kDone},
+        {"match, degraded", afterMatch({4, 0}, 2, -1), kDone},
+        {"match, at the top", afterMatch({9, 41}, 1, 1), kDone},
+        {"match, drawn", afterMatch({5, 2}, 0, 0), kDone},
         {"flip variant, won", upright(after(ROOM_FANFAN, 1)), kDone},
         {"flip variant, lost", upright(after(ROOM_FANFAN, 2)), kDone},
         {"flip variant, drawn", upright(after(ROOM_FANFAN, 0)), kDone},

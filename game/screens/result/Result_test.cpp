@@ -9,6 +9,7 @@
 #include "game/board/result/GameResultModel.h"
 #include "game/bridge/HallRecords.h"
 #include "game/config/ConfigLoadModel.h"
+#include "game/models/MatchModel.h"
 #include "game/models/TimeModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/GameModel.h"
@@ -138,6 +139,56 @@ TEST_F(ResultTest, EveryGameEndsInItsOwnWay) {
             EXPECT_THAT(sounds.effects, IsEmpty());
         seconds(std::abs(game.score) * 0.1f + 1);
         EXPECT_EQ(score(), game.digits);
+        EXPECT_EQ(has("btn_share"), game.how == Won);
+        knowMe(0);
+        EXPECT_THAT(takeMissingNames(), IsEmpty());
+    }
+}
+
+TEST_F(ResultTest, AMatchShowsTheOldRankAndThenTheNewOne) {
+    LogicSvc_PersonalInfo::CMatchRankData ranks[6];
+    for (auto& rank : ranks) {
+        rank.iStar = 3;
+        rank.szName[0] = std::int8_t('A' + (&rank - ranks));
+    }
+    MatchModel::GetInstance().SetMatchCfgInfo(ranks);
+    TableSession::GetInstance().setCurGameSceneID(MatchModel::kScene);
+    const struct {
+        Result how;
+        MatchStand before;
+        int change;
+        const char *ribbon, *rank, *stars;  // those that shine, or their number
+    } kCases[] = {
+        {Won, {1, 1}, 1, "", "B", "2"},        {Won, {1, 3}, 1, "sp_win_jinsheng", "C", "1"},
+        {Won, {5, 7}, 1, "", "F", "x8"},       {Lost, {1, 2}, -1, "", "B", "1"},
+        {Lost, {2, 0}, -1, "sp_lose_jiangji", "B", "2"}, {Lost, {0, 0}, -1, "", "A", "0"},
+        {Drawn, {3, 2}, 0, "", "D", "2"},
+    };
+    const auto stars = [this] {
+        if (shown("NodeMultiStar2")) return text("NodeMultiStar2/TextStar");
+        int lit = 0;
+        for (int star = 1; star <= 3; ++star) lit += shown("NodeStar" + std::to_string(star) + "/Light");
+        return std::to_string(lit);
+    };
+    for (const auto& game : kCases) {
+        SCOPED_TRACE(testing::Message() << game.how << " at " << game.before.rank);
+        auto& mine = PlayerModel::GetInstance().AddPlayerInfo(kMe).stMatchInfo.astMatchInfoData[0];
+        mine.iMatchCurrRank = game.before.rank;
+        mine.iMatchCurrStar = game.before.stars;
+        end().stStar[0] = game.change;
+        end().ExpChange[0] = -5;
+        sounds.effects.clear();
+        takeMissingNames();
+        openResult(game.how);
+        EXPECT_EQ(text("DuanWei/TextName"), std::string(1, char('A' + game.before.rank)));
+        EXPECT_EQ(text("TextExp"), "-5 经验");
+        for (const char* ribbon : {"sp_win_jinsheng", "sp_lose_jiangji"})
+            EXPECT_EQ(shown(ribbon), std::string(ribbon) == game.ribbon);
+        seconds(1);
+        EXPECT_EQ(sounds.effects.size(), 1) << "as long as the rank is the old one";
+        seconds(2.5f);
+        EXPECT_EQ(text("DuanWei/TextName"), game.rank);
+        EXPECT_EQ(stars(), game.stars);
         EXPECT_EQ(has("btn_share"), game.how == Won);
         knowMe(0);
         EXPECT_THAT(takeMissingNames(), IsEmpty());
