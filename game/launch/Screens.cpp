@@ -13,6 +13,7 @@
 #include "game/screens/formations/LayoutUILayer.h"
 #include "game/screens/formations/LayoutUnlockSucUILayer.h"
 #include "game/screens/home/HomeUILayer.h"
+#include "game/screens/login/PrivacyLayers.h"
 #include "game/screens/match/MatchUILayer.h"
 #include "game/screens/matching/GameMatchUILayer.h"
 #include "game/screens/result/GameResultUILayer.h"
@@ -53,6 +54,7 @@ void installScreens() {
         return home || openScreen<HomeUILayer>();
     });
     addScreen<GuestLoginLayer>(ways::GuestLogin);
+    addScreen<LoginPrivacyRightAgeLayer>(ways::RightAge);
 
     addScreen<SelectFieldUILayer>(ways::Rooms);
     addScreen<MatchUILayer>(ways::Match);

@@ -1,3 +1,4 @@
+#include "game/screens/login/PrivacyLayers.h"
 #include "game/settings/MyUserDefault.h"
 #include "game/shell/screens/Pictures.h"
 
@@ -9,10 +10,17 @@ void pressWithoutConsent() {
     tap("Button_lurvi");
 }
 
+constexpr Pictures::Manner kAtLogin{.from = From::Login};
+
 const Pictures kLogin = {
     "login",
     {
-        {"login", {}, {.from = From::Login}},
+        {"login", {}, kAtLogin},
+        {"from which age", [] { tap("Button_age"); }, kAtLogin},
+        {"asked for consent", [] { openScreen<LoginPrivacyTip1Layer>(); }, kAtLogin},
+        {"asked again", [] { openScreen<LoginPrivacyTip2Layer>(); }, kAtLogin},
+        {"asked once and for all", [] { openScreen<LoginPrivacyTip3Layer>(); }, kAtLogin},
+        {"new terms", [] { openScreen<LoginPrivacyUpdateLayer>(); }, kAtLogin},
         {"without consent", pressWithoutConsent, {.from = From::Login, .after = 0.7f}},
     },
 };

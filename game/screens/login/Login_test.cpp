@@ -8,6 +8,7 @@
 #include "game/notices/Notices.h"
 #include "game/screens/login/LoginChooseLayer.h"
 #include "game/settings/MyUserDefault.h"
+#include "game/screens/login/PrivacyLayers.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "sdk/IOrvoQuickLoginService.h"
@@ -239,6 +240,58 @@ TEST_F(LoginTest, AsksWhenItWasOpenedForAnotherAccount) {
     frames(2);
     EXPECT_THAT(logins, ElementsAre(LoginType::Zank));
     EXPECT_EQ(QuickLogin::GetInstance().wakeUp().kinds, 0u);
+}
+
+// --- the papers
+
+struct PapersTest : LoginTest {
+    static void press(eUIType type, const char* button) {
+        tap(*UIManager::GetInstance().GetUILayer(type)->find(button));
+        frames(2);
+    }
+    static MyUserDefault& options() { return MyUserDefault::sharedUserDefault(); }
+};
+
+TEST_F(PapersTest, TheBadgeTellsFromWhichAge) {
+    addScreen<LoginPrivacyRightAgeLayer>(ways::RightAge);
+    open();
+    tap(widget("Button_age"));
+    frames(2);
+    ASSERT_TRUE(isOpen(UI_TYPE_LOGIN_PRIVACY_TIP1));
+    tap(Vec2{10, 10});
+    EXPECT_TRUE(isOpen(UI_TYPE_LOGIN_PRIVACY_TIP1));
+    press(UI_TYPE_LOGIN_PRIVACY_TIP1, "ButtonClose");
+    EXPECT_FALSE(isOpen(UI_TYPE_LOGIN_PRIVACY_TIP1));
+}
+
+TEST_F(PapersTest, WhoRefusesTwiceEndsTheGame) {
+    openScreen<LoginPrivacyTip1Layer>();
+    press(UI_TYPE_LOGIN_PRIVACY_TIP1, "Btn_reject");
+    press(UI_TYPE_LOGIN_PRIVACY_TIP2, "Btn_last_step");
+    EXPECT_FALSE(isOpen(UI_TYPE_LOGIN_PRIVACY_TIP2));
+    press(UI_TYPE_LOGIN_PRIVACY_TIP1, "Btn_confirm");
+    EXPECT_FALSE(options().getIsFirstTimeShowPrivacy());
+    EXPECT_FALSE(stage().ended());
+
+    openScreen<LoginPrivacyTip1Layer>();
+    press(UI_TYPE_LOGIN_PRIVACY_TIP1, "Btn_reject");
+    press(UI_TYPE_LOGIN_PRIVACY_TIP2, "Btn_reject");
+    EXPECT_TRUE(stage().ended());
+    MyUserDefault::purgeSharedUserDefault();
+    EXPECT_TRUE(options().getIsFirstTimeShowPrivacy()) << "it was stored";
+}
+
+TEST_F(PapersTest, ConsentToThemTicksTheBox) {
+    for (const auto& [open, type] : {std::pair<void (*)(), eUIType>(
+                                         [] { openScreen<LoginPrivacyTip3Layer>(); }, UI_TYPE_LOGIN_PRIVACY_TIP3),
+                                     {[] { openScreen<LoginPrivacyUpdateLayer>(); }, UI_TYPE_LOGIN_PRIVACY_TIP1}}) {
+        agree(false);
+        this->open();
+        open();
+        press(type, "Btn_confirm");
+        EXPECT_TRUE(options().getIsAgreeLoginPrivacy());
+        EXPECT_FALSE(isOpen(type));
+    }
 }
 
 }  // namespace
