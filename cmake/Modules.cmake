@@ -120,6 +120,7 @@ module(game/table USES game/screens/chat game/board/motion game/table/zoom
 module(game/table/view USES game/table game/screens/common game/device)
 module(game/flip/table USES game/flip/view game/table/view TEST_USES localserver/testing)
 module(game/flip/tutorial USES game/flip/table TEST_USES localserver/testing)
+module(game/screens/share USES game/screens/result game/flip/table)
 
 module(game/tutorial USES game/table)
 
@@ -135,6 +136,7 @@ module(game/launch USES
   game/screens/matching
   game/screens/chat
   game/screens/result
+  game/screens/share
   game/screens/tasks
   game/screens/profile
   game/screens/notices

@@ -19,6 +19,7 @@
 #include "game/screens/result/GameResultUILayer.h"
 #include "game/screens/result/RankUpUILayer.h"
 #include "game/screens/rooms/SelectFieldUILayer.h"
+#include "game/screens/share/ShareUILayer.h"
 #include "game/screens/tasks/TaskUILayer.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/screens/friends/FriendAddConfirmUILayer.h"
@@ -70,6 +71,7 @@ void installScreens() {
     addScreen<MoneyLackLayer>(ways::CoinsLack);
     addScreen<MoneyHandselLayer>(ways::CoinGift);
     addScreen<GameResultUILayer>(ways::GameResult);
+    addScreen<ShareUILayer>(ways::Share);
     addScreen<RankUpUILayer>(ways::FriendOvertaken);
     addScreen<FriendUILayer>(ways::Friends);
     addScreen<FriendAddUILayer>(ways::AddFriend);

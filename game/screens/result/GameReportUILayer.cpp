@@ -11,21 +11,24 @@ GameReportUILayer::GameReportUILayer(const GameData& game)
       m_game(game) {}
 
 void GameReportUILayer::Start() {
+    showReport(*m_pRootNode, m_game);
+}
+
+void showReport(engine::Node& root, const GameData& game) {
     using Model = GameResultModel;
-    const NOTIFY_SCORE& score = m_game.reportScore;
     const std::pair<const char*, int> kStars[] = {
-        {"Attack", Model::getAttackStarCntByScore(score.attack)},
-        {"Defence", Model::getDefenseStarCntByScore(score.defence)},
-        {"Overall", Model::getComprehensiveStarCntByScore(score.overall)},
+        {"Attack", Model::getAttackStarCntByScore(game.reportScore.attack)},
+        {"Defence", Model::getDefenseStarCntByScore(game.reportScore.defence)},
+        {"Overall", Model::getComprehensiveStarCntByScore(game.reportScore.overall)},
     };
     for (const auto& [row, count] : kStars)
         for (int star = 1; star <= count; ++star)
-            engine::show(FindChildNode(std::string(row) + "/img_star" + std::to_string(star)), true);
+            engine::show(root.find(std::string(row) + "/img_star" + std::to_string(star)), true);
 
-    engine::setText(FindChildNode("txt_KillTotal"), std::to_string(m_game.kills));
+    engine::setText(root.find("txt_KillTotal"), std::to_string(game.kills));
     for (int type = CHESS_FLAG; type < ChessTypes; ++type)
-        engine::setText(FindChildNode("Kill_" + std::to_string(type) + "/txtKillCount"),
-                        std::to_string(m_game.reportRecord[type]));
+        engine::setText(root.findIfAny("Kill_" + std::to_string(type) + "/txtKillCount"),
+                        std::to_string(game.reportRecord[type]));
 }
 
 }  // namespace game

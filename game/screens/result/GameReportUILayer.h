@@ -9,6 +9,9 @@
 
 namespace game {
 
+// The same on any other screen, as far as that has the widgets.
+void showReport(engine::Node& root, const GameData& game);
+
 class GameReportUILayer : public UIBaseLayer {
 public:
     explicit GameReportUILayer(const GameData& game);
