@@ -14,6 +14,7 @@
 #include "game/models/WhiteListModel.h"
 #include "game/models/mail/MailBoxManager.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/replays/ReviewDataModel.h"
 #include "game/models/web/Services.h"
 #include "game/notices/Notices.h"
 #include "game/settings/player/UserSettingInfo.h"
@@ -76,6 +77,7 @@ void LoginModel::OnLoginSuccess() {
 
 void LoginModel::OnLoginInfo(const TCMD_LOGIN_INFO& info) {
     PlayerModel::GetInstance().SetMyUin(info.dwUin);
+    ReviewDataModel::GetInstance().LoadFile();
     if (!WhiteListModel::GetInstance().mayPlay(info.dwUin)) {
         return MessageBoxUILayer::ShowMessage(
             {.text = textOf("WhiteListTips"), .answer = [](int) { engine::stage().end(); }, .forced = true});

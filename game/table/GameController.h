@@ -70,7 +70,7 @@ public:
     void onSoMessageStatInfo(const STAT_INFO& kills) override;
     void onSoMessageBattleScore(const NOTIFY_SCORE& score) override;
     void onSoMessageInfo(const SO_MSG_INFO& info) override;
-    void onSoMessageReqSaveGame(std::span<const std::uint8_t>) override {}  // nobody keeps replays yet
+    void onSoMessageReqSaveGame(std::span<const std::uint8_t> record) override;
     void CheckRecordChess() override { engine::notices().post(NOTIFY_ON_RECORD_CHESS, 0); }
 
     // --- and on the people
@@ -163,6 +163,7 @@ private:
 
     // --- After it
     void KeepResult(const NOTIFY_GAME_END& end);
+    void KeepReplay();
     void CountForFormation();
     std::string whyDrawn(const NOTIFY_GAME_END& end) const;  // where that needs a word
     void resultAct();
@@ -185,6 +186,7 @@ private:
     LostLine line_;
     PlayAgain again_;
     Round round_;
+    std::vector<std::uint8_t> replay_;          // of this game, until its result is known
     engine::Ref turnQuestions_;                 // owns what I am asked in my turn
     std::vector<std::function<void()>> early_;  // what has happened in a game that is yet to be shown
     bool startsSoon_ = false;                   // the opponents are being introduced

@@ -4,6 +4,7 @@
 #include "game/board/result/GameResultModel.h"
 #include "game/models/MatchModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/replays/ReviewDataModel.h"
 #include "game/models/room/GameModel.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
@@ -40,6 +41,7 @@ void GameController::onSoMessageGameEnd(const NOTIFY_GAME_END& end) {
     board_.layer().lockScreen();
     setSteps(round_.steps + 1);
     KeepResult(end);
+    KeepReplay();
     CountForFormation();
 
     const std::string why = whyDrawn(end);
@@ -73,6 +75,16 @@ void GameController::KeepResult(const NOTIFY_GAME_END& end) {
         kept.stStar[seat] = end.stStar[side];
         view_->HideHeadTag(seat);
     }
+}
+
+// The game's record may come before its end or after it.
+void GameController::onSoMessageReqSaveGame(std::span<const std::uint8_t> record) {
+    replay_.assign(record.begin(), record.end());
+    if (!isRunning()) KeepReplay();
+}
+
+void GameController::KeepReplay() {
+    if (!replay_.empty()) ReviewDataModel::GetInstance().SaveNewGame(std::exchange(replay_, {}));
 }
 
 void GameController::CountForFormation() {

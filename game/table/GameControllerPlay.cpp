@@ -2,6 +2,7 @@
 #include "engine/loop/Ticker.h"
 #include "game/board/messages/GameManager.h"
 #include "game/board/result/GameResultModel.h"
+#include "game/models/replays/ReviewDataModel.h"
 #include "game/models/room/GameModel.h"
 #include "game/models/room/MatchingScreen.h"
 #include "game/models/room/SelectFieldModel.h"
@@ -37,6 +38,8 @@ GameManager& room() {
 // he plays.
 void GameController::onSoMessageGameBegin(const NOTIFY_GAME_BEGIN&) {
     SetGameState(GAME_STATE_PLAY);
+    replay_.clear();
+    ReviewDataModel::GetInstance().ForgetLastGame();
     again_.end();
     board_.begin();
     view_->SwitchPanelByState(true);

@@ -2,6 +2,7 @@
 
 #include <bit>
 
+#include "game/board/messages/MoveRecord.h"
 #include "hall/log/Log.h"
 
 namespace game {
@@ -60,21 +61,8 @@ Event moveResult(const Message& in) {
     auto count = in.at<std::uint16_t>(10);
     if (count > MOVE_RESULT::MaxPath || count > (in.data.size() - 16) / 2) return std::nullopt;
 
-    auto bits = in.data[1];
-    MOVE_RESULT move{
-        .Flag = in.data[0],
-        .MoveType = MOVE_TYPE(bits & 7),
-        .cCurOrder = sideOf(bits >> 3 & 7),
-        .bShowFromFlag = (bits & 0x40) != 0,
-        .bShowToFlag = (bits & 0x80) != 0,
-        .x = in.data[2],
-        .y = in.data[3],
-        .xTo = in.data[4],
-        .yTo = in.data[5],
-        .FlagFrom = {in.data[6], in.data[7]},
-        .FlagTo = {in.data[8], in.data[9]},
-        .iSeqID = in.number(12),
-    };
+    MOVE_RESULT move = readMoveRecord(in.data.first<kMoveRecordSize>());
+    move.iSeqID = in.number(12);
     for (std::size_t k = 0; k < count; ++k) move.path.push_back({in.data[16 + 2 * k], in.data[17 + 2 * k]});
     return move;
 }

@@ -100,6 +100,7 @@ GameResultUILayer::GameResultUILayer(GameOutcome outcome)
                                {NOTIFY_RANKSUCCESS, &GameResultUILayer::OnRankInfo},
                                {NOTIFY_UPDATE_GAMERESULT, &GameResultUILayer::UpdateInfo},
                                {NOTIFY_GET_PLAYER_INFO, &GameResultUILayer::ShowPlayers},
+                               {NOTIFY_ON_REVIEW_SAVED, &GameResultUILayer::OnGameSaved},
                                {NOTIFY_VELMO_EVENT, &GameResultUILayer::ShowNextSoon},
                                {NOTIFY_ON_UI_LAYER_HIDE, &GameResultUILayer::ShowNextSoon}},
                    .timelines = {{"Ending", kEndings[outcome.result].picture}}}),
@@ -287,7 +288,11 @@ void GameResultUILayer::OnBtnReportClick() {
 
 void GameResultUILayer::OnBtnSaveClick() {
     m_pRootNode->removeByTag(kSaveTip);
-    if (!openScreen(ways::SaveGame)) return;
+    openScreen(ways::SaveGame);
+}
+
+// Its record may come from the server a while after the result.
+void GameResultUILayer::OnGameSaved() {
     TipsLayer::showTips(textOf("saveGameReview"));
     engine::Node* button = FindChildNode("btn_save");
     engine::setTouchable(button, false);

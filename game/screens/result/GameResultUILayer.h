@@ -47,6 +47,7 @@ private:
     void OnBtnShareClick();
     void OnBtnReportClick();
     void OnBtnSaveClick();
+    void OnGameSaved();
     void OnTouchTipsClick(engine::Widget& button, engine::TouchPhase phase);
     void OnBtnContinueClick();
     void OnBtnChangeClick();

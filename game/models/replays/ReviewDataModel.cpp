@@ -1,0 +1,126 @@
+#include "game/models/replays/ReviewDataModel.h"
+
+#include <algorithm>
+
+#include "engine/assets/Files.h"
+#include "engine/loop/Clock.h"
+#include "game/board/result/GameResultModel.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/models/room/SelectFieldModel.h"
+#include "game/notices/Notices.h"
+
+namespace game {
+namespace {
+
+using Records = ReviewFileSummary::Records;
+
+std::string folderOf(eReviewFileType list) {
+    return engine::files().writable() + (list == REVIEW_FILE_SAVED ? "savedFupan2" : "zuijinFupan2");
+}
+
+std::string pathOf(eReviewFileType list, const std::string& name) {
+    const auto uin = std::int32_t(PlayerModel::GetInstance().GetMyUin());
+    return folderOf(list) + "/" + std::to_string(uin) + name;
+}
+
+std::string gamePath(eReviewFileType list, const std::string& name) {
+    return pathOf(list, name + ".alt");
+}
+
+}  // namespace
+
+void ReviewDataModel::LoadFile() {
+    for (const auto list : {REVIEW_FILE_RECENT, REVIEW_FILE_SAVED}) {
+        engine::files().makeFolder(folderOf(list));
+        lists_[list].Load(pathOf(list, "summary.idx"));
+    }
+    ForgetLastGame();
+    engine::notices().post(NOTIFY_ON_REVIEW_CHANGED);
+}
+
+std::optional<ReviewFileOneGame> ReviewDataModel::GetGameData(eReviewFileType list,
+                                                              const std::string& name) const {
+    return readGame(engine::files().read(gamePath(list, name)));
+}
+
+// The files of games that are listed no longer go too.
+bool ReviewDataModel::change(eReviewFileType list, Records records) {
+    const Records before = GetRecords(list);
+    if (!lists_[list].Save(std::move(records))) return false;
+    for (const auto& record : before)
+        if (!lists_[list].has(record.name())) engine::files().remove(gamePath(list, record.name()));
+    engine::notices().post(NOTIFY_ON_REVIEW_CHANGED);
+    return true;
+}
+
+bool ReviewDataModel::DeleteGames(eReviewFileType list, const std::vector<std::string>& names) {
+    Records left = GetRecords(list);
+    std::erase_if(left, [&names](const auto& record) { return std::ranges::count(names, record.name()); });
+    return left.size() < GetRecords(list).size() && change(list, std::move(left));
+}
+
+bool ReviewDataModel::SaveRecentGame(const std::string& name) {
+    const Records& recent = GetRecords(REVIEW_FILE_RECENT);
+    const auto record = std::ranges::find(recent, name, &ReviewFileSummaryRecord::name);
+    const std::string file = engine::files().read(gamePath(REVIEW_FILE_RECENT, name));
+    if (record == recent.end() || !readGame(file) ||
+        !engine::files().write(gamePath(REVIEW_FILE_SAVED, name), file) ||
+        !change(REVIEW_FILE_SAVED, withRecord(GetRecords(REVIEW_FILE_SAVED), *record)))
+        return false;
+    DeleteGames(REVIEW_FILE_RECENT, {name});
+    return true;
+}
+
+// --- the game at the table
+
+void ReviewDataModel::ForgetLastGame() {
+    lastGame_.clear();
+    wantsLastGame_ = false;
+}
+
+bool ReviewDataModel::SaveNewGame(std::span<const std::uint8_t> sent) {
+    const auto& rooms = SelectFieldModel::GetInstance();
+    ReviewFileSummaryRecord record{.result = GameResultModel::GetInstance().getAllResult()[0],
+                                   .roomType = rooms.m_eGameRoomType,
+                                   .sceneName = rooms.GetSceneName(rooms.m_nCurSceneId),
+                                   .time = freeTime()};
+    const std::string file = gameFile(record, sent);
+    const auto game = readGame(file);
+    if (!game) return false;
+    for (SIDE side = 0; side < SideCount; ++side) {
+        if (!game->seats[side]) continue;
+        ++record.players;
+        const auto* player = PlayerModel::GetInstance().GetPlayerInfo(game->seats[side]->uin);
+        if (player) record.faces[side] = player->strFacePath;
+    }
+
+    const std::string path = gamePath(REVIEW_FILE_RECENT, record.name());
+    if (!engine::files().write(path, file)) return false;
+    if (!change(REVIEW_FILE_RECENT, withRecord(GetRecords(REVIEW_FILE_RECENT), record))) {
+        engine::files().remove(path);
+        return false;
+    }
+    lastGame_ = record.name();
+    if (wantsLastGame_) SaveLastRecentGame();
+    return true;
+}
+
+// Two games of one second would share a file.
+std::tm ReviewDataModel::freeTime() const {
+    ReviewFileSummaryRecord record{.time = engine::wallClock().local()};
+    const auto isTaken = [&record](eReviewFileType list) {
+        return engine::files().exists(gamePath(list, record.name()));
+    };
+    while (isTaken(REVIEW_FILE_RECENT) || isTaken(REVIEW_FILE_SAVED)) {
+        ++record.time.tm_sec;
+        std::mktime(&record.time);
+    }
+    return record.time;
+}
+
+void ReviewDataModel::SaveLastRecentGame() {
+    wantsLastGame_ = lastGame_.empty();
+    if (!wantsLastGame_ && SaveRecentGame(lastGame_)) engine::notices().post(NOTIFY_ON_REVIEW_SAVED);
+}
+
+}  // namespace game

@@ -1,0 +1,47 @@
+// The player's replays: his recent games, which the client keeps by itself, and those that he has saved. Thirty of each;
+// a new one takes the place of the oldest.
+//
+//     auto& replays = ReviewDataModel::GetInstance();
+//     for (const auto& record : replays.GetRecords(REVIEW_FILE_RECENT)) ...
+//     const auto game = replays.GetGameData(REVIEW_FILE_RECENT, record.name());
+//
+//     "NOTIFY_ON_REVIEW_CHANGED"     a list is another one
+//     "NOTIFY_ON_REVIEW_SAVED"       the last game, which the player wanted to keep, is saved
+//
+// Whatever is changed works or leaves all as it was. A listed game always has its file, even if the client ends in the
+// middle of it: a file comes before its record, and goes after it.
+#pragma once
+
+#include "game/models/replays/ReviewFileOneGame.h"
+#include "game/shared/CXSingleton.h"
+
+namespace game {
+
+enum eReviewFileType { REVIEW_FILE_RECENT, REVIEW_FILE_SAVED };
+
+class ReviewDataModel : public CXSingleton<ReviewDataModel> {
+public:
+    void LoadFile();  // of the player who has logged in
+
+    const ReviewFileSummary::Records& GetRecords(eReviewFileType list) const {
+        return lists_[list].records();
+    }
+    std::optional<ReviewFileOneGame> GetGameData(eReviewFileType list, const std::string& name) const;
+    bool SaveRecentGame(const std::string& name);
+    bool DeleteGames(eReviewFileType list, const std::vector<std::string>& names);
+
+    // --- The game at the table
+    void ForgetLastGame();                                 // another one begins
+    bool SaveNewGame(std::span<const std::uint8_t> sent);  // its record has come, and becomes a recent game
+    void SaveLastRecentGame();                             // now, or as soon as its record has come
+
+private:
+    bool change(eReviewFileType list, ReviewFileSummary::Records records);
+    std::tm freeTime() const;
+
+    std::array<ReviewFileSummary, 2> lists_;
+    std::string lastGame_;  // empty until its record has come
+    bool wantsLastGame_ = false;
+};
+
+}  // namespace game
