@@ -106,6 +106,7 @@ module(game/screens/profile USES game/screens/common)
 module(game/screens/formations USES game/models game/board/view TEST_USES localserver/testing)
 module(game/screens/notices USES game/screens/common)
 module(game/screens/mail USES game/screens/common)
+module(game/screens/replays USES game/screens/common game/board/motion TEST_USES game/board/referee)
 
 module(game/screens/match USES game/screens/rooms)
 module(game/flip/rooms USES game/screens/rooms)
@@ -141,6 +142,7 @@ module(game/launch USES
   game/screens/profile
   game/screens/notices
   game/screens/mail
+  game/screens/replays
   game/flip/rooms
   game/flip/table
   game/flip/tutorial

@@ -3,6 +3,7 @@
 #include "game/flip/rooms/FanfanSelectFieldUILayer.h"
 #include "game/flip/table/FanfanGameUILayer.h"
 #include "game/flip/tutorial/FFNewbieWelcomeUILayer.h"
+#include "game/models/replays/ReviewDataModel.h"
 #include "game/screens/chat/ChatLayer.h"
 #include "game/screens/common/GuestLoginLayer.h"
 #include "game/screens/common/ItemTipsLayer.h"
@@ -35,6 +36,7 @@
 #include "game/screens/items/DQMarketMsgBoxUILayer.h"
 #include "game/screens/items/MergeFragmentUILayer.h"
 #include "game/screens/profile/PlayerInfoUILayer.h"
+#include "game/screens/replays/ReviewGameUILayer.h"
 #include "game/screens/rewards/ItemGetUILayer.h"
 #include "game/screens/rewards/LoginRewardUILayer.h"
 #include "game/screens/store/EmojiKindBuyLayer.h"
@@ -73,6 +75,10 @@ void installScreens() {
     addScreen<GameResultUILayer>(ways::GameResult);
     addScreen<ShareUILayer>(ways::Share);
     addScreen<RankUpUILayer>(ways::FriendOvertaken);
+    addScreen(ways::SaveGame, [] {
+        ReviewDataModel::GetInstance().SaveLastRecentGame();
+        return true;
+    });
     addScreen<FriendUILayer>(ways::Friends);
     addScreen<FriendAddUILayer>(ways::AddFriend);
     addScreen<FriendAddConfirmUILayer>(ways::AskForFriendship);
@@ -88,6 +94,7 @@ void installScreens() {
     addScreen<GameRulerUILayer>(ways::Rules);
     addScreen<FanFanRuleLayer>(ways::FlipRules);
     addScreen<MailUILayer>(ways::Mail);
+    addScreen<ReviewGameUILayer>(ways::Replays);
     addScreen<MergeFragmentUILayer>(ways::MergeFragments);
     addScreen<DQMarketMsgBoxUILayer>(ways::CouponGoods);
     addScreen<ItemGetUILayer>(ways::ItemsReceived);

@@ -276,9 +276,9 @@ NOTICE(NOTIFY_ON_QUERY_ACTIVITY_KEY_EXCHANGE)
 NOTICE(NOTIFY_ON_QUERY_ACTIVITY_LIMIT_TOTAL_CHARGE)
 NOTICE(NOTIFY_ON_SHARE_SUCCESS)
 NOTICE(NOTIFY_ON_SHARE_ERROR, int)  // why, as the messaging service counts
-NOTICE(NOTIFY_ON_CHECK_CHANGE)      // a stored game has been ticked
-NOTICE(NOTIFY_ON_REVIEW_CHANGED)    // games have come or gone among the stored ones
-NOTICE(NOTIFY_ON_REVIEW_SAVED)      // the last game is among those that the player keeps
+NOTICE(NOTIFY_ON_CHECK_CHANGE)    // a stored game has been ticked
+NOTICE(NOTIFY_ON_REVIEW_CHANGED)  // games have come or gone among the stored ones
+NOTICE(NOTIFY_ON_REVIEW_SAVED)    // the last game is among those that the player keeps
 
 #undef NOTICE
 

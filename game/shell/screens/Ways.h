@@ -95,8 +95,7 @@ inline constexpr Way<> Invitation{"FriendInviteNotifyUILayer", "好友邀请"}; 
 
 // --- After a game
 inline constexpr Way<> Share{"ShareUILayer", "分享"};
-inline constexpr Way<> SaveGame{"ReviewDataModel",
-                                "保存棋谱"};  // no screen; a notice tells when the last game is kept
+inline constexpr Way<> SaveGame{"ReviewDataModel", "保存棋谱"};  // no screen; a notice tells when it is
 inline constexpr Way<PlayerReport> ReportPlayer{"ReportWithURL", "举报"};
 inline constexpr Way<> FriendOvertaken{"RankUpUILayer", "好友排名"};
 inline constexpr Way<> FormationUnlocked{"LayoutUnlockSucUILayer", "布阵栏位"};
@@ -118,9 +117,9 @@ inline constexpr Way<StoreTab> Bag = Store.called("背包");
 inline constexpr Way<ReceivedItems> ItemsReceived{"ItemGetUILayer", "获得道具"};
 inline constexpr Way<ItemTip> ItemTips{"ItemTipsLayer", "道具说明"};  // while a finger rests on its icon
 inline constexpr Way<> SignIn{"LoginRewardUILayer", "签到"};
-inline constexpr Way<std::int32_t> MergeFragments{"MergeFragmentUILayer", "合成"};          // the fragment
+inline constexpr Way<std::int32_t> MergeFragments{"MergeFragmentUILayer", "合成"};  // the fragment
 inline constexpr Way<std::int32_t> ClearNegScore{"ItemUseClearNegScoreUILayer", "清负分"};  // by this card
-inline constexpr Way<ItemCount> CouponGoods{"DQMarketMsgBoxUILayer", "点券商城"};  // of the coupon market
+inline constexpr Way<ItemCount> CouponGoods{"DQMarketMsgBoxUILayer", "点券商城"};   // of the coupon market
 inline constexpr Way<RechargeTab> Recharge{"RechargeUILayer", "充值"};
 inline constexpr Way<> ZankVip{"ZankVipUILayer", "会员特权"};
 inline constexpr Way<Platform> Startup{"ZankLRVStartupUILayer", "启动特权"};
