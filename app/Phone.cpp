@@ -8,6 +8,9 @@
 #include "engine/window/SystemDevice.h"
 #include "game/launch/AppDelegate.h"
 #include "hall/log/Log.h"
+#include "hall/platform/crypto/Base64.h"
+#include "hall/platform/crypto/Digest.h"
+#include "hall/platform/crypto/Tea.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "host/DeviceLog.h"
 #include "host/FunctionTable.h"
@@ -23,6 +26,11 @@ public:
     void vibrate(float) override { GetSystemFactoryInstance()->GetSystemAPI()->PlayVibrate(); }
 };
 
+// As an app does it that keeps both texts secret.
+std::string encryptUserData(const std::string& text, const std::string& label, const std::string& key) {
+    return base64_encode(SorvGame::CSymmetryCrypt().SymEnCrypt(text, SorvGame::Md5HashBuffer(label + key)));
+}
+
 }  // namespace
 
 void startDesktop(engine::Size screen, const std::filesystem::path& folder) {
@@ -30,8 +38,9 @@ void startDesktop(engine::Size screen, const std::filesystem::path& folder) {
         host::use(java);
         return;
     }
-    host::startDesktop(
+    const auto java = host::startDesktop(
         {.folder = folder, .screenWidth = int(screen.width), .screenHeight = int(screen.height)});
+    java->add(kActivity, "encryptUserData", encryptUserData);
     if (!std::getenv("ZOZUV_LOG")) host::printTo([](auto...) {});
 }
 

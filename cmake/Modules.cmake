@@ -107,6 +107,8 @@ module(game/screens/formations USES game/models game/board/view TEST_USES locals
 module(game/screens/notices USES game/screens/common)
 module(game/screens/mail USES game/screens/common)
 module(game/screens/replays USES game/screens/common game/board/motion TEST_USES game/board/referee)
+module(game/screens/notices USES game/models)
+module(game/screens/settings USES game/screens/common TEST_USES localserver/testing)
 
 module(game/screens/match USES game/screens/rooms)
 module(game/flip/rooms USES game/screens/rooms)
@@ -143,6 +145,7 @@ module(game/launch USES
   game/screens/notices
   game/screens/mail
   game/screens/replays
+  game/screens/settings
   game/flip/rooms
   game/flip/table
   game/flip/tutorial

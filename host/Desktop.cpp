@@ -97,14 +97,16 @@ std::shared_ptr<FunctionTable> desktop(const Desktop& desktop) {
     return table;
 }
 
-void startDesktop(const Desktop& settings) {
+std::shared_ptr<FunctionTable> startDesktop(const Desktop& settings) {
     const Folders paths(settings);
-    use(desktop(settings));
+    const auto table = desktop(settings);
+    use(table);
     deliver(folders, "setAppPath", open(paths.resources));
     deliver(folders, "setWritablePath", open(paths.files));
     deliver(folders, "setCachePath", open(paths.cache));
     deliver(folders, "setSDPath", open(paths.files));
     deliver(folders, "notifySDState", true);
+    return table;
 }
 
 }  // namespace host

@@ -41,6 +41,6 @@ struct Desktop {
 std::shared_ptr<FunctionTable> desktop(const Desktop& desktop);
 
 // Puts that table behind the seam and hands over the folders, as the Java side does when the app starts.
-void startDesktop(const Desktop& desktop);
+std::shared_ptr<FunctionTable> startDesktop(const Desktop& desktop);
 
 }  // namespace host

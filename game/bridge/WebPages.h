@@ -1,12 +1,27 @@
-// The web pages that the screens open, by their names in "config/pages.plist". The services show them above the game.
+// The web pages that the client opens, by their names in "config/pages.plist". The services show them above the game; on
+// the desktop the player's browser does.
 //
-//     {"BtnHelp", [] { openPage("customerService"); }}
+//     {"BtnHelp", opensPage("customerService")}
+//     openPage("personalInformation", {{"role_id", "10001"}});
+//
+// The log names the page and tells nothing of its address, which may prove who the player is.
 #pragma once
 
+#include <string>
 #include <string_view>
+#include <utility>
+#include <vector>
 
 namespace game {
 
-void openPage(std::string_view name, std::string_view rest = {});  // what follows in the address
+using PageQuery = std::vector<std::pair<std::string, std::string>>;  // in this order, with any text as a value
+
+std::string pageAddress(std::string_view name, const PageQuery& query = {});
+void openPage(std::string_view name, const PageQuery& query = {});
+inline auto opensPage(std::string name) {  // for the widgets of a plan
+    return [name = std::move(name)] { openPage(name); };
+}
+
+void openLurviGroup();  // where that service's players of the game meet
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "game/flip/table/FanfanGameUILayer.h"
 #include "game/flip/tutorial/FFNewbieWelcomeUILayer.h"
 #include "game/models/replays/ReviewDataModel.h"
+#include "game/models/web/PlayerReport.h"
 #include "game/screens/chat/ChatLayer.h"
 #include "game/screens/common/GuestLoginLayer.h"
 #include "game/screens/common/ItemTipsLayer.h"
@@ -42,6 +43,8 @@
 #include "game/screens/store/EmojiKindBuyLayer.h"
 #include "game/screens/store/RechargeUILayer.h"
 #include "game/screens/store/StoreUILayer.h"
+#include "game/screens/settings/RealNameRegisterUILayer.h"
+#include "game/screens/settings/SettingsLayer.h"
 #include "game/shell/screens/Ways.h"
 #include "game/table/GameController.h"
 #include "game/table/RecordChessUILayer.h"
@@ -95,6 +98,10 @@ void installScreens() {
     addScreen<FanFanRuleLayer>(ways::FlipRules);
     addScreen<MailUILayer>(ways::Mail);
     addScreen<ReviewGameUILayer>(ways::Replays);
+    addScreen<SettingsLayer>(ways::Settings);
+    addScreen<RealNameRegisterUILayer>(ways::RealName);
+    addScreen(ways::ReportPlayer,
+              [](const PlayerReport& report) { return ReportWithURL(report.uin, report.scene); });
     addScreen<MergeFragmentUILayer>(ways::MergeFragments);
     addScreen<DQMarketMsgBoxUILayer>(ways::CouponGoods);
     addScreen<ItemGetUILayer>(ways::ItemsReceived);

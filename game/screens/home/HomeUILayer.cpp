@@ -120,7 +120,7 @@ HomeUILayer::HomeUILayer()
                                {"button_dantiao", &HomeUILayer::OnBtnDantiaoClick},
                                {"ButtonBack", &HomeUILayer::OnBtnRightPageClick},
                                {"ImageMoreClick", &HomeUILayer::OnBtnMoreClick},
-                               {"Button_lrvGroup", &HomeUILayer::OnBtnLrvGroupClick},
+                               {"Button_lrvGroup", &openLurviGroup},
                                {"Button_head", &HomeUILayer::OnBtnHeadClick},
                                {"BtnChangeAccount", opens(ways::GuestLogin)},
                                {"ImageMailClick", opens(ways::Mail)},
@@ -349,10 +349,6 @@ void HomeUILayer::OpenMode(const auto& way, const auto&... with) {
 
 void HomeUILayer::OnBtnMoreClick() {
     show(m_pMore, m_pMore && !m_pMore->visible());
-}
-
-void HomeUILayer::OnBtnLrvGroupClick() {
-    openPage("lurviGroup", LoginInfoManager::GetInstance().getAppid() + "&auth_type=2&ssid=12");
 }
 
 void HomeUILayer::OnBtnHeadClick() {

@@ -53,7 +53,6 @@ private:
 
     // --- Other buttons
     void OnBtnMoreClick();
-    void OnBtnLrvGroupClick();
     void OnBtnHeadClick();
 
     // --- What the servers are asked for, and what they tell

@@ -6,7 +6,6 @@
 #include "game/bridge/WebPages.h"
 #include "game/settings/MyUserDefault.h"
 #include "game/shell/screens/UIManager.h"
-#include "hall/log/Log.h"
 
 namespace game {
 namespace {

@@ -104,6 +104,7 @@ inline constexpr Way<> FormationUnlocked{"LayoutUnlockSucUILayer", "布阵栏位
 inline constexpr Way<> Mail{"MailUILayer", "邮件"};
 inline constexpr Way<> Tasks{"TaskUILayer", "任务"};
 inline constexpr Way<> Settings{"SettingsLayer", "设置"};
+inline constexpr Way<> RealName{"RealNameRegisterUILayer", "实名注册"};
 inline constexpr Way<std::uint32_t> PlayerInfo{"PlayerInfoUILayer", "个人资料"};  // whose
 inline constexpr Way<> Friends{"FriendUILayer", "好友"};
 inline constexpr Way<> AddFriend{"FriendAddUILayer", "添加好友"};

@@ -4,6 +4,11 @@
 
 namespace km {
 
+void ToggleButton::setContent(engine::Node* place) {
+    auto* box = engine::find<engine::CheckBox>(place, "Toggle");
+    setContent(box, engine::cast<engine::Button>(engine::findIfAny(box, "Button")));
+}
+
 void ToggleButton::setContent(engine::CheckBox* box, engine::Button* button) {
     box_ = box;
     button_ = button;

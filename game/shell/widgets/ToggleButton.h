@@ -1,7 +1,7 @@
 // A switch: a check box that holds the state, and a button on it that slides from side to side.
 //
 //     km::ToggleButton m_music;                                   // a member of the screen
-//     m_music.setContent(find<CheckBox>(root, "CheckBox_music"), find<Button>(root, "Button_music"));
+//     .widgets = {{"Music", &m_music}}                            // holds "Toggle", and that "Button" if it slides
 //     m_music.setChecked(options.getBgmusicEnable());             // tells nobody
 //     m_music.setCheckBoxCallback([](bool on) { options.setBgmusicEnable(on); });
 //
@@ -24,6 +24,7 @@ public:
     ToggleButton& operator=(const ToggleButton&) = delete;
     virtual ~ToggleButton() = default;
 
+    void setContent(engine::Node* place);
     void setContent(engine::CheckBox* box, engine::Button* button);
     void setCheckBoxCallback(Callback callback) { callback_ = std::move(callback); }
     bool isChecked() const { return box_ && box_->selected(); }

@@ -1,0 +1,27 @@
+#include "game/models/web/Feedback.h"
+
+#include "engine/loop/MainQueue.h"
+#include "game/notices/Notices.h"
+#include "hall/log/Log.h"
+
+namespace game {
+
+Feedback::~Feedback() {
+    if (auto* service = NOrvo::FindService<NOrvo::IOrvoCommonService>()) service->RemoveObserver(this);
+}
+
+void Feedback::SendFeedback(std::string_view text) {
+    auto* service = NOrvo::FindService<NOrvo::IOrvoCommonService>();
+    if (!service) return hall::log(hall::LogLevel::Error, "Zozuv", "can't get OrvoServiceComm");
+    service->AddObserver(this);
+    service->Feedback(text);
+}
+
+void Feedback::OnFeedbackNotify(int flag, std::string_view text) {
+    engine::mainQueue().post(self_, [result = FeedbackResult{flag, std::string(text)}](Feedback&) {
+        hall::log(hall::LogLevel::Info, "Zozuv", "feedback notify, flag " + std::to_string(result.flag));
+        engine::notices().post(NOTIFY_FEEDBACK_RESULT, result);
+    });
+}
+
+}  // namespace game

@@ -1,0 +1,49 @@
+#include "game/screens/settings/FeedbackLayer.h"
+
+#include "engine/ui/Ui.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/models/web/Feedback.h"
+#include "game/screens/common/ToastLayer.h"
+#include "game/text/TextUtils.h"
+
+namespace game {
+namespace {
+
+constexpr int kMostCharacters = 200;
+
+void tell(std::string_view key, std::string_view otherwise = {}) {
+    ToastLayer::show(PlayerModel::GetInstance().getTips(key, otherwise));
+}
+
+}  // namespace
+
+FeedbackLayer::FeedbackLayer()
+    : AbstractLayer({.type = UI_TYPE_FEEDBACK, .popUp = true},
+                    {.layout = "MainUI/FeedbackLayer.csb",
+                     .widgets = {{"TextContent", &m_content, &FeedbackLayer::onContentChanged},
+                                 {"TextLeft", &m_txtLeft},
+                                 {"ButtonSend", &FeedbackLayer::onSendClicked},
+                                 {"ButtonClose", &FeedbackLayer::Hide}},
+                     .notices = {{NOTIFY_FEEDBACK_RESULT, &FeedbackLayer::onFeedbackResult}}}) {}
+
+void FeedbackLayer::onCreate() {
+    m_content->setMaxLength(kMostCharacters);
+    engine::setText(m_txtLeft, std::to_string(kMostCharacters));
+}
+
+void FeedbackLayer::onContentChanged(engine::TextField& content, engine::TextField::Edit) {
+    engine::setText(m_txtLeft, std::to_string(kMostCharacters - Utils::getUtf8Length(content.text())));
+}
+
+void FeedbackLayer::onSendClicked() {
+    if (m_content->text().empty()) return tell("FeedbackEmpty");
+    Feedback::GetInstance().SendFeedback(m_content->text());
+}
+
+void FeedbackLayer::onFeedbackResult(const FeedbackResult& result) {
+    if (result.flag != 0) return tell("FeedbackFailed", "Send feedback failed!");
+    tell("FeedbackSuccess", "We received your feedback.");
+    Hide();
+}
+
+}  // namespace game
