@@ -5,6 +5,7 @@
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/tutorial/FFNewbieModel.h"
+#include "game/models/tutorial/NewbieModel.h"
 #include "game/screens/settings/AboutLayer.h"
 #include "game/screens/settings/CancelledLayer.h"
 #include "game/screens/settings/FeedbackLayer.h"
@@ -122,7 +123,8 @@ void SettingsLayer::onLogout() {
 void SettingsLayer::onViewRuleSiguo() {
     UIManager::GetInstance().Close(UI_TYPE_PLAYER_INFO);
     Hide();
-    openScreen(ways::FlipTutorial.called("新手教程"));
+    NewbieModel::GetInstance().m_bReplay = true;
+    NewbieModel::GetInstance().ReqNewbieInfo();
 }
 
 void SettingsLayer::onViewRule() {
