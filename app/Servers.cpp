@@ -8,6 +8,7 @@
 #include "hall/web/WebJson.h"
 #include "hall/web/WebSettings.h"
 #include "sdk/local/LocalSdk.h"
+#include "sdk/local/LocalSdk.h"
 
 namespace app {
 namespace {
@@ -57,6 +58,7 @@ bool useServers(const std::filesystem::path& file) {
     engine::files().addSearchPathInFront(folder.string());
     engine::useHttp(engine::makeWeb({}, web.trustedCertificates.string()));
     game::useServiceHost(*address);
+    sendFeedbackTo(*address + "/feedback");
     payAtServers(*address);
     return true;
 }
@@ -66,6 +68,7 @@ void useRealServers() {
     SorvGame::GetServerSettings() = {};
     engine::useHttp(nullptr);
     game::useServiceHost({});
+    sendFeedbackTo({});
     payAt({});
 }
 

@@ -4,6 +4,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/assets/Files.h"
+#include "engine/media/Device.h"
+#include "engine/media/Keyboard.h"
 #include "engine/scene/StageTest.h"
 #include "engine/ui/Ui.h"
 #include "game/bridge/HallRecords.h"
@@ -13,8 +15,8 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/settings/MyUserDefault.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
-#include "game/shell/screens/ScreenList.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/Ways.h"
 #include "game/text/StringParser.h"
 #include "hall/core/TestWait.h"
 #include "hall/web/WebSettings.h"
@@ -170,6 +172,30 @@ TEST_F(ServersTest, WhoPaysGetsHisDiamondsAndTwiceAsManyAtFirst) {
         EXPECT_TRUE(playUntil([&] { return me->iDiamond == diamonds; })) << me->iDiamond;
     }
     EXPECT_THAT(servers.refusals, testing::IsEmpty());
+}
+
+TEST_F(ServersTest, HisWordsArriveAndHisAccountEnds) {
+    const engine::RecordedDevice& device = engine::recordDevice();
+    logIn();
+    openScreen(ways::Settings);
+    tap(*widget("Feedback"));
+    tap(*widget("TextContent"));
+    engine::keyboard().type("很好玩");
+    tap(*widget("ButtonSend"));
+    EXPECT_TRUE(playUntil([] { return !UIManager::GetInstance().GetUILayer(UI_TYPE_FEEDBACK); }));
+    EXPECT_THAT(servers.support.feedback, testing::ElementsAre("很好玩"));
+
+    tap(*widget("Cancelled"));
+    tap(*widget("btn_confirm"));
+    ASSERT_TRUE(playUntil([] { return widget("CheckBox") != nullptr; }));
+    EXPECT_FALSE(UIManager::GetInstance().GetUILayer(UI_TYPE_SETTINGS));
+    ASSERT_FALSE(device.addresses.empty());
+    const std::string page = device.addresses.back();
+    EXPECT_EQ(servers.support.answer({.path = page.substr(page.find("/m/"))}).status, 200);
+    tap(*widget("CheckBox"));
+    tap(*widget("Button_zank"));
+    EXPECT_TRUE(playUntil([] { return message() != ""; }));
+    EXPECT_FALSE(isHome());
 }
 
 // The line is really cut, for so many seconds, while he is asked something or not. He presses nothing.

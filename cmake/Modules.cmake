@@ -109,6 +109,7 @@ module(game/screens/mail USES game/screens/common)
 module(game/screens/replays USES game/screens/common game/board/motion TEST_USES game/board/referee)
 module(game/screens/notices USES game/models)
 module(game/screens/settings USES game/screens/common TEST_USES localserver/testing)
+module(game/screens/settings USES game/screens/common game/device TEST_USES localserver/testing)
 
 module(game/screens/match USES game/screens/rooms)
 module(game/flip/rooms USES game/screens/rooms)

@@ -64,6 +64,7 @@ LocalServer::LocalServer(World knownWorld) : world(placed(std::move(knownWorld),
     login.onRefusal = note("login");
     profiles.onRefusal = note("profiles");
     payments.onRefusal = note("payments");
+    support.onRefusal = note("support");
     community.frames.onRefusal = note("community");
     rooms.frames.onRefusal = note("rooms");
     community.players.holds = [this](std::uint32_t uin) {
@@ -87,7 +88,7 @@ void LocalServer::Update(std::chrono::milliseconds wait) {
 }
 
 WebAnswer LocalServer::answer(const WebQuestion& question) {
-    for (WebService* service : std::initializer_list<WebService*>{&login, &profiles, &payments})
+    for (WebService* service : std::initializer_list<WebService*>{&login, &profiles, &payments, &support})
         if (service->hasPath(question.path)) return service->answer(question);
     const std::string path = question.path.substr(0, question.path.find('?'));
     const auto file = world.files.find(path.substr(path.rfind('/') + 1));

@@ -16,6 +16,7 @@
 //   community/   community server
 //   property/    what players own: the store, the coupon market, the daily sign-in
 //   room/        room server, behind its gateway; its games need a clock: `server.rooms.advance(elapsed)`
+//   support/     what players send to the game's makers
 //   web/         what the web services stand on
 //   Commands.h, FrameServer.h   what the servers for packages stand on
 #pragma once
@@ -25,6 +26,7 @@
 #include "localserver/login/ProfileService.h"
 #include "localserver/property/PayService.h"
 #include "localserver/room/RoomServer.h"
+#include "localserver/support/SupportService.h"
 
 namespace localserver {
 
@@ -50,6 +52,7 @@ public:
     Logins logins;
     LoginService login{world, logins};
     ProfileService profiles{world, logins};
+    SupportService support{logins};
     CommunityServer community{world, logins};
     PayService payments{world, community.recharge};
     RoomServer rooms{world, logins};

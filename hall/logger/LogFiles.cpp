@@ -98,8 +98,10 @@ void LogFiles::removeOld(int days) {
     const std::int64_t limit = ZKGPlatform::ZKGDateTime::currentSecsSinceEpoch() - days * kDay;
     ZKGDir found;
     found.FindFile(folder() + "*.log");
-    while (found.findNextFile())
-        if (!found.IsDirectory() && found.GetLastWriteTime() <= limit) ZKGDir::Remove(found.GetFilePath());
+    while (found.findNextFile()) {
+        const std::int64_t written = found.GetLastWriteTime();  // 0: nobody knows
+        if (!found.IsDirectory() && written != 0 && written <= limit) ZKGDir::Remove(found.GetFilePath());
+    }
 }
 
 }  // namespace ZKGLoggerSystem

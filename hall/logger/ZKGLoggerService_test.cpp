@@ -202,8 +202,11 @@ TEST_F(LoggerServiceTest, removesLogsOfTwoDaysBefore) {
     write("two days.log", 48h);
     write("nearly.log", 48h - 1s);
     write("other.dat", 72h);
+    write("unknown.log", std::chrono::seconds(kMoment / 1000));
+    std::filesystem::create_directory(LogFiles::folder() + "folder.log");
     LogFiles::removeOld(2);
-    EXPECT_THAT(files(), ElementsAre(Pair("nearly.log", "old")));
+    EXPECT_THAT(files(),
+                ElementsAre(Pair("folder.log", ""), Pair("nearly.log", "old"), Pair("unknown.log", "old")));
     EXPECT_THAT(files(".dat"), ElementsAre(Pair("other.dat", "old")));
 }
 

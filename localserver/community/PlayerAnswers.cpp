@@ -9,12 +9,14 @@
 #include "messages/community/CPdxTLVUtil.h"
 #include "messages/community/LogicSvc_PersonalInfo.h"
 #include "messages/community/Pellor.h"
+#include "messages/community/QuerySingleMirrorMsgPara.h"
 #include "messages/community/ZIVOVip.h"
 
 namespace localserver {
 namespace {
 
 using namespace LogicSvc_PersonalInfo;
+using namespace QuerySingleMirrorMsgPara;
 
 Pellor::CRspGetSceneOnlinePara online(const World& world, const Pellor::CReqGetSceneOnlinePara& question) {
     Pellor::CRspGetSceneOnlinePara reply{.iResult = 0, .nNum = question.nNum};
@@ -62,6 +64,21 @@ PlayerAnswers::PlayerAnswers(const World& world, Commands& commands, Property& p
                                                            .iSceneID = std::int32_t(room->scene),
                                                            .iPlayerGameStatus = 1};
         });
+
+    // Whether others may read his profile is all that this service keeps.
+    commands.on<CReqSetSingleMirrorInfo>({.shMsgID = 9915, .service = 160}, [this](const auto& change) {
+        isOpen_[change.dwUin] = change.iElementFieldValue;
+        return CRspSetSingleMirrorInfo{.dwUin = change.dwUin, .iResultID = 0};
+    });
+    commands.on<CReqSingleMirrorInfo>({.shMsgID = 9914, .service = 160}, [this](const auto& question) {
+        auto reply = std::make_unique<CRspSingleMirrorInfo>();
+        reply->iResultID = 0;
+        reply->set_ElementFieldID(question.list_ElementFieldID());
+        TSingleMirrorAllElementInfo& player = reply->add_astSingleMirrorAllElementInfo();
+        player.dwUin = question.Uin[0];
+        player.add_astSingleMirrorElement().dwElementFieldValue = isOpen_[player.dwUin];
+        return reply;
+    });
 
     commands.on<BalanceQuestion>({.shMsgID = 9926, .service = 99}, [this](const auto& question) {
         return BalanceAnswer{.uin = question.uin, .beans = property_.of(question.uin).coins};

@@ -59,6 +59,7 @@ private:
     const World& world_;
     Property& property_;
     std::map<std::uint32_t, Gains> gains_;
+    std::map<std::uint32_t, std::uint32_t> isOpen_;  // to others
 };
 
 }  // namespace localserver

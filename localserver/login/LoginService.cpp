@@ -99,6 +99,7 @@ Json::Value LoginService::reply(const WebQuestion& question) {
     const Player* player = world_.findPlayer(door.family, decrypt(body["a1"]));
     require(player, "unknown account");
     require(player->token == decrypt(body["a2"]), "wrong access token");
+    require(!logins_.hasEnded(player->uin), "the account has been ended");
     const std::string randomKey = decrypt(body["a3"]);
     require(randomKey.size() == 16, "a random key of another length");
 

@@ -25,6 +25,11 @@ const Login* Logins::find(std::uint32_t uin) const {
     return login == logins_.end() ? nullptr : &login->second;
 }
 
+void Logins::endAccount(std::uint32_t uin) {
+    logins_.erase(uin);
+    ended_.insert(uin);
+}
+
 std::optional<CryptKey> Logins::keyOf(std::uint32_t uin) const {
     const Login* login = find(uin);
     return login ? std::optional(login->key) : std::nullopt;

@@ -4,6 +4,7 @@
 
 #include <map>
 #include <optional>
+#include <set>
 
 #include "hall/core/HallSettings.h"
 #include "hall/core/login/ZankLoginInfo.h"
@@ -24,6 +25,8 @@ class Logins {
 public:
     const Login& begin(const Player& player, SorvGame::LOGINTYPE type);  // the one before is worth nothing
     const Login* find(std::uint32_t uin) const;
+    void endAccount(std::uint32_t uin);  // for good
+    bool hasEnded(std::uint32_t uin) const { return ended_.contains(uin); }
     std::optional<SorvGame::CryptKey> keyOf(std::uint32_t uin) const;
 
     // Whether a package without a player number of a room comes from the player whom it names.
@@ -31,6 +34,7 @@ public:
 
 private:
     std::map<std::uint32_t, Login> logins_;
+    std::set<std::uint32_t> ended_;
 };
 
 }  // namespace localserver

@@ -14,7 +14,7 @@ using SorvGame::Bytes;
 using SorvGame::BytesView;
 
 constexpr std::string_view kLineEnd = "\r\n";
-constexpr std::size_t kLargestRequest = 1 << 20;
+constexpr std::size_t kLargestRequest = 1 << 26;  // a log file
 
 std::string_view takeLine(std::string_view& text) {
     const std::size_t end = text.find(kLineEnd);
@@ -52,8 +52,11 @@ std::optional<Head> readHead(std::string_view text) {
     bool hasLength = isGet;
     while (!text.empty()) {
         const std::string_view line = takeLine(text);
+        if (line.substr(0, line.find(':')).find(' ') != line.npos) return std::nullopt;
         const std::string_view value = valueOf(line);
         if (isHeader(line, "Cookie")) head.question.cookie = value;
+        if (isHeader(line, "Referer")) head.question.referer = value;
+        if (isHeader(line, "Content-Type")) head.question.type = value;
         if (!isHeader(line, "Content-Length")) continue;
         const auto* end = value.data() + value.size();
         const auto result = std::from_chars(value.data(), end, head.bodyLength);

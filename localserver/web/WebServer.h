@@ -4,7 +4,8 @@
 //     server.onRequest = [](const WebQuestion& question) { return WebAnswer{.body = "{}"}; };
 //     ... trust server.certificate().pem(), and post to server.address() + "/cgi-bin/..."
 //
-// It takes what the real services take, plain and posted requests, and hangs up on anything else.
+// It takes what the real services take, plain and posted requests whose headers are written by the rules, and hangs up
+// on anything else.
 #pragma once
 
 #include <openssl/ssl.h>
@@ -16,7 +17,7 @@ namespace localserver {
 
 struct WebQuestion {
     std::string path{};  // with its query
-    std::string cookie{};
+    std::string cookie{}, referer{}, type{};
     std::string body{};
 };
 

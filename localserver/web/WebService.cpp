@@ -58,7 +58,7 @@ WebAnswer WebService::answer(const WebQuestion& question) {
         answer.body = write(reply(question));
     } catch (const std::exception& problem) {
         if (onRefusal) onRefusal(problem.what());
-        answer.body = refusal(problem.what());
+        answer = {.status = refusalStatus_, .body = refusal(problem.what())};
     }
     return fault ? fault(std::move(answer)) : answer;
 }

@@ -35,6 +35,8 @@ protected:
 
     static void require(bool condition, const char* otherwise);
     static Json::Value readObject(const std::string& text);
+
+    int refusalStatus_ = 200;  // most say it in their answer
 };
 
 }  // namespace localserver

@@ -4,6 +4,7 @@
 #include "engine/assets/Files.h"
 #include "engine/base/Single.h"
 #include "engine/media/Device.h"
+#include "engine/media/Http.h"
 #include "sdk/INotice.h"
 #include "sdk/IOrvoAccountService.h"
 #include "sdk/IOrvoCommonService.h"
@@ -153,6 +154,10 @@ class LocalNotice : public INotice {
     std::string GetNoticeData(int, std::string_view) override { return localSdk().notices; }
 };
 
+struct FeedbackAddress {
+    std::string text;
+};
+
 class LocalCommon : public IOrvoCommonService {
     void OpenUrl(std::string_view address) override {
         // What follows the "?" may be the player's secret.
@@ -166,11 +171,19 @@ class LocalCommon : public IOrvoCommonService {
     void OpenWebViewWithJson(std::string_view) override { message("open a page"); }
     void Feedback(std::string_view text) override {
         message("feedback");
-        answerLater([this, text = std::string(text)] {
-            tell([&](auto& observer) { observer.OnFeedbackNotify(0, text); });
-        });
+        const std::string& address = engine::single<FeedbackAddress>().text;
+        if (address.empty()) return answerLater([this] { tellFeedback(true); });
+        engine::http().send({.method = engine::HttpRequest::Post, .url = address, .body = std::string(text)},
+                            &owner_, [this](const auto& answer) { tellFeedback(answer.code == 200); });
     }
     void ReportTraceId(std::string_view id) override { message("trace " + std::string(id)); }
+
+private:
+    void tellFeedback(bool arrived) {
+        tell([&](auto& observer) { observer.OnFeedbackNotify(arrived ? 0 : kFailed, ""); });
+    }
+
+    engine::Ref owner_;  // of what is under way
 };
 
 template <class Service>
@@ -204,6 +217,10 @@ LocalSdk& localSdk() {
 
 void payAt(LocalTill till) {
     engine::single<Till>().take = std::move(till);
+}
+
+void sendFeedbackTo(std::string address) {
+    engine::single<FeedbackAddress>().text = std::move(address);
 }
 
 void NPlsdkAdapter::Install() {

@@ -21,6 +21,9 @@ struct LocalSdk {
 
 LocalSdk& localSdk();
 
+// Where feedback goes: to this web address, whose 200 says that it has arrived, or nowhere.
+void sendFeedbackTo(std::string address);
+
 // Takes the player's money where there are servers to hand over what he bought, and answers whether it did. Without one a
 // payment succeeds, and brings nothing.
 using LocalTill = std::function<void(const OBase::_tagOrvoAccountInfo& payer, const std::string& diamonds,

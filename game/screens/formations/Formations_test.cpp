@@ -16,8 +16,6 @@
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/models/CXModelManager.h"
 #include "game/shell/screens/ScreenTest.h"
-#include "game/shell/screens/TipsLayer.h"
-#include "game/shell/widgets/KMHelper.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -103,14 +101,6 @@ struct FormationsTest : ScreenTest, World {
         notices().removeAll(&ear);
     }
 
-    // What was said last, by a passing word or a box.
-    std::string tip() {
-        auto* said = km::KMHelper::findComponent<TipsLayer>(stage().scene());
-        auto* text = said ? km::KMHelper::findComponent<RichText>(said) : nullptr;
-        std::string words;
-        for (const auto& run : text ? text->runs() : std::vector<RichText::Run>()) words += run.text;
-        return words;
-    }
     static std::string question() {
         auto* box = UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX);
         return box ? engine::textOf(box->find("Text_tips")) : "";

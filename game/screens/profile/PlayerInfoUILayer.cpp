@@ -28,6 +28,8 @@ constexpr int kRefreshed = BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_PLAYER_INFO | B
 enum Tab { Flip, TwoPlayers, FourOpen, FourHidden, Matches };
 constexpr int kSceneOf[] = {3, 2, 1, 0};
 
+constexpr int kReportScene = 2;
+
 struct Games {
     int total = 0, won = 0, drawn = 0, escaped = 0;
 };
@@ -67,6 +69,7 @@ PlayerInfoUILayer::PlayerInfoUILayer(std::uint32_t uin)
                    .widgets = {{"NodeTab", &m_tabs},
                                {"BtnSetting", opens(ways::Settings)},
                                {"ImageLRVCenter1", opens(ways::Startup, Platform::Lurvi)},
+                               {"BtnReportPeople", opens(ways::ReportPlayer, {.uin = uin, .scene = kReportScene})},
                                {"BtnClose", &PlayerInfoUILayer::Hide}},
                    .notices = {{NOTIFY_GET_PLAYER_INFO, &PlayerInfoUILayer::OnGetPlayerInfo},
                                {NOTIFY_GETRANKHEADURL_SUCCESS, &PlayerInfoUILayer::InitBaseInfo},
@@ -204,6 +207,7 @@ void PlayerInfoUILayer::SetBtnState() {
     const bool isPlaying = isAnyOpen({UI_TYPE_GAME_CONTROLLER, UI_TYPE_FANFAN_GAME, UI_TYPE_REVIEW_BOARD});
     const bool isGuest = LoginInfoManager::GetInstance().getLoginType() == LoginType::Guest;
     show(FindChildNode("BtnSetting"), IsSelf() && !isPlaying);
+    show(FindChildNode("BtnReportPeople"), !IsSelf());
     show(FindChildNode("NodeSelfOpenInfo"), IsSelf() && isPlaying && isHidden);
     show(FindChildNode("NodeOtherOpenInfo"), !IsSelf() && !isGuest && isHidden);
 }

@@ -11,10 +11,13 @@
 
 #include "engine/assets/Files.h"
 #include "engine/scene/StageTest.h"
+#include "engine/ui/Ui.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/UIBaseLayer.h"
+#include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/Ways.h"
+#include "game/shell/widgets/KMHelper.h"
 
 namespace game {
 
@@ -43,6 +46,11 @@ protected:
     }
 
     static bool isOpen(eUIType type) { return UIManager::GetInstance().GetUILayer(type) != nullptr; }
+
+    static std::string tip() {  // the passing word on the screen
+        auto* shown = km::KMHelper::findComponent<TipsLayer>(engine::stage().scene());
+        return engine::textOf(km::KMHelper::findComponent<engine::RichText>(shown));
+    }
 
     engine::Scene* scene = nullptr;
 };

@@ -1,0 +1,73 @@
+#include "localserver/support/SupportService.h"
+
+#include <regex>
+
+#include "hall/platform/text/Url.h"
+
+namespace localserver {
+namespace {
+
+constexpr std::string_view kLog = "/log/cgi-bin/ClientLogReport?", kContent = "content=";
+constexpr std::string_view kEndOfAccount = "/m/20200413accountout/index_jq.html?";
+
+}  // namespace
+
+bool SupportService::hasPath(std::string_view path) const {
+    return path.starts_with(kLog) || path.starts_with(kEndOfAccount) || path == kFeedback;
+}
+
+Json::Value SupportService::reply(const WebQuestion& question) {
+    if (question.path.starts_with(kLog)) {
+        takeLog(question);
+    } else if (question.path.starts_with(kEndOfAccount)) {
+        endAccount(question);
+    } else {
+        require(!question.body.empty(), "no feedback");
+        feedback.push_back(question.body);
+    }
+    Json::Value done;
+    done["result"] = 0;
+    return done;
+}
+
+const Login& SupportService::loginOf(const std::string& uin) const {
+    const Login* login = logins_.find(std::uint32_t(std::stoull(uin)));
+    require(login, "not logged in");
+    return *login;
+}
+
+void SupportService::takeLog(const WebQuestion& question) {
+    static const std::regex kQuery(
+        "uin=([0-9]{1,10})&gameid=87&gameversion=[0-9]+&logtype=Error&clientype=Android&"
+        "time=[0-9]{2}-[0-9]{4}-[0-9]{9}");
+    const std::string query = question.path.substr(kLog.size());
+    std::smatch parts;
+    require(std::regex_match(query, parts, kQuery), "another query");
+    require(question.type == "application/octet-stream; charset=UTF-8", "another kind of content");
+    require(question.referer.starts_with("https://"), "from nowhere");
+    require(question.body.size() > kContent.size() && question.body.starts_with(kContent), "no log");
+    logs.push_back({loginOf(parts[1]).player.uin, question.body.substr(kContent.size())});
+}
+
+void SupportService::endAccount(const WebQuestion& question) {
+    const std::string query = question.path.substr(kEndOfAccount.size());
+    std::vector<std::string> names, values;
+    for (std::size_t begin = 0; begin < query.size();) {
+        const std::size_t end = std::min(query.find('&', begin), query.size());
+        const std::size_t sign = query.find('=', begin);
+        require(sign < end, "a name without a value");
+        names.push_back(query.substr(begin, sign - begin));
+        values.push_back(ZKGPlatform::URLDecode(query.substr(sign + 1, end - sign - 1)));
+        begin = end + 1;
+    }
+    require(names == std::vector<std::string>{"openid", "accesstoken", "uin", "accounttype", "clienttype",
+                                              "gameid", "appid", "webskey"},
+            "another query");
+    const Login& login = loginOf(values[2]);
+    require(values[0] == login.player.openId && values[1] == login.player.token && values[7] == login.webKey,
+            "not the player's own account");
+    require(values[5] == "87" && !values[6].empty(), "another game");
+    logins_.endAccount(login.player.uin);
+}
+
+}  // namespace localserver

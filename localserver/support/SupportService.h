@@ -1,0 +1,35 @@
+// What players send to the game's makers: log files, their own words, and the wish to end their account. All of it is
+// kept, and what a careful receiver would turn away gets no 200.
+//
+//     EXPECT_EQ(server.support.logs[0].content, "...");
+#pragma once
+
+#include "localserver/login/Logins.h"
+#include "localserver/web/WebService.h"
+
+namespace localserver {
+
+class SupportService : public WebService {
+public:
+    static constexpr const char* kFeedback = "/feedback";
+
+    explicit SupportService(Logins& logins) : logins_(logins) { refusalStatus_ = 403; }
+    bool hasPath(std::string_view path) const override;
+
+    struct Log {
+        std::uint32_t uin;
+        std::string content;
+    };
+    std::vector<Log> logs;
+    std::vector<std::string> feedback;
+
+private:
+    Json::Value reply(const WebQuestion& question) override;
+    void takeLog(const WebQuestion& question);
+    void endAccount(const WebQuestion& question);
+    const Login& loginOf(const std::string& uin) const;
+
+    Logins& logins_;
+};
+
+}  // namespace localserver
