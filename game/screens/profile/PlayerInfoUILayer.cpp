@@ -186,7 +186,7 @@ void PlayerInfoUILayer::RefreshMatchInfo(int tab) {
 void PlayerInfoUILayer::ShowBestRecord(const BestRecord& best) {
     constexpr int kMarshal = 3, kGeneral = 4;  // among the kinds of pieces lost to him
     const bool hasKilled = best.nKillCount > 0;
-    engine::setText(FindChildNode("TextKillNum"), figure(best.nKillCount));
+    engine::setText(FindChildNode("TextKillNum"), figure(hasKilled ? best.nKillCount : 0));
     engine::setText(FindChildNode("TextKillSiLing"), figure(hasKilled ? best.KillInfo[kMarshal] : 0));
     engine::setText(FindChildNode("TextKillJunZhang"), figure(hasKilled ? best.KillInfo[kGeneral] : 0));
 

@@ -35,10 +35,12 @@ struct ProfileTest : ScreenTest {
 };
 
 TEST_F(ProfileTest, OthersMayHideTheirFigures) {
+    player(kMe).stBestRecord.astBestRecord[2].nKillCount = -1;
     for (const std::uint32_t uin : {kMe, kOther}) player(uin).astSceneInfo[2] = {.iTotalGame = 5, .iEqualGame = 7};
     openScreen<PlayerInfoUILayer>(kMe);
     press("NodeTab1");
     EXPECT_EQ(text("TextLV") + text("TextTypeMatchNum") + text("TextWinRate"), "Lv 050%");
+    EXPECT_EQ(text("TextKillNum"), "0") << "nobody has told";
     EXPECT_TRUE(shown("BtnSetting"));
     EXPECT_FALSE(shown("BtnReportPeople") || shown("NodeOtherOpenInfo"));
 
