@@ -17,8 +17,7 @@ std::int32_t gainOf(std::int32_t kind, const Gains& gains) {
     if (kind == Rank) return gains.score;
     if (kind == FlipRank) return gains.flipScore;
     const bool isFlip = kind == AllFlipGames || kind == FlipGamesOfWeek;
-    const std::int32_t flipGames = gains.won[int(Mode::Flip)];
-    return isFlip ? flipGames : gains.won[int(Mode::Any)] - flipGames;
+    return isFlip ? gains.won[int(Mode::Flip)] : gains.boardGamesWon();
 }
 
 // Those from `start` on, of which the first is 0 or 1.

@@ -98,20 +98,25 @@ void PlayerAnswers::played(std::uint32_t uin, Mode mode, bool hasWon, std::int32
     (mode == Mode::Flip ? gains.flipScore : gains.score) += score;
 }
 
+const Gains& PlayerAnswers::gainsOf(std::uint32_t uin) const {
+    static const Gains kNone;
+    const auto known = gains_.find(uin);
+    return known == gains_.end() ? kNone : known->second;
+}
+
 std::optional<Person> PlayerAnswers::find(std::uint32_t uin) const {
     if (const Person* person = world_.findPerson(uin)) return *person;
     const auto player = std::ranges::find(world_.players, uin, &Player::uin);
     if (player == world_.players.end()) return {};
-    const auto known = gains_.find(uin);
-    const Gains gains = known == gains_.end() ? Gains() : known->second;
+    const Gains& gains = gainsOf(uin);
     return Person{.uin = uin,
                   .nick = player->nick,
                   .picture = player->picture,
                   .level = career.level,
                   .vipLevel = career.vipLevel,
                   .score = career.score + gains.score,
-                  .games = career.games + gains.games[0],
-                  .won = career.won + gains.won[0],
+                  .games = career.games + gains.boardGames(),
+                  .won = career.won + gains.boardGamesWon(),
                   .frame = property_.frameOf(uin)};
 }
 
@@ -142,6 +147,8 @@ std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& q
     TLVRSPQueryAvatarInfo avatar{.iResult = 0, .dwUin = player->uin};
     if (player->frame != 0) avatar.set_AvatarIDList({&player->frame, 1});
     add(BIT_FLAG_QUERY_AVATAR, avatar);
+    const Gains& gains = gainsOf(player->uin);
+    const std::int32_t flipGames = gains.games[int(Mode::Flip)], flipWon = gains.won[int(Mode::Flip)];
     add(BIT_FLAG_QUERY_PLAYER_INFO, TLVRSPQueryPlayInfo{.iResult = 0,
                                                         .dwUin = player->uin,
                                                         .iPlayerLvl = player->level,
@@ -150,6 +157,10 @@ std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& q
                                                         .iWinGame = player->won,
                                                         .iLostGame = player->games - player->won,
                                                         .iJQMilitaryRankScore = player->score,
+                                                        .iFFQMilitaryRankScore = gains.flipScore,
+                                                        .iFFQTotalGame = flipGames,
+                                                        .iFFQWinGame = flipWon,
+                                                        .iFFQLostGame = flipGames - flipWon,
                                                         .iVipLvl = player->vipLevel});
     add(BIT_FLAG_QUERY_SCENE_INFO, scenesOf(*player));
     TLVRSPQueryMatchInfo match{.iResult = 0, .dwUin = player->uin};

@@ -38,6 +38,9 @@ inline constexpr int kModes = 6;
 struct Gains {
     std::array<std::int32_t, kModes> games{}, won{};  // by mode; the first counts all
     std::int32_t score = 0, flipScore = 0;
+    // The flip variant is counted for itself
+    std::int32_t boardGames() const { return games[int(Mode::Any)] - games[int(Mode::Flip)]; }
+    std::int32_t boardGamesWon() const { return won[int(Mode::Any)] - won[int(Mode::Flip)]; }
 };
 
 class PlayerAnswers {
@@ -46,7 +49,7 @@ public:
 
     Career career;
     Matches matches;
-    const Gains& gainsOf(std::uint32_t uin) { return gains_[uin]; }
+    const Gains& gainsOf(std::uint32_t uin) const;
     void played(std::uint32_t uin, Mode mode, bool hasWon, std::int32_t score);
     std::function<const Room*(std::uint32_t uin)> holds;  // the room whose game still needs him; null: none
 

@@ -349,6 +349,10 @@ TEST_F(LirraMsgManagerTest, WhatCannotBeReadIsDropped) {
     auto cut = packed(DBAssistSvr::CRspBuyGoods{});
     cut.pop_back();
     manager.OnLirraSvrResult({.shMsgID = 16045}, cut);  // must not look like a purchase
+    auto quests = packed(Murnel::CRspGetQuestInfoPara{.iResult = 0});
+    quests[5] = 201;  // one more than there can be
+    quests.resize(quests.size() + 201 * sizeof(Murnel::CQuestInfoDetail));
+    manager.OnLirraSvrResult({.shMsgID = 19700}, quests);
     // Profiles whose sections would be longer than they can be, or shorter than nothing.
     auto profile = packed(LogicSvc_PersonalInfo::CRspQueryInfoByBitflag{});
     for (const std::uint8_t high : {0x60, 0x80, 0xFF}) {

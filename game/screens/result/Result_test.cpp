@@ -314,6 +314,27 @@ TEST_F(ResultTest, AllThatIsEarnedIsShownOnceAndInTurn) {
     for (const eUIType type : {UI_TYPE_LEVEL_UP, UI_TYPE_RANK_UP, UI_TYPE_ITEM_GET}) EXPECT_FALSE(isOpen(type));
 }
 
+TEST_F(ResultTest, AFriendWhomHeHasPassedIsNews) {
+    addScreen<RankUpUILayer>(ways::FriendOvertaken);
+    knowMe(90);
+    const auto listComes = [](int place) {
+        Ranking week{.myPlace = place};
+        for (int i = 1; i <= 4; ++i)
+            week.players.push_back({.place = i, .uin = i == place ? kMe : kOthers + i});
+        RankListManager::GetInstance().OnResponseRelationRankDate(RANK_FRIENDS_WEEK, week);
+        frames(3);
+        return isOpen(UI_TYPE_RANK_UP);
+    };
+    listComes(3);
+    openResult(Won);
+    seconds(3);
+    EXPECT_FALSE(listComes(3));
+    ASSERT_TRUE(listComes(2));
+    press(UI_TYPE_RANK_UP, "btn_close");
+    EXPECT_FALSE(listComes(2)) << "he has heard of it";
+    EXPECT_FALSE(listComes(3));
+}
+
 TEST_F(ResultTest, TwoNoticesAreBothRead) {
     AppStatusSvr::CNotifyVelmoEvent played;
     played.iRemindedType = 1;
