@@ -9,7 +9,7 @@ namespace {
 struct ReplaysTest : LaunchedTest {
     static std::size_t saved() { return ReviewDataModel::GetInstance().GetRecords(REVIEW_FILE_SAVED).size(); }
     static std::string steps() {
-        const Screen& viewer = *UIManager::GetInstance().GetUILayer(UI_TYPE_REVIEW_BOARD);
+        Screen& viewer = *UIManager::GetInstance().GetUILayer(UI_TYPE_REVIEW_BOARD);
         return engine::textOf(viewer.find("PanelPlay")->find("TextStepNum"));
     }
 };
