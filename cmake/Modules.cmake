@@ -116,6 +116,8 @@ module(game/screens/bag USES game/screens/common)
 module(game/screens/rewards USES game/screens/common TEST_USES game/launch localserver/testing)
 module(game/screens/store USES game/screens/bag TEST_USES game/launch localserver/testing)
 
+module(game/screens/activities USES game/screens/common game/screens/notices TEST_USES game/launch localserver/testing)
+
 # --- The table: what happens there, and how it looks
 module(game/table/zoom USES game/board/view game/shell/widgets)
 module(game/table USES game/screens/chat game/board/motion game/table/zoom
@@ -151,6 +153,7 @@ module(game/launch USES
   game/flip/tutorial
   game/screens/rewards
   game/screens/store
+  game/screens/activities
   game/table
   game/table/view
   game/flip/view

@@ -40,10 +40,14 @@ std::string hex(SorvGame::BytesView bytes) {
     return BufferToHexString(bytes);
 }
 
-// Heads that the world brings along are at our own address.
+// Pictures that the world brings along are at our own address.
 World placed(World world, const std::string& address) {
     for (Person& person : world.people)
         if (person.picture.starts_with('/')) person.picture = address + person.picture;
+    std::string& extras = world.files["ActivityExtraCfg.json"];
+    constexpr std::string_view kUs = "{server}";
+    for (auto at = extras.find(kUs); at != extras.npos; at = extras.find(kUs))
+        extras.replace(at, kUs.size(), address);
     return world;
 }
 

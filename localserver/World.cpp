@@ -115,8 +115,9 @@ World readWorld(const std::filesystem::path& file) {
     const Json::Value& files = json["files"];
     for (const std::string& name : files.getMemberNames())
         world.files[name] = files[name].isString() ? files[name].asString() : files[name].toStyledString();
-    for (const auto& head : std::filesystem::directory_iterator(file.parent_path() / "heads"))
-        world.files[head.path().filename()] = SorvGame::ReadFile(head.path()).value();
+    for (const char* folder : {"heads", "pictures"})
+        for (const auto& drawn : std::filesystem::directory_iterator(file.parent_path() / folder))
+            world.files[drawn.path().filename()] = SorvGame::ReadFile(drawn.path()).value();
     return world;
 }
 

@@ -5,6 +5,7 @@
 #include "game/flip/tutorial/FFNewbieWelcomeUILayer.h"
 #include "game/models/replays/ReviewDataModel.h"
 #include "game/models/web/PlayerReport.h"
+#include "game/screens/activities/ActivityUILayer.h"
 #include "game/screens/chat/ChatLayer.h"
 #include "game/screens/common/GuestLoginLayer.h"
 #include "game/screens/common/ItemTipsLayer.h"
@@ -109,6 +110,7 @@ void installScreens() {
     addScreen<StoreUILayer>(ways::Store);
     addScreen<RechargeUILayer>(ways::Recharge);
     addScreen<EmojiKindBuyLayer>(ways::EmojiShop);
+    addScreen<ActivityUILayer>(ways::Activity);
 }
 
 }  // namespace game

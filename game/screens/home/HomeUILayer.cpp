@@ -15,8 +15,8 @@
 #include "game/models/LoginModel.h"
 #include "game/models/MatchModel.h"
 #include "game/models/TimeModel.h"
+#include "game/models/activities/ActivityModel.h"
 #include "game/models/mail/MailBoxManager.h"
-#include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
 #include "game/models/tutorial/FFNewbieModel.h"
@@ -73,6 +73,7 @@ constexpr struct {
     {1, "DelayReq1s", askRanks<RANK_WORLD_MATCH>},
     {2, "DelayReqWeek", askRanks<RANK_FRIENDS_WEEK>},  // so that a game tells whom he has overtaken
     {2, "DelayReqFlipWeek", askRanks<RANK_FRIENDS_FLIP_WEEK>},
+    {2, "DelayReqActivities", [] { ActivityModel::GetInstance().QueryAllActivityInfo(); }},
     {3, "DelayReq3s", askRanks<RANK_FRIENDS_WEALTH>},
     {4, "DelayReqTasks", [] { TaskModel::GetInstance().ReqGetTaskList(); }},
     {4, "DelayReqMail", [] { MailBoxManager::GetInstance().sendRequestToMail(); }},
@@ -149,6 +150,8 @@ HomeUILayer::HomeUILayer()
                                {NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE, &HomeUILayer::ShowReconnectTips},
                                {NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE, &HomeUILayer::NotifyReConnSuccess},
                                {NOTIFY_ON_PAY_SUCCESS, &HomeUILayer::OnPaySuccess},
+                               {NOTIFY_ON_ALL_ACTIVITY, &HomeUILayer::ShowActivities},
+                               {NOTIFY_ON_ACTIVITY_RED_POINT_CHANGE, &HomeUILayer::ShowActivities},
                                {NOTIFY_ON_GET_NOTICE_DATA, &HomeUILayer::OnNoticeLoad},
                                {NOTIFY_VELMO_EVENT, [] { showPlayTimeReminder(); }},
                                {NOTIFY_MATCH_ENTRANCE, &HomeUILayer::OnMatchEntrance},
@@ -228,9 +231,7 @@ void HomeUILayer::OnFrameChanged() {
 
 void HomeUILayer::InitView() {
     const PlayerOnlineInfo* me = myInfo();
-    const bool vip = FeatureSwitches::GetInstance().m_bVipOn;
-    show(FindChildNode("Node_Activity"), vip);
-    show(FindChildNode("Node_ActivityVip"), false);  // the servers have told of no such activity
+    ShowActivities();
     show(FindChildNode("NodeChangeAccount"), loginType() == LoginType::Guest);
     ShowMyself(me);
     if (m_pVip) m_pVip->InitView();

@@ -7,6 +7,7 @@
 
 #include <optional>
 
+#include "game/screens/home/ActivityButtons.h"
 #include "game/screens/home/FirstWinPlaque.h"
 #include "game/screens/home/LobbyReconnect.h"
 #include "game/settings/player/PlayerOnlineInfo.h"
@@ -39,6 +40,7 @@ private:
     void OnFrameChanged();
 
     // --- The player
+    void ShowActivities() { showActivityButtons(*m_pRootNode); }
     void ShowMyself(const PlayerOnlineInfo* me);
     void RefreshLockView(const PlayerOnlineInfo* me);
     void CheckZankVip(const PlayerOnlineInfo* me);

@@ -3,7 +3,7 @@
 #include "engine/ui/Ui.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/rewards/LoginRewardModel.h"
-#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/screens/common/TaskReward.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/widgets/Grid.h"
 #include "game/sound/SoundManager.h"
@@ -37,7 +37,7 @@ TaskUILayer::TaskUILayer()
                                {"Button_close", &TaskUILayer::OnBtnCloseClick}},
                    .notices = {{NOTIFY_ON_GET_TASK_LIST, &TaskUILayer::InitView},
                                {NOTIFY_UPDATE_TASK_DATA, &TaskUILayer::InitView},
-                               {NOTIFY_ON_GET_TASK_REWARD, &TaskUILayer::OnGetTaskReward}}}) {}
+                               {NOTIFY_ON_GET_TASK_REWARD, showTaskReward}}}) {}
 
 void TaskUILayer::Start() {
     m_tabs.finishAddBox();
@@ -72,17 +72,6 @@ void TaskUILayer::ShowList(List& list, const std::vector<CTaskInfo>& tasks) {
     EnsureGridCount(list.view, list.rows, int(tasks.size()));
     for (std::size_t i = 0; i < tasks.size(); ++i) list.rows[i]->SetData(tasks[i].quest, tasks[i].vip);
     show(list.redPoint, !tasks.empty() && tasks.front().quest.bQuestState == QUEST_REWARD_WAITS);
-}
-
-void TaskUILayer::OnGetTaskReward() {
-    const Murnel::CRspGetQuestPrize& prize = TaskModel::GetInstance().GetPrize();
-    std::vector<ItemCount> items;
-    for (const Murnel::CPrizeItem& item : prize.list_astPrizeList()) items.push_back({item.iID, item.iPara});
-    TaskModel::GetInstance().ReqGetTaskList();
-    if (prize.iResult != 0)
-        MessageBoxUILayer::ShowMessage(textOf("can_not_get_reward", {prize.iResult}));
-    else if (!items.empty())
-        openScreen(ways::ItemsReceived, items);
 }
 
 void TaskUILayer::OnBtnCloseClick() {

@@ -1,0 +1,231 @@
+// The activity centre as its player uses it, with real servers.
+#include <gmock/gmock.h>
+
+#include "engine/media/Http.h"
+#include "engine/ui/RichText.h"
+#include "game/launch/LaunchedTest.h"
+#include "game/models/activities/ActivityModel.h"
+#include "game/models/tasks/TaskModel.h"
+#include "game/screens/activities/ActivityPages.h"
+#include "game/screens/activities/ActivityTab.h"
+#include "game/screens/common/ItemGrid.h"
+#include "game/shell/screens/TipsLayer.h"
+#include "game/shell/widgets/KMHelper.h"
+
+namespace game {
+namespace {
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::Not;
+
+struct CentreTest : LaunchedTest {
+    CentreTest() {
+        live(5,
+             [] { return ActivityModel::GetInstance().GetState(ACTIVITY_LIMIT_TOTAL_CHARGE).command != 0; });
+    }
+
+    static Screen* centre() { return UIManager::GetInstance().GetUILayer(UI_TYPE_ACTIVITY); }
+    static bool waits() { return isOpen(UI_TYPE_LOADING); }
+    static std::vector<int> tabs() {
+        std::vector<int> kinds;
+        for (ActivityTab* tab : km::KMHelper::findAllComponents<ActivityTab>(centre()))
+            kinds.push_back(std::stoi(tab->name().substr(4)));
+        return kinds;
+    }
+    // The one page that is shown; null for none.
+    static engine::Node* shown() {
+        engine::Node* shown = nullptr;
+        for (const auto& page : centre()->find("ActPanel")->children()) {
+            EXPECT_FALSE(shown && page->visible()) << "one at a time";
+            if (page->visible()) shown = page.get();
+        }
+        return shown;
+    }
+    static std::string page() { return shown() ? shown()->children().front()->sceneFile() : ""; }
+    void open(std::string_view button = "BtnActivity") {
+        press(UI_TYPE_HOME, button);
+        ASSERT_TRUE(centre());
+        ASSERT_TRUE(live(5, [] { return !waits(); }));
+    }
+    static void choose(int kind) {
+        const std::string name = "Act_" + std::to_string(kind);
+        auto* list = centre()->find<engine::ListView>("ActListView");
+        list->jumpToPercent(100 * float(list->indexOf(list->find(name))) / float(list->count() - 1));
+        frames();
+        tap(*list->find(name));
+        frames();
+    }
+    // How many things he has got, until he puts them away.
+    int gets() {
+        if (!live(5, [] { return isOpen(UI_TYPE_ITEM_GET); })) return 0;
+        seconds(0.6f);
+        auto* received = UIManager::GetInstance().GetUILayer(UI_TYPE_ITEM_GET);
+        const int count = int(km::KMHelper::findAllComponents<ItemGrid>(received).size());
+        press(UI_TYPE_ITEM_GET, "Button_ok");
+        return count;
+    }
+    static std::string firstText() { return engine::textOf(shown()->find("TextDesc")); }
+    template <class Record>
+    static void answer(TamboHallCallbackID<Record> id, std::type_identity_t<Record> record) {
+        ActivityModel::GetInstance().OnCommandDataRecv({id, record});
+    }
+    static std::string tip() {
+        auto* tips = km::KMHelper::findComponent<TipsLayer>(engine::stage().scene());
+        return engine::textOf(km::KMHelper::findComponent<engine::RichText>(tips));
+    }
+};
+
+constexpr const char *kList = "UI/ActivityUI/ActivityList.csb",
+                     *kFeast = "UI/ActivityUI/ActivitySpecLoginLayer.csb";
+
+TEST_F(CentreTest, TabsStandForWhatRunsAndHasAPage) {
+    open();
+    EXPECT_THAT(tabs(), ElementsAre(1, 2, 13, 10, 18, 7, 11, 21, 20));
+    EXPECT_EQ(page(), kFeast);
+    press(UI_TYPE_ACTIVITY, "Btn_close");
+
+    ActivityModel& model = ActivityModel::GetInstance();
+    ZIVOActivity::CRspFetchActivityInfo list;
+    for (const int kind : {12, 3, 2, 4711}) list.add_astActivityInfo().iActivityID = kind;
+    answer(SC_TAMBOHALL_ALL_ACTIVITY, list);
+    answer(SC_TAMBOHALL_ACC_LOGIN_ACTIVITY, {.iCmdID = ACTIVITY_QUERY, .iResult = 1012});
+    open();
+    EXPECT_THAT(tabs(), ElementsAre(1001, 1002, 1003, 1004, 1005))
+        << "all are over, or nobody knows them: only the standing notices are left";
+    press(UI_TYPE_ACTIVITY, "Btn_close");
+
+    server.community.activities.running = {};
+    server.community.players.career.vipLevel = 0;
+    model.forgetPlayer();
+    model.GetExtras().Stop();
+    openScreen(ways::Activity, Activities::Vip);
+    engine::notices().post(NOTIFY_ON_QUERY_ALL_ACTIVITY);
+    EXPECT_THAT(tabs(), IsEmpty());
+    EXPECT_TRUE(centre()->find("Nothing")->visible());
+}
+
+TEST_F(CentreTest, ThereIsRoomForAnyNumberOfTabsWithLongNames) {
+    std::string file = R"({"version": 9, "activity": {)";
+    for (int i = 1; i <= 25; ++i)
+        file += (i > 1 ? ",\"" : "\"") + std::to_string(i) +
+                R"(": {"start_time": "2020-01-01 00:00:00", "end_time": ")" + (i == 7 ? "2021" : "2037") +
+                R"(-01-01 00:00:00", "tab_name": ")" + std::string(i == 1 ? 1000 : 1, 'x') + "\"}";
+    engine::HttpTable& web = engine::recordHttp();
+    web.answer("ActivityExtraCfg.json", 200, file + "}}");
+    ActivityModel::GetInstance().GetExtras().Start();
+    frames(2);
+    open();
+    EXPECT_EQ(tabs().size(), 9 + 24);
+    EXPECT_THAT(tabs(), Not(Contains(1007))) << "it is over";
+    engine::useHttp(nullptr);
+}
+
+TEST_F(CentreTest, OnlyThePageThatWasChosenLastAppears) {
+    open();
+    server.community.isSilent = true;
+    choose(ACTIVITY_ACC_LOGIN);
+    EXPECT_TRUE(waits());
+    EXPECT_EQ(page(), "");
+    seconds(5.1f);
+    EXPECT_FALSE(waits());
+    EXPECT_THAT(tip(), testing::HasSubstr("网络"));
+
+    choose(ACTIVITY_MONTH_CARD);
+    const std::string month = page();
+    EXPECT_NE(month, "");
+    answer(SC_TAMBOHALL_ACC_LOGIN_ACTIVITY, {.nAccLoginDays = 9});
+    engine::notices().post(NOTIFY_ON_GET_TASK_LIST);
+    EXPECT_EQ(page(), month) << "a late answer to another question";
+
+    choose(ACTIVITY_SPEC_LOGIN);
+    EXPECT_EQ(page(), kFeast) << "as it was before";
+    EXPECT_FALSE(waits());
+    EXPECT_TRUE(shown()->find<engine::Widget>("BtnGet")->enabled());
+    answer(SC_TAMBOHALL_SPEC_LOGIN_ACTIVITY, {.nFlag = 1});
+    EXPECT_FALSE(shown()->find<engine::Widget>("BtnGet")->enabled());
+}
+
+TEST_F(CentreTest, APrizeIsTakenShownAndSinks) {
+    open();
+    choose(ACTIVITY_ACC_LOGIN);
+    ASSERT_TRUE(live(5, [] { return page() == kList; }));
+    EXPECT_EQ(firstText(), "累计登录3天");
+    const std::int64_t coins = estate().coins;
+    tap(*shown()->find("BtnAvaliable"));
+    EXPECT_EQ(gets(), 2);
+    EXPECT_EQ(estate().coins, coins + 1000);
+    EXPECT_EQ(firstText(), "累计登录6天");
+    EXPECT_TRUE(live(5, [&] { return PlayerModel::GetInstance().GetMyInfo()->llCoin == coins + 1000; }));
+
+    server.community.activities.days = 6;
+    choose(ACTIVITY_ACC_LOGIN);
+    ASSERT_TRUE(live(5, [] { return shown()->find("BtnAvaliable")->visible(); }));
+    server.community.activities.days = 5;  // the servers count otherwise
+    tap(*shown()->find("BtnAvaliable"));
+    ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+    EXPECT_EQ(firstText(), "累计登录6天");
+    EXPECT_FALSE(isOpen(UI_TYPE_ITEM_GET));
+    EXPECT_THAT(server.refusals, IsEmpty());
+}
+
+TEST_F(CentreTest, KeysFromATaskAreExchanged) {
+    server.community.players.played(uin(), localserver::Mode::Flip, true, 10);
+    open();
+    choose(ACTIVITY_TASK);
+    ASSERT_TRUE(live(5, [] { return page() == kList; }));
+    tap(*shown()->find("BtnAvaliable"));
+    EXPECT_EQ(gets(), 1);
+    ASSERT_TRUE(live(5, [] { return firstText() == "获胜3局：1/3"; })) << "the task has sunk";
+
+    choose(ACTIVITY_KEY_EXCHANGE);
+    ASSERT_TRUE(live(5, [] { return page() == kList; }));
+    const std::int64_t coins = estate().coins;
+    tap(*shown()->find("BtnAvaliable"));
+    EXPECT_EQ(gets(), 1);
+    EXPECT_EQ(estate().coins, coins + 500);
+    EXPECT_EQ(firstText(), "已兑换1/10次");
+    EXPECT_FALSE(shown()->find<engine::Widget>("BtnAvaliable")->enabled()) << "that was the only key";
+    EXPECT_THAT(server.refusals, IsEmpty());
+}
+
+TEST_F(CentreTest, WhoHasPaidTooLittleIsLedToTheRecharge) {
+    open();
+    choose(ACTIVITY_CHARGE);
+    ASSERT_TRUE(live(5, [] { return page() == kList; }));
+    tap(*shown()->find("BtnGo"));
+    frames();
+    EXPECT_FALSE(isOpen(UI_TYPE_ACTIVITY));
+    EXPECT_TRUE(isOpen(UI_TYPE_RECHARGE));
+}
+
+TEST_F(CentreTest, ARedPointLeavesWithTheFirstLook) {
+    open();
+    const auto hasPoint = [](int kind) {
+        return centre()->find("Act_" + std::to_string(kind) + "/ImageRedPoint")->visible();
+    };
+    EXPECT_TRUE(hasPoint(ACTIVITY_MONTH_CARD));
+    choose(ACTIVITY_MONTH_CARD);
+    EXPECT_FALSE(hasPoint(ACTIVITY_MONTH_CARD));
+    choose(ACTIVITY_ACC_LOGIN);
+    EXPECT_TRUE(hasPoint(ACTIVITY_ACC_LOGIN)) << "a prize waits there";
+}
+
+TEST_F(CentreTest, ItClosesWithAllItsPages) {
+    for (int i = 0; i < 20; ++i) {
+        open();
+        choose(ACTIVITY_MONTH_CARD);
+        choose(ACTIVITY_DOWNLOAD_HALL_REWARD);
+        press(UI_TYPE_ACTIVITY, i % 2 ? "Btn_close" : "ImageSelectRight");
+        if (i % 2 == 0) engine::stage().releaseKey(engine::kBackKey);
+        frames();
+        ASSERT_FALSE(isOpen(UI_TYPE_ACTIVITY));
+        ASSERT_TRUE(isOpen(UI_TYPE_HOME));
+    }
+    engine::notices().post(NOTIFY_ON_GET_NOTICE_DATA);
+    engine::notices().post(NOTIFY_ON_ACTIVITY_EXTRA_IMAGE, 1);
+}
+
+}  // namespace
+}  // namespace game

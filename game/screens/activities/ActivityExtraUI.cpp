@@ -1,0 +1,25 @@
+#include "game/screens/activities/ActivityExtraUI.h"
+
+#include "engine/assets/Files.h"
+
+namespace game {
+
+ActivityExtraUI::ActivityExtraUI(int kind)
+    : ActivityPage(UI_TYPE_ACTIVITY_EXTRA,
+                   {.layout = "UI/ActivityUI/ActivityExtraUI.csb",
+                    .notices = {{NOTIFY_ON_ACTIVITY_EXTRA_IMAGE, [this] { ShowImage(); }}}}),
+      m_number(kind - ACTIVITY_EXTRA) {}
+
+void ActivityExtraUI::Start() {
+    if (!ShowImage()) activities().GetExtras().RequestExtraImage(m_number);
+}
+
+bool ActivityExtraUI::ShowImage() {
+    const ActivityExtraCfg* extra = activities().GetExtras().find(m_number);
+    const bool isThere = extra && !extra->localPic.empty() && engine::files().exists(extra->localPic);
+    engine::show(FindChildNode("Image_bg"), isThere);
+    if (isThere) engine::setPicture(FindChildNode("Image_bg"), extra->localPic);
+    return isThere;
+}
+
+}  // namespace game

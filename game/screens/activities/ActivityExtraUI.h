@@ -1,0 +1,19 @@
+// An activity that is only a picture. It is fetched when there is none yet.
+#pragma once
+
+#include "game/screens/activities/ActivityPage.h"
+
+namespace game {
+
+class ActivityExtraUI : public ActivityPage {
+public:
+    explicit ActivityExtraUI(int kind);
+
+private:
+    void Start() override;
+    bool ShowImage();  // false: there is none
+
+    const int m_number;
+};
+
+}  // namespace game

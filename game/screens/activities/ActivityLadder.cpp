@@ -1,0 +1,121 @@
+#include "game/screens/activities/ActivityLadder.h"
+
+#include <algorithm>
+
+#include "game/models/tasks/TaskModel.h"
+#include "game/screens/activities/ActivityPage.h"
+#include "game/text/StringParser.h"
+
+namespace game {
+namespace {
+
+using State = ActivityRung::State;
+
+// How the activities speak of their prizes, and where a player is led who has not reached one.
+constexpr struct Words {
+    int kind;
+    const char *rung, *reached = "", *unit = "";
+    State below = ActivityRung::NotYet;
+    bool isAlways = false;  // it has no end
+} kWords[] = {
+    {ACTIVITY_ACC_LOGIN, "ActivityAccLoginLimit", "ActivityAccLoginState", "day", ActivityRung::NotYet, true},
+    {ACTIVITY_VIP_LEVEL, "ActivityVIPLevelLimit"},
+    {ACTIVITY_CHARGE, "ActivityChargeLimit", "ActivityChargeState", "RMB", ActivityRung::Go, true},
+    {ACTIVITY_LIMIT_TOTAL_CHARGE, "ActivityChargeLimit", "ActivityChargeState", "RMB", ActivityRung::Go},
+};
+
+ActivityModel& activities() {
+    return ActivityModel::GetInstance();
+}
+
+template <class... Lists>
+std::size_t rowsOf(const Lists&... lists) {
+    constexpr std::size_t kMost = 5;
+    return std::min({kMost, lists.size()...});
+}
+
+std::vector<ActivityRung> stepsOf(const TActivityCfg& activity, const Words& words) {
+    const ActivityState& mine = activities().GetState(activity.iID);
+    const auto steps = activities().GetSteps(activity.iID);
+    std::vector<ActivityRung> rungs;
+    for (std::size_t i = 0; i < rowsOf(activity.packages, steps); ++i)
+        rungs.push_back({.prize = std::int32_t(i),
+                         .text = textOf(words.rung, {steps[i]}),
+                         .items = activities().GetPackage(activity.packages[i]),
+                         .state = mine.timesTaken(i) > 0    ? ActivityRung::Done
+                                  : mine.reached < steps[i] ? words.below
+                                                            : ActivityRung::Ready,
+                         .coupons = i < activity.costs.size() ? activity.costs[i] : 0});
+    return rungs;
+}
+
+std::vector<ActivityRung> exchangesOf(const TActivityCfg& activity) {
+    const ActivityState& mine = activities().GetState(activity.iID);
+    std::vector<ActivityRung> rungs;
+    for (std::size_t i = 0; i < rowsOf(activity.packages, activity.costs, activity.limits); ++i) {
+        const int times = mine.timesTaken(i), most = activity.limits[i];
+        rungs.push_back({.prize = std::int32_t(i),
+                         .text = textOf("ActivityKeyExchangeLimit", {times, most}),
+                         .items = activities().GetPackage(activity.packages[i]),
+                         .state = times >= most                      ? ActivityRung::Exhausted
+                                  : mine.reached < activity.costs[i] ? ActivityRung::TooDear
+                                                                     : ActivityRung::Ready,
+                         .keys = ItemCount{activity.iKeyItemID, activity.costs[i]}});
+    }
+    return rungs;
+}
+
+ActivityRung rungOf(const Murnel::CQuestInfoDetail& task) {
+    ActivityRung rung{.prize = task.iQuestID,
+                      .state = task.bQuestState == QUEST_REWARD_TAKEN   ? ActivityRung::Done
+                               : task.bQuestState == QUEST_REWARD_WAITS ? ActivityRung::Ready
+                                                                        : ActivityRung::Go};
+    const TQuestCfg& cfg = *TaskModel::GetTaskCfg(task.iQuestID);  // or it would be no task of an activity
+    for (const auto& prize : cfg.prizes) rung.items.push_back({prize.item, prize.count});
+    const auto conditions = task.list_astCondList();
+    if (cfg.conditions.empty() || conditions.empty()) return rung;
+    rung.text = cfg.conditions.front().text + std::to_string(conditions.front().iFinishedNum) + "/" +
+                std::to_string(conditions.front().iExpectNum);
+    return rung;
+}
+
+std::vector<ActivityRung> tasksOf(const TActivityCfg& activity) {
+    const auto tasks = activities().GetTasks(activity.iID);
+    std::vector<ActivityRung> rungs;
+    for (std::size_t i = 0; i < rowsOf(activity.packages); ++i)
+        rungs.push_back(i < tasks.size() ? rungOf(tasks[i]) : ActivityRung{});
+    return rungs;
+}
+
+}  // namespace
+
+std::string activityDates(const TActivityCfg& activity) {
+    constexpr std::size_t kDate = 10;
+    std::string dates = activity.szStartTime.substr(0, kDate) + "~" + activity.szEndTime.substr(0, kDate);
+    std::ranges::replace(dates, '-', '.');
+    std::ranges::replace(dates, '~', '-');
+    return dates;
+}
+
+ActivityLadder ladderOf(int kind) {
+    const TActivityCfg& activity = activities().GetActivityCfg(kind);
+    ActivityLadder ladder{.time = activityDates(activity), .description = activity.szDesc};
+    const auto* words = std::ranges::find(kWords, kind, &Words::kind);
+    if (activity.iIsTask != 0) {
+        ladder.rungs = tasksOf(activity);
+    } else if (kind == ACTIVITY_KEY_EXCHANGE) {
+        ladder.rungs = exchangesOf(activity);
+    } else if (words != std::end(kWords)) {
+        ladder.rungs = stepsOf(activity, *words);
+        if (words->isAlways) ladder.time = textOf("ActivityAccLoginTime");
+        if (*words->reached) {
+            ladder.reachedName = textOf(words->reached);
+            ladder.reached = std::to_string(activities().GetState(kind).reached) + textOf(words->unit);
+        }
+    }
+    std::ranges::stable_partition(
+        ladder.rungs, [](const ActivityRung& rung) { return rung.state < ActivityRung::Exhausted; });
+    return ladder;
+}
+
+}  // namespace game

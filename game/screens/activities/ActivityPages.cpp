@@ -1,0 +1,78 @@
+#include "game/screens/activities/ActivityPages.h"
+
+#include <algorithm>
+
+#include "game/screens/activities/ActivityExtraUI.h"
+#include "game/screens/activities/ActivityListLayer.h"
+#include "game/screens/activities/ActivityMonthCardLayer.h"
+#include "game/screens/activities/ActivityNoticeLayer.h"
+#include "game/screens/activities/ActivitySpecLoginLayer.h"
+#include "game/screens/notices/NoticeLayer.h"
+
+namespace game {
+namespace {
+
+constexpr bool kWaits = true;
+
+template <class Page>
+engine::Own<Screen> page(int kind) {
+    if constexpr (std::is_constructible_v<Page, int>)
+        return createScreen<Page>(kind);
+    else
+        return createScreen<Page>();
+}
+
+engine::Own<Screen> downloadHall(int) {
+    return createScreen<ActivityPage>(UI_TYPE_ACTIVITY_DOWNLOAD_HALL_REWARD,
+                                      Plan{.layout = "UI/ActivityUI/ActivityDownloadHallReward.csb"});
+}
+
+// A notice is drawn from its corner.
+template <NoticeLayer::Page which>
+engine::Own<Screen> notice(int) {
+    const auto page = createScreen<NoticeLayer>(which);
+    const engine::Size size = page ? page->getContentSize() : engine::Size{};
+    if (page) page->setPosition({-size.width / 2, -size.height / 2});
+    return page;
+}
+
+constexpr ActivityPageKind kActivities[] = {
+    {ACTIVITY_SPEC_LOGIN, page<ActivitySpecLoginLayer>, kWaits},
+    {ACTIVITY_ACC_LOGIN, page<ActivityListLayer>, kWaits},
+    {ACTIVITY_VIP_LEVEL, page<ActivityListLayer>, kWaits},
+    {ACTIVITY_CHARGE, page<ActivityListLayer>, kWaits},
+    {ACTIVITY_KEY_EXCHANGE, page<ActivityListLayer>, kWaits},
+    {ACTIVITY_LIMIT_TOTAL_CHARGE, page<ActivityListLayer>, kWaits},
+    {ACTIVITY_NOTICE, page<ActivityNoticeLayer>},
+    {ACTIVITY_DOWNLOAD_HALL_REWARD, downloadHall},
+    {ACTIVITY_MONTH_CARD, page<ActivityMonthCardLayer>},
+};
+constexpr ActivityPageKind kTasks{0, page<ActivityListLayer>, kWaits};
+constexpr ActivityPageKind kExtra{0, page<ActivityExtraUI>};
+
+constexpr ActivityPageKind kNotices[] = {
+    {NOTICE_NO_GAMBLING, notice<NoticeLayer::NoGambling>},
+    {NOTICE_HEALTHY_PLAY, notice<NoticeLayer::HealthyPlay>},
+    {NOTICE_PENALTIES, notice<NoticeLayer::Penalties>},
+    {NOTICE_NO_RESELLERS, notice<NoticeLayer::NoResellers>},
+    {NOTICE_PAYMENT_LIMITS, notice<NoticeLayer::PaymentLimits>},
+};
+
+const ActivityPageKind* find(std::span<const ActivityPageKind> pages, int kind) {
+    const auto found = std::ranges::find(pages, kind, &ActivityPageKind::kind);
+    return found == pages.end() ? nullptr : &*found;
+}
+
+}  // namespace
+
+const ActivityPageKind* findActivityPage(int kind) {
+    if (kind > ACTIVITY_EXTRA) return &kExtra;
+    if (ActivityModel::GetInstance().GetActivityCfg(kind).iIsTask != 0) return &kTasks;
+    return find(kActivities, kind);
+}
+
+const ActivityPageKind* findNoticePage(int kind) {
+    return find(kNotices, kind);
+}
+
+}  // namespace game

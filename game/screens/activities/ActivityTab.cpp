@@ -1,0 +1,41 @@
+#include "game/screens/activities/ActivityTab.h"
+
+#include "engine/ui/Ui.h"
+#include "game/models/activities/ActivityModel.h"
+#include "game/shell/widgets/Plan.h"
+#include "game/sound/SoundManager.h"
+#include "game/text/TextUtils.h"
+
+namespace game {
+
+ActivityTab::ActivityTab() {
+    build(*this,
+          {.layout = "UI/ActivityUI/ActivityTab.csb", .widgets = {{"BtnItem", [this] {
+                                                                       SoundManager::playSound(SOUND_BUTTON2);
+                                                                       m_onClick();
+                                                                   }}}});
+}
+
+void ActivityTab::SetData(const Activity& activity, std::function<void()> onClick) {
+    constexpr const char* kCorners[] = {"", "ActivityUILayer/sp_ic_hot.png", "ActivityUILayer/sp_ic_new.png",
+                                        "ActivityUILayer/sp_ic_xianshi.png"};
+    constexpr int kLongest = 8;
+    m_kind = activity.kind;
+    setName("Act_" + std::to_string(m_kind));
+    m_onClick = std::move(onClick);
+    engine::setText(find("TextName"), Utils::CutUTF8String(activity.name, kLongest));
+    const bool hasCorner = activity.corner > 0 && activity.corner < int(std::size(kCorners));
+    engine::show(find("ImageTag"), hasCorner);
+    if (hasCorner) engine::setPicture(find("ImageTag"), kCorners[activity.corner]);
+    ShowRedPoint();
+}
+
+void ActivityTab::Select(bool isSelected) {
+    engine::show(find("ImageHover"), isSelected);
+}
+
+void ActivityTab::ShowRedPoint() {
+    engine::show(find("ImageRedPoint"), ActivityModel::GetInstance().HasNews(m_kind));
+}
+
+}  // namespace game

@@ -1,0 +1,204 @@
+#include "game/screens/activities/ActivityUILayer.h"
+
+#include <algorithm>
+
+#include "game/device/DeviceUtils.h"
+#include "game/models/LoginModel.h"
+#include "game/models/TimeModel.h"
+#include "game/models/payments/Payments.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/screens/activities/ActivityPage.h"
+#include "game/screens/common/TaskReward.h"
+#include "game/screens/common/VipLevelNode.h"
+#include "game/shell/screens/LoadingLayer.h"
+#include "game/shell/widgets/Grid.h"
+#include "game/sound/SoundManager.h"
+
+namespace game {
+namespace {
+
+ActivityModel& activities() {
+    return ActivityModel::GetInstance();
+}
+
+bool isNoticeUpToDate() {
+    const LoginNotice& notice = LoginModel::GetInstance().GetNotice();
+    const auto now = std::int64_t(Utils::GetCurrentTime());
+    return notice.start <= now && now <= notice.end;
+}
+
+std::vector<ActivityTab::Activity> standingNotices() {
+    std::vector<ActivityTab::Activity> notices;
+    for (const auto& [kind, name] : {std::pair{NOTICE_NO_GAMBLING, "禁止赌博提示"},
+                                     {NOTICE_HEALTHY_PLAY, "健康游戏系统公告"},
+                                     {NOTICE_PENALTIES, "违规处罚公告"},
+                                     {NOTICE_NO_RESELLERS, "禁止第三方代充"},
+                                     {NOTICE_PAYMENT_LIMITS, "充值上限公告"}})
+        notices.push_back({.kind = kind, .name = name, .page = findNoticePage(kind)});
+    return notices;
+}
+
+}  // namespace
+
+ActivityUILayer::ActivityUILayer(Activities which)
+    : UIBaseLayer(
+          {.type = UI_TYPE_ACTIVITY, .popUp = true},
+          {.layout = "UI/ActivityUI/ActivityUILayer.csb",
+           .widgets = {{"PanelTabs", &m_sections},
+                       {"ActListView", &m_list},
+                       {"ActPanel", &m_panel},
+                       {"BtnVipDesc", opens(ways::VipLevels)},
+                       {"Btn_close",
+                        [this] {
+                            SoundManager::playSound(SOUND_CLOSE);
+                            Hide();
+                        }}},
+           .notices = {{NOTIFY_ON_QUERY_ALL_ACTIVITY, &ActivityUILayer::OnQueryAllActivity},
+                       {NOTIFY_ON_QUERY_ACTIVITY_SPEC_LOGIN, answers(ACTIVITY_SPEC_LOGIN)},
+                       {NOTIFY_ON_QUERY_ACTIVITY_ACC_LOGIN, answers(ACTIVITY_ACC_LOGIN)},
+                       {NOTIFY_ON_QUERY_ACTIVITY_VIP_LEVEL, answers(ACTIVITY_VIP_LEVEL)},
+                       {NOTIFY_ON_QUERY_ACTIVITY_CHARGE, answers(ACTIVITY_CHARGE)},
+                       {NOTIFY_ON_QUERY_ACTIVITY_KEY_EXCHANGE, answers(ACTIVITY_KEY_EXCHANGE)},
+                       {NOTIFY_ON_QUERY_ACTIVITY_LIMIT_TOTAL_CHARGE, answers(ACTIVITY_LIMIT_TOTAL_CHARGE)},
+                       {NOTIFY_ON_ACTIVITY_REFUSED, &ActivityUILayer::OnRefused},
+                       {NOTIFY_ON_GET_TASK_LIST, &ActivityUILayer::OnGetTaskList},
+                       {NOTIFY_ON_GET_TASK_REWARD, showTaskReward},
+                       {NOTIFY_ON_ACTIVITY_RED_POINT_CHANGE, &ActivityUILayer::OnRedPointChange}}}),
+      m_which(which) {}
+
+void ActivityUILayer::Start() {
+    const bool isVip = m_which == Activities::Vip;
+    engine::show(FindChildNode("PanelTabs"), !isVip);
+    engine::show(FindChildNode("PanelVip"), isVip);
+    if (isVip)
+        VipLevelNode::create(FindChildNode("ImageVip"), {}, PlayerModel::GetInstance().GetMyUin(), true);
+}
+
+void ActivityUILayer::OnDestroy() {
+    LoadingLayer::HideLoadingLayer();
+}
+
+bool ActivityUILayer::OnKeyReleased(int) {
+    Hide();
+    return true;
+}
+
+// --- tabs
+
+void ActivityUILayer::OnQueryAllActivity() {
+    const bool readsNotices = m_which == Activities::All && GetActivities().empty();
+    m_sections.updateBox(Running, !readsNotices);
+    m_sections.updateBox(Notices, readsNotices);
+    ShowSection(readsNotices ? Notices : Running);
+}
+
+void ActivityUILayer::ShowSection(int section) {
+    ForgetPages();
+    m_activities = section == Running ? GetActivities() : standingNotices();
+    EnsureGridCount(m_list, m_tabs, int(m_activities.size()));
+    for (std::size_t i = 0; i < m_tabs.size(); ++i)
+        m_tabs[i]->SetData(m_activities[i], [this, i] {
+            SelectTab(i);
+            activities().SetFirstRedPointState(m_current.kind, false);
+        });
+    m_list->jumpToTop();
+    engine::show(FindChildNode("Nothing"), m_activities.empty());
+    if (!m_activities.empty()) SelectTab(0);
+}
+
+// Only those that have a page.
+std::vector<ActivityTab::Activity> ActivityUILayer::GetActivities() const {
+    std::vector<ActivityTab::Activity> listed;
+    for (const TActivityCfg* activity : activities().GetRunningActivities()) {
+        const ActivityPageKind* page = findActivityPage(activity->iID);
+        if (page && IsListed(activity->iID))
+            listed.push_back({activity->iID, activity->szName, activity->iTagType, page});
+    }
+    if (m_which == Activities::Vip) return listed;
+    const std::int64_t now = TimeModel::GetInstance().GetServerTime();
+    for (const auto& [number, extra] : activities().GetExtras().all()) {
+        const int kind = ACTIVITY_EXTRA + number;
+        if (extra.isOpen(now))
+            listed.push_back({.kind = kind, .name = extra.tabName, .page = findActivityPage(kind)});
+    }
+    return listed;
+}
+
+bool ActivityUILayer::IsListed(int kind) const {
+    const bool isForVip = kind == ACTIVITY_VIP_LEVEL || kind == ACTIVITY_VIP_GROW;
+    if (m_which == Activities::Vip ? !isForVip : kind == ACTIVITY_VIP_LEVEL) return false;
+    return activities().GetActOpenState(kind) && (kind != ACTIVITY_NOTICE || isNoticeUpToDate());
+}
+
+void ActivityUILayer::SelectTab(std::size_t index) {
+    for (std::size_t i = 0; i < m_tabs.size(); ++i) m_tabs[i]->Select(i == index);
+    m_current = m_activities[index];
+    ReqActivityInfo();
+}
+
+void ActivityUILayer::OnRedPointChange() {
+    for (const auto& tab : m_tabs) tab->ShowRedPoint();
+}
+
+// --- pages
+
+void ActivityUILayer::ReqActivityInfo() {
+    HidePages();
+    if (!m_current.page->waits) return ShowPage();
+    const auto seen = m_pages.find(m_current.kind);
+    if (seen != m_pages.end())
+        seen->second->setVisible(true);
+    else
+        LoadingLayer::ShowLoadingLayer(5, {80, 0});
+    activities().QueryActivity(m_current.kind);
+}
+
+void ActivityUILayer::ShowPage() {
+    HidePages();
+    engine::Own<Screen>& page = m_pages[m_current.kind];
+    if (!page) {
+        page = m_current.page->create(m_current.kind);
+        if (!page || !page->ShowIn(m_panel)) m_pages.erase(m_current.kind);
+        return;
+    }
+    page->setVisible(true);
+    if (auto* changing = dynamic_cast<ActivityPage*>(page.get())) changing->InitView();
+}
+
+void ActivityUILayer::HidePages() {
+    LoadingLayer::HideLoadingLayer();
+    for (const auto& [kind, page] : m_pages) page->setVisible(false);
+}
+
+void ActivityUILayer::ForgetPages() {
+    HidePages();
+    for (const auto& [kind, page] : std::exchange(m_pages, {})) page->Hide();
+    m_current = {};
+}
+
+// --- what the servers answer
+
+void ActivityUILayer::OnAnswer(int kind) {
+    const ActivityState& state = activities().GetState(kind);
+    const bool isClaim = state.command == ACTIVITY_CLAIM;
+    if (isClaim) {
+        std::vector<ItemCount> items = state.items;
+        std::erase_if(items, [key = activities().GetActivityCfg(kind).iKeyItemID](const ItemCount& item) {
+            return item.id == key;  // that he has paid with
+        });
+        if (!items.empty()) openScreen(ways::ItemsReceived, items);
+        Payments::ReqPurse();
+    }
+    if (kind == m_current.kind && (isClaim || activities().IsAwaited(kind))) ShowPage();
+}
+
+// What was shown before stays.
+void ActivityUILayer::OnRefused(int kind) {
+    if (kind == m_current.kind) LoadingLayer::HideLoadingLayer();
+}
+
+void ActivityUILayer::OnGetTaskList() {
+    if (activities().GetActivityCfg(m_current.kind).iIsTask != 0) ShowPage();
+}
+
+}  // namespace game
