@@ -1,7 +1,8 @@
 // Whole games as a player plays them: by touch, from the home screen through the result into the next one and out again.
 #include "game/board/model/ChessLogic.h"
 #include "game/launch/LaunchedTest.h"
-#include "game/table/GameController.h"
+#include "game/table/TableTest.h"
+#include "game/text/StringParser.h"
 
 namespace game {
 namespace {
@@ -57,6 +58,11 @@ struct WholeGameTest : LaunchedTest {
         });
     }
 
+    void opponentSurrenders() {
+        const localserver::Guest opponent{.side = SIDE(2 - me().side)};
+        me().table->play(opponent, XGAME_CMD_DATA(SID_SURRENDER, opponent.side).bytes());
+    }
+
     int moves_ = 0;
 };
 
@@ -81,11 +87,55 @@ TEST_F(WholeGameTest, ThroughAGameIntoAnotherAndOut) {
     }
 }
 
+TEST_F(WholeGameTest, TenTimesWithoutALine) {
+    enter({"button_dantiao"});
+    start();
+    const auto isWaiting = [] { return isOpen(UI_TYPE_LOBBY_RECONNECT); };
+    const auto board = [this] {
+        return cellsFor(me().side, *dynamic_cast<const GameHost&>(me().table->host()).game(), ROOM_DANTIAO_ANQI);
+    };
+    for (int turn = 0; turn < 10; ++turn) {
+        SCOPED_TRACE(turn);
+        ASSERT_TRUE(live(30, [] { return logic().m_bMyTurn; }));
+        if (turn % 2) move();
+        server.rooms.frames.hangUpAll();
+        ASSERT_TRUE(live(20, isWaiting));
+        ASSERT_TRUE(live(20, [&] { return !isWaiting(); }));
+        EXPECT_TRUE(live(3, [&] { return isPlaying() && cellsOf(logic()) == board(); }));
+    }
+}
+
+TEST_F(WholeGameTest, AGameThatEndsWithoutHimIsTold) {
+    enter({"button_dantiao"});
+    start();
+    server.rooms.frames.hangUpAll();
+    opponentSurrenders();
+    ASSERT_TRUE(live(20, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+    EXPECT_EQ(engine::textOf(UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find("Text_tips")),
+              textOf("ff_offline_gameover"));
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    EXPECT_TRUE(isOpen(UI_TYPE_SELECT_FIELD));
+    EXPECT_FALSE(isOpen(UI_TYPE_GAME_CONTROLLER));
+}
+
+TEST_F(WholeGameTest, BehindTheResultALostLineChangesNothing) {
+    enter({"button_dantiao"});
+    start();
+    opponentSurrenders();
+    ASSERT_TRUE(live(15, [] { return isOver() && isOpen(UI_TYPE_RANK_UP); }));
+    press(UI_TYPE_RANK_UP, "btn_close");
+    server.rooms.frames.hangUpAll();
+    wait(6);
+    EXPECT_TRUE(isOver());
+    EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
+    press(UI_TYPE_GAME_RESULT, "btn_back");
+    EXPECT_TRUE(isOpen(UI_TYPE_SELECT_FIELD));
+}
+
 TEST_F(WholeGameTest, AVictoryPassesAFriend) {
     enter({"button_dantiao"});
     start();
-    const localserver::Guest opponent{.side = SIDE(2 - me().side)};
-    me().table->play(opponent, XGAME_CMD_DATA(SID_SURRENDER, opponent.side).bytes());
+    opponentSurrenders();
     ASSERT_TRUE(live(5, isOver));
     ASSERT_TRUE(live(10, [] { return isOpen(UI_TYPE_RANK_UP); }));
     press(UI_TYPE_RANK_UP, "btn_close");

@@ -193,8 +193,8 @@ void GameController::onSoMessageGameContext(const GAME_CONTEXT_DATA& position) {
     setSteps(position.steps);
     for (const SIDE side : logic().sides()) {
         const int seat = *logic().GetSeatbySide(side);
-        round_.out[seat] = logic().IsSeatGameOver(seat);
-        if (round_.out[seat]) view_->ShowHeadTag(seat, TableView::HeadTag::Dead);
+        const bool wasOut = std::exchange(round_.out[seat], logic().IsSeatGameOver(seat));
+        if (round_.out[seat] && !wasOut) view_->ShowHeadTag(seat, TableView::HeadTag::Dead);
     }
     if (round_.out[0]) logic().m_gameState = GAME_STATE_OVER;
     SwitchTurn();

@@ -310,6 +310,29 @@ TEST_F(GameControllerTest, BackFromTheBackgroundItAsksOnceAndOnlyInAGame) {
     EXPECT_EQ(comeBack(), 0);
 }
 
+TEST_F(GameControllerTest, WhoWasRemovedReadsWhyAndComesToTheRooms) {
+    constexpr int kRemoved = 9, kStepTime = 1235, kNotReady = 1236;
+    const auto remove = [](int reason) {
+        GameManager::GetInstance().OnParsedOtherMsg({.cCmdID = kRemoved, .isMe = true, .reason = reason});
+    };
+    enter(ROOM_SIGUO_ANQI);
+    remove(kNotReady);
+    EXPECT_EQ(question(), textOf("removed_not_ready"));
+    answer("Button_ok");
+    EXPECT_EQ(roomLists, 1);
+
+    enter(ROOM_DANTIAO_ANQI);
+    beginGame();
+    remove(kStepTime);
+    ask(0, SID_SURRENDER);
+    EXPECT_EQ(question(), "");
+    play(3);
+    EXPECT_EQ(results, 1);
+    EXPECT_EQ(question(), textOf("removed_step_time")) << "behind the result";
+    answer("Button_ok");
+    EXPECT_EQ(roomLists, 2);
+}
+
 // --- what the player may do
 
 TEST_F(GameControllerTest, SurrendersLateAndInHisOwnTurn) {

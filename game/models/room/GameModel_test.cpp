@@ -199,6 +199,21 @@ TEST_F(GameModelTest, ARefusalIsReadAndHeMayTryAgain) {
     EXPECT_EQ(model().GetGameState(), GAME_STATE_READY);
 }
 
+TEST_F(GameModelTest, WhomTheRoomPutsOutReadsItFirst) {
+    constexpr int kByHimself = 0, kRemoved = 2, kUnheardOf = 99;
+    table->asked.clear();
+    come(SC_TAMBOHALL_LEAVE_ROOM, {.iReason = kByHimself});
+    EXPECT_EQ(boxText(), "");
+    for (const int reason : {kRemoved, kUnheardOf}) {
+        come(SC_TAMBOHALL_LEAVE_ROOM, {.iReason = reason});
+        EXPECT_EQ(boxText(), textOf("OnLeaveRoomErr2"));
+        EXPECT_EQ(table->asked, "");
+        tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find("Button_ok"));
+        frames();
+        EXPECT_EQ(std::exchange(table->asked, ""), "leave ");
+    }
+}
+
 TEST_F(GameModelTest, CoinsGoToWhoeverSatThere) {
     seatAll(ROOM_DANTIAO_ANQI);
     come(SC_TAMBOHALL_USER_EXIT, {.iSeatID = 1});

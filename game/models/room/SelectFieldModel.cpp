@@ -148,6 +148,7 @@ void SelectFieldModel::ReqEnterGame(std::int32_t scene, std::uint32_t inviterUin
     constexpr float kPatience = 30;
     if (scene < 1 || !CanEnterRoom(scene)) return;
     LoadingLayer::ShowLoadingLayer(kPatience);
+    m_bEntering = true;
     goTo(scene);
     FriendModel::GetInstance().ClearGroupMemberInfo();
     SorvGame::GetInviteData().inviterUin = inviterUin;
@@ -169,6 +170,7 @@ void SelectFieldModel::ReqEnterGame(std::int32_t scene, std::uint32_t inviterUin
 
 void SelectFieldModel::OnEnterRoomSuccess() {
     CXGameLogic::GetInstance().EnterRoom();
+    if (!std::exchange(m_bEntering, false) && ComeBackToTable()) return;
     const bool isMatch = MatchModel::IsMatchMode();
     const bool comesBack = !isMatch && PlayerModel::GetInstance().isFanfanRoomLocked();
     if (!comesBack) engine::notices().post(NotifyOnEnterRoomEnd);
@@ -192,6 +194,14 @@ void SelectFieldModel::OnEnterRoomSuccess() {
     engine::notices().post(NOTIFY_ON_ENTER_ROOM_SUCCESS);
 }
 
+// After a lost line the hall goes back by itself. The table stands, and hears what has become of its game.
+bool SelectFieldModel::ComeBackToTable() {
+    if (!UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_CONTROLLER)) return false;
+    GameModel& table = GameModel::GetInstance();
+    if (table.GetGameState() != GAME_STATE_PLAY) table.ClearTable();
+    return true;
+}
+
 // Who sits there is on its way, and with it the table. If nobody does, the game is over by now.
 void SelectFieldModel::WaitForFlipTable() {
     constexpr float kPatience = 3;
@@ -209,6 +219,7 @@ void SelectFieldModel::WaitForFlipTable() {
 
 void SelectFieldModel::OnEnterRoomFailed(const TCMD_ENTER_ROOM_FAILED& refusal) {
     constexpr int kSilent[] = {-11, -12};
+    m_bEntering = false;
     engine::notices().post(NotifyOnEnterRoomEnd);
     LoadingLayer::HideLoadingLayer();
     PlayerModel::GetInstance().UnlockFanfanRoom();
@@ -228,6 +239,7 @@ void SelectFieldModel::OnEnterRoomFailedCallback(int button) {
 }
 
 void SelectFieldModel::OnEnterRoomLocked() {
+    m_bEntering = false;
     leaveMatch();
     engine::notices().post(NotifyOnEnterRoomEnd);
     LoadingLayer::HideLoadingLayer();

@@ -53,12 +53,14 @@ private:
     friend NetModel;
     static std::span<const Route> routes();
     void OnEnterRoomSuccess();
+    bool ComeBackToTable();
     void WaitForFlipTable();
     void OnEnterRoomFailed(const TCMD_ENTER_ROOM_FAILED& refusal);
     void OnEnterRoomFailedCallback(int button);
     void OnEnterRoomLocked();
 
     std::optional<Playing> flipVariant_;
+    bool m_bEntering = false;  // he has asked for a room
 };
 
 }  // namespace game
