@@ -82,6 +82,7 @@ LocalServer::LocalServer(World knownWorld) : world(placed(std::move(knownWorld),
             community.players.matches.count(guest.uin, result.stStar[guest.side]);
         community.quests.tellProgress(guest.uin);
     };
+    community.people.onAgreed = [this](std::uint32_t uin, const Person& guest) { rooms.bring(uin, guest); };
     rooms.purseOf = [this](std::uint32_t uin) -> std::int64_t& { return community.property.of(uin).coins; };
 }
 

@@ -1,6 +1,7 @@
 // Whole games as a player plays them: by touch, from the home screen through the result into the next one and out again.
 #include "game/board/model/ChessLogic.h"
 #include "game/launch/LaunchedTest.h"
+#include "game/models/friends/FriendModel.h"
 #include "game/table/TableTest.h"
 #include "game/text/StringParser.h"
 
@@ -23,8 +24,8 @@ struct WholeGameTest : LaunchedTest {
         ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_CONTROLLER); }));
         wait(1);
     }
-    void start() {
-        press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
+    void start(const char* button = "BtnStartGame") {
+        press(UI_TYPE_GAME_CONTROLLER, button);
         ASSERT_TRUE(live(20, isPlaying));
         ASSERT_TRUE(live(5, [] { return !isOpen(UI_TYPE_GAME_MATCH); }));
     }
@@ -130,6 +131,30 @@ TEST_F(WholeGameTest, BehindTheResultALostLineChangesNothing) {
     EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
     press(UI_TYPE_GAME_RESULT, "btn_back");
     EXPECT_TRUE(isOpen(UI_TYPE_SELECT_FIELD));
+}
+
+TEST_F(WholeGameTest, WithAFriendOnHisSide) {
+    constexpr std::uint32_t kHuang = 20001;
+    const auto playTogether = [&] {
+        ASSERT_TRUE(live(5, [] { return FriendModel::GetInstance().m_groupMember.dwUin == kHuang; }));
+        wait(1);
+        start("BtnGroupPlayerReady");
+        EXPECT_EQ(TableSession::GetInstance().getPlayerOnlineInfo(1).dwUin, kHuang) << "opposite";
+        press(UI_TYPE_GAME_CONTROLLER, "BtnQuit");
+        press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+        press(UI_TYPE_SELECT_FIELD, "btn_GoBack");
+    };
+    enter({"button_siguo", "button_anqi"});
+    FriendModel::GetInstance().ReqFriendGroupInvite(kHuang);
+    wait(1);
+    server.community.people.advance(std::chrono::seconds(3));
+    playTogether();
+
+    server.community.people.invite(kHuang, uin());
+    ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_FRIEND_INVITE_NOTIFY); }));
+    FriendModel& friends = FriendModel::GetInstance();
+    friends.ReqFriendGroupInviteConfirm(friends.m_inviteQueue.back(), true);
+    playTogether();
 }
 
 TEST_F(WholeGameTest, AVictoryPassesAFriend) {

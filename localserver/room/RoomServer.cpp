@@ -16,6 +16,7 @@ constexpr std::int32_t kFirstGuest = 300;
 constexpr auto kLongestSilence = 30s;  // of a client that says hello every five
 constexpr std::int16_t kInRoom = 1, kNoTable = -1;
 constexpr std::uint32_t kNoSuchRoom = 10515, kNotSeated = 10601, kNoFormation = 10802;
+constexpr std::int32_t kComes = 15801, kIsReady = 15854;  // of a companion
 
 void require(bool condition, const char* otherwise) {
     if (!condition) throw Refusal(otherwise);
@@ -80,7 +81,15 @@ void RoomServer::answerCommands() {
         [this](const CRequestLoginBXGPara& login, const Request& request) { return logIn(login, request); });
 
     onGuest<CRequestHelloBXGPara>(15812, 4, [](Guest&, const auto&) { return CResponseHelloBXGPara{}; });
-    onGuest<CRequestSitDownBXGPara>(15803, 2, [this](Guest& guest, const auto&) { return sitDown(guest); });
+    onGuest<CRequestSitDownBXGPara>(
+        15803, 2, [this](Guest& guest, const auto& request) { return sitDown(guest, request); });
+    onGuest<CReqGroupPlayerReadyPara>(15854, 2, [this](Guest& guest, const auto&) {
+        CRspGroupPlayerReadyPara reply;
+        reply.iResultID = guest.companion ? 0 : std::int32_t(kNotSeated);
+        reply.dwUin = guest.uin;
+        if (guest.companion) then_ = [this, &guest] { getReadyTogether(guest); };
+        return reply;
+    });
     onGuest<CRequestSvrInfoBXGPara>(15806, 2, [this](Guest& guest, const auto& question) {
         if (guest.isPlaying()) then_ = [&guest] { guest.table->showPosition(guest); };
         if (guest.table) return guest.table->snapshot(guest);
@@ -135,7 +144,12 @@ std::unique_ptr<CResponseLoginBXGPara> RoomServer::logIn(const CRequestLoginBXGP
     guest.isMale = login.stClientInfo.chGender == 'M';
     guest.nick = login.stClientInfo.text_szNick();
 
+    const auto* inviter = findUnit(login, ETLV_GROUP_INVITE_UIN);
+    const Person* friendly = inviter ? world_.findPerson(inviter->stTGroupInviteUin.dwInviteUin) : nullptr;
+    if (friendly) guest.companion = friendly;
+
     auto reply = std::make_unique<CResponseLoginBXGPara>();
+    if (friendly) addUnit(*reply, ETLV_GROUP_INVITE_LOGIN).stTGroupInviteLoginInfo = {0, friendly->uin, 0};
     reply->dwRecommendSceneID = guest.room->scene;
     reply->nRoomID = guest.room->room;
     reply->iRoomPlayerNum = static_cast<std::int32_t>(guests_.size());
@@ -156,7 +170,10 @@ std::unique_ptr<CResponseLoginBXGPara> RoomServer::logIn(const CRequestLoginBXGP
 Table& RoomServer::tableFor(const Room& room) {
     const auto table =
         std::ranges::find_if(tables_, [&](const Table& table) { return table.hasFreeSeat(room); });
-    if (table != tables_.end()) return *table;
+    return table != tables_.end() ? *table : newTable(room);
+}
+
+Table& RoomServer::newTable(const Room& room) {
     Table& added =
         tables_.emplace_back(room, ++tablesSoFar_, options,
                              [this](const Guest& to, std::int16_t command, gemlo_pdx::BytesView body) {
@@ -172,9 +189,36 @@ Table& RoomServer::tableFor(const Room& room) {
     return added;
 }
 
-std::unique_ptr<CResponseSitDownBXGPara> RoomServer::sitDown(Guest& guest) {
+std::unique_ptr<CResponseSitDownBXGPara> RoomServer::sitDown(Guest& guest,
+                                                             const CRequestSitDownBXGPara& request) {
     if (guest.table) guest.table->standUp(guest, 0);  // he wants another one
-    return tableFor(*guest.room).sitDown(guest);
+    const bool isWithFriend = guest.companion && findUnit(request, ETLV_GROUP_INVITE_KEY);
+    if (!isWithFriend) return tableFor(*guest.room).sitDown(guest);
+    then_ = [&guest] { guest.table->seatCompanion(guest); };
+    return newTable(*guest.room).sitDown(guest);
+}
+
+// --- a friend who comes along
+
+void RoomServer::bring(std::uint32_t uin, const Person& companion) {
+    const auto guest = guests_.find(uin);
+    if (guest == guests_.end() || !guest->second.room || guest->second.isPlaying()) return;
+    guest->second.companion = &companion;
+    tellOfCompanion(guest->second, kComes);
+}
+
+void RoomServer::tellOfCompanion(const Guest& guest, std::int32_t event) {
+    const CNotifyGroupPlayerEventPara notice{.iEventID = event, .dwUin = guest.companion->uin, .dwStatus = 0};
+    tell(guest.uin, 15856, *gemlo_pdx::packRequest(notice));
+}
+
+// He has only waited for the player.
+void RoomServer::getReadyTogether(const Guest& guest) {
+    tellOfCompanion(guest, kIsReady);
+    CNotifyGroupReadyPara both;
+    both.dwKey = std::uint32_t(guest.id);
+    for (const std::uint32_t uin : {guest.uin, guest.companion->uin}) both.add_astGroupUin().dwUin = uin;
+    tell(guest.uin, 15855, *gemlo_pdx::packRequest(both));
 }
 
 void RoomServer::play(Guest& guest, const CRequestPlayBXGPara& move) {
@@ -191,6 +235,7 @@ void RoomServer::play(Guest& guest, const CRequestPlayBXGPara& move) {
 void RoomServer::leaveRoom(Guest& guest) {
     if (guest.table) guest.table->standUp(guest, 0);
     guest.room = nullptr;
+    guest.companion = nullptr;
 }
 
 // A game goes on without him for a while; an idle seat is free at once.

@@ -41,6 +41,7 @@ public:
     std::function<std::int64_t&(std::uint32_t uin)> purseOf;  // whose coins are at stake; none: play money
 
     const Guest* find(std::uint32_t uin) const;
+    void bring(std::uint32_t uin, const Person& companion);  // whom he has invited to his room
 
 private:
     using Request = FrameServer::Request;
@@ -53,11 +54,15 @@ private:
 
     std::unique_ptr<BexoGameSvr::CResponseLoginBXGPara> logIn(const BexoGameSvr::CRequestLoginBXGPara& login,
                                                               const Request& request);
-    std::unique_ptr<BexoGameSvr::CResponseSitDownBXGPara> sitDown(Guest& guest);
+    std::unique_ptr<BexoGameSvr::CResponseSitDownBXGPara> sitDown(
+        Guest& guest, const BexoGameSvr::CRequestSitDownBXGPara& request);
+    void tellOfCompanion(const Guest& guest, std::int32_t event);
+    void getReadyTogether(const Guest& guest);
     void play(Guest& guest, const BexoGameSvr::CRequestPlayBXGPara& move);
     void leaveRoom(Guest& guest);
     void loseLink(Guest& guest);
     Table& tableFor(const Room& room);
+    Table& newTable(const Room& room);
 
     std::function<void()> then_;  // once the answer is on its way
 

@@ -229,21 +229,26 @@ const Person& Table::strangerFrom(const std::vector<Person>& people, std::size_t
     }
 }
 
+void Table::seat(SIDE side, const Person& person) {
+    Guest& opponent = opponents_[side];
+    opponent = {.id = kFirstOpponent + number_ * game::SideCount + side,
+                .uin = person.uin,
+                .nick = person.nick,
+                .table = this,
+                .side = side};
+    guests_[side] = &opponent;
+    host_->seatOpponent(side, {opponent.uin, opponent.nick});
+    TGameEvent event = eventOf(EGEID_SITDOWN, opponent);
+    add(event, describe(opponent));
+    tellAll(event);
+}
+
+void Table::seatCompanion(const Guest& guest) {
+    seat(SIDE((guest.side + 2) % game::SideCount), *guest.companion);
+}
+
 void Table::seatOpponents(const std::vector<Person>& people) {
-    while (const auto side = host_->freeSide()) {
-        const Person& person = strangerFrom(people, number_ + *side);
-        Guest& opponent = opponents_[*side];
-        opponent = {.id = kFirstOpponent + number_ * game::SideCount + *side,
-                    .uin = person.uin,
-                    .nick = person.nick,
-                    .table = this,
-                    .side = *side};
-        guests_[*side] = &opponent;
-        host_->seatOpponent(*side, {opponent.uin, opponent.nick});
-        TGameEvent event = eventOf(EGEID_SITDOWN, opponent);
-        add(event, describe(opponent));
-        tellAll(event);
-    }
+    while (const auto side = host_->freeSide()) seat(*side, strangerFrom(people, number_ + *side));
     // Who was ready before them need not say so again.
     for (const SIDE side : host_->sides())
         if (host_->isReady(side)) return void(host_->ready(side));

@@ -20,6 +20,7 @@ struct Guest {
     std::int64_t* purse = nullptr;  // where it lies between games; null: nowhere
     const Room* room = nullptr;
     Table* table = nullptr;
+    const Person* companion = nullptr;  // the friend who has come along, to play on his side
     game::SIDE side = game::NoSide;
     int client = -1;  // his link; -1 without one
     std::chrono::milliseconds silence = {};
@@ -44,6 +45,7 @@ public:
     bool isEmpty() const;  // of people
 
     std::unique_ptr<BexoGameSvr::CResponseSitDownBXGPara> sitDown(Guest& guest);
+    void seatCompanion(const Guest& guest);
     void standUp(Guest& guest, std::int16_t reason);
     void loseLink(Guest& guest);
     void comeBack(Guest& guest);
@@ -73,6 +75,7 @@ private:
     void send(game::SIDE to, const game::Frame& frame) const;
     void payOut(const game::NOTIFY_GAME_END& result);
     const Person& strangerFrom(const std::vector<Person>& people, std::size_t first) const;
+    void seat(game::SIDE side, const Person& person);
     void seatOpponents(const std::vector<Person>& people);
     int guestCount() const;
 
