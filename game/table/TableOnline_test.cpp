@@ -219,6 +219,20 @@ TEST_F(TableOnlineTest, AGameOutlivesTenLostLines) {
     EXPECT_EQ(roomLists, 3);
 }
 
+TEST_F(TableOnlineTest, AfterALostMoveTheBoardIsRightAgain) {
+    logIn();
+    enter(10087);
+    view().actions.OnBtnGameStart();
+    ASSERT_TRUE(live(12, [this] { return view().starts == 1; }));
+    for (const int id : {5, 7}) {  // what the sixth was nobody has heard
+        MOVE_RESULT move{.cCurOrder = 2, .x = 11, .y = 8, .xTo = 10, .yTo = 8, .iSeqID = id};
+        move.path = {{11, 8}, {10, 8}};
+        server.rooms.tell(me().uin, 15815, localserver::Table::gameData(frameOf(move)));
+        live(0.1f);
+    }
+    expectServersPosition();
+}
+
 // Some servers send the whole position with the start of a game.
 TEST_F(TableOnlineTest, ThePiecesAreRightAtTheFirstMove) {
     logIn();

@@ -65,6 +65,9 @@ TEST_F(RoomsTest, AnOpenRoomIsEnteredByWhoHasTheCoins) {
     knowMe();
     show(ROOM_DANTIAO_ANQI);
     EXPECT_EQ(textOn(1, "TextMoney"), "500金币");
+    EXPECT_FALSE(card(1).find("ImageLimit")->visible());
+    EXPECT_TRUE(card(3).find("ImageLimit")->visible());
+    EXPECT_EQ(textOn(3, "TextLimitRate"), "20%");
     me().llCoin = 499;
     press(1);
     EXPECT_THAT(asked, ElementsAre());
