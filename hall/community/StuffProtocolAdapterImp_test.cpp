@@ -125,6 +125,10 @@ TEST_F(StuffTest, ADamagedReplyLeavesTheOldFile) {
     EXPECT_EQ(toldOf(replyWith(700, {"old"})), "700:events.ini ");
     EXPECT_EQ(toldOf(replyWith(700, {.content = "", .dataType = 0})), "700:events.ini ")
         << "the latest one already";
+    constexpr std::size_t kCount = 11;
+    Bytes second = replyWith(700, {"old"});
+    second[kCount] = 2;
+    EXPECT_EQ(toldOf(second), "700:events.ini ") << "the other one isn't there";
 
     const Bytes packed = CCompresser::Compress(BytesView("packed"));
     const std::string zlib(packed.begin(), packed.end());
