@@ -19,9 +19,9 @@ void flyIn(Node& light) {
 }
 
 void fall(Node& light) {
-    light.run(engine::seq(engine::together(engine::moveBy(0.7f, {0, -70}), engine::rotateBy(0.7f, 140),
-                                           engine::fadeOut(0.7f)),
-                          engine::show(false)));
+    light.run(engine::seq(
+        engine::together(engine::moveBy(0.7f, {0, -70}), engine::rotateBy(0.7f, 140), engine::fadeOut(0.7f)),
+        engine::show(false)));
 }
 
 void showStar(Node& star, bool isLit, StarChange change) {

@@ -7,8 +7,8 @@
 #include "game/models/player/FeatureSwitches.h"
 #include "game/notices/Notices.h"
 #include "game/screens/login/LoginChooseLayer.h"
-#include "game/settings/MyUserDefault.h"
 #include "game/screens/login/PrivacyLayers.h"
+#include "game/settings/MyUserDefault.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "sdk/IOrvoQuickLoginService.h"
@@ -282,9 +282,10 @@ TEST_F(PapersTest, WhoRefusesTwiceEndsTheGame) {
 }
 
 TEST_F(PapersTest, ConsentToThemTicksTheBox) {
-    for (const auto& [open, type] : {std::pair<void (*)(), eUIType>(
-                                         [] { openScreen<LoginPrivacyTip3Layer>(); }, UI_TYPE_LOGIN_PRIVACY_TIP3),
-                                     {[] { openScreen<LoginPrivacyUpdateLayer>(); }, UI_TYPE_LOGIN_PRIVACY_TIP1}}) {
+    for (const auto& [open, type] :
+         {std::pair<void (*)(), eUIType>([] { openScreen<LoginPrivacyTip3Layer>(); },
+                                         UI_TYPE_LOGIN_PRIVACY_TIP3),
+          {[] { openScreen<LoginPrivacyUpdateLayer>(); }, UI_TYPE_LOGIN_PRIVACY_TIP1}}) {
         agree(false);
         this->open();
         open();

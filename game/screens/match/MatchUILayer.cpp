@@ -116,8 +116,8 @@ void MatchUILayer::RefreshMatchInfo() {
     ShowSeason(seasonOf(match));
     engine::setText(FindChildNode("TextMatchTime"),
                     match ? dateOf(match->ullRankedStartTime) + "-" + dateOf(match->ullRankedEndTime) : "");
-    const auto sections = match ? match->stMatchCfg.list_astOpenTimeSectionArray()
-                                : std::span<const MatchSvr::CTimeSection>();
+    const auto sections =
+        match ? match->stMatchCfg.list_astOpenTimeSectionArray() : std::span<const MatchSvr::CTimeSection>();
     for (int i = 0; i < kMostSections; ++i) {
         engine::Node* text = FindChildNode("TextTime" + std::to_string(i + 2));
         engine::show(text, i < std::ssize(sections));
@@ -137,8 +137,7 @@ void MatchUILayer::ShowSeason(int season) {
 void MatchUILayer::ShowPlayerInfo() {
     const auto* matches = myMatches();
     engine::show(FindChildNode("DuanWei"), matches != nullptr);
-    if (matches)
-        showMatchBadge(FindChildNode("DuanWei"), {matches->iMatchCurrRank, matches->iMatchCurrStar});
+    if (matches) showMatchBadge(FindChildNode("DuanWei"), {matches->iMatchCurrRank, matches->iMatchCurrStar});
 }
 
 void MatchUILayer::ShowReward() {

@@ -40,7 +40,11 @@ const Pictures kMatch = {
         {"one below the top", standAt({8, 23})},
         {"at the top", standAt({9, 104})},
         {"no season", std::bind(whenKnown, closeSeason)},
-        {"rules", [] { openScreen(ways::Match); tap("btn_help"); }},
+        {"rules",
+         [] {
+             openScreen(ways::Match);
+             tap("btn_help");
+         }},
     },
 };
 

@@ -44,8 +44,8 @@ struct MatchTest : ScreenTest {
         for (int rank = 0; rank < 4; ++rank) {
             auto& prize = info.add_astTMatchPrizeCfg();
             for (int item = 0; item < rank; ++item)
-                prize.add_astFixRewardList() = item == 1 ? MatchSvr::MatchPrizeData{kFrame, 7}
-                                                         : MatchSvr::MatchPrizeData{kCoins, 500};
+                prize.add_astFixRewardList() =
+                    item == 1 ? MatchSvr::MatchPrizeData{kFrame, 7} : MatchSvr::MatchPrizeData{kCoins, 500};
         }
         MatchModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_MATCH_INFO, info});
     }

@@ -26,7 +26,7 @@ struct GameOutcome {
 
     Result result = Drawn;
     bool isFlipVariant = false;
-    bool isMatch = false;  // a ranked one
+    bool isMatch = false;           // a ranked one
     std::vector<Player> players{};  // by the seats of the drawn table; I am the first
 
     // --- Mine

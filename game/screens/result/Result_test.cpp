@@ -159,9 +159,12 @@ TEST_F(ResultTest, AMatchShowsTheOldRankAndThenTheNewOne) {
         int change;
         const char *ribbon, *rank, *stars;  // those that shine, or their number
     } kCases[] = {
-        {Won, {1, 1}, 1, "", "B", "2"},        {Won, {1, 3}, 1, "sp_win_jinsheng", "C", "1"},
-        {Won, {5, 7}, 1, "", "F", "x8"},       {Lost, {1, 2}, -1, "", "B", "1"},
-        {Lost, {2, 0}, -1, "sp_lose_jiangji", "B", "2"}, {Lost, {0, 0}, -1, "", "A", "0"},
+        {Won, {1, 1}, 1, "", "B", "2"},
+        {Won, {1, 3}, 1, "sp_win_jinsheng", "C", "1"},
+        {Won, {5, 7}, 1, "", "F", "x8"},
+        {Lost, {1, 2}, -1, "", "B", "1"},
+        {Lost, {2, 0}, -1, "sp_lose_jiangji", "B", "2"},
+        {Lost, {0, 0}, -1, "", "A", "0"},
         {Drawn, {3, 2}, 0, "", "D", "2"},
     };
     const auto stars = [this] {

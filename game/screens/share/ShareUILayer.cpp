@@ -45,12 +45,6 @@ std::string obstacle() {
     return login() == LoginType::Guest ? textOf("guest_share_tips") : "";
 }
 
-// Where other apps can read it.
-std::string placeOfThePicture() {
-    const std::string shared = Utils::getSDCardDirectory();
-    return (shared.empty() ? engine::files().writable() : shared + "/") + ShareUILayer::kPicture;
-}
-
 // The stage lies on its side while the phone is held upright.
 bool turnUpright(const std::string& picture) {
     engine::sheets().forget(picture);
@@ -77,6 +71,11 @@ ShareUILayer::ShareUILayer()
                    .timelines = {{}}}),
       m_isUpright(isPlayed(Play::FlipVariant)),
       m_isLurvi(login() == LoginType::Lurvi) {}
+
+std::string ShareUILayer::picture() {
+    const std::string shared = Utils::getSDCardDirectory();
+    return (shared.empty() ? engine::files().writable() : shared + "/") + "VESK_Share.jpg";
+}
 
 // --- what is on the picture
 
@@ -116,15 +115,16 @@ void ShareUILayer::ShowPlayer(engine::Node* place, std::uint32_t uin) {
     const bool isGuest = uin == PlayerModel::GetInstance().GetMyUin() && login() == LoginType::Guest;
     engine::setText(place->find("txt_name"), playerName(isGuest ? "" : player->strDisplayNick, uin));
     engine::setText(place->findIfAny("txt_level"), "LV " + std::to_string(player->iLevel));
-    if (const auto* rank = GameResultModel::GetInstance().GetMilitaryRankByScore(militaryScore(*player, true)))
+    if (const auto* rank =
+            GameResultModel::GetInstance().GetMilitaryRankByScore(militaryScore(*player, true)))
         engine::setText(place->findIfAny("txt_junxian"), rank->name);
     showHead(place->find("sp_head"), player->strFacePath);
     VipLevelNode::create(place->find("Node_vip"), {}, uin, false);
 }
 
-// The table has kept a picture of its end. The board lies in the middle of that.
+// The table has kept a picture of its end. The board lies in the middle of that; its rim stays out.
 void ShareUILayer::ShowLastPosition() {
-    constexpr engine::Size kBoard{760, 600};
+    constexpr engine::Size kBoard{744, 584};
     auto* place = FindChildNode<engine::Picture>("sp_screenshot");
     const std::string file = engine::files().writable() + FanfanGameUILayer::kScreenshot;
     engine::sheets().forget(file);
@@ -135,9 +135,9 @@ void ShareUILayer::ShowLastPosition() {
     const engine::Size size{kBoard.width * pixels.width / stage.width,
                             kBoard.height * pixels.height / stage.height};
     const engine::Size shown{place->size().width * place->scale().x, place->size().height * place->scale().y};
-    place->show(*engine::sheets().file(file, engine::Rect{(pixels.width - size.width) / 2,
-                                                          (pixels.height - size.height) / 2, size.width,
-                                                          size.height}));
+    place->show(*engine::sheets().file(
+        file, engine::Rect{(pixels.width - size.width) / 2, (pixels.height - size.height) / 2, size.width,
+                           size.height}));
     place->setRotation(90);
     place->setScale({shown.height / size.width, shown.width / size.height});
 }
@@ -153,17 +153,17 @@ void ShareUILayer::Share(Target target) {
     if (const std::string why = obstacle(); !why.empty()) return MessageBoxUILayer::ShowMessage(why);
     GameResultModel::GetInstance().lastGame.m_nShareTarget = target;
     show(m_buttons, false);
-    engine::stage().capture(placeOfThePicture(), this, [this, target](bool done, const std::string& picture) {
-        OnScreenShot(done, picture, target);
+    engine::stage().capture(picture(), this, [this, target](bool done, const std::string& file) {
+        OnScreenShot(done, file, target);
     });
 }
 
-void ShareUILayer::OnScreenShot(bool done, const std::string& picture, Target target) {
+void ShareUILayer::OnScreenShot(bool done, const std::string& file, Target target) {
     show(m_buttons, true);
-    if (!done || (m_isUpright && !turnUpright(picture))) return;
+    if (!done || (m_isUpright && !turnUpright(file))) return;
     const ShareKind toFriend = m_isLurvi ? SHARE_LURVI_FRIEND : SHARE_ZANK_FRIEND;
     const ShareKind toFeed = m_isLurvi ? SHARE_LURVI_FEED : SHARE_ZANK_FEED;
-    Sharing::GetInstance().shareToLurviAndZank(picture, target == Friend ? toFriend : toFeed);
+    Sharing::GetInstance().shareToLurviAndZank(file, target == Friend ? toFriend : toFeed);
 }
 
 // One picture of a game is enough for all who read the feed.

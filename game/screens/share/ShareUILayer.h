@@ -10,9 +10,8 @@ namespace game {
 
 class ShareUILayer : public UIBaseLayer {
 public:
-    static constexpr const char* kPicture = "VESK_Share.jpg";
-
     ShareUILayer();
+    static std::string picture();  // the file, where other apps can read it
 
 private:
     enum Target { Friend = 1, Feed = 2 };
@@ -26,7 +25,7 @@ private:
 
     void OnBtnBackClick();
     void Share(Target target);
-    void OnScreenShot(bool done, const std::string& picture, Target target);
+    void OnScreenShot(bool done, const std::string& file, Target target);
     void OnShareSuccess();
 
     const bool m_isUpright;

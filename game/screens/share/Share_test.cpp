@@ -40,7 +40,7 @@ struct ShareTest : ScreenTest {
         NPlsdkAdapter::Install();
     }
     static void logIn(LoginType type) { LoginInfoManager::GetInstance().setLoginType(type); }
-    static std::string picture() { return files().writable() + ShareUILayer::kPicture; }
+    static std::string picture() { return ShareUILayer::picture(); }
 
     void open() { screen = openScreen<ShareUILayer>(); }
     void press(const char* button) {
