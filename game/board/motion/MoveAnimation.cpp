@@ -105,7 +105,7 @@ void MoveAnimation::fight() {
 }
 
 void MoveAnimation::arrive() {
-    SoundManager::stopMusic();
+    if (board_.table()) SoundManager::stopMusic();  // the clock's ticking; a replay has music
     if (const Chess* mover = logic_.GetChess(move_->from)) playFightSound(*mover);
     happen();
     if (move_->type == MOVE_PLAIN) return finish();

@@ -1,6 +1,7 @@
 // The list of replays and the viewer, with games that simple opponents have played.
 #include <gmock/gmock.h>
 
+#include "engine/media/Sound.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Ui.h"
@@ -178,6 +179,7 @@ TEST_F(ReplayViewerTest, AJumpDuringAMoveLeavesNothingOfIt) {
 }
 
 TEST_F(ReplayViewerTest, PlayingGoesOnByItselfAndNeverBeyondTheEnd) {
+    const engine::SilentSound& sounds = engine::recordSound();
     open(2);
     game.steps.resize(2);
     screen(UI_TYPE_REVIEW_BOARD).Hide();
@@ -191,6 +193,7 @@ TEST_F(ReplayViewerTest, PlayingGoesOnByItselfAndNeverBeyondTheEnd) {
     seconds(6);
     EXPECT_EQ(steps(), "2 / 2");
     EXPECT_TRUE(screen(UI_TYPE_REVIEW_BOARD).find("BtnPlay")->visible());
+    EXPECT_EQ(sounds.music, "music/gamebgmusic.mp3") << "no move ends it";
     for (int i = 0; i < 3; ++i) {
         press("BtnPlay");
         seconds(3.2f);

@@ -272,6 +272,13 @@ TEST_F(ResultTest, AfterHisFirstWinHeLearnsThatGamesCanBeKept) {
     tap(*result->find("btn_save"));
     EXPECT_EQ(saved, 1);
     EXPECT_FALSE(has(kSlip));
+
+    const auto isDimmed = [this] { return result->find("btn_save")->opacity() < 255; };
+    EXPECT_FALSE(isDimmed()) << "its record is yet to come";
+    notices().post(NOTIFY_ON_REVIEW_SAVED);
+    EXPECT_TRUE(isDimmed());
+    tap(*result->find("btn_save"));
+    EXPECT_EQ(saved, 1);
 }
 
 TEST_F(ResultTest, AllThatIsEarnedIsShownOnceAndInTurn) {
