@@ -7,8 +7,12 @@
 #include "engine/media/Device.h"
 #include "engine/media/Keyboard.h"
 #include "engine/scene/StageTest.h"
+#include "game/device/DeviceUtils.h"
 #include "game/launch/AppDelegate.h"
 #include "hall/log/Log.h"
+#include "hall/platform/crypto/Base64.h"
+#include "hall/platform/crypto/Digest.h"
+#include "hall/platform/crypto/Tea.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "hall/platform/storage/ZKGDir.h"
 #include "host/DeviceLog.h"
@@ -79,6 +83,18 @@ TEST_F(PhoneTest, ADesktopHandsOverAllFolders) {
          {ZKGDir::GetAppPath(), ZKGDir::GetWritablePath(), ZKGDir::GetCachePath(), ZKGDir::GetLogPath(),
           GetSystemFactoryInstance()->GetSystemAPI()->GetSaveFilePath()})
         EXPECT_THAT(path, StartsWith(folder));
+}
+
+TEST_F(PhoneTest, ADesktopEncryptsTheAccount) {
+    startDesktop({1136, 640}, engine::files().writable() + "player/");
+    const std::string account = "{\"zankopenid\":\"desktop\"}";
+    const auto text = base64_decode(game::Utils::EncryptLoginInfo(account, "label", "key"));
+    const auto read = [&](const char* secrets) {
+        return SorvGame::CSymmetryCrypt().SymDeCrypt(text, SorvGame::Md5HashBuffer(std::string_view(secrets)));
+    };
+    const auto plain = read("labelkey").value();
+    EXPECT_EQ(std::string(plain.begin(), plain.end()), account);
+    EXPECT_FALSE(read("labelkex"));
 }
 
 }  // namespace

@@ -14,7 +14,8 @@
 
 namespace game {
 
-using PageQuery = std::vector<std::pair<std::string, std::string>>;  // in this order, with any text as a value
+// Names and values, in the order of the address. A value may be any text.
+using PageQuery = std::vector<std::pair<std::string, std::string>>;
 
 std::string pageAddress(std::string_view name, const PageQuery& query = {});
 void openPage(std::string_view name, const PageQuery& query = {});

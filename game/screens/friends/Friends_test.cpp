@@ -82,7 +82,8 @@ TEST_F(FriendsTest, EachRowShowsItsOwnApplicant) {
         std::string name, text;
         bool operator==(const Applicant&) const = default;
     };
-    const std::vector<Applicant> all = {{20001, "老黄", "一起下棋"}, {20002, "小燕", ""}, {20003, "V20003", "你好"}};
+    const std::vector<Applicant> all = {
+        {20001, "老黄", "一起下棋"}, {20002, "小燕", ""}, {20003, "V20003", "你好"}};
     meet(20001, "老黄");
     meet(20002, "小燕");
     openScreen<FriendUILayer>();
@@ -110,7 +111,8 @@ TEST_F(FriendsTest, EachRowShowsItsOwnApplicant) {
 TEST_F(FriendsTest, CountsApplications) {
     openScreen<FriendUILayer>();
     press("Btn_Msg");
-    const std::tuple<int, bool, bool> cases[] = {{0, false, false}, {34, true, false}, {35, true, true}, {40, true, true}};
+    const std::tuple<int, bool, bool> cases[] = {
+        {0, false, false}, {34, true, false}, {35, true, true}, {40, true, true}};
     for (const auto& [count, hasAny, isNearlyFull] : cases) {
         friends.m_recvApplyList.assign(count, 20001);
         notices().post(NOTIFY_GET_FRIENDLIST);
@@ -131,7 +133,9 @@ TEST_F(FriendsTest, AGiftLeavesTheListWhereItStands) {
     openScreen<FriendUILayer>();
     press("Btn_GameFri");
     auto* list = scene->find<ListView>("ListView_GameFri");
-    const auto canGive = [&](int row) { return cast<Widget>(list->item(row)->find("Btn_SendCoin"))->enabled(); };
+    const auto canGive = [&](int row) {
+        return cast<Widget>(list->item(row)->find("Btn_SendCoin"))->enabled();
+    };
     EXPECT_FALSE(canGive(18)) << "nobody knows whether he may";
     list->jumpToBottom();
     const Vec2 place = list->inner().position();
@@ -143,17 +147,13 @@ TEST_F(FriendsTest, AGiftLeavesTheListWhereItStands) {
 }
 
 TEST_F(FriendsTest, TellsHowLongAFriendIsAway) {
-    constexpr std::int64_t kNow = 1'767'225'600, kMinute = 60, kHour = 3600, kDay = 86400;
+    constexpr std::int64_t kNow = 1'767'225'600, kHour = 3600, kDay = 86400;
     const std::pair<std::int64_t, std::string> cases[] = {
-        {0, "1" + textOf("FriendOfflineMin")},
-        {59 * kMinute + 59, "59" + textOf("FriendOfflineMin")},
-        {kHour, "1" + textOf("FriendOfflineHour")},
-        {kDay - 1, "23" + textOf("FriendOfflineHour")},
-        {kDay, "1" + textOf("FriendOfflineDay")},
-        {kNow, "7" + textOf("FriendOfflineDay")},  // nobody knows
+        {0, "1分钟"},         {90, "1分钟"}, {kHour - 1, "59分钟"}, {kHour, "1小时"},
+        {kDay - 1, "23小时"}, {kDay, "1天"}, {kNow, "7天"},  // nobody knows
     };
     for (const auto& [away, words] : cases)
-        EXPECT_EQ(friendState({.iLastOfflineTime = std::int32_t(kNow - away)}, kNow), words) << away;
+        EXPECT_EQ(friendState({.iLastOfflineTime = std::int32_t(kNow - away)}, kNow), words + "前在线");
 }
 
 }  // namespace

@@ -23,7 +23,9 @@ struct ProfileTest : ScreenTest {
     }
     ~ProfileTest() override { useHttp(nullptr); }
 
-    static PlayerOnlineInfo& player(std::uint32_t uin) { return *PlayerModel::GetInstance().GetPlayerInfo(uin); }
+    static PlayerOnlineInfo& player(std::uint32_t uin) {
+        return *PlayerModel::GetInstance().GetPlayerInfo(uin);
+    }
     void press(std::string_view widget) {
         tap(*scene->find(widget));
         frames();
@@ -36,7 +38,8 @@ struct ProfileTest : ScreenTest {
 
 TEST_F(ProfileTest, OthersMayHideTheirFigures) {
     player(kMe).stBestRecord.astBestRecord[2].nKillCount = -1;
-    for (const std::uint32_t uin : {kMe, kOther}) player(uin).astSceneInfo[2] = {.iTotalGame = 5, .iEqualGame = 7};
+    for (const std::uint32_t uin : {kMe, kOther})
+        player(uin).astSceneInfo[2] = {.iTotalGame = 5, .iEqualGame = 7};
     openScreen<PlayerInfoUILayer>(kMe);
     press("NodeTab1");
     EXPECT_EQ(text("TextLV") + text("TextTypeMatchNum") + text("TextWinRate"), "Lv 050%");

@@ -26,7 +26,8 @@ constexpr const char* kTimer = "OnUploadTimeout";
 std::vector<std::string> GetFiles() {
     std::vector<std::string> names;
     std::error_code ignored;
-    for (const auto& entry : std::filesystem::directory_iterator(ZKGLoggerSystem::LogFiles::folder(), ignored))
+    for (const auto& entry :
+         std::filesystem::directory_iterator(ZKGLoggerSystem::LogFiles::folder(), ignored))
         if (std::filesystem::is_regular_file(entry.symlink_status(ignored)))
             names.push_back(entry.path().filename());
     std::ranges::sort(names, std::greater());

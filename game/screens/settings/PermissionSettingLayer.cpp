@@ -62,18 +62,19 @@ void onAdsInfoClick() {
 }  // namespace
 
 PermissionSettingLayer::PermissionSettingLayer()
-    : AbstractLayer({.type = UI_TYPE_PERMISSION_SETTING, .popUp = true},
-                    {.layout = "MainUI/PermissionSettingLayer.csb",
-                     .widgets = {{"Node_read_permission/Btn_web", explains("Album")},
-                                 {"Node_write_permission/Btn_open", &openAppSystemSetting},
-                                 {"Node_write_permission/Btn_web", explains("Storage")},
-                                 {"Node_phone_permission/Btn_open", &openAppSystemSetting},
-                                 {"Node_phone_permission/Btn_web", explains("Nub")},
-                                 {"Btn_userInfo", &PermissionSettingLayer::onUserInfoClick},
-                                 {"Btn_userInfo_check", &onCheckUserInfoClick},
-                                 {"Btn_Ads", &onAdsInfoClick},
-                                 {"Btn_Close", &PermissionSettingLayer::Hide}},
-                     .notices = {{NOTIFY_ONCLIENTONLINE, &PermissionSettingLayer::OnClientEnterForeGround}}}) {}
+    : AbstractLayer(
+          {.type = UI_TYPE_PERMISSION_SETTING, .popUp = true},
+          {.layout = "MainUI/PermissionSettingLayer.csb",
+           .widgets = {{"Node_read_permission/Btn_web", explains("Album")},
+                       {"Node_write_permission/Btn_open", &openAppSystemSetting},
+                       {"Node_write_permission/Btn_web", explains("Storage")},
+                       {"Node_phone_permission/Btn_open", &openAppSystemSetting},
+                       {"Node_phone_permission/Btn_web", explains("Nub")},
+                       {"Btn_userInfo", &PermissionSettingLayer::onUserInfoClick},
+                       {"Btn_userInfo_check", &onCheckUserInfoClick},
+                       {"Btn_Ads", &onAdsInfoClick},
+                       {"Btn_Close", &PermissionSettingLayer::Hide}},
+           .notices = {{NOTIFY_ONCLIENTONLINE, &PermissionSettingLayer::OnClientEnterForeGround}}}) {}
 
 // He may have been in the phone's settings.
 void PermissionSettingLayer::OnClientEnterForeGround() {

@@ -27,7 +27,8 @@ auto shows() {
 }
 
 // The switch shows an option of this device, and changes it at once.
-void connect(km::ToggleButton& button, bool (MyUserDefault::*isOn)() const, void (MyUserDefault::*turn)(bool)) {
+void connect(km::ToggleButton& button, bool (MyUserDefault::*isOn)() const,
+             void (MyUserDefault::*turn)(bool)) {
     button.setChecked((MyUserDefault::sharedUserDefault().*isOn)());
     button.setCheckBoxCallback([turn](bool on) {
         MyUserDefault& options = MyUserDefault::sharedUserDefault();
@@ -112,10 +113,12 @@ void SettingsLayer::SendOpenInfo() {
 
 void SettingsLayer::onLogout() {
     SoundManager::playSound(SOUND_CLOSE);
-    MessageBoxUILayer::ShowMessage(
-        {.text = PlayerModel::GetInstance().getTips("ConfirmLogout"), .cancel = "取消", .answer = [](int button) {
-             if (button != MessageBoxUILayer::kCancel) engine::notices().post(REQUEST_LOGOUT_DIRECT);
-         }});
+    MessageBoxUILayer::ShowMessage({.text = PlayerModel::GetInstance().getTips("ConfirmLogout"),
+                                    .cancel = "取消",
+                                    .answer = [](int button) {
+                                        if (button != MessageBoxUILayer::kCancel)
+                                            engine::notices().post(REQUEST_LOGOUT_DIRECT);
+                                    }});
 }
 
 // --- the tutorials

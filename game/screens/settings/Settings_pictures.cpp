@@ -46,7 +46,10 @@ const Pictures kSettings = {
         {"known data", after({"PermissionSetting", "Btn_userInfo"})},
         {"logs", [] { openLogs({"Button"}); }},
         {"logs, none chosen", [] { openLogs({"BtnUpload"}); }},
-        {"logs on their way", [] { openLogs({"Button", "BtnUpload", "ButtonClose"}); }},
+        {"logs on their way",
+         [] {
+             openLogs({"Button", "BtnUpload", "ButtonClose"});
+         }},
         {"real name", opens(ways::RealName)},
     },
 };

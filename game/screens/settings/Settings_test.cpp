@@ -9,6 +9,7 @@
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/bridge/testing/World.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/tutorial/NewbieModel.h"
 #include "game/models/web/PlayerReport.h"
 #include "game/models/web/Services.h"
 #include "game/screens/common/ToastLayer.h"
@@ -44,7 +45,9 @@ struct Browser : NOrvo::IOrvoCommonService {
         EXPECT_EQ(std::tuple(screen, flag, version), std::tuple(1, 0, "V2"));
         OpenUrl(address);
     }
-    std::string GetEncodeUrl(std::string_view address, std::string_view) override { return std::string(address); }
+    std::string GetEncodeUrl(std::string_view address, std::string_view) override {
+        return std::string(address);
+    }
     void OpenWebViewWithJson(std::string_view) override {}
     void Feedback(std::string_view text) override { feedback.emplace_back(text); }
     void ReportTraceId(std::string_view) override {}
@@ -57,7 +60,8 @@ struct SettingsTest : ScreenTest {
     SettingsTest() {
         files().addSearchPath("UI");
         host::printTo([this](auto, auto, std::string_view line) { log.append(line); });
-        NOrvo::IOrvoEx::GetInstance().SetService(NOrvo::IOrvoCommonService::kId, std::unique_ptr<Browser>(browser));
+        NOrvo::IOrvoEx::GetInstance().SetService(NOrvo::IOrvoCommonService::kId,
+                                                 std::unique_ptr<Browser>(browser));
         PlayerModel::GetInstance().Init();
         PlayerModel::GetInstance().SetMyUin(kMe);
         PlayerModel::GetInstance().AddPlayerInfo(kMe).strNickName = "小 明";
@@ -200,11 +204,11 @@ TEST_F(SettingsTest, NobodyButTheReceiverReadsTheAccount) {
     accounts.useAccount(LoginType::Lurvi, "abc", kMe);
     press("Btn_Ads");
     const auto info = [](std::string_view json) { return "&info=" + Utils::URLEncode(json); };
-    EXPECT_THAT(opened(),
-                ElementsAre(HasSubstr(info(R"(+{"zankappid":"1000087","zankopenid":"x\"yz"})")),
-                            HasSubstr(info(R"(+{"lrvappid":"lrv1000087","lrvopenid":"abc"})"))));
+    EXPECT_THAT(opened(), ElementsAre(HasSubstr(info(R"(+{"zankappid":"1000087","zankopenid":"x\"yz"})")),
+                                      HasSubstr(info(R"(+{"lrvappid":"lrv1000087","lrvopenid":"abc"})"))));
     press("Btn_userInfo_check");
-    EXPECT_THAT(opened(), ElementsAre(HasSubstr("&login_type=plsdk&system_id=1&plat_id=2&role_id=3000000001")));
+    EXPECT_THAT(opened(),
+                ElementsAre(HasSubstr("&login_type=plsdk&system_id=1&plat_id=2&role_id=3000000001")));
     EXPECT_THAT(log, testing::Not(HasSubstr("openid")));
 
     press("Btn_userInfo");
@@ -219,11 +223,12 @@ TEST_F(SettingsTest, ReportsNameBothPlayers) {
     other.strNickName = "老&李";
     other.iAccountType = 2;
     EXPECT_TRUE(ReportWithURL(4000000002, 3));
-    EXPECT_THAT(opened(),
-                ElementsAre(testing::EndsWith(
-                    "/static/h5/index.htm?role_id=3000000001&role_name=%E5%B0%8F%20%E6%98%8E&world_id=1&area=1"
-                    "&plat_id=1&t_plat_id=1&t_area=2&t_role_id=4000000002&t_role_name=%E8%80%81%26%E6%9D%8E"
-                    "&t_world_id=1&t_user_id=4000000002&rscene=3")));
+    EXPECT_THAT(
+        opened(),
+        ElementsAre(testing::EndsWith(
+            "/static/h5/index.htm?role_id=3000000001&role_name=%E5%B0%8F%20%E6%98%8E&world_id=1&area=1"
+            "&plat_id=1&t_plat_id=1&t_area=2&t_role_id=4000000002&t_role_name=%E8%80%81%26%E6%9D%8E"
+            "&t_world_id=1&t_user_id=4000000002&rscene=3")));
     players.AddPlayerInfo(kMe).iAccountType = other.iAccountType = 3;
     ReportWithURL(4000000002, 2);
     EXPECT_THAT(opened(), ElementsAre(testing::Not(HasSubstr("area="))));
@@ -251,7 +256,9 @@ struct LogUploadTest : SettingsTest {
         host::deliver("com/varnok/zgame/dir/ZKGDir", "setSDPath", std::string());
     }
 
-    void write(const std::string& name, const std::string& text = "text") { files().write(folder + name, text); }
+    void write(const std::string& name, const std::string& text = "text") {
+        files().write(folder + name, text);
+    }
     void open() {
         ASSERT_TRUE(openScreen<LogUploadLayer>());
         list = scene->find<ListView>("ScrollView");
@@ -260,8 +267,9 @@ struct LogUploadTest : SettingsTest {
         tap(*list->item(row));
         frames();
     }
-    const std::string folder = files().writable() + ZKGLoggerSystem::LogFiles::folder();  // which is relative yet
-    HeldHttp* web = new HeldHttp;  // the engine owns it
+    const std::string folder =
+        files().writable() + ZKGLoggerSystem::LogFiles::folder();  // which is relative yet
+    HeldHttp* web = new HeldHttp;                                  // the engine owns it
     ListView* list = nullptr;
 };
 
@@ -367,6 +375,22 @@ TEST_F(OnlineSettingsTest, AChangedChoiceIsSentOnce) {
     EXPECT_EQ(std::ranges::count(server.community.heard, 9915), 1);
 }
 
+TEST_F(OnlineSettingsTest, BothTutorialsCanBeSeenAgain) {
+    std::string begun;
+    addScreen(ways::Tutorial, [&] { return begun = "four players", true; });
+    addScreen(ways::FlipTutorial, [&] { return begun = "flip variant", true; });
+    NewbieModel::GetInstance().Init();
+    for (const auto& [button, tutorial] :
+         {std::pair("RuleSiguo", "four players"), {"Rule", "flip variant"}}) {
+        for (const eUIType below : {UI_TYPE_HOME, UI_TYPE_PLAYER_INFO})
+            openScreen<UIBaseLayer>(Screen::Manner{.type = below});
+        openScreen<SettingsLayer>();
+        press(button);
+        EXPECT_FALSE(isOpen(UI_TYPE_SETTINGS) || isOpen(UI_TYPE_PLAYER_INFO));
+        EXPECT_TRUE(stepUntil([&] { return begun == tutorial; })) << tutorial;
+    }
+}
+
 TEST_F(OnlineSettingsTest, TheAccountThatEndsIsTheOneThatWasLoggedIn) {
     const auto endIt = [&] {
         openScreen<CancelledLayer>();
@@ -397,8 +421,9 @@ TEST_F(OnlineSettingsTest, TheAccountThatEndsIsTheOneThatWasLoggedIn) {
 TEST_F(OnlineSettingsTest, RealNamesAreGivenToTheMakers) {
     RecordedDevice& device = recordDevice();
     openScreen<RealNameRegisterUILayer>();
-    EXPECT_THAT(device.page, testing::EndsWith("/webstatic/zozuv/realname/index.html?accounttype=1&clienttype=64&gameid=87"
-                                               "&accesstoken=lurvi%2Dtoken%2Dming&openid=lurvi%2Dming&uin=10001"));
+    EXPECT_THAT(device.page,
+                testing::EndsWith("/webstatic/zozuv/realname/index.html?accounttype=1&clienttype=64&gameid=87"
+                                  "&accesstoken=lurvi%2Dtoken%2Dming&openid=lurvi%2Dming&uin=10001"));
     stage().releaseKey(kBackKey);
     EXPECT_FALSE(isOpen(UI_TYPE_REAL_NAME_REGISTER));
     EXPECT_EQ(device.page, "");
