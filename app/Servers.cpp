@@ -3,6 +3,7 @@
 #include "engine/assets/Files.h"
 #include "engine/media/Http.h"
 #include "game/models/web/Services.h"
+#include "game/update/VersionUpdate.h"
 #include "hall/core/servers/ServerSettings.h"
 #include "hall/platform/files/WholeFile.h"
 #include "hall/web/WebJson.h"
@@ -59,6 +60,7 @@ bool useServers(const std::filesystem::path& file) {
     engine::useHttp(engine::makeWeb({}, web.trustedCertificates.string()));
     game::useServiceHost(*address);
     sendFeedbackTo(*address + "/feedback");
+    game::useUpdateServer(SorvGame::jsonText(*settings, "updates").value_or(""));
     payAtServers(*address);
     return true;
 }
@@ -69,6 +71,7 @@ void useRealServers() {
     engine::useHttp(nullptr);
     game::useServiceHost({});
     sendFeedbackTo({});
+    game::useUpdateServer({});
     payAt({});
 }
 

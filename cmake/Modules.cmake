@@ -11,7 +11,7 @@ pkg_check_modules(SDL2 REQUIRED IMPORTED_TARGET sdl2 SDL2_image SDL2_ttf SDL2_mi
 
 # --- Below everything: records that travel, the phone, the web
 module(messages)
-module(host TEST_USES hall/platform/device)
+module(host LIBS BZip2::BZip2 TEST_USES hall/platform/device)
 module(web LIBS CURL::libcurl TEST_USES hall/platform/net TEST_LIBS ZLIB::ZLIB)
 
 # --- The hall: its platform, then links and login, then community and rooms
@@ -117,6 +117,7 @@ module(game/screens/rewards USES game/screens/common TEST_USES game/launch local
 module(game/screens/store USES game/screens/bag TEST_USES game/launch localserver/testing)
 
 module(game/screens/activities USES game/screens/common game/screens/notices TEST_USES game/launch localserver/testing)
+module(game/update USES game/screens/common game/device TEST_USES localserver/testing)
 
 # --- The table: what happens there, and how it looks
 module(game/table/zoom USES game/board/view game/shell/widgets)
@@ -158,6 +159,7 @@ module(game/launch USES
   game/table/view
   game/flip/view
   game/tutorial
+  game/update
   TEST_USES localserver/testing)
 
 # --- Programs

@@ -29,12 +29,14 @@ set_target_properties(host.jni.app PROPERTIES CXX_VISIBILITY_PRESET default)
 add_executable(host.jni.test ${java}/JavaVM_main.cpp ${classes}/compiled)
 target_link_libraries(host.jni.test PRIVATE host.jni.app ${JAVA_JVM_LIBRARY} GTest::gtest_main)
 target_compile_definitions(host.jni.test PRIVATE
-  PHONE_CLASSES="${classes}/phone" APP_CLASSES="${classes}/app" APP_LIBRARY="$<TARGET_FILE:host.jni.app>")
+  PHONE_CLASSES="${classes}/phone" APP_CLASSES="${classes}/app" APP_LIBRARY="$<TARGET_FILE:host.jni.app>"
+  PATCHES="${dir}/patch/test/")
 foreach(target host.jni.app host.jni.test)
   target_include_directories(${target} PRIVATE ${CMAKE_SOURCE_DIR} ${JNI_INCLUDE_DIRS})
   target_compile_options(${target} PRIVATE -fno-sanitize=all)
   target_link_options(${target} PRIVATE -fno-sanitize=all)
 endforeach()
+target_link_libraries(host.jni.app PRIVATE BZip2::BZip2)
 gtest_discover_tests(host.jni.test TEST_PREFIX host.jni. DISCOVERY_MODE PRE_TEST
   PROPERTIES TIMEOUT 300 FAIL_REGULAR_EXPRESSION "in native method|JNI local refs")
 add_dependencies(tests host.jni.test)

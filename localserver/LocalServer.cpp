@@ -90,11 +90,13 @@ void LocalServer::Update(std::chrono::milliseconds wait) {
     LinkServer* const servers[] = {&web, &community.frames, &rooms.frames};
     if (wait.count() > 0) LinkServer::wait({std::begin(servers), std::end(servers)}, wait);
     for (LinkServer* server : servers) server->Update(std::chrono::milliseconds(0));
+    web.sendSlowly();
 }
 
 WebAnswer LocalServer::answer(const WebQuestion& question) {
     for (WebService* service : std::initializer_list<WebService*>{&login, &profiles, &payments, &support})
         if (service->hasPath(question.path)) return service->answer(question);
+    if (updates.hasPath(question.path)) return updates.answer(question);
     const std::string path = question.path.substr(0, question.path.find('?'));
     const auto file = world.files.find(path.substr(path.rfind('/') + 1));
     if (file != world.files.end()) return {.body = file->second};
@@ -110,6 +112,7 @@ std::string LocalServer::settings() const {
     settings["communityPort"] = community.frames.port();
     settings["roomPort"] = rooms.frames.port();
     settings["gatewayHost"] = kGatewayHost;
+    if (updates.hasOffers()) settings["updates"] = updates.list();
     return settings.toStyledString();
 }
 

@@ -17,6 +17,7 @@
 //   property/    what players own: the store, the coupon market, the daily sign-in
 //   room/        room server, behind its gateway; its games need a clock: `server.rooms.advance(elapsed)`
 //   support/     what players send to the game's makers
+//   updates/     new versions of the client
 //   web/         what the web services stand on
 //   Commands.h, FrameServer.h   what the servers for packages stand on
 #pragma once
@@ -27,6 +28,7 @@
 #include "localserver/property/PayService.h"
 #include "localserver/room/RoomServer.h"
 #include "localserver/support/SupportService.h"
+#include "localserver/updates/UpdateService.h"
 
 namespace localserver {
 
@@ -56,6 +58,7 @@ public:
     CommunityServer community{world, logins};
     PayService payments{world, community.recharge};
     RoomServer rooms{world, logins};
+    UpdateService updates{web.address()};
 
     std::vector<std::string> refusals;
 

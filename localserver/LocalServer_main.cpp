@@ -1,6 +1,7 @@
 // The local servers as a program, and a login at them.
 #include <csignal>
 #include <cstdio>
+#include <span>
 
 #include "localserver/testing/LocalHall.h"
 
@@ -12,13 +13,16 @@ using namespace std::chrono_literals;
 constexpr const char* kUsage =
     "localserver FOLDER                   serves until it is stopped, with FOLDER/servers.json for the "
     "client\n"
+    "            FOLDER --offer WHAT...   the same, and has a new application, configuration or resources\n"
     "localserver --login [ACCOUNT]        logs in, and tells who is logged in\n"
     "            --login ACCOUNT FILE     the same, and keeps all that travelled in FILE\n";
 
 volatile std::sig_atomic_t isStopped = 0;
 
-int serve(const std::filesystem::path& folder) {
+int serve(const std::filesystem::path& folder, std::span<const std::string> offers) {
     LocalServer server(readPlayedWorld());
+    for (const std::string& what : offers) server.updates.offer(what, sampleOffer(what));
+    server.updates.fault.bytesPerSecond = 4 << 20;  // slow enough to watch
     server.install(folder);
     std::printf(
         "web services      %s, certificate in %s\ncommunity server  127.0.0.1:%d\nroom server       "
@@ -62,8 +66,9 @@ int logIn(const std::string& openId, const std::string& record) {
 int main(int count, char** words) try {
     const std::vector<std::string> arguments(words + 1, words + count);
     const bool isLogin = !arguments.empty() && arguments[0] == "--login";
-    const bool isFolder = arguments.size() == 1 && !arguments[0].starts_with('-');
-    if (isFolder) return serve(arguments[0]);
+    const bool isFolder = !arguments.empty() && !arguments[0].starts_with('-');
+    if (isFolder && arguments.size() == 1) return serve(arguments[0], {});
+    if (isFolder && arguments[1] == "--offer") return serve(arguments[0], std::span(arguments).subspan(2));
     if (!isLogin || arguments.size() > 3) return std::fputs(kUsage, stderr), 2;
     return logIn(arguments.size() > 1 ? arguments[1] : "lurvi-ming",
                  arguments.size() > 2 ? arguments[2] : "");

@@ -25,9 +25,17 @@ struct Transfer {
     }
 };
 
+int codeOf(const Transfer& transfer) {
+    long code = 0;
+    curl_easy_getinfo(transfer.handle.get(), CURLINFO_RESPONSE_CODE, &code);
+    return int(code);
+}
+
 // A few megabytes on the way may unpack to gigabytes, so what has arrived is counted, not what was announced.
 std::size_t receive(const char* bytes, std::size_t, std::size_t count, void* by) {
     auto& transfer = *static_cast<Transfer*>(by);
+    if (const auto& taker = transfer.request.receive)
+        return taker(codeOf(transfer), {bytes, count}) ? count : CURL_WRITEFUNC_ERROR;
     std::string& body = transfer.reply.body;
     if (count > transfer.request.largest - body.size()) return 0;  // ends the transfer
     body.append(bytes, count);
@@ -45,6 +53,12 @@ void prepare(Transfer& transfer) {
     curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");
     curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT_MS, long(request.connecting.count()));
     curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, long(request.whole.count()));
+    curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
+    curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, long(request.pause.count()));
+#if CURL_AT_LEAST_VERSION(7, 87, 0)
+    // Whoever gives up must not wait until a silent name server has done so, too.
+    curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);
+#endif
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, receive);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer);
     if (!request.trustedCertificates.empty())
@@ -66,9 +80,7 @@ void conclude(Transfer& transfer, CURLcode result) {
             .timedOut = result == CURLE_OPERATION_TIMEDOUT};
         return;
     }
-    long code = 0;
-    curl_easy_getinfo(transfer.handle.get(), CURLINFO_RESPONSE_CODE, &code);
-    transfer.reply.code = int(code);
+    transfer.reply.code = codeOf(transfer);
 }
 
 }  // namespace

@@ -1,7 +1,7 @@
 #include "game/config/ConfigLoadModel.h"
 
 #include "engine/assets/Files.h"
-#include "game/config/ReadBuffer.h"
+#include "game/config/Archive.h"
 #include "hall/log/Log.h"
 #include "hall/platform/storage/ZKGDir.h"
 
@@ -9,46 +9,20 @@ namespace game {
 namespace {
 
 constexpr std::size_t kLargestArchive = 2 << 20;
-constexpr std::size_t kLongestName = 127;
-
-std::span<const std::uint8_t> bytesOf(std::string_view text) {
-    return {reinterpret_cast<const std::uint8_t*>(text.data()), text.size()};
-}
-
-// A block led by its length; nothing when it reaches beyond the end.
-std::optional<std::string_view> takeBlock(std::string_view& rest) {
-    std::uint32_t length = 0;
-    if (!ReadBuffer(bytesOf(rest)).value(length)) return {};
-    rest.remove_prefix(sizeof(length));
-    if (length > rest.size()) return {};
-    const std::string_view block = rest.substr(0, length);
-    rest.remove_prefix(length);
-    return block;
-}
 
 }  // namespace
 
-std::optional<ConfigLoadModel::Archive> ConfigLoadModel::Read(std::string_view bytes) {
-    std::uint32_t unused = 0, count = 0;
-    Archive archive;
-    if (bytes.size() > kLargestArchive) return {};
-    if (!ReadBuffer(bytesOf(bytes)).value(unused).value(archive.version).value(count)) return {};
-
-    bytes.remove_prefix(12);
-    for (std::uint32_t i = 0; i < count; ++i) {
-        const auto name = takeBlock(bytes);
-        const auto data = name ? takeBlock(bytes) : std::nullopt;
-        if (!data || name->size() > kLongestName) return {};
-        archive.entries.try_emplace(std::string(*name), *data);
-    }
-    return archive;
+std::optional<ConfigLoadModel::Configuration> ConfigLoadModel::Read(std::string_view bytes) {
+    const auto archive = bytes.size() > kLargestArchive ? std::nullopt : readArchive(bytes);
+    if (!archive) return {};
+    return Configuration{archive->version, {archive->entries.begin(), archive->entries.end()}};
 }
 
 bool ConfigLoadModel::IsValid(std::string_view archive) {
     return Read(archive).has_value();
 }
 
-std::optional<ConfigLoadModel::Archive> ConfigLoadModel::Load(std::string_view name) {
+std::optional<ConfigLoadModel::Configuration> ConfigLoadModel::Load(std::string_view name) {
     for (auto& files = engine::files(); files.exists(name);) {
         const std::string path = files.fullPath(name);
         if (auto archive = Read(files.read(path))) return archive;

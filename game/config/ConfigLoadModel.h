@@ -37,14 +37,14 @@ public:
     static bool IsValid(std::string_view archive);
 
 private:
-    struct Archive {
+    struct Configuration {
         std::int32_t version = 0;
         std::map<std::string, std::string, std::less<>> entries;
     };
-    static std::optional<Archive> Read(std::string_view bytes);
-    static std::optional<Archive> Load(std::string_view name);
+    static std::optional<Configuration> Read(std::string_view bytes);
+    static std::optional<Configuration> Load(std::string_view name);
 
-    Archive archive_;
+    Configuration archive_;
     int edition_ = 0;
 };
 

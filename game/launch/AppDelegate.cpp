@@ -16,6 +16,7 @@
 #include "game/shell/models/CXModelManager.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/sound/SoundManager.h"
+#include "game/update/Resources.h"
 #include "hall/log/Log.h"
 #include "sdk/Orvo.h"
 
@@ -34,6 +35,7 @@ void startServices() {
 
 // What was downloaded goes before what was packaged.
 void findResources() {
+    settleResources();
     auto& files = engine::files();
     const std::string downloaded = ConfigLoadModel::GetDravoResourceUsePath();
     files.makeFolder(downloaded);

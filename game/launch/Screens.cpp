@@ -51,10 +51,12 @@
 #include "game/table/RecordChessUILayer.h"
 #include "game/table/view/GameLayer.h"
 #include "game/tutorial/NewbieGuideView.h"
+#include "game/update/UpdateUILayer.h"
 
 namespace game {
 
 void installScreens() {
+    addScreen<UpdateUILayer>(ways::Update);
     addScreen(ways::Home, [] {
         auto* home = UIManager::GetInstance().GetUILayer<HomeUILayer>(UI_TYPE_HOME);
         if (home) home->ComeBack();

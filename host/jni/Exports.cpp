@@ -1,8 +1,9 @@
 // The native methods of the app's Java classes. What each does is registered with `host::onCall` by the room
-// that it concerns; one that answers a number gives 0 as long as nobody has.
+// that it concerns.
 #include <algorithm>
 
 #include "host/jni/JavaMachine.h"
+#include "host/patch/FilePatch.h"
 
 namespace {
 
@@ -15,9 +16,10 @@ std::optional<host::Value> enter([[maybe_unused]] JNIEnv* env, std::string owner
     return host::deliver(owner, method, std::span<const host::Value>(values));
 }
 
-jint numberIn(const std::optional<host::Value>& answer) {
-    const auto* number = answer ? std::get_if<std::int32_t>(&*answer) : nullptr;
-    return number ? *number : 0;
+std::string textIn(JNIEnv* env, jstring text) {
+    const host::Value value = host::toValue(env, text);
+    const auto* known = std::get_if<std::string>(&value);
+    return known ? *known : std::string();
 }
 
 void useVM(JavaVM* vm) {
@@ -77,10 +79,10 @@ EXPORT(void, com_varnok_zgame_timer_ZKGTimer, testKillTimer)(JNIEnv*, jobject, j
     host::call("com/varnok/zgame/timer/ZKGTimer", "killTimer", id);
 }
 
+// 1: the new package is there, and whole. It may be asked for before the game has started.
 EXPORT(jint, com_varnok_kwpt_PembaZIVO_Downloader, restoreApk)
 (JNIEnv* env, jobject, jstring oldApk, jstring newApk, jstring difference) {
-    return numberIn(
-        enter(env, "com_varnok_kwpt_PembaZIVO_Downloader", "restoreApk", oldApk, newApk, difference));
+    return host::patchFile(textIn(env, oldApk), textIn(env, newApk), textIn(env, difference));
 }
 
 EXPORT(void, com_zankgame_SorvSDK_SorvHelper, nativeInit)(JNIEnv* env, jclass caller) {

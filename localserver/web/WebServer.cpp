@@ -57,6 +57,9 @@ std::optional<Head> readHead(std::string_view text) {
         if (isHeader(line, "Cookie")) head.question.cookie = value;
         if (isHeader(line, "Referer")) head.question.referer = value;
         if (isHeader(line, "Content-Type")) head.question.type = value;
+        constexpr std::string_view kRange = "bytes=";
+        if (isHeader(line, "Range") && value.starts_with(kRange))
+            std::from_chars(value.data() + kRange.size(), value.data() + value.size(), head.question.from);
         if (!isHeader(line, "Content-Length")) continue;
         const auto* end = value.data() + value.size();
         const auto result = std::from_chars(value.data(), end, head.bodyLength);
@@ -102,11 +105,40 @@ void WebServer::received(int client, Bytes& bytes) {
         head->question.body = text.substr(bodyBegin, head->bodyLength);
         text.erase(0, bodyBegin + head->bodyLength);
 
-        const WebAnswer answer = onRequest ? onRequest(head->question) : WebAnswer{.status = 404};
-        if (answer.way == WebAnswer::Way::HangUp) return hangUp(client);
-        if (answer.way == WebAnswer::Way::KeepSilent) continue;
-        send(client, "HTTP/1.1 " + std::to_string(answer.status) + " -\r\nContent-Length: " +
-                         std::to_string(answer.body.size()) + "\r\n\r\n" + answer.body);
+        answer(client, onRequest ? onRequest(head->question) : WebAnswer{.status = 404});
+    }
+}
+
+void WebServer::answer(int client, const WebAnswer& answer) {
+    if (answer.way == WebAnswer::Way::HangUp) return hangUp(client);
+    if (answer.way == WebAnswer::Way::KeepSilent) return;
+    const std::string head = "HTTP/1.1 " + std::to_string(answer.status) +
+                             " -\r\nContent-Length: " + std::to_string(answer.body.size()) + "\r\n\r\n";
+    if (answer.bytesPerSecond != WebAnswer::kAll) {
+        Link& link = this->link(client);
+        link.unsent = answer.body;
+        link.bytesPerSecond = answer.bytesPerSecond;
+        link.sentAt = std::chrono::steady_clock::now();
+        return send(client, head);
+    }
+    send(client, head + answer.body.substr(0, answer.cutAfter));
+    if (answer.cutAfter < answer.body.size()) hangUp(client);
+}
+
+void WebServer::sendSlowly() {
+    const auto now = std::chrono::steady_clock::now();
+    std::vector<int> clients;
+    for (const auto& [client, link] : open_)
+        if (!link.unsent.empty()) clients.push_back(client);
+    for (const int client : clients) {
+        Link& link = this->link(client);
+        const std::chrono::duration<double> elapsed = now - link.sentAt;
+        const auto due = std::size_t(elapsed.count() * double(link.bytesPerSecond));
+        if (due == 0) continue;
+        link.sentAt = now;
+        const std::string piece = link.unsent.substr(0, due);
+        link.unsent.erase(0, due);
+        send(client, piece);
     }
 }
 

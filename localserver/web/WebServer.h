@@ -19,14 +19,18 @@ struct WebQuestion {
     std::string path{};  // with its query
     std::string cookie{}, referer{}, type{};
     std::string body{};
+    std::size_t from = 0;  // of a file, only what comes from this byte on
 };
 
 struct WebAnswer {
     enum class Way { Send, KeepSilent, HangUp };
+    static constexpr std::size_t kAll = std::string::npos;
 
     int status = 200;
     std::string body{};
     Way way = Way::Send;
+    std::size_t cutAfter = kAll;  // bytes of the body; then it hangs up
+    std::size_t bytesPerSecond = kAll;
 };
 
 class WebServer : public LinkServer {
@@ -36,18 +40,24 @@ public:
     std::string address() const { return "https://127.0.0.1:" + std::to_string(port()); }
     const Certificate& certificate() const { return certificate_; }
 
+    void sendSlowly();  // what is due of answers that take their time
+
     std::function<WebAnswer(const WebQuestion&)> onRequest;
 
 private:
     struct Link {
         std::unique_ptr<SSL, OpensslDelete<SSL_free>> tls;
         std::string received;
+        std::string unsent;  // of a slow answer
+        std::size_t bytesPerSecond = 0;
+        std::chrono::steady_clock::time_point sentAt;
     };
 
     void received(int client, SorvGame::Bytes& bytes) override;
     void closed(int client) override { open_.erase(client); }
     Link& link(int client);
     bool decrypt(Link& link);  // false when the other side does not speak TLS, or has ended it
+    void answer(int client, const WebAnswer& answer);
     void send(int client, std::string_view text);
     void flush(int client);
 

@@ -30,6 +30,24 @@ std::optional<Md5Digest> GetFileHash(const std::filesystem::path& path) {
     return digest;
 }
 
+Sha256::Sha256() : context_(EVP_MD_CTX_new()) {
+    EVP_DigestInit_ex(context_.get(), EVP_sha256(), nullptr);
+}
+
+void Sha256::add(BytesView piece) {
+    EVP_DigestUpdate(context_.get(), piece.data(), piece.size());
+}
+
+Sha256::Digest Sha256::digest() {
+    Digest digest{};
+    EVP_DigestFinal_ex(context_.get(), digest.data(), nullptr);
+    return digest;
+}
+
+void Sha256::Free::operator()(evp_md_ctx_st* context) const {
+    EVP_MD_CTX_free(context);
+}
+
 std::uint32_t CRC32(std::uint32_t running, BytesView bytes) {
     return bytes.empty() ? running : crc32_z(running, bytes.data(), bytes.size());
 }

@@ -2,6 +2,8 @@
 // because a VM doesn't bear the sanitizers.
 #include <gtest/gtest.h>
 
+#include <cstdio>
+#include <fstream>
 #include <thread>
 
 #include "hall/platform/device/ApnService.h"
@@ -84,6 +86,22 @@ struct Observer : SorvGame::IApnObserver {
     std::vector<std::pair<int, int>> changes;
     std::thread::id thread;
 };
+
+TEST(JavaVM, RebuildsAPackage) {
+    constexpr std::string_view downloader = "com/varnok/kwpt/PembaZIVO/Downloader";
+    const std::string made = testing::TempDir() + "made.apk";
+    const auto restore = [&](const char* patch) {
+        return host::call<std::int32_t>(downloader, "restore", PATCHES "old.txt", made, std::string(PATCHES) + patch);
+    };
+    const auto read = [](const std::string& path) {
+        std::ifstream file(path, std::ios::binary);
+        return std::string(std::istreambuf_iterator<char>(file), {});
+    };
+    ASSERT_EQ(restore("new.patch"), 1);
+    EXPECT_EQ(read(made), read(PATCHES "new.txt"));
+    EXPECT_EQ(restore("missing.patch"), 0);
+    std::remove(made.c_str());
+}
 
 TEST(JavaVM, NetworkChangesWaitForTheHall) {
     constexpr std::string_view network = "com/zankgame/SorvSDK/ApnHelper";

@@ -1,0 +1,340 @@
+// Updates as the player meets them, with a real server that may be slow, break off or lie.
+#include <gmock/gmock.h>
+#include <sys/resource.h>
+
+#include <csignal>
+
+#include "engine/ui/Ui.h"
+#include "game/bridge/testing/World.h"
+#include "game/config/ConfigLoadModel.h"
+#include "game/models/LoginModel.h"
+#include "game/models/Models.h"
+#include "game/shell/models/CXModelManager.h"
+#include "game/shell/screens/ScreenTest.h"
+#include "game/text/StringParser.h"
+#include "game/update/Resources.h"
+#include "game/update/UpdateUILayer.h"
+#include "hall/platform/files/WholeFile.h"
+#include "host/FunctionTable.h"
+
+namespace game {
+namespace {
+
+namespace fs = std::filesystem;
+using namespace std::chrono_literals;
+using localserver::archive;
+using localserver::UpdateService;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct UpdateTest : ScreenTest, World {
+    UpdateTest() {
+        frame({1136, 640});
+        engine::files().setWritable(folder.string());
+        auto desktop = host::desktop({.folder = folder});
+        desktop->add("com/varnok/kwpt/PembaZIVO/ActivityMain", "InstallApk",
+                     [this](const std::string& path) { installed.push_back(SorvGame::ReadFile(path).value_or("")); });
+        host::use(desktop);
+        host::deliver("com/varnok/zgame/dir/ZKGDir", "setWritablePath", folder.string() + "/");
+        ConfigLoadModel::GetInstance().Init();
+        engine::files().addSearchPathInFront(ConfigLoadModel::GetDravoResourceUsePath());
+        engine::notices().observe(&ear, NOTIFY_ON_UPDATE_END, [this] { ++ends; });
+        useUpdateServer(server.updates.list());
+    }
+    ~UpdateTest() override {
+        engine::stage().reset();
+        engine::files().setWritable(home);
+        fs::remove_all(folder);
+    }
+
+    static constexpr const char* kNew = "1.47.0.0";
+    static std::string configuration(std::string_view version = kNew) { return archive(version, {{"a", "b"}}); }
+    static std::string resources(std::string_view version = kNew) {
+        return archive(version, {{"strings.xml", "<s><string name=\"tried\">" + std::string(version) + "</string></s>"},
+                                 {"UI/New/New.csb", std::string(100'000, ' ')}});
+    }
+
+    void open() { ASSERT_TRUE(openScreen<UpdateUILayer>() || ends); }
+    // From opening the screen to the login.
+    bool run() {
+        const int before = ends;
+        open();
+        return stepUntil([&] { return ends > before; });
+    }
+    static engine::Node* widget(std::string_view name) { return engine::find(engine::stage().scene(), name); }
+    bool isOffered() { return stepUntil([] { return widget("btn_confirm") != nullptr; }); }
+    bool isAsked() {
+        return stepUntil([] { return isOpen(UI_TYPE_MESSAGE_BOX); });
+    }
+    void answer() {
+        seconds(0.5f);
+        tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find("Button_ok"));
+        frames();
+    }
+    static void useNetwork(std::int32_t type) {
+        host::deliver("com/zankgame/SorvSDK/ApnHelper", "ChangeNetworkInfo", type);
+        frames(2);
+    }
+
+    const std::string home = engine::files().writable();
+    const fs::path folder = fs::path(home) / "player";
+    std::vector<std::string> installed;  // what the system's installer was given
+    int ends = 0;
+    engine::Ref ear;
+};
+
+TEST_F(UpdateTest, WithoutAServerNobodyWaits) {
+    useUpdateServer("");
+    open();
+    EXPECT_EQ(ends, 1);
+    EXPECT_FALSE(isOpen(UI_TYPE_UPDATE));
+}
+
+TEST_F(UpdateTest, ConfigurationAndResourcesAreThereBeforeTheLogin) {
+    server.updates.offer("configuration", {kNew, configuration()});
+    server.updates.offer("resources", {kNew, resources()});
+    ASSERT_TRUE(run());
+    EXPECT_EQ(ConfigLoadModel::GetInstance().GetVersionString(), kNew);
+    EXPECT_EQ(textOf("tried"), kNew);
+    EXPECT_EQ(server.updates.begins.size(), 2u);
+
+    ASSERT_TRUE(run());
+    EXPECT_EQ(server.updates.begins.size(), 2u) << "nothing is loaded twice";
+}
+
+TEST_F(UpdateTest, EveryEndLeadsToTheLoginAndDamagesNothing) {
+    using Fault = UpdateService::Fault;
+    const struct {
+        const char* what;
+        std::string offered, file;
+        Fault fault{};
+    } cases[] = {
+        {"configuration", "1.45.9.9", configuration("1.45.9.9")},
+        {"configuration", kNew, configuration("1.48.0.0")},  // it would be loaded at each start
+        {"configuration", kNew, configuration().substr(0, 20)},
+        {"configuration", "1.47", configuration()},
+        {"configuration", kNew, configuration(), {.silent = true}},
+        {"configuration", kNew, configuration(), {.lies = true}},
+        {"configuration", kNew, configuration(), {.gone = true}},
+        {"resources", "1.5.0.0", resources("1.5.0.0")},
+        {"resources", kNew, resources("1.48.0.0")},
+        {"resources", kNew, resources(), {.lies = true}},
+        {"resources", kNew, archive(kNew, {{"../config.dat", "x"}})},
+        {"resources", kNew, archive(kNew, {{"/tmp/zozuv-stray", "x"}})},
+        {"resources", "1.47.0.300", resources()},
+    };
+    const std::string before = ConfigLoadModel::GetInstance().GetVersionString();
+    for (const auto& [what, offered, file, fault] : cases) {
+        SCOPED_TRACE(std::string(what) + " " + offered);
+        server.updates.offer("configuration", {"1.0.0.0", "-"});
+        server.updates.offer(what, {offered, file});
+        server.updates.fault = fault;
+        const auto begin = std::chrono::steady_clock::now();
+        open();
+        while (!ends && std::chrono::steady_clock::now() < begin + 6s) stepUntil([this] { return ends > 0; });
+        EXPECT_EQ(std::exchange(ends, 0), 1);
+        EXPECT_FALSE(isOpen(UI_TYPE_UPDATE));
+        EXPECT_EQ(ConfigLoadModel::GetInstance().GetVersionString(), before);
+        EXPECT_FALSE(fs::exists(ConfigLoadModel::GetConfigFileName()));
+        EXPECT_EQ(textOf("tried"), "");
+        EXPECT_FALSE(GetDravoVersion());
+    }
+}
+
+TEST_F(UpdateTest, ANewProgramIsOffered) {
+    server.updates.offer("application", {kNew, std::string(3 << 19, 'z')});
+    open();
+    ASSERT_TRUE(isOffered());
+    EXPECT_EQ(engine::textOf(widget("txt_version")), kNew);
+    EXPECT_EQ(engine::textOf(widget("tip")->find("txt_packagesize")), "1.5MB");
+    EXPECT_EQ(engine::textOf(widget("txt_huanjing")), "WIFI");
+
+    tap(*widget("btn_confirm"));
+    ASSERT_TRUE(stepUntil([this] { return !installed.empty(); }));
+    EXPECT_THAT(installed, ElementsAre(std::string(3 << 19, 'z')));
+    ASSERT_TRUE(isOffered()) << "should he have told the installer no";
+    EXPECT_EQ(server.updates.begins.size(), 1u);
+
+    tap(*widget("btn_close"));
+    frames(2);
+    EXPECT_EQ(ends, 1);
+}
+
+TEST_F(UpdateTest, AForcedProgramNeverGivesWay) {
+    server.updates.offer("application", {kNew, "program", true});
+    for (const UpdateService::Fault fault : {UpdateService::Fault{.lies = true}, {.gone = true}}) {
+        server.updates.fault = fault;
+        open();
+        ASSERT_TRUE(isOffered());
+        tap(*widget("btn_confirm"));
+        frames(2);
+        EXPECT_TRUE(isOffered());
+        EXPECT_THAT(installed, IsEmpty());
+        UIManager::GetInstance().Close(UI_TYPE_UPDATE);
+        frames();
+    }
+    open();
+    ASSERT_TRUE(isOffered());
+    int quits = 0;
+    engine::notices().observe(&ear, NOTIFY_ON_QUIT, [&] { ++quits; });
+    tap(*widget("btn_close"));
+    EXPECT_EQ(quits, 1);
+    EXPECT_EQ(ends, 0);
+}
+
+TEST_F(UpdateTest, ABrokenDownloadGoesOnWhereItWas) {
+    server.updates.offer("resources", {kNew, resources()});
+    server.updates.fault.cutAfter = 40'000;
+    ASSERT_TRUE(run());
+    EXPECT_THAT(server.updates.begins, ElementsAre(0, 40'000, 80'000));
+    EXPECT_EQ(textOf("tried"), kNew);
+}
+
+TEST_F(UpdateTest, AfterALostNetworkTheSameStageGoesOn) {
+    server.updates.offer("resources", {kNew, resources()});
+    server.updates.fault.bytesPerSecond = 50'000;
+    open();
+    ASSERT_TRUE(stepUntil([this] { return !server.updates.begins.empty(); }));
+    stepUntil([at = std::chrono::steady_clock::now()] { return std::chrono::steady_clock::now() > at + 300ms; });
+    server.web.goDown();
+    useNetwork(0);
+    ASSERT_TRUE(isAsked());
+    for (int i = 0; i < 2; ++i) {
+        answer();
+        seconds(2.8f);
+        EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
+        EXPECT_TRUE(widget("sp_loading")->visible());
+        seconds(0.4f);
+        ASSERT_TRUE(isOpen(UI_TYPE_MESSAGE_BOX));
+    }
+    server.web.comeBack();
+    server.updates.fault = {};
+    useNetwork(8);
+    answer();
+    ASSERT_TRUE(stepUntil([this] { return ends == 1; }));
+    EXPECT_GT(server.updates.begins.back(), 0u);
+    EXPECT_EQ(textOf("tried"), kNew);
+}
+
+// With a network, but without an answer at a second try.
+TEST_F(UpdateTest, AServerThatIsDownKeepsNobodyFromPlaying) {
+    server.updates.offer("configuration", {kNew, configuration()});
+    server.updates.fault.cutAfter = 0;
+    open();
+    ASSERT_TRUE(isAsked());
+    answer();
+    ASSERT_TRUE(stepUntil([this] { return ends == 1; }));
+}
+
+TEST_F(UpdateTest, ClosedInTheMiddleOfADownload) {
+    server.updates.offer("resources", {kNew, resources()});
+    server.updates.fault.bytesPerSecond = 50'000;
+    open();
+    ASSERT_TRUE(stepUntil([this] { return !server.updates.begins.empty(); }));
+    UIManager::GetInstance().ClearAllUILayer();
+    stepUntil([at = std::chrono::steady_clock::now()] { return std::chrono::steady_clock::now() > at + 300ms; });
+    EXPECT_EQ(ends, 0);
+}
+
+TEST(UpdateErrors, OfTheNetworkFillARange) {
+    for (const auto& [error, isNetwork] : {std::pair(0x150FFFFFu, false), {0x15100000u, true}, {0x151FFFFFu, true}, {0x15200000u, false}})
+        EXPECT_EQ(isOfNetwork(error), isNetwork) << error;
+}
+
+TEST(UpdateSizes, AreShort) {
+    const std::pair<std::uint64_t, const char*> sizes[] = {
+        {0, "0.0B"}, {1023, "1023.0B"}, {1024, "1.0KB"}, {1 << 20, "1.0MB"}, {1000 << 20, "1000.0MB"}};
+    for (const auto& [bytes, text] : sizes) EXPECT_EQ(UpdateUILayer::GetSize(bytes), text);
+}
+
+// --- resources
+
+struct ResourcesTest : UpdateTest {
+    ResourcesTest() {
+        EXPECT_TRUE(arriveResources(resources(), *readVersion(kNew)));
+        EXPECT_TRUE(CopyDravoFilePath());
+    }
+    static std::string used() { return ConfigLoadModel::GetDravoResourceUsePath(); }
+    static std::string version() { return GetDravoVersion() ? GetDravoVersion()->text() : ""; }
+    static std::string text() { return SorvGame::ReadFile(used() + "strings.xml").value_or(""); }
+    static bool isWhole(const std::string& version) {
+        return ResourcesTest::version() == version && text().find(version) != std::string::npos &&
+               fs::file_size(used() + "UI/New/New.csb") == 100'000;
+    }
+    fs::path set(const char* ending) const { return folder / (std::string("Resources") + ending); }
+};
+
+TEST_F(ResourcesTest, ABreakAtAnyPointLeavesOneWholeSet) {
+    const std::string newer = "1.48.0.0";
+    const std::pair<const char*, std::function<void()>> breaks[] = {
+        {"while it arrives", [&] { fs::remove(folder / "Log/korvu_version.dat"); }},
+        {"before it is copied", [] {}},
+        {"while it is copied", [&] { fs::create_directories(set(".new") / "UI"); }},
+        {"between the sets", [&] { fs::rename(set(""), set(".old")); }},
+        {"before it has a number",
+         [&] {
+             fs::rename(set(""), set(".old"));
+             fs::copy(folder / "Log/Resources", set(""), fs::copy_options::recursive);
+         }},
+    };
+    for (const auto& [when, happens] : breaks) {
+        SCOPED_TRACE(when);
+        ASSERT_TRUE(arriveResources(resources(kNew), *readVersion(kNew)) && CopyDravoFilePath());
+        ASSERT_TRUE(arriveResources(resources(newer), *readVersion(newer)));
+        happens();
+        settleResources();
+        EXPECT_TRUE(isWhole(&happens == &breaks[0].second ? kNew : newer)) << version() << text();
+        EXPECT_FALSE(fs::exists(set(".old")) || fs::exists(set(".new")));
+    }
+}
+
+TEST_F(ResourcesTest, AFullDiskKeepsTheOldSet) {
+    const std::string newer = "1.48.0.0";
+    const auto withRoomFor = [](rlim_t bytes, const std::function<bool()>& happens) {
+        std::signal(SIGXFSZ, SIG_IGN);
+        rlimit before{};
+        ::getrlimit(RLIMIT_FSIZE, &before);
+        const rlimit small{bytes, before.rlim_max};
+        ::setrlimit(RLIMIT_FSIZE, &small);
+        const bool done = happens();
+        ::setrlimit(RLIMIT_FSIZE, &before);
+        return done;
+    };
+    EXPECT_FALSE(withRoomFor(50'000, [&] { return arriveResources(resources(newer), *readVersion(newer)); }));
+    EXPECT_TRUE(isWhole(kNew));
+    ASSERT_TRUE(arriveResources(resources(newer), *readVersion(newer)));
+    EXPECT_FALSE(withRoomFor(50'000, CopyDravoFilePath));
+    EXPECT_TRUE(isWhole(kNew));
+    settleResources();  // there is room again
+    EXPECT_TRUE(isWhole(newer));
+}
+
+TEST_F(ResourcesTest, GiveWayToANewerProgram) {
+    const fs::path file = folder / "korvu_version.dat";
+    settleResources();
+    EXPECT_TRUE(isWhole(kNew));
+    ASSERT_TRUE(WriteDravoVersionFile(file, packagedVersion()));
+    settleResources();
+    EXPECT_EQ(version(), packagedVersion().text());
+    EXPECT_NE(text(), "");
+
+    ASSERT_TRUE(WriteDravoVersionFile(file, *readVersion("1.5.0.0")));
+    settleResources();
+    EXPECT_EQ(text(), "");
+}
+
+TEST_F(ResourcesTest, TheVersionFile) {
+    const fs::path file = folder / "version";
+    ASSERT_TRUE(WriteDravoVersionFile(file, *readVersion("1.46.2.0")));
+    const std::string whole = SorvGame::ReadFile(file).value();
+    EXPECT_EQ(whole, std::string("\x21\x73\x43\x67\x00\x02\x2E\x01", 8));
+    for (const std::string& damaged : {whole.substr(1), whole + "x", "x" + whole.substr(1), whole.substr(0, 7) + "\xFF"}) {
+        SorvGame::ReplaceFile(file, damaged);
+        EXPECT_FALSE(ReadDravoVersionFile(file));
+    }
+    EXPECT_FALSE(WriteDravoVersionFile(file, *readVersion("1.2.3.300")));
+    EXPECT_FALSE(WriteDravoVersionFile(folder / "missing/version", *readVersion("1.2.3.4")));
+}
+
+}  // namespace
+}  // namespace game

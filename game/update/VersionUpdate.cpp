@@ -1,0 +1,122 @@
+#include "game/update/VersionUpdate.h"
+
+#include "game/models/web/Services.h"
+#include "game/shared/CXSingleton.h"
+#include "game/update/Resources.h"
+#include "hall/log/Log.h"
+#include "hall/web/WebSettings.h"
+
+namespace game {
+namespace {
+
+using namespace std::chrono_literals;
+
+constexpr const Stage* kStages[] = {&kApplication, &kConfiguration, &kResources};
+constexpr auto kLongestCheck = 5s;
+
+struct UpdateServer : CXSingleton<UpdateServer> {
+    std::optional<std::string> list;
+};
+
+void note(hall::LogLevel level, const std::string& text) {
+    hall::log(level, "Zozuv", "update: " + text);
+}
+
+}  // namespace
+
+void useUpdateServer(std::optional<std::string> listAddress) {
+    UpdateServer::GetInstance().list = std::move(listAddress);
+}
+
+VersionUpdate::VersionUpdate() {
+    const auto& other = UpdateServer::GetInstance().list;
+    const std::string list = other ? *other : serviceSetting("updates").text();
+    if (list.empty()) {
+        state_ = Ended;
+        return;
+    }
+    transfers_.send({.url = list,
+                     .connecting = kLongestCheck,
+                     .whole = kLongestCheck,
+                     .trustedCertificates = SorvGame::GetWebSettings().trustedCertificates.string()},
+                    [this](const web::Reply& reply) {
+                        if (reply.code == 200)
+                            releases_ = readReleases(reply.body);
+                        else
+                            note(hall::LogLevel::Warning,
+                                 "no list, code " + std::to_string(reply.code) + " " + reply.error);
+                        findNext();
+                    });
+}
+
+void VersionUpdate::step() {
+    if (state_ == Checking) transfers_.step();
+    if (state_ != Downloading) return;
+    download_->step();
+    if (download_->state() == Download::Done) install();
+    else if (download_->state() == Download::Failed) fail(download_->error());
+}
+
+void VersionUpdate::findNext() {
+    for (; stage_ < std::size(kStages); ++stage_) {
+        const Stage& stage = *kStages[stage_];
+        const auto found = releases_.find(stage.name);
+        if (found != releases_.end() && found->second.version > stage.current()) {
+            release_ = found->second;
+            note(hall::LogLevel::Info, stage.name + (" " + release_.version.text()));
+            if (&stage != &kApplication) return load();
+            state_ = Offered;
+            return;
+        }
+        Download::removeOthers(stage.folder(), stage.file);
+    }
+    state_ = Ended;
+}
+
+void VersionUpdate::accept() {
+    if (state_ == Offered) load();
+}
+
+bool VersionUpdate::decline() {
+    if (release_.isForced) return false;
+    state_ = Ended;
+    return true;
+}
+
+void VersionUpdate::retry() {
+    if (state_ == Disconnected) load();
+}
+
+void VersionUpdate::load() {
+    const Stage& stage = *kStages[stage_];
+    state_ = Downloading;
+    download_.emplace(release_, stage.folder(), stage.file);
+}
+
+void VersionUpdate::install() {
+    const Stage& stage = *kStages[stage_];
+    if (!stage.install(download_->file(), release_)) return fail(kNotInstalled);
+    if (&stage == &kApplication) {  // the system asks the player now; should he say no, he is asked here again
+        state_ = Offered;
+        return;
+    }
+    download_.reset();
+    brokenAt_.reset();
+    ++stage_;
+    findNext();
+}
+
+void VersionUpdate::fail(UpdateError error) {
+    note(hall::LogLevel::Error, kStages[stage_]->name + (" failed, error code = " + std::to_string(error)));
+    const std::uint64_t loaded = download_->loaded();
+    // The same place twice, with a network, means that their server is down, and not the player's line.
+    if (isOfNetwork(error) && std::exchange(brokenAt_, loaded) != loaded) {
+        state_ = Disconnected;
+        return;
+    }
+    brokenAt_.reset();
+    hasFailed_ = kStages[stage_] == &kApplication;
+    state_ = hasFailed_ && release_.isForced ? Offered : Ended;
+}
+
+}  // namespace game
