@@ -1,6 +1,7 @@
 #include <fstream>
 
 #include "engine/assets/Files.h"
+#include "engine/loop/Clock.h"
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Stage.h"
 #include "game/shell/screens/Pictures.h"
@@ -30,7 +31,7 @@ public:
         useUpdateServer(server_.updates.list());
         engine::ticker().every(this, "serve", 0, [this](float) {
             server_.Update(std::chrono::milliseconds(1));
-            server_.updates.fault.silent = !server_.updates.begins.empty();
+            if (!server_.updates.begins.empty()) server_.updates.fault.silent = true;
         });
     }
     ~Offering() override {
@@ -45,8 +46,9 @@ private:
 
 auto with(const char* what, UpdateService::Fault fault = {}) {
     return [what, fault] {
+        const std::string file(5 << 20, char(engine::dice().between(0, 127)));  // of which nothing is there yet
         engine::stage().scene()->add(
-            engine::make<Offering>(what, UpdateService::Offer{"1.47.0.0", std::string(5 << 20, 'z')}, fault));
+            engine::make<Offering>(what, UpdateService::Offer{"1.47.0.0", file}, fault));
         openScreen(ways::Update);
     };
 }
