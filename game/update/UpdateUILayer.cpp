@@ -4,6 +4,7 @@
 
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Stage.h"
+#include "engine/ui/ListView.h"
 #include "game/models/LoginModel.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/TipsLayer.h"
@@ -110,6 +111,7 @@ void UpdateUILayer::CloseOffer() {
 
 void UpdateUILayer::OnNoticeLoad() {
     engine::setText(engine::find(m_tip, "Txt_UpdateContent"), LoginModel::GetInstance().GetNotice().content);
+    if (auto* list = engine::find<engine::ListView>(m_tip, "List_content")) list->refresh();
 }
 
 void UpdateUILayer::OnBtnConfirmClick() {
