@@ -21,13 +21,14 @@ SorvGame::ServerAddress serverOf(const Json::Value& settings, const std::string&
 
 // Whoever pays gets what he bought from these servers.
 void payAtServers(const std::string& address) {
-    payAt([address](const auto& payer, const std::string& diamonds, auto answer) {
+    payAt([address](const auto& payer, const LocalOrder& what, auto answer) {
         static engine::Ref till;
         Json::Value order;
         order["openid"] = payer.openid;
         order["token"] = payer.tokens.empty() ? "" : payer.tokens.front().value;
         order["platform"] = int(payer.platform);
-        order["diamonds"] = diamonds;
+        order["diamonds"] = what.diamonds;
+        order["service"] = what.service;
         engine::http().send(
             {.method = engine::HttpRequest::Post, .url = address + "/pay", .body = order.toStyledString()}, &till,
             [answer](const engine::HttpResponse& reply) {

@@ -56,7 +56,7 @@ public:
     ProfileService profiles{world, logins};
     SupportService support{logins};
     CommunityServer community{world, logins};
-    PayService payments{world, community.recharge};
+    PayService payments{world, community.recharge, community.players};
     RoomServer rooms{world, logins};
     UpdateService updates{web.address()};
 

@@ -26,6 +26,7 @@ struct LaunchedTest : ScreenTest, World {
         engine::files().setWritable(phone.folder.string());  // with the servers' key
         server.rooms.patience = std::chrono::seconds(1);
         signIn().lastDay = localserver::SignIn::today();  // or it would lie above the home screen
+        server.community.vipGifts.of(uin()).lastDay = localserver::SignIn::today();
         launch();
     }
     ~LaunchedTest() override {

@@ -17,6 +17,7 @@
 #include "localserver/property/CouponMarket.h"
 #include "localserver/property/Recharge.h"
 #include "localserver/property/SignIn.h"
+#include "localserver/property/VipGifts.h"
 
 namespace localserver {
 
@@ -43,6 +44,7 @@ public:
     AppointmentAnswers appointments;
     FileAnswers files{commands};
     NewbieTasks tutorials;
+    VipGifts vipGifts{commands, players, property};
 
     bool isSilent = false;            // hears all, and answers nothing
     std::vector<std::int16_t> heard;  // commands, in their order

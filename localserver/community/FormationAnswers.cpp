@@ -87,7 +87,7 @@ std::int32_t FormationAnswers::unlock(std::uint32_t uin, std::int16_t slot) {
     auto& formations = of(uin);
     if (refuses) return Refused;
     if (slot != std::ssize(formations) || slot >= std::ssize(kSlots)) return NoSuchSlot;
-    if (players_.career.vipLevel <= 0) return NoMember;
+    if (players_.vipOf(uin).level <= 0) return NoMember;
     if (!property_.take(uin, {Currency::Coupons, kSlots[slot].price})) return TooFewCoupons;
     formations.push_back(formationOf(std::size_t(slot)));
     return Done;

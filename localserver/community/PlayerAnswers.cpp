@@ -84,9 +84,24 @@ PlayerAnswers::PlayerAnswers(const World& world, Commands& commands, Property& p
         return BalanceAnswer{.uin = question.uin, .beans = property_.of(question.uin).coins};
     });
 
-    commands.on<ZIVOVip::CReqVipEventPara>({.shMsgID = 16088, .service = 160}, [](const auto& event) {
-        return ZIVOVip::CRspVipEventPara{.iCmdID = event.iCmdID};
-    });
+    for (const Row& row : readTable("VIPGrowthCfg")) vipLevels_.push_back(std::int32_t(row.number(1)));
+}
+
+// Whoever is new here begins without a level.
+VipState PlayerAnswers::vipOf(std::uint32_t uin) const {
+    const auto player = std::ranges::find(world_.players, uin, &Player::uin);
+    if (player == world_.players.end()) return {};
+    const auto grown = vipGrowth_.find(uin);
+    const std::int32_t growth = vipLevels_.at(player->isNew ? 0 : std::size_t(career.vipLevel)) +
+                                (grown == vipGrowth_.end() ? 0 : grown->second);
+    const auto next = std::ranges::upper_bound(vipLevels_, growth);
+    return {.level = std::int32_t(next - vipLevels_.begin()) - 1, .growth = growth - *std::prev(next)};
+}
+
+void PlayerAnswers::join(std::uint32_t uin, const std::string& service) {
+    const bool isSuper = service == "ZANKSVIP";
+    if (!isSuper && service != "ZANKVIP") throw std::runtime_error("no such membership");
+    (isSuper ? superMembers_ : members_).insert(uin);
 }
 
 void PlayerAnswers::played(std::uint32_t uin, Mode mode, bool hasWon, std::int32_t score) {
@@ -113,7 +128,7 @@ std::optional<Person> PlayerAnswers::find(std::uint32_t uin) const {
                   .nick = player->nick,
                   .picture = player->picture,
                   .level = career.level,
-                  .vipLevel = career.vipLevel,
+                  .vipLevel = vipOf(uin).level,
                   .score = career.score + gains.score,
                   .games = career.games + gains.boardGames(),
                   .won = career.won + gains.boardGamesWon(),
@@ -132,14 +147,20 @@ std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& q
     const Estate& estate = property_.of(question.dwUin);
     CPdxTLVUtil list;
     list.initTLVEncodeBuffer(reply->szTLVBuf);
-    const auto add = [&](QueryInfoBitflag flag, const auto& section) {
+    const auto add = [&](QueryInfoBitflag flag, auto section) {
         if (!(question.llQueryFlag & flag)) return;
+        if constexpr (requires { section.iVipValue; }) section.iVipValue = vipOf(player->uin).growth;
         const auto bytes = gemlo_pdx::packRequest(section).value();
         if (list.Push(tagOf(flag), gemlo_pdx::BytesView(bytes)) == 0) reply->llRspQueryFlag |= flag;
     };
     add(BIT_FLAG_QUERY_ECSYS,
         TLVRSPQueryEcSys{.iResult = 0, .llBeanAmt = estate.coins, .iVipDianQuan = estate.coupons});
     add(BIT_FLAG_QUERY_DIAMOND, TLVRSPQueryDiamond{.iResult = 0, .iDiamond = estate.diamonds});
+    add(BIT_FLAG_QUERY_ZANK_VIP_INFO,
+        TLVRSPQueryZankVIPInfo{.iResult = 0,
+                               .dwUin = player->uin,
+                               .iIsZankVip = members_.contains(player->uin),
+                               .iIsSupperVip = superMembers_.contains(player->uin)});
     TLVRSPQueryFaceNick face{.iResult = 0};
     face.set_szNick(player->nick);
     face.set_szFaceUrl(player->picture);

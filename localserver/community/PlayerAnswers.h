@@ -7,6 +7,9 @@
 #pragma once
 
 #include <functional>
+#include <map>
+#include <set>
+#include <vector>
 
 #include "localserver/Commands.h"
 #include "localserver/World.h"
@@ -20,6 +23,11 @@ struct CRspQueryInfoByBitflag;
 namespace localserver {
 
 class Property;
+
+struct VipState {
+    std::int32_t level = 0;
+    std::int32_t growth = 0;  // towards the next one
+};
 
 struct Career {
     std::int32_t level = 7;
@@ -51,6 +59,9 @@ public:
     Matches matches;
     const Gains& gainsOf(std::uint32_t uin) const;
     void played(std::uint32_t uin, Mode mode, bool hasWon, std::int32_t score);
+    VipState vipOf(std::uint32_t uin) const;
+    void grow(std::uint32_t uin, std::int32_t growth) { vipGrowth_[uin] += growth; }
+    void join(std::uint32_t uin, const std::string& service);  // as a member of Zank who has paid
     std::function<const Room*(std::uint32_t uin)> holds;  // the room whose game still needs him; null: none
 
 private:
@@ -61,6 +72,9 @@ private:
 
     const World& world_;
     Property& property_;
+    std::vector<std::int32_t> vipLevels_;             // the growth that each takes, from the very beginning
+    std::map<std::uint32_t, std::int32_t> vipGrowth_;  // since they play here
+    std::set<std::uint32_t> members_, superMembers_;   // of Zank
     std::map<std::uint32_t, Gains> gains_;
     std::map<std::uint32_t, std::uint32_t> isOpen_;  // to others
 };

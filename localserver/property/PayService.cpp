@@ -10,7 +10,11 @@ Json::Value PayService::reply(const WebQuestion& question) {
     const Family family = order["platform"] == kZank ? Family::Zank : Family::Lurvi;
     const Player* player = world_.findPlayer(family, order["openid"].asString());
     require(player && order["token"] == player->token, "wrong account or token");
-    recharge_.pay(player->uin, std::atoi(order["diamonds"].asCString()));
+    const std::string service = order["service"].asString();
+    if (service.empty())
+        recharge_.pay(player->uin, std::atoi(order["diamonds"].asCString()));
+    else
+        players_.join(player->uin, service);
 
     Json::Value reply;
     reply["ret"] = 0;

@@ -1,7 +1,9 @@
 // The pay service's word that a player has paid: {"platform": 2, "openid": "...", "token": "...", "diamonds": "60"}.
+// Or that he has become a member of a "service".
 #pragma once
 
 #include "localserver/World.h"
+#include "localserver/community/PlayerAnswers.h"
 #include "localserver/property/Recharge.h"
 #include "localserver/web/WebService.h"
 
@@ -9,7 +11,8 @@ namespace localserver {
 
 class PayService : public WebService {
 public:
-    PayService(const World& world, Recharge& recharge) : world_(world), recharge_(recharge) {}
+    PayService(const World& world, Recharge& recharge, PlayerAnswers& players)
+        : world_(world), recharge_(recharge), players_(players) {}
 
     bool hasPath(std::string_view path) const override { return path == "/pay"; }
 
@@ -18,6 +21,7 @@ private:
 
     const World& world_;
     Recharge& recharge_;
+    PlayerAnswers& players_;
 };
 
 }  // namespace localserver

@@ -126,11 +126,11 @@ public:
     void Uninitialize() override { ready_ = false; }
 
     bool Pay(std::string_view payInfo) override {
-        const auto order = OBase::decode<_tagPayInfo>(payInfo);
-        message("pay " + std::to_string(order.action) + " " + order.amount);
+        const LocalOrder order = orderOf(payInfo);
+        message("pay " + (order.months ? order.service + " " + std::to_string(order.months) : order.diamonds));
         if (!ready_) return false;
 
-        const auto answer = [this, amount = order.amount](bool taken) {
+        const auto answer = [this, amount = order.diamonds](bool taken) {
             _tagOrvoPayResponseInfo response;
             response.result = taken ? 0 : kFailed;
             response.realSaveNum = std::atoi(amount.c_str());
@@ -140,13 +140,19 @@ public:
         };
         const auto payer = FindService<IOrvoAccountService>()->GetRecord();
         if (till().take && localSdk().payWorks && payer)
-            till().take(*payer, order.amount, answer);
+            till().take(*payer, order, answer);
         else
             answer(localSdk().payWorks);
         return true;
     }
 
 private:
+    static LocalOrder orderOf(std::string_view payInfo) {
+        const auto order = OBase::decode<_tagPay4MounthInfo>(payInfo);
+        if (order.action != order.Membership) return {.diamonds = order.amount};
+        return {.service = order.serviceCode, .months = order.months};
+    }
+
     bool ready_ = false;
 };
 
@@ -162,7 +168,8 @@ class LocalCommon : public IOrvoCommonService {
     void OpenUrl(std::string_view address) override {
         // What follows the "?" may be the player's secret.
         message("open " + std::string(address.substr(0, address.find('?'))));
-        if (!address.empty()) engine::device().openAddress(address);
+        if (address.starts_with("https://") || address.starts_with("http://"))
+            engine::device().openAddress(address);
     }
     void OpenUrl(std::string_view address, int, int, std::string_view) override { OpenUrl(address); }
     std::string GetEncodeUrl(std::string_view address, std::string_view) override {

@@ -26,6 +26,11 @@ void sendFeedbackTo(std::string address);
 
 // Takes the player's money where there are servers to hand over what he bought, and answers whether it did. Without one a
 // payment succeeds, and brings nothing.
-using LocalTill = std::function<void(const OBase::_tagOrvoAccountInfo& payer, const std::string& diamonds,
+struct LocalOrder {
+    std::string diamonds{};   // how many; or
+    std::string service{};    // of which he becomes a member,
+    std::int32_t months = 0;  // for so long
+};
+using LocalTill = std::function<void(const OBase::_tagOrvoAccountInfo& payer, const LocalOrder& order,
                                      std::function<void(bool taken)> answer)>;
 void payAt(LocalTill till);

@@ -8,7 +8,6 @@
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/text/StringParser.h"
 #include "hall/log/Log.h"
-#include "sdk/PayRecords.h"
 
 namespace game {
 namespace {
@@ -19,8 +18,30 @@ NOrvo::IOrvoPayService* payService() {
     return service;
 }
 
-std::string offerId() {
-    return engine::DictFile::read("config/accounts.plist")["payOffer"].text();
+std::string setting(std::string_view name) {
+    return engine::DictFile::read("config/accounts.plist")[name].text();
+}
+
+// What all orders say.
+void fill(NOrvo::_tagPayInfo& order, NOrvo::_tagPayInfo::Action action) {
+    order.action = action;
+    order.name = 1;
+    order.text2 = "1";
+    order.offerId = setting("payOffer");
+    order.flag3 = true;
+}
+
+struct Offer {
+    const char *service, *name;  // its setting, its text
+    int months;
+};
+constexpr Offer offerOf(Membership membership) {
+    switch (membership) {
+        case Membership::Open:
+        case Membership::Renew: return {"memberService", "ZankVip", 1};
+        case Membership::OpenSuper: return {"superMemberService", "ZanksVip", 3};
+        default: return {"superMemberService", "ZanksVip", 1};
+    }
 }
 
 void askToLogInAgain() {
@@ -45,7 +66,7 @@ void Payments::onPayActionInit() {
     if (!service) return;
     service->Uninitialize();
     NOrvo::_tagRegisterInfo game;
-    game.offerId = offerId();
+    game.offerId = setting("payOffer");
     game.flag = true;
     service->Initialize(OBase::encode(game));
 }
@@ -55,14 +76,26 @@ void Payments::onPayActionPay(const std::string& diamonds) {
     auto* service = payService();
     if (!service) return;
     NOrvo::_tagPayInfo order;
-    order.action = NOrvo::_tagPayInfo::Diamonds;
-    order.name = 1;
+    fill(order, order.Diamonds);
     order.amount = diamonds;
-    order.text2 = "1";
-    order.offerId = offerId();
     order.unitName = textOf("diamondUnit");
-    order.flag3 = true;
+    m_nPayKind = order.Diamonds;
     if (!service->Pay(OBase::encode(order))) askToLogInAgain();
+}
+
+void Payments::onPayZankVip(Membership membership) {
+    auto* service = payService();
+    if (!service) return;
+    const Offer offer = offerOf(membership);
+    NOrvo::_tagPay4MounthInfo order;
+    fill(order, order.Membership);
+    order.serviceCode = setting(offer.service);
+    order.serviceName = textOf(offer.name);
+    order.remark = setting("memberRemark");
+    order.months = offer.months;
+    const bool hasBegun = service->Pay(OBase::encode(order));
+    hall::log(hall::LogLevel::Info, "Zozuv", hasBegun ? "membership ordered" : "membership not ordered");
+    m_nPayKind = order.Membership;
 }
 
 void Payments::ReqPurse() {
@@ -76,7 +109,14 @@ void Payments::OnOrvoPaySvrNotify(std::string_view response) {
     const auto paid = OBase::decode<NOrvo::_tagOrvoPayResponseInfo>(response);
     const bool isWhole = response.size() >= sizeof paid.result;  // else it would read as paid
     hall::log(hall::LogLevel::Info, "Zozuv", "payment answered with " + std::to_string(paid.result));
-    if (isWhole && paid.result == 0) engine::mainQueue().post(self_, [](Payments&) { ReqPurse(); });
+    if (isWhole && paid.result == 0) engine::mainQueue().post(self_, [](Payments& it) { it.OnPaid(); });
+}
+
+void Payments::OnPaid() const {
+    if (m_nPayKind != NOrvo::_tagPayInfo::Membership) return ReqPurse();
+    PlayerModel& players = PlayerModel::GetInstance();
+    players.ReqPersonalInfo(players.GetMyUin(), LogicSvc_PersonalInfo::BIT_FLAG_QUERY_ZANK_VIP_INFO);
+    engine::notices().post(NOTIFY_ON_PAY_SUCCESS);
 }
 
 }  // namespace game

@@ -1,15 +1,19 @@
-// Diamonds for real money. The pay service of the player's account asks him for it, outside of the game:
+// Diamonds and memberships for real money. The pay service of the player's account asks him for it, outside of the game:
 //
 //     Payments::GetInstance().onPayActionPay("60");
+//     Payments::GetInstance().onPayZankVip(Membership::Open);
 //
-// Once he has paid, his purse is asked for anew.
+// Once he has paid, what he has is asked for anew. A new membership is told as "NOTIFY_ON_PAY_SUCCESS".
 #pragma once
 
 #include "engine/base/Ref.h"
 #include "game/shared/CXSingleton.h"
 #include "sdk/IOrvoPayService.h"
+#include "sdk/PayRecords.h"
 
 namespace game {
+
+enum class Membership { Open, Renew, OpenSuper, RenewSuper };
 
 class Payments : public engine::Ref, public CXSingleton<Payments>, NOrvo::IOrvoPayObserver {
 public:
@@ -17,12 +21,15 @@ public:
     ~Payments() override;
 
     void onPayActionPay(const std::string& diamonds);
+    void onPayZankVip(Membership membership);
     static void ReqPurse();  // all that a purchase may have changed
 
 private:
     void onPayActionInit();                                       // for the account that has logged in
     void OnOrvoPaySvrNotify(std::string_view response) override;  // on any thread
+    void OnPaid() const;
 
+    NOrvo::_tagPayInfo::Action m_nPayKind{};  // of the latest order
     const engine::Weak<Payments> self_{this};
 };
 

@@ -1,0 +1,118 @@
+// What the pay service is asked for, and what becomes of its answers.
+#include <gmock/gmock.h>
+
+#include "engine/loop/MainQueue.h"
+#include "game/bridge/testing/OnlineTest.h"
+#include "game/models/payments/Payments.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/notices/Notices.h"
+#include "game/shell/screens/UIManager.h"
+#include "sdk/IOrvoPayService.h"
+#include "sdk/local/LocalSdk.h"
+
+namespace game {
+namespace {
+
+using namespace std::string_literals;
+
+// Each number and length has four bytes, the highest first.
+std::string number(unsigned char value) {
+    return "\0\0\0"s + char(value);
+}
+std::string text(const std::string& letters) {
+    return number(static_cast<unsigned char>(letters.size())) + letters;
+}
+const std::string kNothing = number(0), kNo = "\0"s, kYes = "\1"s;
+
+std::string order(int action, const std::string& amount, const std::string& unit) {
+    std::string bytes = number(action) + number(1) + text(amount) + text("1") + kNothing + kNo + text("1450000087");
+    for (int i = 0; i < 3 + 1 + 7; ++i) bytes += kNothing;
+    return bytes + text(unit) + kNo + kYes + kNothing + kNothing;
+}
+std::string membership(const std::string& service, const std::string& name, int months) {
+    return order(16, "", "") + text(service) + text(name) + text("aid=zozuv.1000087.member") + number(months) + kNo;
+}
+
+struct Till : NOrvo::IOrvoPayService {
+    void Initialize(std::string_view) override {}
+    void Uninitialize() override {}
+    bool Pay(std::string_view payInfo) override { return asked = payInfo, accepts; }
+    void answer(const std::string& response) {
+        tell([&](auto& observer) { observer.OnOrvoPaySvrNotify(response); });
+    }
+    std::string asked;
+    bool accepts = true;
+};
+
+struct PaymentsTest : OnlineTest {
+    PaymentsTest() {
+        UIManager::GetInstance().EnterScene(open());
+        NPlsdkAdapter::Install();
+        NOrvo::FindService<NOrvo::IOrvoAccountService>()->Login(OBase::OrvoPlatform::Zank);
+        auto service = std::make_unique<Till>();
+        till = service.get();
+        NOrvo::IOrvoEx::GetInstance().SetService(Till::kId, std::move(service));
+        engine::notices().observe(&ear, NOTIFY_ON_PAY_SUCCESS, [this] { ++joined; });
+        logIn("lurvi-ming");
+        PlayerModel::GetInstance().Init();
+        PlayerModel::GetInstance().SetMyUin(10001);
+        EXPECT_TRUE(stepUntil([this] { return server.community.hasHeard(server.community.kEndOfGreeting); }));
+        settle();
+    }
+    ~PaymentsTest() override { releaseShared(); }
+
+    void settle() {
+        int frames = 0;
+        stepUntil([&frames] { return ++frames > 200; });
+    }
+    // Whether he is asked for the player's purse, and told of a membership.
+    std::string becomes(const std::string& response) {
+        constexpr std::int16_t kProfile = 16033;
+        server.community.heard.clear();
+        joined = 0;
+        till->answer(response);
+        const bool isLater = joined == 0;
+        settle();
+        return (server.community.hasHeard(kProfile) ? "asks " : "") +
+               (joined == 0 ? ""s : isLater ? "tells" : "tells too early");
+    }
+
+    engine::Ref ear;
+    Till* till = nullptr;
+    int joined = 0;
+};
+
+TEST_F(PaymentsTest, OrdersSayWhatIsBought) {
+    Payments& payments = Payments::GetInstance();
+    payments.onPayActionPay("60");
+    EXPECT_EQ(till->asked, order(1, "60", "个"));
+    payments.onPayZankVip(Membership::Open);
+    EXPECT_EQ(till->asked, membership("ZANKVIP", "Zank会员", 1));
+    payments.onPayZankVip(Membership::OpenSuper);
+    EXPECT_EQ(till->asked, membership("ZANKSVIP", "Zank超级会员", 3));
+    payments.onPayZankVip(Membership::RenewSuper);
+    EXPECT_EQ(till->asked, membership("ZANKSVIP", "Zank超级会员", 1));
+}
+
+TEST_F(PaymentsTest, OnlyAGoodAnswerIsASuccess) {
+    const std::string paid(4, '\0'), refused = number(1);
+    Payments& payments = Payments::GetInstance();
+    payments.onPayActionPay("60");
+    EXPECT_EQ(becomes(refused), "");
+    EXPECT_EQ(becomes(paid), "asks ");
+    payments.onPayZankVip(Membership::Open);
+    EXPECT_EQ(becomes(paid.substr(1)), "") << "a part of an answer";
+    EXPECT_EQ(becomes(refused), "");
+    EXPECT_EQ(becomes(paid), "asks tells");
+}
+
+TEST_F(PaymentsTest, WithoutThePayServiceNothingIsSold) {
+    releaseShared();
+    NOrvo::IOrvoEx::GetInstance().SetService(Till::kId, nullptr);
+    Payments::GetInstance().onPayZankVip(Membership::Open);
+    Payments::GetInstance().onPayActionPay("60");
+    EXPECT_EQ(joined, 0);
+}
+
+}  // namespace
+}  // namespace game
