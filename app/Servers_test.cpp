@@ -63,6 +63,10 @@ struct ServersTest : engine::StageTest {
     static bool isHome() { return UIManager::GetInstance().GetUILayer(UI_TYPE_HOME) != nullptr; }
 
     void logIn() {
+        for (const auto& player : servers.world.players) {  // gifts would lie above the home screen
+            servers.community.vipGifts.of(player.uin).lastDay = localserver::SignIn::today();
+            servers.community.signIn.of(player.uin).lastDay = localserver::SignIn::today();
+        }
         ASSERT_TRUE(playUntil([] { return widget("CheckBox") != nullptr; }));
         tap(*widget("CheckBox"));
         tap(*widget("Button_zank"));
@@ -158,6 +162,19 @@ TEST_F(ServersTest, EntersARoomAndTakesASeat) {
     net.OnSendMessage(CS_TAMBOHALL_SIT_DOWN);
     const auto* me = servers.rooms.find(PlayerModel::GetInstance().GetMyUin());
     EXPECT_TRUE(playUntil([&] { return me && me->table; }));
+    EXPECT_THAT(servers.refusals, testing::IsEmpty());
+}
+
+TEST_F(ServersTest, ABoughtMembershipIsSeenAtHome) {
+    logIn();
+    for (const char* button : {"ImageMoreClick", "Button_ZankVIP", "BtnOpenZankVip"}) {
+        playSecond();
+        EXPECT_FALSE(widget("Image_zankvip")->visible());
+        ASSERT_TRUE(widget(button)) << button;
+        tap(*widget(button));
+    }
+    EXPECT_TRUE(playUntil([] { return widget("Image_zankvip")->visible(); }));
+    EXPECT_EQ(message(), textOf("ZankVipOpenSuccess"));
     EXPECT_THAT(servers.refusals, testing::IsEmpty());
 }
 

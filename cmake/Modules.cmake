@@ -149,6 +149,7 @@ module(game/launch USES
   game/screens/mail
   game/screens/replays
   game/screens/settings
+  game/screens/vip
   game/flip/rooms
   game/flip/table
   game/flip/tutorial

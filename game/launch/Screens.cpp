@@ -46,6 +46,13 @@
 #include "game/screens/store/StoreUILayer.h"
 #include "game/screens/settings/RealNameRegisterUILayer.h"
 #include "game/screens/settings/SettingsLayer.h"
+#include "game/screens/vip/ActivityVipDescLayer.h"
+#include "game/screens/vip/ItemUseClearNegScoreUILayer.h"
+#include "game/screens/vip/VipBeingUILayer.h"
+#include "game/screens/vip/VipDailyGetUILayer.h"
+#include "game/screens/vip/VipInvitationOpenUILayer.h"
+#include "game/screens/vip/ZankLRVStartupUILayer.h"
+#include "game/screens/vip/ZankVipUILayer.h"
 #include "game/shell/screens/Ways.h"
 #include "game/table/GameController.h"
 #include "game/table/RecordChessUILayer.h"
@@ -111,6 +118,13 @@ void installScreens() {
     addScreen<LoginRewardUILayer>(ways::SignIn);
     addScreen<StoreUILayer>(ways::Store);
     addScreen<RechargeUILayer>(ways::Recharge);
+    addScreen<ItemUseClearNegScoreUILayer>(ways::ClearNegScore);
+    addScreen<ZankVipUILayer>(ways::ZankVip);
+    addScreen<ZankLRVStartupUILayer>(ways::Startup);
+    addScreen<ActivityVipDescLayer>(ways::VipLevels);
+    addScreen<VipBeingUILayer>(ways::VipLevel);
+    addScreen<VipInvitationOpenUILayer>(ways::VipInvitation);
+    addScreen<VipDailyGetUILayer>(ways::VipGift);
     addScreen<EmojiKindBuyLayer>(ways::EmojiShop);
     addScreen<ActivityUILayer>(ways::Activity);
 }
