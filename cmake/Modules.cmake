@@ -116,8 +116,9 @@ module(game/screens/bag USES game/screens/common)
 module(game/screens/rewards USES game/screens/common TEST_USES game/launch localserver/testing)
 module(game/screens/store USES game/screens/bag TEST_USES game/launch localserver/testing)
 
-module(game/screens/activities USES game/screens/common game/screens/notices TEST_USES game/launch localserver/testing)
 module(game/update USES game/screens/common game/device TEST_USES localserver/testing)
+module(game/screens/activities USES game/screens/common game/screens/notices game/screens/vip TEST_USES game/launch
+  localserver/testing)
 
 # --- The table: what happens there, and how it looks
 module(game/table/zoom USES game/board/view game/shell/widgets)

@@ -3,6 +3,7 @@
 #include "engine/assets/DictFile.h"
 #include "engine/loop/MainQueue.h"
 #include "game/bridge/account/AccountLogin.h"
+#include "game/models/activities/ActivityModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Notices.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
@@ -113,7 +114,12 @@ void Payments::OnOrvoPaySvrNotify(std::string_view response) {
 }
 
 void Payments::OnPaid() const {
-    if (m_nPayKind != NOrvo::_tagPayInfo::Membership) return ReqPurse();
+    if (m_nPayKind != NOrvo::_tagPayInfo::Membership) {
+        ReqPurse();
+        for (const int kind : {ACTIVITY_CHARGE, ACTIVITY_LIMIT_TOTAL_CHARGE})
+            ActivityModel::GetInstance().QueryActivity(kind);
+        return;
+    }
     PlayerModel& players = PlayerModel::GetInstance();
     players.ReqPersonalInfo(players.GetMyUin(), LogicSvc_PersonalInfo::BIT_FLAG_QUERY_ZANK_VIP_INFO);
     engine::notices().post(NOTIFY_ON_PAY_SUCCESS);

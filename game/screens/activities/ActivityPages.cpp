@@ -8,6 +8,7 @@
 #include "game/screens/activities/ActivityNoticeLayer.h"
 #include "game/screens/activities/ActivitySpecLoginLayer.h"
 #include "game/screens/notices/NoticeLayer.h"
+#include "game/screens/vip/ActivityVipPages.h"
 
 namespace game {
 namespace {
@@ -27,6 +28,13 @@ engine::Own<Screen> downloadHall(int) {
                                       Plan{.layout = "UI/ActivityUI/ActivityDownloadHallReward.csb"});
 }
 
+engine::Own<Screen> vipGrow(int kind) {
+    const ActivityModel& activities = ActivityModel::GetInstance();
+    const auto& packages = activities.GetActivityCfg(kind).packages;
+    return createScreen<ActivityVipGrowLayer>(packages.empty() ? std::vector<ItemCount>()
+                                                               : activities.GetPackage(packages.front()));
+}
+
 // A notice is drawn from its corner.
 template <NoticeLayer::Page which>
 engine::Own<Screen> notice(int) {
@@ -39,6 +47,8 @@ engine::Own<Screen> notice(int) {
 constexpr ActivityPageKind kActivities[] = {
     {ACTIVITY_SPEC_LOGIN, page<ActivitySpecLoginLayer>, kWaits},
     {ACTIVITY_ACC_LOGIN, page<ActivityListLayer>, kWaits},
+    {ACTIVITY_VIP_INVITE, page<ActivityVipInviteLayer>},
+    {ACTIVITY_VIP_GROW, vipGrow},
     {ACTIVITY_VIP_LEVEL, page<ActivityListLayer>, kWaits},
     {ACTIVITY_CHARGE, page<ActivityListLayer>, kWaits},
     {ACTIVITY_KEY_EXCHANGE, page<ActivityListLayer>, kWaits},
