@@ -136,12 +136,13 @@ TEST_F(LirraMsgManagerTest, TheFirstRequestsAfterALogin) {
                            TCMD_QUERY_ONLINE_PLAYER_NUM{.iCount = 2, .SceneID = {11087, 21087}}}),
               "196 " + zero + uin + "0002" + one + one + "00002b4f0000525f");
 
-    ASSERT_TRUE(hall.stepUntil([&] { return told.size() == 11; }));
+    ASSERT_TRUE(hall.stepUntil([&] { return told.size() == 12; }));
     EXPECT_THAT(told,
                 ElementsAre(SC_TAMBOHALL_PERSONAL_INFO, SC_TAMBOHALL_SERVER_TIME, SC_TAMBOHALL_GAME_FRIEND,
                             SC_TAMBOHALL_LOGIN_REWARD, SC_TAMBOHALL_FETCH_MY_ITEM, SC_TAMBOHALL_TASK_LIST,
                             SC_TAMBOHALL_FETCH_MAIL, SC_TAMBOHALL_PLAYER_STATUS, SC_TAMBOHALL_VIP_EVENT,
-                            SC_TAMBOHALL_LAYOUT_FUNCTION, SC_TAMBOHALL_ONLINE_PLAYER_NUM));
+                            SC_TAMBOHALL_MATCH_INFO, SC_TAMBOHALL_LAYOUT_FUNCTION,
+                            SC_TAMBOHALL_ONLINE_PLAYER_NUM));
     EXPECT_EQ(numbers->PlayerNum[1], 8);
     EXPECT_EQ(profile->iBeanAmt, 12800);
     EXPECT_EQ(profile->iPlayerLvl, 7);

@@ -87,7 +87,7 @@ TEST_F(HomeTest, LevelsOpenTheGames) {
         const char *button, *opens;
         int needed;
     } const kModes[] = {
-        {"button_anqi", "rooms 0", 3}, {"button_mingqi", "rooms 1", 1}, {"button_match", "match", 10}};
+        {"button_anqi", "rooms 0", 3}, {"button_mingqi", "rooms 1", 1}, {"button_match", "match", 5}};
     for (const auto& [button, opens, needed] : kModes) {
         for (const int level : {needed - 1, needed}) {
             SCOPED_TRACE(std::string(button) + " at level " + std::to_string(level));
