@@ -124,7 +124,6 @@ inline constexpr Way<ItemCount> CouponGoods{"DQMarketMsgBoxUILayer", "点券商�
 inline constexpr Way<RechargeTab> Recharge{"RechargeUILayer", "充值"};
 inline constexpr Way<> ZankVip{"ZankVipUILayer", "会员特权"};
 inline constexpr Way<Platform> Startup{"ZankLRVStartupUILayer", "启动特权"};
-inline constexpr Way<> VipDescription{"ActivityVipDescLayer", "会员说明"};
 inline constexpr Way<> VipLevels{"ActivityVipDescLayer", "等级特权"};  // what they bring
 inline constexpr Way<int> VipLevel{"VipBeingUILayer", "会员等级"};  // the new one
 inline constexpr Way<> VipInvitation{"VipInvitationOpenUILayer", "会员邀请"};
