@@ -25,7 +25,7 @@ struct Table {
     std::vector<std::uint8_t> bytes;
 };
 
-TEST(MilitaryRankCfgTest, KeepsTheFirstOfARankAndWhatCameBeforeAFault) {
+TEST(MilitaryRankCfgTest, KeepsTheFirstOfARankAndNothingOfATableWithShorterRows) {
     Table table(264, 3);
     table.number(1).text("列兵").number(0);
     table.number(1).text("again").number(5);
@@ -38,10 +38,10 @@ TEST(MilitaryRankCfgTest, KeepsTheFirstOfARankAndWhatCameBeforeAFault) {
     EXPECT_EQ(ranks.find(2)->name.size(), 256);
     EXPECT_EQ(ranks.find(2)->score, 100);
 
-    Table tooFew(262, 2);  // agrees with its length, but not with its rows
-    tooFew.number(1).text("列兵").number(0).number(2).text("short");
-    EXPECT_EQ(ranks.ReadDataFromBinBuffer(tooFew.bytes), BinReader::CutOff);
-    EXPECT_EQ(ranks.rows().size(), 1);
+    Table shorter(262, 2);
+    shorter.number(1).text("列兵").number(0).number(2).text("short");
+    EXPECT_EQ(ranks.ReadDataFromBinBuffer(shorter.bytes), BinReader::CutOff);
+    EXPECT_TRUE(ranks.rows().empty());
     EXPECT_EQ(ranks.ReadDataFromBinBuffer({}), BinReader::NoTable);
     EXPECT_TRUE(ranks.rows().empty());
 }

@@ -82,7 +82,7 @@ constexpr const char *kList = "UI/ActivityUI/ActivityList.csb",
 
 TEST_F(CentreTest, TabsStandForWhatRunsAndHasAPage) {
     open();
-    EXPECT_THAT(tabs(), ElementsAre(1, 2, 13, 10, 18, 7, 11, 21, 20));
+    EXPECT_THAT(tabs(), ElementsAre(1, 2, 13, 10, 18, 7, 11, 21, 4, 20));
     EXPECT_EQ(page(), kFeast);
     press(UI_TYPE_ACTIVITY, "Btn_close");
 
@@ -117,7 +117,7 @@ TEST_F(CentreTest, ThereIsRoomForAnyNumberOfTabsWithLongNames) {
     ActivityModel::GetInstance().GetExtras().Start();
     frames(2);
     open();
-    EXPECT_EQ(tabs().size(), 9 + 24);
+    EXPECT_EQ(tabs().size(), 10 + 24);
     EXPECT_THAT(tabs(), Not(Contains(1007))) << "it is over";
     engine::useHttp(nullptr);
 }

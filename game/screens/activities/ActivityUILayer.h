@@ -43,8 +43,9 @@ private:
     void ForgetPages();
 
     // --- What the servers answer
-    auto answers(int kind) {
-        return [this, kind] { OnAnswer(kind); };
+    template <int kind>
+    void OnAnswerTo() {
+        OnAnswer(kind);
     }
     void OnAnswer(int kind);
     void OnRefused(int kind);
