@@ -30,7 +30,6 @@
 #include "game/screens/friends/FriendInviteListUILayer.h"
 #include "game/screens/friends/FriendInviteNotifyUILayer.h"
 #include "game/screens/friends/FriendUILayer.h"
-#include "game/screens/home/HomeUILayer.h"
 #include "game/screens/mail/MailUILayer.h"
 #include "game/screens/notices/FanFanRuleLayer.h"
 #include "game/screens/notices/GameRulerUILayer.h"

@@ -1,7 +1,7 @@
 // The one object of a class that the whole client shares, made when somebody first asks for it:
 //
-//     class MailModel : public CXModelBase, public CXSingleton<MailModel> { ... };
-//     MailModel::GetInstance().GetUnreadCount();
+//     class MailBoxManager : public CXModelBase, public CXSingleton<MailBoxManager> { ... };
+//     MailBoxManager::GetInstance().HaveUnread();
 //
 // A test begins with `releaseShared()`: nothing that others have left in any of them is there any more.
 #pragma once

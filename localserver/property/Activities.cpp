@@ -111,7 +111,7 @@ int Activities::reached(std::uint32_t uin, Kind kind) {
         case DaysOfLogin:
             return days;
         case VipLevels:
-            return from_.players.career.vipLevel;
+            return from_.players.vipOf(uin).level;
         case MoneyPaid:
         case MoneyPaidInTime:
             return from_.recharge.paidBy(uin);

@@ -52,7 +52,6 @@ const Pictures kHome = {
         {"more", [] { tap("ImageMoreClick"); }},
         {"line lost", loseLine},
         {"line lost for long", loseLine, {.after = 17}},
-        {"still to come", [] { tap("Button_setting"); }, {.after = 0.5f}},
     },
 };
 

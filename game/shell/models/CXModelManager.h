@@ -2,7 +2,7 @@
 // day. The models themselves stand further up, and get their places before launch:
 //
 //     CXModelManager& models = CXModelManager::GetInstance();
-//     models.Place(ModelPlace::Mail, MailModel::GetInstance);
+//     models.Place(ModelPlace::Mail, MailBoxManager::GetInstance);
 //     models.Init();                       // at launch
 //     models.Destroy(), models.Init();     // after new configuration
 //     models.Update();                     // every second
