@@ -219,6 +219,22 @@ TEST(Text, GrowsEvenlyWithTheFrame) {
     }
 }
 
+// A face shows all that it lacks as the same empty box.
+TEST(Text, ShowsEmojiThatAChineseFaceLacks) {
+    const TextStyle style{.size = 40};
+    const auto ink = [&](std::string_view text) {
+        const auto page = renderText(text, style, 1);
+        const SDL_Surface* pixels = static_cast<SdlTexture&>(*page).pixels();
+        const auto* bytes = static_cast<const char*>(pixels->pixels);
+        return std::string(bytes, std::size_t(pixels->pitch) * std::size_t(pixels->h));
+    };
+    EXPECT_NE(ink("😀"), ink("😎"));
+    EXPECT_EQ(ink("👍🏻"), ink("👍"));  // what only dresses a character takes no room
+    EXPECT_FLOAT_EQ(measureText("红😀旗", style).width,
+                    measureText("红旗", style).width + measureText("😀", style).width);
+    EXPECT_EQ(measureText("😀", style).height, measureText("红", style).height);
+}
+
 TEST_F(CanvasTest, AnOutlineKeepsItsOwnColour) {
     const TextStyle style{.size = 40, .outline = 2, .outlineColour = kRed};
     drawText(*canvas, "口", style, {1, 0, 0, 1, 10, 0}, kBlue);

@@ -23,6 +23,13 @@ std::string facePath(const std::string& face) {
     const char* set = std::getenv("ZOZUV_FONT");
     return set ? set : "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
 }
+// Players write emoji into their names and talk, and no Chinese face has them.
+constexpr const char* kSymbols = "/usr/share/fonts/truetype/ancient-scripts/Symbola_hint.ttf";
+
+// Join or dress the characters beside them, and show nothing themselves.
+bool isMark(char32_t c) {
+    return c == 0x200D || (c >= 0xFE00 && c <= 0xFE0F) || (c >= 0x1F3FB && c <= 0x1F3FF);
+}
 
 Font openFont(const std::string& path, float pixels) {
     static const bool ready = TTF_Init() == 0;
@@ -45,6 +52,9 @@ class Face {
 public:
     explicit Face(std::string path) : path_(std::move(path)), ruler_(openFont(path_, kRuler)) {}
 
+    bool has(char32_t character) const {
+        return ruler_ && TTF_GlyphIsProvided32(ruler_.get(), character) != 0;
+    }
     float width(char32_t character) {
         const auto [known, isNew] = widths_.try_emplace(character, 0.f);
         if (isNew && ruler_) {
@@ -54,6 +64,7 @@ public:
         }
         return known->second;
     }
+    float ascent() const { return ruler_ ? float(TTF_FontAscent(ruler_.get())) / kRuler : 1; }
     float lineHeight() const { return ruler_ ? float(TTF_FontHeight(ruler_.get())) / kRuler : 1; }
 
     TTF_Font* font(float pixels, int outline) {
@@ -74,11 +85,27 @@ private:
     std::map<std::pair<int, int>, Font> fonts_;
 };
 
-Face& face(const std::string& name) {
+Face& faceAt(const std::string& path) {
     static std::map<std::string, Face> faces;
-    const std::string path = facePath(name);
     return faces.try_emplace(path, path).first->second;
 }
+
+// A face, and the one that helps out with what it lacks.
+class Letters {
+public:
+    explicit Letters(const std::string& name) : own_(faceAt(facePath(name))) {}
+
+    Face& own() const { return own_; }
+    Face& of(char32_t character) const {
+        if (character < 0x2000 || own_.has(character)) return own_;
+        Face& symbols = faceAt(kSymbols);
+        return symbols.has(character) ? symbols : own_;
+    }
+    float width(char32_t character) const { return isMark(character) ? 0 : of(character).width(character); }
+
+private:
+    Face& own_;
+};
 
 struct Line {
     std::string_view text;
@@ -95,7 +122,7 @@ bool mayNotStartLine(char32_t c) {
 
 // Cuts a paragraph where it reaches `most`: between words, or at any wide character; within a word only when
 // that alone is too long.
-void wrap(std::string_view text, float size, float most, Face& face, std::vector<Line>& lines) {
+void wrap(std::string_view text, float size, float most, const Letters& letters, std::vector<Line>& lines) {
     const char* start = text.data();
     const char* const end = start + text.size();
     const char* cut = nullptr;  // the last place where the line may end
@@ -110,7 +137,7 @@ void wrap(std::string_view text, float size, float most, Face& face, std::vector
     while (!text.empty()) {
         const char* const at = text.data();
         const char32_t character = takeCharacter(text);
-        const float step = face.width(character) * size;
+        const float step = letters.width(character) * size;
         if (at != start && (before == ' ' || isWide(character) || isWide(before)) && character != ' ' &&
             !mayNotStartLine(character)) {
             cut = at, widthAtCut = width;
@@ -131,8 +158,8 @@ struct Layout {
 };
 
 Layout layOut(std::string_view text, const TextStyle& style) {
-    Face& letters = face(style.face);
-    Layout layout{{}, letters.lineHeight() * style.size, {}};
+    const Letters letters(style.face);
+    Layout layout{{}, letters.own().lineHeight() * style.size, {}};
     for (std::size_t from = 0; from <= text.size();) {
         const std::size_t end = std::min(text.find('\n', from), text.size());
         wrap(text.substr(from, end - from), style.size, style.area.width, letters, layout.lines);
@@ -154,6 +181,26 @@ Layout layOut(std::string_view text, const TextStyle& style) {
     return layout;
 }
 
+// What one face draws of a line, and how far it then is from the line's start, in shares of the letter size.
+struct Run {
+    Face* face;
+    std::string text;
+    float left;
+};
+std::vector<Run> runsOf(std::string_view line, const Letters& letters) {
+    std::vector<Run> runs;
+    for (float left = 0; !line.empty();) {
+        const std::string_view rest = line;
+        const char32_t character = takeCharacter(line);
+        if (isMark(character)) continue;
+        Face& face = letters.of(character);
+        if (runs.empty() || runs.back().face != &face) runs.push_back({&face, {}, left});
+        runs.back().text.append(rest.substr(0, rest.size() - line.size()));
+        left += face.width(character);
+    }
+    return runs;
+}
+
 // The letters, grown on all sides by `outline` pixels.
 std::shared_ptr<Texture> render(std::string_view text, const TextStyle& style, float scale, int outline) {
     const Layout layout = layOut(text, style);
@@ -163,16 +210,19 @@ std::shared_ptr<Texture> render(std::string_view text, const TextStyle& style, f
     };
     Surface page = SdlTexture::blank(side(layout.size.width), side(layout.size.height));
     SDL_FillRect(page.get(), nullptr, 0x00FFFFFF);  // white, so that no dark rim appears when it is stretched
-    TTF_Font* font = face(style.face).font(style.size * scale, outline);
-    if (!font) return std::make_shared<SdlTexture>(std::move(page));
 
+    const Letters letters(style.face);
+    const float pixels = style.size * scale;
     for (const Line& line : layout.lines) {
-        const std::string letters(line.text);
-        const Surface drawn(
-            letters.empty() ? nullptr : TTF_RenderUTF8_Blended(font, letters.c_str(), {255, 255, 255, 255}));
-        if (drawn) {
-            SDL_Rect place{int(std::lround(line.left * scale)), int(std::lround(line.top * scale)), 0, 0};
-            SDL_SetSurfaceBlendMode(drawn.get(), SDL_BLENDMODE_NONE);
+        for (const Run& run : runsOf(line.text, letters)) {
+            TTF_Font* font = run.face->font(pixels, outline);
+            const Surface drawn(
+                font ? TTF_RenderUTF8_Blended(font, run.text.c_str(), {255, 255, 255, 255}) : nullptr);
+            if (!drawn) continue;
+            const float lower = letters.own().ascent() - run.face->ascent();  // all stand on one line
+            SDL_Rect place{int(std::lround(line.left * scale + run.left * pixels)),
+                           int(std::lround(line.top * scale + lower * pixels)), 0, 0};
+            SDL_SetSurfaceBlendMode(drawn.get(), SDL_BLENDMODE_BLEND);  // rims may touch
             SDL_BlitSurface(drawn.get(), nullptr, page.get(), &place);
         }
     }
