@@ -44,6 +44,7 @@ public:
     void setGamesoundEnable(bool on) { turn("gamesoundEnable", on); }
     void setVibrateEnable(bool on) { turn("vibrateEnable", on); }
     void setAnticlockEnable(bool on) { turn("anticlockEnable", on); }
+    void setZuanshiEnable(bool on) { turn("zuanshiEnable", on); }
     void setZoomEnable(bool on) { turn("zoomEnable", on); }
     void setChessBoardZoomEnable(bool on) { options_.at("chessBoardRoomEnable") = on; }
     void setIsAgreeLoginPrivacy(bool agreed) { turn("IsAgreeLoginPrivacy", agreed); }

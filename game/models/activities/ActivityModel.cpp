@@ -33,7 +33,7 @@ void ask(std::int32_t command, std::int32_t kind, std::int32_t number) {
 constexpr struct Kind {
     int kind;
     void (*ask)(std::int32_t command, std::int32_t kind, std::int32_t number);
-    const engine::Notice<>* answered;  // null: nobody waits for it
+    const engine::Notice<>* answered;
     bool endsQuietly = false;
 } kKinds[] = {
     {ACTIVITY_SPEC_LOGIN, ask<CS_TAMBOHALL_SPEC_LOGIN_ACTIVITY>, &NOTIFY_ON_QUERY_ACTIVITY_SPEC_LOGIN},
@@ -45,7 +45,7 @@ constexpr struct Kind {
     {ACTIVITY_KEY_EXCHANGE, ask<CS_TAMBOHALL_KEY_EXCHANGE_ACTIVITY>, &NOTIFY_ON_QUERY_ACTIVITY_KEY_EXCHANGE},
     {ACTIVITY_LIMIT_TOTAL_CHARGE, ask<CS_TAMBOHALL_LIMIT_TOTAL_CHARGE_ACTIVITY>,
      &NOTIFY_ON_QUERY_ACTIVITY_LIMIT_TOTAL_CHARGE, true},
-    {ACTIVITY_COMMENT, ask<CS_TAMBOHALL_COMMENT_ACTIVITY>, nullptr},
+    {ACTIVITY_COMMENT, ask<CS_TAMBOHALL_COMMENT_ACTIVITY>, &NOTIFY_ON_QUERY_ACTIVITY_COMMENT},
 };
 
 const Kind* findKind(int kind) {
@@ -61,6 +61,7 @@ ActivityState stateOf(const Answer& answer) {
     if constexpr (requires { answer.nMaxVipLvl; }) state.reached = answer.nMaxVipLvl;
     if constexpr (requires { answer.iTotalPay; }) state.reached = answer.iTotalPay;
     if constexpr (requires { answer.iKeyCount; }) state.reached = answer.iKeyCount;
+    if constexpr (requires { answer.iClientValue1; }) state.reached = answer.iClientValue1;
 
     if constexpr (requires { answer.nFlag; }) state.taken = {answer.nFlag != 0};
     if constexpr (requires { answer.szGetPrizeFlag; })
@@ -136,6 +137,7 @@ void ActivityModel::QueryActivity(int kind, ActivityCommand command, std::int32_
     TaskModel& tasks = TaskModel::GetInstance();
     if (GetActivityCfg(kind).iIsTask != 0)
         return command == ACTIVITY_CLAIM ? tasks.ReqGetTaskReward(number) : tasks.ReqGetTaskList();
+    if (command == ACTIVITY_REPORT) m_states[kind].reached = number;
     if (const Kind* asked = findKind(kind)) asked->ask(command, kind, number);
 }
 
@@ -158,7 +160,7 @@ void ActivityModel::OnQueryActivity(const Answer& answer) {
     if (answer.iResult != 0) return refuse(kind, answer.iCmdID, answer.iResult);
     m_open.insert(kind);
     m_states[kind] = stateOf(answer);
-    if (const auto* notice = findKind(kind)->answered) engine::notices().post(*notice);
+    engine::notices().post(*findKind(kind)->answered);
     m_awaited.erase(kind);
     engine::notices().post(NOTIFY_ON_ACTIVITY_RED_POINT_CHANGE);
 }

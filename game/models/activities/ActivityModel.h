@@ -4,6 +4,7 @@
 //     activities.QueryActivity(ACTIVITY_ACC_LOGIN);                       // how far is he?
 //     activities.QueryActivity(ACTIVITY_ACC_LOGIN, ACTIVITY_CLAIM, 1);    // its second prize, please
 //     activities.QueryActivity(ACTIVITY_TICKET, ACTIVITY_CLAIM, 60);      // 60 coupons, please
+//     activities.QueryActivity(ACTIVITY_COMMENT, ACTIVITY_REPORT, 1);     // he goes to do it
 //
 //     "NOTIFY_ON_QUERY_ACTIVITY_ACC_LOGIN", and so on     a good answer, kept as `GetState(kind)`
 //     "NOTIFY_ON_ACTIVITY_REFUSED"                        a refusal, of which the player has been told; all is as it was
@@ -24,13 +25,13 @@
 
 namespace game {
 
-enum ActivityCommand { ACTIVITY_QUERY = 1, ACTIVITY_CLAIM = 2 };
+enum ActivityCommand { ACTIVITY_QUERY = 1, ACTIVITY_CLAIM = 2, ACTIVITY_REPORT = 3 };
 enum class AskedBy { Screen, Model };
 
 // How far the player is in an activity, as its last good answer told.
 struct ActivityState {
     std::int32_t command = 0;        // the ActivityCommand that it answered
-    std::int32_t reached = 0;        // days, a level, money, keys
+    std::int32_t reached = 0;        // days, a level, money, keys; 1 when he has done it
     std::vector<int> taken{};        // how often he has had each prize
     std::vector<ItemCount> items{};  // that a claim has brought
 

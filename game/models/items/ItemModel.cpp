@@ -7,7 +7,6 @@
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/settings/MyUserDefault.h"
-#include "game/settings/player/TableSession.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/Ways.h"
 #include "game/text/StringParser.h"
@@ -27,21 +26,11 @@ bool canPay(std::int32_t priceType, std::int64_t price) {
 }
 
 // A card that is still running can't be bought again. The week card may be on its last day.
-struct RunningCard {
-    const char* text;
-    std::int32_t daysLeft, atMost;
-};
-RunningCard runningCard(std::int32_t days) {
-    const TableSession& session = TableSession::GetInstance();
-    if (days == 7) return {"weekCardRestDay", session.m_nWeekCardValidateDay, 1};
-    return {"monthCardRestDay", session.m_nMonthCardValidateDay, 0};
-}
-
 PopUpType judgeCard(const PopUpInfo& card) {
-    const auto [text, daysLeft, atMost] = runningCard(card.cardDayNum);
-    if (daysLeft > atMost) {
-        MessageBoxUILayer::ShowMessage(textOf(text) + std::to_string(daysLeft) + textOf("day") +
-                                       textOf("timeToBuy"));
+    const bool isWeek = card.cardDayNum == 7;
+    if (card.validity > (isWeek ? 1 : 0)) {
+        MessageBoxUILayer::ShowMessage(textOf(isWeek ? "weekCardRestDay" : "monthCardRestDay") +
+                                       std::to_string(card.validity) + textOf("day") + textOf("timeToBuy"));
         return NOPOPUP;
     }
     return canPay(PRICE_DIAMONDS, card.propertyPrice) ? CARDCONFIRM : DIAMONDNOTENOUGH;

@@ -7,6 +7,7 @@
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/settings/player/TableSession.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/text/StringParser.h"
 #include "game/text/TimeText.h"
@@ -45,6 +46,12 @@ _PropertyInfo propertyOf(const ItemInfo& item) {
 
 const std::map<std::int32_t, TMarketCfg>& market() {
     return configTable<MarketCfgLoader>().rows();
+}
+
+std::int32_t daysLeftOfCard(std::int32_t item) {
+    const TableSession& session = TableSession::GetInstance();
+    if (item == kWeekCardItem) return session.m_nWeekCardValidateDay;
+    return item == kMonthCardItem ? session.m_nMonthCardValidateDay : 0;
 }
 
 // The first offer of each item of these kinds that isn't for coupons.
@@ -142,7 +149,10 @@ PopUpInfo MyPropertyStoreManager::GetPopUp(const TMarketCfg& offer) {
                           : offer.iItemID == kMonthCardItem ? 30
                                                             : 0,
             .propertyPrice = GetPrice(offer),
-            .propertyName = offer.szName};
+            .propertyName = offer.szName,
+            .diamondNum = offer.szDiamondNum,
+            .rewardNum = offer.szRewardNum,
+            .validity = daysLeftOfCard(offer.iItemID)};
 }
 
 int MyPropertyStoreManager::loadRestDay(std::string_view date) {

@@ -24,6 +24,7 @@ enum PopUpType {
     DIAMONDDIRECT = 6,
     NOPOPUP = 10,  // he has been told already, or there is nothing to tell
     COINDIRECT = 11,
+    EMOJICONFIRM = 14,  // no judge answers this; who sells emojis may ask it
 };
 
 struct PopUpInfo {
@@ -34,6 +35,8 @@ struct PopUpInfo {
     std::int32_t coinNum = 0;        // that an exchange is to bring
     std::int64_t propertyPrice = 0;  // as it is shown
     std::string propertyName{};
+    std::string diamondNum{}, rewardNum{};  // that come with it
+    std::int32_t validity = 0;              // the days that his card of this kind is still good
 };
 
 }  // namespace game

@@ -7,9 +7,11 @@
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
+#include "game/models/items/PurchaseCheck.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/rewards/LoginRewardModel.h"
 #include "game/playing/Playing.h"
+#include "game/settings/MyUserDefault.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/UIManager.h"
@@ -26,6 +28,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 constexpr std::uint32_t kMe = 10001;
+constexpr std::int16_t kMyItems = 15903;
 constexpr std::int32_t kCrown = 2007030002, kMeteor = 2007130001, kBugle = 2010010001, kDouble = 2007000011;
 
 struct PropertyTest : OnlineTest {
@@ -314,9 +317,8 @@ TEST_F(PropertyTest, HowLongThingsLast) {
 
 TEST_F(PropertyTest, TheJudgeLooksIntoThePurse) {
     PlayerOnlineInfo& purse = players.AddPlayerInfo(kMe);
-    TableSession& session = TableSession::GetInstance();
     const auto judge = [&](BuyKind kind, std::int64_t price, int cardDays = 0) {
-        return items.JudgePopUpKind(kind, {.cardDayNum = cardDays, .propertyPrice = price});
+        return items.JudgePopUpKind(kind, {.cardDayNum = cardDays, .propertyPrice = price, .validity = 1});
     };
     purse.llCoin = 3'000'000'000;
     purse.iDiamond = 90;
@@ -327,12 +329,54 @@ TEST_F(PropertyTest, TheJudgeLooksIntoThePurse) {
     EXPECT_EQ(judge(BUYKIND_EXCHANGECOIN, 90), NOPOPUP) << "it has left";
     EXPECT_EQ(judge(BuyKind(1), 0), NOPOPUP);
 
-    session.m_nWeekCardValidateDay = session.m_nMonthCardValidateDay = 1;
     EXPECT_EQ(judge(BUYKIND_DIAMOND, 90, 7), CARDCONFIRM);
     EXPECT_EQ(judge(BUYKIND_DIAMOND, 91, 7), DIAMONDNOTENOUGH);
     EXPECT_EQ(box(), "");
     EXPECT_EQ(judge(BUYKIND_DIAMOND, 90, 30), NOPOPUP);
     EXPECT_EQ(box(), textOf("monthCardRestDay") + "1" + textOf("day") + textOf("timeToBuy"));
+}
+
+TEST_F(PropertyTest, TheCheckBuysWhatNeedsNoQuestion) {
+    const auto asksFirst = [](bool asks) { MyUserDefault::sharedUserDefault().setZuanshiEnable(asks); };
+    const PopUpInfo coins{.coinNum = 6000, .propertyPrice = 60};
+    const PopUpInfo frame{
+        .propertyID = kCrown, .propertyKind = PRICE_DIAMONDS, .propertyNum = 7, .propertyPrice = 88};
+    const PopUpInfo card{.propertyID = kDouble, .propertyKind = PRICE_COINS, .propertyNum = 1};
+    come();
+    asksFirst(false);
+    for (const auto& [kind, info, told] : {std::tuple(BUYKIND_EXCHANGECOIN, coins, "NOTIFY_ON_BUY_COIN"),
+                                           {BUYKIND_DIAMOND, frame, "NOTIFY_ONGOODSPAY"},
+                                           {BUYKIND_RENEWDIAMOND, frame, "NOTIFY_ONGOODSPAY"},
+                                           {BUYKIND_COIN, card, "NOTIFY_ONGOODSPAY"}}) {
+        EXPECT_EQ(judgePopUpKind(kind, info), NOPOPUP) << kind;
+        EXPECT_THAT(hears(), ElementsAre(told)) << kind;
+    }
+
+    server.community.heard.clear();
+    asksFirst(true);
+    for (const auto& [kind, info] : {std::pair(BUYKIND_EXCHANGECOIN, coins), {BUYKIND_DIAMOND, frame}}) {
+        EXPECT_EQ(judgePopUpKind(kind, info), DIAMONDCONFIRM) << kind;
+        PopUpInfo dear = info;
+        dear.propertyPrice = 1'000'000;
+        EXPECT_EQ(judgePopUpKind(kind, dear), DIAMONDNOTENOUGH) << kind;
+    }
+    for (const auto& [length, left, answer] :
+         {std::tuple(7, 1, CARDCONFIRM), {7, 2, NOPOPUP}, {30, 3, CARDCONFIRM}, {30, 4, NOPOPUP}})
+        EXPECT_EQ(judgePopUpKind(BUYKIND_DIAMOND, {.cardDayNum = length, .validity = left}), answer) << left;
+    refresh();
+    EXPECT_THAT(server.community.heard, ElementsAre(kMyItems)) << "nothing was bought";
+}
+
+TEST_F(PropertyTest, ACardIsOfferedWithTheDaysThatAreLeftOfIt) {
+    TableSession& session = TableSession::GetInstance();
+    session.m_nWeekCardValidateDay = 2;
+    session.m_nMonthCardValidateDay = 5;
+    for (const auto& [card, length, left] :
+         {std::tuple(kWeekCardItem, 7, 2), {kMonthCardItem, 30, 5}, {kCrown, 0, 0}}) {
+        const PopUpInfo info = store.GetPopUp(store.GetMarketCfgVecByID(card).at(0));
+        EXPECT_EQ(info.cardDayNum, length) << card;
+        EXPECT_EQ(info.validity, left) << card;
+    }
 }
 
 TEST_F(PropertyTest, AReducedPriceIsTheOneThatCounts) {
