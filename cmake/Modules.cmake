@@ -24,7 +24,7 @@ module(hall/platform/threads)
 module(hall/platform/pool)
 module(hall/platform/time USES host)
 module(hall/platform/storage USES host)
-module(hall/platform/net LIBS CURL::libcurl)
+module(hall/platform/net USES hall/log hall/platform/files web LIBS CURL::libcurl)
 module(hall/platform/system USES hall/platform/device hall/platform/storage hall/platform/net hall/platform/text
   TEST_USES hall/platform/threads hall/platform/time)
 module(hall/platform/compress LIBS ZLIB::ZLIB)
@@ -33,7 +33,7 @@ module(hall/logger USES hall/log hall/platform/files hall/platform/storage hall/
 module(hall/web USES hall/log web LIBS PkgConfig::JSONCPP TEST_USES hall/platform/net)
 module(hall/stats USES hall/platform/device hall/platform/text TEST_USES hall/platform/files)
 module(hall/core USES hall/log hall/logger hall/stats hall/web hall/platform/crypto hall/platform/device
-  hall/platform/text hall/platform/files)
+  hall/platform/net hall/platform/text hall/platform/files)
 module(hall/protocol USES hall/core hall/platform/crypto hall/platform/text messages TEST_USES localserver/testing)
 module(hall/community USES hall/protocol hall/stats hall/platform/compress TEST_USES localserver/testing)
 module(hall/room USES hall/protocol TEST_USES localserver/testing)

@@ -19,9 +19,7 @@ bool CTCPConn::NBConnectToServer() {
     if (!addresses) return true;
     lookingUp_ = false;
     addresses_ = {addresses->rbegin(), addresses->rend()};
-    const Attempt attempt = tryAddresses();
-    if (attempt == Attempt::Connected) report(attempt);
-    return attempt != Attempt::Failed;
+    return tryAddresses() != Attempt::Failed;
 }
 
 void CTCPConn::continueLookup() {
@@ -44,8 +42,7 @@ CTCPConn::Attempt CTCPConn::tryAddresses() {
     while (!addresses_.empty()) {
         error_ = socket_.connect(addresses_.back(), kind_);
         addresses_.pop_back();
-        if (!error_)
-            return socket_.status() == ConnStatus::Connected ? Attempt::Connected : Attempt::UnderWay;
+        if (!error_) return Attempt::UnderWay;
     }
     return Attempt::Failed;
 }

@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "hall/core/net/HostLookup.h"
 #include "hall/core/net/NetManager.h"
 #include "hall/core/net/TCPSocket.h"
+#include "hall/platform/net/HostLookup.h"
 
 namespace SorvGame {
 
@@ -48,10 +48,10 @@ private:
     const LinkKind kind_;
     std::string host_;
     std::uint16_t port_ = 0;
-    HostLookup lookup_;
+    ZKGPlatform::HostLookup lookup_;
     bool lookingUp_ = false;
-    std::vector<Address> addresses_;  // not tried yet, the next one last
-    int error_ = 0;                   // of the address tried last
+    std::vector<sockaddr_storage> addresses_;  // not tried yet, the next one last
+    int error_ = 0;                            // of the address tried last
     CTCPSocket socket_;
     std::uint32_t link_ = 0;
 };

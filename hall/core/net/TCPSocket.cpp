@@ -2,7 +2,6 @@
 
 #include <netinet/in.h>
 #include <netinet/tcp.h>
-#include <unistd.h>
 
 #include <cerrno>
 
@@ -33,32 +32,23 @@ void loseWhenDead(int descriptor) {
 
 }  // namespace
 
-int CTCPSocket::connect(const Address& address, LinkKind kind) {
+int CTCPSocket::connect(const sockaddr_storage& address, LinkKind kind) {
     close();
-    descriptor_ = ::socket(address.storage.ss_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
-    if (descriptor_ < 0) return errno;
+    if (const int error = socket_.Connect(address)) {
+        close();
+        return error;
+    }
     // A move does not wait for the answer to what went before it.
     const int on = 1;
-    ::setsockopt(descriptor_, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+    ::setsockopt(descriptor(), IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
     kind_ = kind;
+    status_ = ConnStatus::Connecting;
     received_.resize(kBufferSize);
-    if (::connect(descriptor_, reinterpret_cast<const sockaddr*>(&address.storage), address.length) == 0) {
-        connected();
-        return 0;
-    }
-    const int error = errno;
-    if (error == EINPROGRESS) {
-        status_ = ConnStatus::Connecting;
-        return 0;
-    }
-    close();
-    return error;
+    return 0;
 }
 
 int CTCPSocket::finishConnect() {
-    int error = 0;
-    socklen_t size = sizeof error;
-    if (::getsockopt(descriptor_, SOL_SOCKET, SO_ERROR, &error, &size) != 0) error = errno;
+    const int error = socket_.GetSocketError();
     if (!error) connected();
     return error;
 }
@@ -66,12 +56,11 @@ int CTCPSocket::finishConnect() {
 // Only now: an attempt to connect may take longer than a link may be silent.
 void CTCPSocket::connected() {
     status_ = ConnStatus::Connected;
-    loseWhenDead(descriptor_);
+    loseWhenDead(descriptor());
 }
 
 void CTCPSocket::close() {
-    if (descriptor_ >= 0) ::close(descriptor_);
-    descriptor_ = -1;
+    socket_.Close();
     status_ = ConnStatus::Closed;
     unsent_ = {};
     received_ = {};
@@ -80,7 +69,7 @@ void CTCPSocket::close() {
 
 void CTCPSocket::forgetUnsent() {
     const linger drop{.l_onoff = 1, .l_linger = 0};
-    if (descriptor_ >= 0) ::setsockopt(descriptor_, SOL_SOCKET, SO_LINGER, &drop, sizeof drop);
+    if (descriptor() >= 0) ::setsockopt(descriptor(), SOL_SOCKET, SO_LINGER, &drop, sizeof drop);
 }
 
 SendResult CTCPSocket::send(std::span<const std::uint8_t> data) {
@@ -104,7 +93,7 @@ void CTCPSocket::flush() {
 std::size_t CTCPSocket::sendNow(std::span<const std::uint8_t> data) {
     std::size_t sent = 0;
     while (status_ == ConnStatus::Connected && sent < data.size()) {
-        const auto count = ::send(descriptor_, data.data() + sent, data.size() - sent, MSG_NOSIGNAL);
+        const auto count = socket_.Send(data.subspan(sent));
         if (count >= 0) {
             sent += count;
             traffic_.OnSend(count);
@@ -122,7 +111,7 @@ CTCPSocket::Read CTCPSocket::read() {
     std::copy(received_.begin() + begin_, received_.begin() + end_, received_.begin());
     end_ -= std::exchange(begin_, 0);
     while (end_ < received_.size()) {
-        const auto count = ::recv(descriptor_, received_.data() + end_, received_.size() - end_, 0);
+        const auto count = socket_.Recv(std::span(received_).subspan(end_));
         if (count > 0) {
             end_ += count;
             traffic_.OnRecv(count);

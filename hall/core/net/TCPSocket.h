@@ -7,8 +7,8 @@
 #include <span>
 #include <vector>
 
-#include "hall/core/net/HostLookup.h"
 #include "hall/core/net/NetManager.h"
+#include "hall/platform/net/ZKGSocket.h"
 #include "hall/stats/Statistics.h"
 
 namespace SorvGame {
@@ -18,13 +18,8 @@ constexpr std::size_t kLargestFrame = 32767;
 
 class CTCPSocket {
 public:
-    CTCPSocket() = default;
-    CTCPSocket(const CTCPSocket&) = delete;
-    CTCPSocket& operator=(const CTCPSocket&) = delete;
-    ~CTCPSocket() { close(); }
-
     // 0 when the socket is connected or connecting, else the error, and it is closed.
-    int connect(const Address& address, LinkKind kind);
+    int connect(const sockaddr_storage& address, LinkKind kind);
     int finishConnect();  // once it is writable: 0 and connected, or the error
     void close();
     // The system goes on sending for minutes after a close. After this it does not.
@@ -39,7 +34,7 @@ public:
     // sense.
     std::optional<std::size_t> takeFrame(std::span<std::uint8_t, kLargestFrame> frame);
 
-    int descriptor() const { return descriptor_; }
+    int descriptor() const { return socket_.GetDescriptor(); }
     ConnStatus status() const { return status_; }
     bool hasUnsent() const { return !unsent_.empty(); }
     CStatistics& traffic() { return traffic_; }  // of all links of this socket, one after the other
@@ -48,7 +43,7 @@ private:
     void connected();
     std::size_t sendNow(std::span<const std::uint8_t> data);
 
-    int descriptor_ = -1;
+    ZKGPlatform::ZKGSocket socket_;
     ConnStatus status_ = ConnStatus::Closed;
     LinkKind kind_ = LinkKind::Framed;
     std::vector<std::uint8_t> unsent_;

@@ -8,12 +8,14 @@
 #include <chrono>
 #include <string>
 
+#include "web/Transfers.h"
+
 namespace ZKGPlatform {
 
 enum class ZKGHttpEvent {
     Started = 1,
     FileRead = 2,
-    Finished = 3,  // code: 0 accepted, -1 no such file to read, -2 no transfer possible, else the CURLcode
+    Finished = 3,  // code: 0 accepted, -1 no such file to read, else libcurl's error
     Progress = 4,  // bytes to send in all, bytes sent
 };
 
@@ -25,13 +27,13 @@ public:
 
 class ZKGHttpConnection {
 public:
-    ZKGHttpConnection();
-
     // Not while an upload runs.
     void SetHttpConnectionObserver(IHttpConnectionObserver* observer) { observer_ = observer; }
+    void SetTrustedCertificates(std::string pemFile) { trustedCertificates_ = std::move(pemFile); }
 
     // True when the server has accepted the file. A missing file, or an upload while another one runs, is
-    // refused without a word to the observer. The time-out is for the whole transfer.
+    // refused without a word to the observer. The file is read whole first, so it may change meanwhile. The time-out is
+    // for the whole transfer.
     bool Upload(const std::string& url, const std::string& filePath, const std::string& cookie,
                 std::chrono::milliseconds timeout);
 
@@ -39,11 +41,11 @@ public:
     void Cancel() { cancelled_ = true; }
 
 private:
-    int transfer(const std::string& url, const std::string& filePath, const std::string& cookie,
-                 std::chrono::milliseconds timeout);
+    int transfer(web::Request request);
     void notify(ZKGHttpEvent event, int code = 0, double first = 0, double second = 0) const;
 
     IHttpConnectionObserver* observer_ = nullptr;
+    std::string trustedCertificates_;
     std::atomic<bool> busy_ = false;
     std::atomic<bool> cancelled_ = false;
 };

@@ -6,19 +6,13 @@
 #include <cerrno>
 
 namespace ZKGPlatform {
-namespace {
-
-// The links here carry little, and the phone's memory is dear.
-constexpr int bufferSize = 4096;
-
-}  // namespace
 
 int ZKGSocket::Connect(const sockaddr_storage& address) {
     Close();
     descriptor_ = socket(address.ss_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, IPPROTO_TCP);
     if (descriptor_ < 0) return errno;
-    setsockopt(descriptor_, SOL_SOCKET, SO_SNDBUF, &bufferSize, sizeof bufferSize);
-    setsockopt(descriptor_, SOL_SOCKET, SO_RCVBUF, &bufferSize, sizeof bufferSize);
+    for (const int buffer : {SO_SNDBUF, SO_RCVBUF})
+        if (bufferSize_ > 0) setsockopt(descriptor_, SOL_SOCKET, buffer, &bufferSize_, sizeof bufferSize_);
     const socklen_t length = address.ss_family == AF_INET6 ? sizeof(sockaddr_in6) : sizeof(sockaddr_in);
     if (connect(descriptor_, reinterpret_cast<const sockaddr*>(&address), length) == 0) return 0;
     return errno == EINPROGRESS ? 0 : errno;

@@ -1,4 +1,5 @@
-// A TCP socket that never blocks. Failures are told as the system's error numbers.
+// A TCP socket that never blocks. Failures are told as the system's error numbers. The hall's links stand on it as well as
+// those of this folder.
 #pragma once
 
 #include <sys/socket.h>
@@ -10,7 +11,7 @@ namespace ZKGPlatform {
 
 class ZKGSocket {
 public:
-    ZKGSocket() = default;
+    explicit ZKGSocket(int bufferSize = 0) : bufferSize_(bufferSize) {}  // 0: as the system sees fit
     ~ZKGSocket() { Close(); }
     ZKGSocket(const ZKGSocket&) = delete;
     ZKGSocket& operator=(const ZKGSocket&) = delete;
@@ -27,6 +28,7 @@ public:
     int GetDescriptor() const { return descriptor_; }  // -1: closed
 
 private:
+    int bufferSize_;
     int descriptor_ = -1;
 };
 

@@ -1,11 +1,6 @@
 #include "hall/platform/net/ZKGTcpConnection.h"
 
-#include <netdb.h>
-#include <netinet/in.h>
 #include <poll.h>
-
-#include <system_error>
-#include <thread>
 
 namespace ZKGPlatform {
 
@@ -14,14 +9,7 @@ using Observer = ITcpConnectionObserver;
 bool ZKGTcpConnection::Connect(const std::string& host, std::uint16_t port,
                                std::chrono::milliseconds timeout) {
     if (state_ != State::Idle) return state_ == State::Connected;
-    // Names may take long to resolve, and nothing can interrupt that: the thread is left to itself.
-    std::packaged_task<Addresses()> task([host, port] { return resolve(host, port); });
-    addresses_ = task.get_future();
-    try {
-        std::thread(std::move(task)).detach();
-    } catch (const std::system_error&) {
-        return false;
-    }
+    lookup_.start(host, port);
     deadline_ = std::chrono::steady_clock::now() + timeout;
     ++attempt_;
     enter(State::Resolving);
@@ -44,19 +32,6 @@ bool ZKGTcpConnection::Send(std::span<const std::uint8_t> data) {
 ZKGTcpConnection::State ZKGTcpConnection::GetState() const {
     std::lock_guard lock(mutex_);
     return state_;
-}
-
-ZKGTcpConnection::Addresses ZKGTcpConnection::resolve(const std::string& host, std::uint16_t port) {
-    addrinfo hints{};
-    hints.ai_socktype = SOCK_STREAM;
-    hints.ai_protocol = IPPROTO_TCP;
-    addrinfo* found = nullptr;
-    if (getaddrinfo(host.c_str(), std::to_string(port).c_str(), &hints, &found) != 0) return {};
-    Addresses addresses;
-    for (const addrinfo* each = found; each; each = each->ai_next)
-        std::memcpy(&addresses.emplace_back(), each->ai_addr, each->ai_addrlen);
-    freeaddrinfo(found);
-    return addresses;
 }
 
 short ZKGTcpConnection::wanted() const {
@@ -82,9 +57,10 @@ void ZKGTcpConnection::process(short found) {
 }
 
 void ZKGTcpConnection::connectResolved() {
-    if (addresses_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+    const auto addresses = lookup_.take();
+    if (!addresses) return;
     int code = EHOSTUNREACH;
-    for (const sockaddr_storage& address : addresses_.get()) {
+    for (const sockaddr_storage& address : *addresses) {
         code = socket_.Connect(address);
         if (code == 0) return enter(State::Connecting);
     }

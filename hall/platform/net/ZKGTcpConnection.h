@@ -15,11 +15,11 @@
 
 #include <cerrno>
 #include <chrono>
-#include <future>
 #include <mutex>
 #include <string>
 #include <vector>
 
+#include "hall/platform/net/HostLookup.h"
 #include "hall/platform/net/ZKGSocket.h"
 
 namespace ZKGPlatform {
@@ -59,9 +59,7 @@ public:
 
 private:
     friend class ZKGConnectionPool;
-    using Addresses = std::vector<sockaddr_storage>;
-
-    static Addresses resolve(const std::string& host, std::uint16_t port);
+    static constexpr int kBufferSize = 4096;  // the links here carry little, and the phone's memory is dear
 
     // For the pool: what to poll the socket for, and one step with what the poll found.
     short wanted() const;
@@ -81,14 +79,14 @@ private:
 
     // Of the thread that calls `Process`.
     ITcpConnectionObserver* observer_ = nullptr;
-    std::future<Addresses> addresses_;
+    HostLookup lookup_;
     std::chrono::steady_clock::time_point deadline_;
     unsigned attempt_ = 0;  // counts what the user began and ended
 
     // Shared with `Send`. Only the thread above changes state and socket, so it reads them without the lock.
     mutable std::mutex mutex_;
     State state_ = State::Idle;
-    ZKGSocket socket_;
+    ZKGSocket socket_{kBufferSize};
     std::vector<std::uint8_t> queue_;
     std::size_t written_ = 0;         // bytes at the queue's front that are gone
     std::vector<std::uint8_t> sent_;  // not yet reported, as are the next two

@@ -23,6 +23,7 @@ std::atomic<bool> resolverIsSlow = false, resolverHasAnswered = false;
 // Stands in front of the system's resolver, which a test can't make slow.
 extern "C" int getaddrinfo(const char* host, const char* service, const addrinfo* hints, addrinfo** found) {
     static const auto resolve = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    if (hints && hints->ai_flags & AI_NUMERICHOST) return resolve(host, service, hints, found);
     for (int i = 0; resolverIsSlow && i < 2000; ++i) std::this_thread::sleep_for(1ms);
     resolverHasAnswered = true;
     return resolve(host, service, hints, found);
@@ -161,10 +162,10 @@ TEST_F(TcpConnection, everyEndIsReportedOnce) {
 TEST_F(TcpConnection, aNameThatDoesNotResolveHoldsNobodyUp) {
     resolverIsSlow = true;
     resolverHasAnswered = false;
-    EXPECT_TRUE(link->Connect("127.0.0.1", 443, 5s));
+    EXPECT_TRUE(link->Connect("slow.test", 443, 5s));
     pool.Process();
     link->Disconnect();
-    EXPECT_TRUE(link->Connect("127.0.0.1", 443, 0s));
+    EXPECT_TRUE(link->Connect("slow.test", 443, 0s));
     pool.Process();
     EXPECT_EQ(diary.events, Events{"connected " + std::to_string(ETIMEDOUT)});
     EXPECT_FALSE(resolverHasAnswered);

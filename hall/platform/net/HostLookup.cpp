@@ -1,4 +1,4 @@
-#include "hall/core/net/HostLookup.h"
+#include "hall/platform/net/HostLookup.h"
 
 #include <netdb.h>
 
@@ -8,23 +8,23 @@
 
 #include "hall/log/Log.h"
 
-namespace SorvGame {
+namespace ZKGPlatform {
 
 struct HostLookup::Answer {
     std::atomic<bool> ready = false;
-    std::vector<Address> addresses;
+    std::vector<sockaddr_storage> addresses;
 };
 
 namespace {
 
-std::vector<Address> resolve(const std::string& host, std::uint16_t port, int flags) {
+std::vector<sockaddr_storage> resolve(const std::string& host, std::uint16_t port, int flags) {
     addrinfo hints{};
     hints.ai_flags = flags | AI_NUMERICSERV;
     hints.ai_family = AF_UNSPEC;
     hints.ai_socktype = SOCK_STREAM;
     hints.ai_protocol = IPPROTO_TCP;
     addrinfo* found = nullptr;
-    std::vector<Address> addresses;
+    std::vector<sockaddr_storage> addresses;
     const int error = getaddrinfo(host.c_str(), std::to_string(port).c_str(), &hints, &found);
     if (error) {
         if (!(flags & AI_NUMERICHOST))
@@ -32,11 +32,8 @@ std::vector<Address> resolve(const std::string& host, std::uint16_t port, int fl
                       "getaddrinfo failed: " + host + ": " + gai_strerror(error));
         return addresses;
     }
-    for (const addrinfo* entry = found; entry; entry = entry->ai_next) {
-        Address& address = addresses.emplace_back();
-        address.length = entry->ai_addrlen;
-        std::memcpy(&address.storage, entry->ai_addr, entry->ai_addrlen);
-    }
+    for (const addrinfo* entry = found; entry; entry = entry->ai_next)
+        std::memcpy(&addresses.emplace_back(), entry->ai_addr, entry->ai_addrlen);
     freeaddrinfo(found);
     return addresses;
 }
@@ -61,9 +58,9 @@ void HostLookup::start(const std::string& host, std::uint16_t port) {
     }
 }
 
-std::optional<std::vector<Address>> HostLookup::take() {
+std::optional<std::vector<sockaddr_storage>> HostLookup::take() {
     if (!answer_ || !answer_->ready) return std::nullopt;
     return std::exchange(answer_, nullptr)->addresses;
 }
 
-}  // namespace SorvGame
+}  // namespace ZKGPlatform

@@ -10,18 +10,13 @@
 #include <string>
 #include <vector>
 
-namespace SorvGame {
-
-struct Address {
-    sockaddr_storage storage{};
-    socklen_t length = 0;
-};
+namespace ZKGPlatform {
 
 class HostLookup {
 public:
     void start(const std::string& host, std::uint16_t port);
     // Nothing while the lookup is under way, or was taken already. Empty when the host is unknown.
-    std::optional<std::vector<Address>> take();
+    std::optional<std::vector<sockaddr_storage>> take();
     void cancel() { answer_ = nullptr; }
 
 private:
@@ -29,4 +24,4 @@ private:
     std::shared_ptr<Answer> answer_;
 };
 
-}  // namespace SorvGame
+}  // namespace ZKGPlatform
