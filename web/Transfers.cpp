@@ -18,6 +18,7 @@ struct Transfer {
     Transfers::Done done;
     Reply reply{};
     std::unique_ptr<curl_slist, Delete<curl_slist_free_all>> headers{};
+    std::unique_ptr<curl_mime, Delete<curl_mime_free>> form{};
     std::unique_ptr<CURL, Delete<curl_easy_cleanup>> handle{curl_easy_init()};
 
     void addHeader(const std::string& line) {
@@ -42,6 +43,22 @@ std::size_t receive(const char* bytes, std::size_t, std::size_t count, void* by)
     return count;
 }
 
+int tellProgress(void* by, curl_off_t, curl_off_t, curl_off_t whole, curl_off_t sent) {
+    static_cast<const Request*>(by)->progress(double(whole), double(sent));
+    return 0;
+}
+
+void prepareForm(Transfer& transfer) {
+    transfer.form.reset(curl_mime_init(transfer.handle.get()));
+    for (const FormFile& file : transfer.request.form) {
+        curl_mimepart* part = curl_mime_addpart(transfer.form.get());
+        curl_mime_name(part, file.field.c_str());
+        curl_mime_filename(part, file.name.c_str());
+        curl_mime_data(part, file.content.data(), file.content.size());
+    }
+    curl_easy_setopt(transfer.handle.get(), CURLOPT_MIMEPOST, transfer.form.get());
+}
+
 void prepare(Transfer& transfer) {
     CURL* handle = transfer.handle.get();
     const Request& request = transfer.request;
@@ -63,7 +80,14 @@ void prepare(Transfer& transfer) {
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer);
     if (!request.trustedCertificates.empty())
         curl_easy_setopt(handle, CURLOPT_CAINFO, request.trustedCertificates.c_str());
-    if (request.post) {
+    if (request.progress) {
+        curl_easy_setopt(handle, CURLOPT_NOPROGRESS, 0L);
+        curl_easy_setopt(handle, CURLOPT_XFERINFODATA, &request);
+        curl_easy_setopt(handle, CURLOPT_XFERINFOFUNCTION, tellProgress);
+    }
+    if (!request.form.empty()) {
+        prepareForm(transfer);
+    } else if (request.post) {
         curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(request.body.size()));
         curl_easy_setopt(handle, CURLOPT_POSTFIELDS, request.body.data());
     }
@@ -77,6 +101,7 @@ void conclude(Transfer& transfer, CURLcode result) {
     if (result != CURLE_OK) {  // half an answer is none
         transfer.reply = {
             .error = result == CURLE_WRITE_ERROR ? "the answer is too large" : curl_easy_strerror(result),
+            .errorCode = result,
             .timedOut = result == CURLE_OPERATION_TIMEDOUT};
         return;
     }

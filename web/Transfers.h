@@ -21,10 +21,16 @@
 
 namespace web {
 
+// A file in a posted form, as a browser sends it.
+struct FormFile {
+    std::string field{}, name{}, content{};
+};
+
 struct Request {
     std::string url{};
     bool post = false;
     std::string body{};
+    std::vector<FormFile> form{};        // posted, in place of the body
     std::vector<std::string> headers{};  // whole lines: "Content-Type: text/plain"
     std::string cookie{};                // may prove an account, so a redirect to another host gets none
     bool followsRedirects = false;       // otherwise they count as the answer that they are
@@ -34,12 +40,14 @@ struct Request {
     std::size_t largest = 32 << 20;  // bytes of an answer, unpacked; one that is larger is no answer
     // Takes an answer of any length, piece by piece and in place of the reply's body. False: it wants no more.
     std::function<bool(int code, std::string_view piece)> receive{};
+    std::function<void(double whole, double sent)> progress{};  // bytes of the question
 };
 
 struct Reply {
     int code = 0;  // HTTP status; 0 when no whole answer came
     std::string body{};
     std::string error{};  // why
+    int errorCode = 0;    // the same as libcurl's number
     bool timedOut = false;
 };
 
