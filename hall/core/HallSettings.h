@@ -27,6 +27,11 @@ public:
     void SetServerType(enmServerType type) { serverType_ = type; }
     enmServerType GetServerType() const { return serverType_; }
 
+    // What a release for iPhones says of itself. It is only kept.
+    void SetIOSPreview(bool isPreview) { iosPreview_ = isPreview; }
+    void SetIOSReleaseLirra(std::string address) { iosReleaseLirra_ = std::move(address); }
+    void SetIOSReleaseCGI(std::string base) { iosReleaseCGI_ = std::move(base); }
+
     void SetLoginType(LOGINTYPE type) { loginType_ = type; }
     LOGINTYPE getLoginType() const { return loginType_; }
 
@@ -85,6 +90,9 @@ private:
     bool privateRoom_ = false;
     bool inInterrupt_ = false;
     bool uploadLog_ = false;
+    bool iosPreview_ = false;
+    std::string iosReleaseLirra_;
+    std::string iosReleaseCGI_;
     std::string platformName_;
     std::string softVersion_;
     std::string openAppid_;

@@ -13,7 +13,13 @@ struct _tagInviteData {
     std::uint32_t inviter = 0;
     std::int32_t status = 0;
     std::uint32_t inviteKey = 0;  // sent with the request to sit down
+
+    bool isPending = false;  // the player has not answered this one yet
+    std::uint32_t pendingInviter = 0;
+    std::uint32_t pendingValues[2]{};
+    std::uint32_t pendingScene = 0;
 };
+static_assert(sizeof(_tagInviteData) == 44);  // hosts read it as it lies in memory
 
 _tagInviteData& GetInviteData();
 

@@ -81,6 +81,15 @@ void CTamboHallImp::SetZankSelfInfo(IZankSelfInfo* info) {
 std::uint32_t CTamboHallImp::GetUIN() const {
     return login_.GetUIN();
 }
+int CTamboHallImp::GetZankGender() const {
+    return login_.GetGender();
+}
+int CTamboHallImp::GetAge() const {
+    return login_.GetAge();
+}
+const std::string& CTamboHallImp::GetZankNickName() const {
+    return login_.GetNickName();
+}
 
 void EndTamboHall::operator()(CTamboHallImp* hall) const {
     tamboHall = nullptr;

@@ -88,6 +88,9 @@ public:
     void tell(Handler handler, const Arguments&... arguments) const {
         sinks_.firstToLast([&](ITamboHallEventToGame& sink) { std::invoke(handler, sink, arguments...); });
     }
+    void CallGameUICmd(eumCALLGAMEUICMD command, const std::string& text = {}) const {
+        tell(&ITamboHallEventToGame::OnCallGameUICmd, command, text);
+    }
     const hall::ListenerList<ITamboHallEventToGame>& sinks() const { return sinks_; }
 
     // Made on first use.
@@ -107,7 +110,13 @@ public:
     std::int16_t GetGameID() const { return gameId_; }
     std::int32_t GetClientType() const;  // as the servers number it: 13 or 64
     void SetZankSelfInfo(IZankSelfInfo* info);
+
+    // Who is logged in. ZankLoginInfo.h has more of him.
     std::uint32_t GetUIN() const;
+    int GetZankGender() const;  // 1 male, 2 female
+    int GetAge() const;
+    const std::string& GetZankNickName() const;
+    int GetZankNickLen() const { return static_cast<int>(GetZankNickName().size()); }
 
 private:
     friend struct EndTamboHall;

@@ -47,14 +47,27 @@ enum LOGIN_STAGE : std::int32_t {
 
 enum eumCONNTYPE : std::int32_t { CONNTYPE_LIRRA = 0, CONNTYPE_MAINSVR = 1 };
 
+// What the game is to show. The text may be empty: the game then has words of its own.
+enum eumCALLGAMEUICMD : std::int32_t {
+    CALLGAMEUICMD_ERROR = 0,
+    CALLGAMEUICMD_CAN_UPDATE = 9,
+    CALLGAMEUICMD_MUST_UPDATE = 10,
+};
+
 struct SceneOnline {
     std::uint32_t sceneId = 0;
     std::uint32_t online = 0;
 };
+// A scene's number ends with that of its game.
+inline int gameOf(const SceneOnline& scene) {
+    return static_cast<int>(scene.sceneId % 1000);
+}
 
 class ITamboHallEventToGame {
 public:
     virtual ~ITamboHallEventToGame() = default;
+
+    virtual void OnCallGameUICmd(eumCALLGAMEUICMD /*command*/, const std::string& /*text*/) {}
 
     // Login
     virtual void OnLoginStage(LOGIN_STAGE /*stage*/, bool /*ok*/) {}
@@ -62,6 +75,7 @@ public:
                                  int /*kind*/) {}
     virtual void OnLirraSvrConnectSuccess() {}
     virtual void OnGetStuffSuccess() {}
+    virtual void OnGetStuffFailed(int /*error*/) {}  // the login goes on with the configuration that is there
     virtual void OnGameLoginEnd() {}
 
     // Links
@@ -84,6 +98,10 @@ public:
                                  const std::string& /*text*/) {}
     virtual void OnLeaveRoom(int /*result*/, int /*reason*/, const std::string& /*text*/) {}
 
+    // What the community server has for the game
+    virtual void OnGetGameOnlineNumber(int /*gameId*/, std::span<const SceneOnline> /*scenes*/) {}
+    virtual void OnResponseDownloadCfgEnd(std::uint16_t /*id*/, const std::string& /*fileName*/) {}
+
     // Messages of the servers that the game registered for
     virtual void OnMainSvrCommonProtocolResult(const _tagMsgHead& /*head*/,
                                                std::span<const std::uint8_t> /*body*/) {}
@@ -101,17 +119,14 @@ public:
     virtual void OnResponseMissionAcceptedInfo(
         const BXOMissionWareHouse::CRspAcptMissionFmWHPara& /*reply*/) {}
     virtual void OnResponseFetchMissionStatus(const _CRspFetchMissionStatus& /*reply*/) {}
+    virtual void OnResponseRelationRank(const _ResponseRelationRankPara& /*reply*/) {}
+    virtual void OnResponseWorldRank(const _ResponseWorldRankPara& /*reply*/) {}
 
     // Web requests
     virtual void OnHttpReceive(std::span<const std::uint8_t> /*body*/, int /*requestType*/) {}
     virtual void OnHttpRequestFailed(int /*error*/, int /*requestType*/) {}
 
-    // Nobody tells these yet: the services behind them (ranks, online numbers, downloads, web missions) are to come.
-    virtual void OnGetStuffFailed(int /*error*/) {}
-    virtual void OnGetGameOnlineNumber(int /*gameId*/, std::span<const SceneOnline> /*scenes*/) {}
-    virtual void OnResponseDownloadCfgEnd(std::uint16_t /*id*/, const std::string& /*fileName*/) {}
-    virtual void OnResponseRelationRank(const _ResponseRelationRankPara& /*reply*/) {}
-    virtual void OnResponseWorldRank(const _ResponseWorldRankPara& /*reply*/) {}
+    // Nobody tells these yet: the services behind them (web missions, feedback) are to come.
     virtual void OnNotifyMessageChange(const PostSvr::CNtfMoneyChangeMsg& /*notice*/) {}
     virtual void OnResponseFeedbackResult(std::span<const std::uint8_t> /*body*/, int /*status*/) {}
     virtual void OnResponseDailyMission(const std::string& /*text*/, std::uint32_t /*uin*/, int /*status*/) {}

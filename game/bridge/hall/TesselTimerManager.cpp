@@ -9,13 +9,18 @@ bool TesselTimerManager::AddTimer(std::uint32_t id, std::chrono::milliseconds pe
     return true;
 }
 
+void TesselTimerManager::OnTimerEvent(std::uint32_t id) {
+    const auto timer = timers_.find(id);
+    if (timer != timers_.end()) timer->second.handler->OnTimer(id);
+}
+
 void TesselTimerManager::UpdateTimer() {
     for (auto next = timers_.begin(); next != timers_.end();) {
         auto& [id, timer] = *next;
         const std::uint32_t current = id;
         if (--timer.countdown <= 0) {
             timer.countdown = timer.interval;
-            timer.handler->OnTimer(current);
+            OnTimerEvent(current);
         }
         next = timers_.upper_bound(current);
     }

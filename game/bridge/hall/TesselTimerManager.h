@@ -13,6 +13,8 @@ public:
     bool AddTimer(std::uint32_t id, std::chrono::milliseconds period,
                   SorvGame::ITimerEventHandler* handler) override;
     void DeleteTimer(std::uint32_t id) override { timers_.erase(id); }
+    void OnTimerEvent(std::uint32_t id) override;
+    void RemoveAllTimer() override { timers_.clear(); }
     bool IsActiveTimer(std::uint32_t id) const override { return timers_.contains(id); }
 
     void UpdateTimer();  // lowest number first; handlers may add and delete any timer

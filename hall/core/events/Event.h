@@ -31,6 +31,7 @@ namespace JBX {
 class IEvent {
 public:
     virtual ~IEvent() = default;
+    virtual int GetEventVersion() const { return 1; }
     // A request that was sent with `command` got no answer in time.
     virtual void OnTimerOut(std::uint32_t /*command*/, std::int32_t /*context*/) {}
 };

@@ -48,4 +48,8 @@ void CZankLoginInfoImp::SetHeadUrl(std::string_view url) {
     headUrl_ = untilZero(url).substr(0, kMaxHeadUrl);
 }
 
+void CZankLoginInfoImp::SetHeadUrlLen(std::size_t length) {
+    headUrl_.resize(std::min(length, headUrl_.size()));
+}
+
 }  // namespace SorvGame

@@ -36,6 +36,7 @@ public:
 };
 
 struct _tagZankBaseInfo {
+    std::uint32_t value = 0;  // the account service's own
     std::int8_t gender = 0;  // 1 male
     std::uint8_t age = 0;
     std::uint16_t faceId = 0;
@@ -63,6 +64,7 @@ public:
     void SetZankInfoNickName(std::string_view nickName);
     const std::string& GetHeadUrl() const { return headUrl_; }  // at most 255 bytes
     void SetHeadUrl(std::string_view url);
+    void SetHeadUrlLen(std::size_t length);  // only shortens it
 
 private:
     IZankSelfInfo* self_ = nullptr;

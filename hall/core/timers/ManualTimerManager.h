@@ -14,6 +14,11 @@ public:
         return true;
     }
     void DeleteTimer(std::uint32_t id) override { timers_.erase(id); }
+    void OnTimerEvent(std::uint32_t id) override {
+        const auto timer = timers_.find(id);
+        if (timer != timers_.end()) timer->second.handler->OnTimer(id);
+    }
+    void RemoveAllTimer() override { timers_.clear(); }
     bool IsActiveTimer(std::uint32_t id) const override { return timers_.contains(id); }
 
     void advance(std::chrono::milliseconds time) {
@@ -23,7 +28,7 @@ public:
             if (next->second.due > end) break;
             now_ = next->second.due;
             next->second.due += std::max(next->second.period, std::chrono::milliseconds(1));
-            next->second.handler->OnTimer(next->first);
+            OnTimerEvent(next->first);
         }
         now_ = end;
     }

@@ -24,6 +24,10 @@ void SetTimerManager(ITimerManager* manager) {
     timerManager = manager;
 }
 
+ITimerManager* GetTimerManager() {
+    return timerManager;
+}
+
 Timer::Timer() : id_(drawNumber()) {}
 
 void Timer::once(std::chrono::milliseconds delay, Action action, Where where) {

@@ -30,11 +30,14 @@ public:
     virtual bool AddTimer(std::uint32_t id, std::chrono::milliseconds period,
                           ITimerEventHandler* handler) = 0;
     virtual void DeleteTimer(std::uint32_t id) = 0;
+    virtual void OnTimerEvent(std::uint32_t id) = 0;  // calls its handler, as when its time is up
+    virtual void RemoveAllTimer() = 0;
     virtual bool IsActiveTimer(std::uint32_t id) const = 0;
 };
 
 // From now on timers run there; those that are armed stop. Without a service (null) none can be armed.
 void SetTimerManager(ITimerManager* manager);
+ITimerManager* GetTimerManager();
 
 class Timer final : ITimerEventHandler {
 public:
