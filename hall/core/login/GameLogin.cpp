@@ -27,7 +27,7 @@ CGameLogin::CGameLogin(CTamboHallImp& hall)
       servers_(hall.part<CMixDataManagerImp>()),
       last_(hall.part<CMixGameRecon>()),
       player_(hall.part<CZankLoginInfoImp>()),
-      selfInfo_(hall, [this] { FireEvent(&IGameLoginEvent::OnSelfInfoEnd); }) {}
+      selfInfo_(hall, [this] { endSelfInfo(); }) {}
 
 void CGameLogin::SetLoginInfo(std::string openId, std::string accessToken, LOGINTYPE type) {
     const Record before = record();
@@ -55,6 +55,7 @@ void CGameLogin::endLogin() {
 
 bool CGameLogin::RequestSafeLoginCgi() {
     const std::string randomKey = GenRandomString();
+    accounts_[record()].randomKey = randomKey;
     const auto question = writeSafeLogin(hall_.getLoginType(), account(), randomKey, hall_.GetPublicKeyPath(),
                                          hall_.GetClientType(), hall_.GetGameID());
     if (!question) return false;
@@ -71,27 +72,28 @@ bool CGameLogin::RequestSafeLoginCgi() {
 }
 
 void CGameLogin::refuse(int webError) {
-    take({.resultText = "no reply: " + std::to_string(webError)});
+    take({.result = 1, .resultText = "no reply: " + std::to_string(webError)});
 }
 
 void CGameLogin::take(const SafeLoginReply& reply) {
     exchange_.close();
     reply_.stop();
     hall::log(hall::LogLevel::Info, "Login", std::to_string(reply.result) + " " + reply.resultText);
-    if (reply.result != 0) return OnAuthFailure();
-
     Account& account = accounts_[record()];
+    if (reply.result != 0) {
+        account.reply.result = reply.result;
+        account.reply.resultText = reply.resultText;
+        return OnAuthFailure();
+    }
     if (account.openId.empty()) account.openId = reply.openId;
-    account.signature = reply.signature;
-    account.webSKey = reply.webSKey;
-    account.vip = reply.vip;
+    account.reply = reply;
 
-    if (player_.GetUIN() != reply.uin) {  // the profile is another player's
+    if (player_.GetUIN() != reply.myUin) {  // the profile is another player's
         player_.SetZankBaseInfo({});
         player_.SetHeadUrl("");
     }
     player_.SetSignature(reply.signature);
-    player_.SetUIN(reply.uin);
+    player_.SetUIN(reply.myUin);
     player_.SetCryptKey(reply.cryptKey);
     OnAuthSuccess();
 }
@@ -111,6 +113,14 @@ void CGameLogin::OnAuthSuccess() {
 
 void CGameLogin::OnAuthFailure() {
     hall_.tell(&ITamboHallEventToGame::OnLoginStage, LOGIN_STAGE_SAFECGI, false);
+}
+
+void CGameLogin::endSelfInfo() {
+    if (record() == Lurvi) {
+        accounts_[Lurvi].gender = player_.GetGender();
+        accounts_[Lurvi].nickName = player_.GetNickName();
+    }
+    FireEvent(&IGameLoginEvent::OnSelfInfoEnd);
 }
 
 CGameLogin::Record CGameLogin::record() const {

@@ -28,7 +28,6 @@ namespace SorvGame {
 
 class CMixDataManagerImp;
 class CMixGameRecon;
-struct SafeLoginReply;
 
 class IGameLoginEvent : public JBX::IEvent {
 public:
@@ -46,25 +45,32 @@ public:
     void SetLoginInfo(std::string openId, std::string accessToken, LOGINTYPE type);
     void GameLoginBegin();  // guests and unknown types: nothing happens
 
+    // All that is known of the last account of each service. It proves the account: never log it.
+    const Account& GetAccountFromLurviLogin() const { return accounts_[Lurvi]; }
+    const Account& GetAccountFromZankLogin() const { return accounts_[Zank]; }
+    const Account& GetAccountFromGuest() const { return accounts_[Guest]; }
+
     // Of the account that the hall's login type names; 0 or empty without one.
     std::int32_t GetAccountType() const;  // 1 to 4
     const std::string& GetOpenID() const { return account().openId; }
     const std::string& GetAccessToken() const { return account().accessToken; }
-    const std::string& GetBase64WebSKey() const { return account().webSKey; }
-    const Bytes& GetST() const { return account().signature; }
+    const std::string& GetBase64WebSKey() const { return account().reply.webSKey; }
+    const Bytes& GetST() const { return account().reply.signature; }
 
     // What web services want to know of who asks. It proves the account: never log it.
     std::string FixedCookie() const;
 
-    int GetZankVipInfo() const { return isZank() ? zank().vip.info : 0; }
-    int GetZankVip() const { return isZank() ? zank().vip.bits : 0; }
-    int GetZankVipLevel() const { return isZank() ? zank().vip.level : 0; }
+    int GetZankVipInfo() const { return isZank() ? zankVip().info : 0; }
+    int GetZankVip() const { return isZank() ? zankVip().bits : 0; }
+    int GetZankVipLevel() const { return isZank() ? zankVip().level : 0; }
     // Of the last Zank account, whoever is logged in now.
-    bool IsZankVip() const { return zank().vip.bits & 1; }
-    bool IsZankVip4Year() const { return zank().vip.bits & 2; }
-    bool IsZankVip4Super() const { return zank().vip.bits & 4; }
+    bool IsZankVip() const { return zankVip().bits & 1; }
+    bool IsZankVip4Year() const { return zankVip().bits & 2; }
+    bool IsZankVip4Super() const { return zankVip().bits & 4; }
 
     bool isSelfInfoIn() const { return selfInfo_.isIn(); }  // or no longer waited for
+    // As far as he needs one: of Lurvi's players the hall's servers know enough.
+    bool hasProfile() const { return !isZank() || isSelfInfoIn(); }
 
     void endLogin() override;
 
@@ -73,7 +79,7 @@ private:
 
     Record record() const;
     const Account& account() const { return accounts_[record()]; }
-    const Account& zank() const { return accounts_[Zank]; }
+    const ZankVip& zankVip() const { return accounts_[Zank].reply.vip; }
     bool isZank() const { return record() == Zank; }
 
     bool RequestSafeLoginCgi();
@@ -81,6 +87,7 @@ private:
     void take(const SafeLoginReply& reply);
     void OnAuthSuccess();
     void OnAuthFailure();
+    void endSelfInfo();
 
     CTamboHallImp& hall_;
     CMixDataManagerImp& servers_;

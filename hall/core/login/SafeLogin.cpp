@@ -79,29 +79,31 @@ std::optional<SafeLoginQuestion> writeSafeLogin(LOGINTYPE type, const Account& a
 }
 
 SafeLoginReply readSafeLogin(std::string_view body, const std::string& randomKey) {
+    constexpr std::int32_t kUnclear = 1;
     const auto json = readJsonObject(body);
-    if (!json) return {.resultText = "unreadable"};
-    const auto result = jsonInteger(*json, "result");
-    const std::string resultText = jsonText(*json, "resultstr").value_or("");
-    if (result != 0) return {.result = result.value_or(1), .resultText = resultText};
+    if (!json) return {.result = kUnclear, .resultText = "unreadable"};
+
+    SafeLoginReply reply{.result = jsonInteger(*json, "result").value_or(kUnclear)};
+    reply.resultText = jsonText(*json, "resultstr").value_or(reply.result == 0 ? "" : reply.resultText);
+    reply.uin = jsonUnsigned(*json, "uin").value_or(reply.uin);
+    reply.myUin = jsonUnsigned(*json, "myuin").value_or(reply.myUin);
+    if (reply.result != 0) return reply;
 
     // Without one of these no server would know the player.
-    const auto uin = jsonUnsigned(*json, "myuin");
     const auto signature = decrypt(*json, "skey", randomKey);
     const auto cryptKey = decrypt(*json, "enckey", randomKey);
-    SafeLoginReply reply;
-    if (!uin || !signature || signature->empty() || signature->size() > kMaxSignature || !cryptKey ||
-        cryptKey->size() < reply.cryptKey.size())
-        return {.resultText = "accepted without user id, signature or key"};
+    if (reply.myUin == reply.kNobody || !signature || signature->empty() || signature->size() > kMaxSignature ||
+        !cryptKey || cryptKey->size() < reply.cryptKey.size())
+        return {.result = kUnclear, .resultText = "accepted without user id, signature or key"};
 
-    reply = {.result = 0,
-             .resultText = resultText,
-             .uin = *uin,
-             .openId = jsonText(*json, "openid").value_or(""),
-             .signature = *signature,
-             .webSKey = jsonText(*json, "webskey").value_or(""),
-             .vip = readVip(jsonText(*json, "IndentBuf").value_or(""))};
+    reply.openId = jsonText(*json, "openid").value_or("");
+    reply.skey = jsonText(*json, "skey").value_or("");
+    reply.skeyLength = jsonUnsigned(*json, "skeylen").value_or(0);
+    reply.signature = *signature;
+    reply.encKeyLength = jsonUnsigned(*json, "enckeylen").value_or(0);
     std::copy_n(cryptKey->begin(), reply.cryptKey.size(), reply.cryptKey.begin());
+    reply.webSKey = jsonText(*json, "webskey").value_or("");
+    reply.vip = readVip(jsonText(*json, "IndentBuf").value_or(""));
     return reply;
 }
 

@@ -15,24 +15,12 @@
 
 #include "hall/core/HallSettings.h"
 #include "hall/core/login/Account.h"
-#include "hall/core/login/ZankLoginInfo.h"
 
 namespace SorvGame {
 
 struct SafeLoginQuestion {
     std::string path;  // below the login host
     std::string body;
-};
-
-struct SafeLoginReply {
-    std::int32_t result = 1;  // 0: accepted, and all of the rest is there
-    std::string resultText{};
-    std::uint32_t uin = 0;
-    std::string openId{};
-    Bytes signature{};
-    CryptKey cryptKey{};
-    std::string webSKey{};
-    ZankVip vip{};
 };
 
 std::string GenRandomString();
