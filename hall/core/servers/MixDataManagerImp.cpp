@@ -1,11 +1,15 @@
 #include "hall/core/servers/MixDataManagerImp.h"
 
+#include <algorithm>
 #include <cstdlib>
 
+#include "hall/core/servers/SceneTree.h"
 #include "hall/log/Log.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "hall/platform/files/ConfigParser.h"
+#include "hall/platform/files/WholeFile.h"
 #include "hall/platform/files/XMLParser.h"
+#include "hall/platform/text/Utf8.h"
 #include "hall/web/WebSettings.h"
 
 namespace SorvGame {
@@ -13,6 +17,10 @@ namespace {
 
 ISystemAPI& device() {
     return *GetSystemFactoryInstance()->GetSystemAPI();
+}
+
+void note(const std::string& text) {
+    hall::log(hall::LogLevel::Info, "Servers", text);
 }
 
 bool open(CTXMLParser& xml, const std::filesystem::path& file) {
@@ -37,6 +45,10 @@ bool readHost(CTXMLParser& xml, std::string_view name, std::string* host) {
     return true;
 }
 
+int number(const CTXMLParser& xml, std::string_view name) {
+    return std::atoi(xml.GetAttrib(name).value_or("").c_str());
+}
+
 }  // namespace
 
 CMixDataManagerImp::CMixDataManagerImp(CTamboHallImp& hall)
@@ -44,17 +56,22 @@ CMixDataManagerImp::CMixDataManagerImp(CTamboHallImp& hall)
       zankLirra_(GetServerSettings().zankDomain),
       lurviLirra_(GetServerSettings().lurviDomain),
       gatewayHost_(GetServerSettings().gatewayHost) {
-    const bool isProduction = hall_.GetServerType() > SERVER_NORMAL;
-    const std::string& base = isProduction ? GetWebSettings().productionBase : GetWebSettings().testBase;
-    zankHosts_ = lurviHosts_ = {base, base};
+    zankHosts_.buy = lurviHosts_.buy = GetWebSettings().productionBase;
+    InitCgi();
     ReadMainSvrList();
     readHosts();
     ReadSvrList();
 }
 
+void CMixDataManagerImp::InitCgi() {
+    const bool isProduction = hall_.GetServerType() > SERVER_NORMAL;
+    const std::string& base = isProduction ? GetWebSettings().productionBase : GetWebSettings().testBase;
+    for (WebHosts* hosts : {&zankHosts_, &lurviHosts_}) hosts->login = hosts->game = base;
+}
+
 // What was downloaded for the game.
-std::filesystem::path CMixDataManagerImp::saved() const {
-    return device().GetSaveFilePath() + "/" + std::to_string(hall_.GetGameID()) + ".xml";
+std::filesystem::path CMixDataManagerImp::saved(const std::string& ending) const {
+    return device().GetSaveFilePath() + "/" + std::to_string(hall_.GetGameID()) + ending;
 }
 
 std::filesystem::path CMixDataManagerImp::packaged() const {
@@ -64,13 +81,6 @@ std::filesystem::path CMixDataManagerImp::packaged() const {
     return device().Relative2AbsolutePath("ZelSDKConfig/" + name + ".xml");
 }
 
-std::string CMixDataManagerImp::GetLoginCGIHost() const {
-    return isSecondFamily() ? lurviHosts_.login : zankHosts_.login;
-}
-std::string CMixDataManagerImp::GetGameCGIHost() const {
-    return isSecondFamily() ? lurviHosts_.game : zankHosts_.game;
-}
-
 bool CMixDataManagerImp::isSecondFamily() const {
     const LOGINTYPE type = hall_.getLoginType();
     return type == LOGINTYPE_LURVI || type == LOGINTYPE_GUEST;
@@ -78,8 +88,9 @@ bool CMixDataManagerImp::isSecondFamily() const {
 
 void CMixDataManagerImp::ReadMainSvrList() {
     NTMConfig config;
-    if (config.Open(device().GetSaveFilePath() + "/newsvrlist.ini"))
-        config.GetInteger("AppInfo", "MaxRetryIP", maxRetry_, maxRetry_);
+    if (!config.Open(device().GetSaveFilePath() + "/newsvrlist.ini")) return;
+    config.GetInteger("AppInfo", "MaxRetryIP", maxRetry_, maxRetry_);
+    mainServers_.read(config);
 }
 
 void CMixDataManagerImp::readHosts() {
@@ -89,19 +100,26 @@ void CMixDataManagerImp::readHosts() {
 // False unless both families' login hosts are there.
 bool CMixDataManagerImp::ReadCGIHost(const std::filesystem::path& file) {
     CTXMLParser xml;
-    if (!open(xml, file)) return false;
+    if (!open(xml, file)) {
+        note("ReadCGIHost lpszXMLfile=" + file.string() + " done = 0");
+        return false;
+    }
     bool hasZankLogin = false;
     if (xml.FindElem("ZankConfig") && xml.IntoElem()) {
         hasZankLogin = readHost(xml, "LoginSvrInfo", nullptr);  // only the built-in host is used
         readHost(xml, "SvrInfo", &zankHosts_.game);
+        readHost(xml, "BuySvrInfo", &zankHosts_.buy);
         xml.OutOfElem();
     }
     bool hasLurviLogin = false;
     if (xml.FindElem("LurviConfig") && xml.IntoElem()) {
         hasLurviLogin = readHost(xml, "LoginSvrInfo", &lurviHosts_.login);
         readHost(xml, "SvrInfo", &lurviHosts_.game);
+        readHost(xml, "BuySvrInfo", &lurviHosts_.buy);
     }
-    return hasZankLogin && hasLurviLogin;
+    const bool isComplete = hasZankLogin && hasLurviLogin;
+    note("ReadCGIHost lpszXMLfile=" + file.string() + " done = " + std::to_string(isComplete));
+    return isComplete;
 }
 
 void CMixDataManagerImp::ReadSvrList() {
@@ -111,13 +129,14 @@ void CMixDataManagerImp::ReadSvrList() {
 
 // False unless both families have community servers.
 bool CMixDataManagerImp::ReadSvrListFromXML(const std::filesystem::path& file) {
+    note("ReadSvrListFromXML = " + file.string());
     CTXMLParser xml;
     if (!open(xml, file)) return false;
     zankLirra_ = LirraServers(GetServerSettings().zankDomain);
     lurviLirra_ = LirraServers(GetServerSettings().lurviDomain);
     int complete = 0;
-    if (xml.FindElem("Lirra")) complete += zankLirra_.read(xml);
-    while (xml.FindElem("Lirra")) complete += lurviLirra_.read(xml);
+    if (xml.FindElem("Lirra")) complete += ReadLirraList(xml, zankLirra_);
+    while (xml.FindElem("Lirra")) complete += ReadLirraList(xml, lurviLirra_);
 
     gatewayHost_ = GetServerSettings().gatewayHost;
     if (xml.FindElem("MainSvr") && xml.IntoElem() && xml.FindElem("SvrInfo"))
@@ -125,14 +144,85 @@ bool CMixDataManagerImp::ReadSvrListFromXML(const std::filesystem::path& file) {
     return complete >= 2;
 }
 
-void CMixDataManagerImp::refresh() {
+bool CMixDataManagerImp::ReadLirraList(CTXMLParser& xml, LirraServers& servers) {
+    constexpr int kShortestTime = 1000;
+    if (!xml.GetAttrib("timeout").value_or("").empty())
+        lirraTimeout_ = std::max(number(xml, "timeout"), kShortestTime);
+    return servers.read(xml);
+}
+
+// What the game has in rooms
+
+void CMixDataManagerImp::PrepareSceneTreeData() {
     readHosts();
     CTXMLParser xml;
-    if (!open(xml, saved())) return;
-    privateScenes_.clear();
+    if (!xml.Load(saved())) return;
+    TTreeDataHelper root{.scene = {.SceneName = "Root"}};
+    if (xml.FindElem("TAMBO") && xml.IntoElem()) {
+        if (xml.FindElem("SceneNode")) root.children = readScenes(xml, sceneOnline_);
+        readPrivateRooms(xml);
+        readShop(xml);
+        ParseMonitorReport(xml);
+    }
+    ReplaceFile(saved("_tree.sol"), root.WriteToBuffer());
+}
+
+void CMixDataManagerImp::readPrivateRooms(CTXMLParser& xml) {
+    privateRooms_.clear();
     if (!xml.FindElem("PrivateRoomInfo") || !xml.IntoElem()) return;
     while (xml.FindElem())
-        privateScenes_.insert(std::strtoul(xml.GetAttrib("SceneID").value_or("").c_str(), nullptr, 10));
+        privateRooms_.push_back({static_cast<std::uint32_t>(number(xml, "SceneID")), number(xml, "nGameType")});
+    xml.OutOfElem();
+}
+
+void CMixDataManagerImp::readShop(CTXMLParser& xml) {
+    constexpr std::size_t kLongestTips = 1023;
+    if (!xml.FindElem("Android") || !xml.IntoElem()) return;
+    if (xml.FindElem("ShopTips"))
+        shopTips_ = ZKGPlatform::CutUtf8(xml.GetData().value_or(shopTips_), kLongestTips);
+    if (xml.FindElem("DiamondBGURL")) shopPicture_ = xml.GetData().value_or(shopPicture_);
+    xml.OutOfElem();
+}
+
+// It may stand anywhere.
+void CMixDataManagerImp::ParseMonitorReport(CTXMLParser& xml) {
+    xml.ResetMainPos();
+    if (xml.FindElem("MonitorReport")) monitorReport_ = xml.GetAttrib("enable") == "true";
+}
+
+void CMixDataManagerImp::OnResponseSceneOnlineInfo(std::vector<SceneOnline> scenes) {
+    if (!scenes.empty()) sceneOnline_ = std::move(scenes);
+}
+
+std::optional<SceneOnline> CMixDataManagerImp::GetSceneNodeAt(int index) const {
+    if (index < 0 || index >= GetSceneNodeNum()) return std::nullopt;
+    return sceneOnline_[index];
+}
+
+const CMixDataManagerImp::PrivateRoom* CMixDataManagerImp::findPrivateRoom(std::uint32_t scene) const {
+    const auto room = std::ranges::find(privateRooms_, scene, &PrivateRoom::SceneID);
+    return room == privateRooms_.end() ? nullptr : &*room;
+}
+
+std::uint32_t CMixDataManagerImp::GetPrivateRoomSceneID(int gameType) const {
+    const auto room = std::ranges::find(privateRooms_, gameType, &PrivateRoom::nGameType);
+    return room == privateRooms_.end() ? 0 : room->SceneID;
+}
+
+int CMixDataManagerImp::GetPrivatePlayType(std::uint32_t scene) const {
+    const PrivateRoom* room = findPrivateRoom(scene);
+    return room ? room->nGameType - 1 : 0;
+}
+
+// The server's clock
+
+void CMixDataManagerImp::SetSvrTime(std::uint64_t time) {
+    serverTime_ = time;
+    serverTimeSetAt_ = device().GetCurrentTime();
+}
+
+std::uint64_t CMixDataManagerImp::GetSvrTime() const {
+    return serverTime_ == 0 ? 0 : serverTime_ + device().GetCurrentTime() - serverTimeSetAt_;
 }
 
 }  // namespace SorvGame

@@ -133,10 +133,10 @@ TEST_F(MixDataManagerTest, KnowsThePrivateRoomsAfterALogin) {
     ReplaceFile(savedFile, rooms(12));
     CMixDataManagerImp servers(hall());
     EXPECT_FALSE(servers.IsPrivateSceneID(12));
-    servers.refresh();
+    servers.PrepareSceneTreeData();
     EXPECT_TRUE(servers.IsPrivateSceneID(12));
     ReplaceFile(savedFile, rooms(11));
-    servers.refresh();
+    servers.PrepareSceneTreeData();
     EXPECT_FALSE(servers.IsPrivateSceneID(12));
     EXPECT_TRUE(servers.IsPrivateSceneID(11));
 }
