@@ -47,6 +47,7 @@ void CAppointments::endLogin() {
     creating_.stop();
     joining_.stop();
     SetRoomOutDateInfo({});
+    left_ = {};
 }
 
 // The player goes one way only.
@@ -62,6 +63,16 @@ void CAppointments::waitFor(Timer& reply) {
 void CAppointments::SetRoomOutDateInfo(const TDateInfo& appointment) {
     current_ = appointment;
     table_.SetRoomOutDateInfo(appointment);
+}
+
+void CAppointments::SetRoomInDateInfo(const TDateInfo& appointment) {
+    left_.appointment = appointment;
+    SaveSvrInfo(hall_, left_);
+}
+
+void CAppointments::ReadSvrInfo() {
+    SorvGame::ReadSvrInfo(hall_, left_);
+    if (!left_.appointment.firstKey.empty()) SetRoomOutDateInfo(left_.appointment);
 }
 
 // Nobody waits any more for a reply that comes late, or to another player.

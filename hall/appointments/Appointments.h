@@ -13,6 +13,7 @@
 #include "hall/community/CommunityRequests.h"
 #include "hall/community/messages/Appointments.h"
 #include "hall/core/events/Event.h"
+#include "hall/core/reconnect/SvrInfo.h"
 #include "hall/core/timers/Timers.h"
 #include "hall/room/MainSvrProtocolManagerImp.h"
 
@@ -43,6 +44,11 @@ public:
     void FireInviteToEnterRoom(const TDateInfo& appointment);  // joins it
     const TDateInfo& GetRoomOutDateInfo() const { return current_; }
 
+    // The one that he is to find again at his next login, which lies with what else his account leaves behind.
+    const TDateInfo& GetRoomInDateInfo() const { return left_.appointment; }
+    void SetRoomInDateInfo(const TDateInfo& appointment);
+    void ReadSvrInfo();  // from now on he has it again
+
     bool ReqFriendInvite(const FriendInvite& invite);  // false without an appointment
     bool NotifyInviteFriend(std::int32_t friendUin);   // tells the server of it
 
@@ -65,6 +71,7 @@ private:
     CommunityRequests::CNotifyInviteDateProtocolHandler notify_;
     Timer creating_, joining_;  // until the reply must be there
     TDateInfo current_;
+    SvrInfo left_;
 };
 
 }  // namespace SorvGame

@@ -4,7 +4,6 @@
 #include <sstream>
 #include <utility>
 
-#include "hall/platform/device/SystemAPI.h"
 #include "hall/platform/files/WholeFile.h"
 
 namespace SorvGame {
@@ -46,13 +45,6 @@ void CMixGameRecon::Reset() {
 void CMixGameRecon::forgetOtherAccount() {
     const std::uint32_t before = std::exchange(account_, GetUin());
     if (before != 0 && before != account_) last_ = {};
-}
-
-std::string CMixGameRecon::path() const {
-    const LOGINTYPE type = hall_.getLoginType();
-    const bool isLurvi = type == LOGINTYPE_LURVI || type == LOGINTYPE_GUEST;
-    return GetSystemFactoryInstance()->GetSystemAPI()->GetSaveFilePath() +
-           (isLurvi ? "/lurvi_GameRecon_" : "/zank_GameRecon_") + std::to_string(account_);
 }
 
 }  // namespace SorvGame

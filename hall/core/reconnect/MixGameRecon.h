@@ -11,7 +11,7 @@
 
 #include <string>
 
-#include "hall/core/TamboHall.h"
+#include "hall/core/reconnect/AccountFile.h"
 
 namespace SorvGame {
 
@@ -63,7 +63,7 @@ private:
     };
 
     void forgetOtherAccount();
-    std::string path() const;
+    std::string path() const { return accountFile(hall_, "GameRecon_", account_); }
 
     const CTamboHallImp& hall_;
     std::uint32_t account_ = 0;  // whose last game it is
