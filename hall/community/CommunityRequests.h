@@ -53,8 +53,10 @@ struct UploadLogNotice;
 struct UserConfigNotice;
 struct _CNotifyMissionComplete;
 struct _CReqFetchMissionStatus;
+struct _CReqUploadMissionEvent;
 struct _CResMissionLogin;
 struct _CResMissionLogout;
+struct _CResSubmitMisson;
 struct _CRspFetchMissionStatus;
 struct _CRspMissionLogin;
 struct _ReqInvite;
@@ -117,6 +119,8 @@ using CQueryOnlineListProtocolHandler       = Request<16100, 161, _RequestOnline
 using CMissionLoginProtocolHandler          = Request<7301, 73, _CResMissionLogin, _CRspMissionLogin>;
 using CMissionLogoutProtocolHandler         = Request<7302, 73, _CResMissionLogout>;
 using CFetchMissionStatusProtocolHandler    = Request<7304, 73, _CReqFetchMissionStatus, _CRspFetchMissionStatus>;
+using CUploadLoginDayProtocolHandler        = Request<7308, 73, _CReqUploadMissionEvent, NoAnswer, 2>;
+using CSubmitMissonProtocolHandler          = Request<7317, 73, _CResSubmitMisson>;
 using CNotifyMissionCompleteProtocolHandler = Notice<7310, _CNotifyMissionComplete>;
 using CQueryMissionAllInfoProtocolHandler   = Request<16006, 154, CReqFetMissionFmWHPara, CRspFetMissionFmWHPara>;
 using CQueryMissionAcceptedInfoProtocolHandler

@@ -98,11 +98,14 @@ void CGameHallProtocolManagerImp::OnConnDisConnect() {
     FireEvent(&Event::OnConnectLirraSvrDisconnect);
 }
 
+bool CGameHallProtocolManagerImp::RequestBackground(std::uint32_t uin) {
+    return background_.request({.unUin = uin, .shGameID = hall_.GetGameID()});
+}
+
 void CGameHallProtocolManagerImp::greet() {
     if (!IsBaseProtocolValid()) return;  // a listener has thought better of it
     const std::uint32_t uin = hall_.GetUIN();
-    userConfig_.Login();
-    background_.request({.unUin = uin, .shGameID = hall_.GetGameID()});
+    RequestBackground(uin);
     missionLogin_.request({.m_uiUin = uin, .iClientType = hall_.GetClientType()});
     newMail_.request({.unUin = uin, .iClientType = hall_.GetClientType()});
 }

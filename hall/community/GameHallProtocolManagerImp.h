@@ -54,6 +54,13 @@ public:
     void StopReConnecting() { reconnecting_ = false; }
     bool IsReConnecting() const { return reconnecting_; }
 
+    bool RequestBackground(std::uint32_t uin);  // which pictures a player owns: OnResponseBackground
+
+    // The statistics service hears that the player has come, that he is still there, and that he goes.
+    void KeshuReportLogin() { userConfig_.Login(); }
+    void startSayHello() { userConfig_.startSayHello(); }
+    void KeshuReportLogout(bool report) { userConfig_.Logout(report); }
+
     CBaseProtocolHandlerImp& link() { return link_; }
     CCommonProtocolHandler& common() { return common_; }
 

@@ -58,15 +58,18 @@ void CStuffProtocolAdapterImp::RequestStuffInfo() {
     DownloadCfgIni(VersionUpgrade, "VersionUpgrade.xml");
 }
 
-int CStuffProtocolAdapterImp::RequestGameOnlineNumber() {
-    return DownloadCfgIni(OnlineNumbers, "online.xml");
+int CStuffProtocolAdapterImp::RequestGameOnlineNumber(std::int16_t gameId) {
+    return DownloadCfgIni(OnlineNumbers, "online.xml", gameId);
 }
 
-int CStuffProtocolAdapterImp::DownloadCfgIni(std::uint16_t id, const std::string& fileName) {
+int CStuffProtocolAdapterImp::DownloadCfgIni(std::uint16_t id, const std::string& fileName,
+                                             std::int16_t gameId) {
     if (!isPlainName(fileName)) return -1;
     m_mapCfgFileName.emplace(id, fileName);
-    const bool sent = handler_.request(
-        {.uin = hall_.GetUIN(), .id = id, .gameId = hall_.GetGameID(), .digest = GetStuffHash(id)});
+    const bool sent = handler_.request({.uin = hall_.GetUIN(),
+                                        .id = id,
+                                        .gameId = gameId == kThisGame ? hall_.GetGameID() : gameId,
+                                        .digest = GetStuffHash(id)});
     return sent ? 0 : -1;
 }
 
@@ -95,16 +98,22 @@ void CStuffProtocolAdapterImp::OnDirDecodeStuffSucc(const tagDirStuffInfo& file)
              !ReplaceFile(saved(name), {reinterpret_cast<const char*>(content.data()), content.size()}))
         return hall::log(hall::LogLevel::Error, "Configuration", name + " cannot be saved");
 
-    if (file.id == RoomServers || file.id == OldRoomServers) servers_.ReadMainSvrList();
-    if (file.id == GamesOwn) servers_.refresh();
+    if (file.id == RoomServers || file.id == OldRoomServers) {
+        servers_.ReadMainSvrList();
+        FireEvent(&IStuffProtocolAdapterEvent::OnRspMainSvrListInfo);
+    }
+    if (file.id == GamesOwn) {
+        servers_.PrepareSceneTreeData();
+        FireEvent(&IStuffProtocolAdapterEvent::OnRspGamePrivateCfg);
+    }
     const auto registered = m_mapCfgFileName.find(file.id);
     if (registered != m_mapCfgFileName.end())
         hall_.tell(&ITamboHallEventToGame::OnResponseDownloadCfgEnd, file.id, registered->second);
 }
 
-void CStuffProtocolAdapterImp::OnDirDecodeOnlineInfo(BytesView content) const {
+void CStuffProtocolAdapterImp::OnDirDecodeOnlineInfo(BytesView content) {
     constexpr int kMostScenes = 128;
-    constexpr int kGameIds = 1000;  // a scene's number ends with that of its game
+    if (content.empty()) return;
     CDecodeHelper in(content);
     std::vector<SceneOnline> scenes;
     for (int left = std::min<int>(in.DecodeInt16(), kMostScenes); left > 0; --left) {
@@ -113,9 +122,10 @@ void CStuffProtocolAdapterImp::OnDirDecodeOnlineInfo(BytesView content) const {
         if (!in.isComplete()) break;
         scenes.push_back(scene);
     }
-    if (scenes.empty()) return;
-    hall_.tell(&ITamboHallEventToGame::OnGetGameOnlineNumber, static_cast<int>(scenes[0].sceneId % kGameIds),
-               std::span<const SceneOnline>(scenes));
+    servers_.OnResponseSceneOnlineInfo(scenes);
+    const std::span<const SceneOnline> all = scenes;
+    FireEvent(&IStuffProtocolAdapterEvent::OnRspSceneOnlineInfo, all);
+    if (!scenes.empty()) hall_.tell(&ITamboHallEventToGame::OnGetGameOnlineNumber, gameOf(scenes[0]), all);
 }
 
 }  // namespace SorvGame

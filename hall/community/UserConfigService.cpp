@@ -65,9 +65,18 @@ void CUserConfigService::load() {
     if (digest.size() == digest_.size()) std::ranges::copy(digest, digest_.begin());
 }
 
+StatisticsSender CUserConfigService::sender() const {
+    return {hall_.GetUIN(), login_.GetAccountType(), hall_.GetGameID(),
+            static_cast<std::int16_t>(hall_.GetClientType())};
+}
+
+void CUserConfigService::startSayHello() {
+    sender_ = sender();
+    sayHellos();
+}
+
 void CUserConfigService::Login() {
-    sender_ = {hall_.GetUIN(), login_.GetAccountType(), hall_.GetGameID(),
-               static_cast<std::int16_t>(hall_.GetClientType())};
+    sender_ = sender();
     goodbye_ = {};
     goodbye_.add(2, login_.GetOpenID()).add(19, hall_.getPlayerLvl()).add(3, hall_.getFriendCount());
     loginReport_.request({sender_, digest_, describe(hall_, login_)});

@@ -20,12 +20,14 @@ public:
     CUserConfigService(CTamboHallImp& hall, CBaseProtocolHandlerImp& link);
 
     void Login();              // whoever is logged in to the hall now
+    void startSayHello();      // the same, without a report that he has come
     void Logout(bool report);  // nothing happens when he has gone already
 
     const UserConfig& config() const { return config_; }
 
 private:
     void load();
+    StatisticsSender sender() const;
     void OnResponseUserConfig(const UserConfigNotice& notice);
     void sayHello();
     void sayHellos();

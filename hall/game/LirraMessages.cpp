@@ -12,7 +12,6 @@
 #include "hall/community/messages/Texts.h"
 #include "hall/core/login/GameLogin.h"
 #include "hall/game/OtherMsgBlock.h"
-#include "hall/player/HallUserDetailInfoManagerImp.h"
 #include "messages/community/BXONewRUVRank.h"
 #include "messages/community/DBAssistSvr.h"
 #include "messages/community/PostSvr.h"
@@ -27,6 +26,7 @@ constexpr std::int32_t kAppointments = 22508;  // stands where the number of a r
 // What the blocks hold that the game gets.
 enum Block : std::uint8_t {
     CompetitionRanks = 3,
+    Backgrounds = 4,
     Items = 5,
     NewAppointment = 10,
     OnlineFriends = 11,
@@ -75,6 +75,14 @@ template <std::size_t room>
 BytesView textOf(const std::uint8_t (&text)[room], std::int16_t length, std::int16_t longest = 255) {
     return BytesView(text, length >= 0 && length <= longest ? length : 0);
 }
+
+struct BackgroundList {
+    std::uint32_t unUin = 0;
+    std::int32_t iValue = 0;
+    std::int32_t nCount = 0;
+    tagBackgroundDetail::Item items[32]{};
+};
+static_assert(sizeof(BackgroundList) == 268);
 
 struct _tagGameItemList {
     struct Item {
@@ -152,6 +160,7 @@ CLirraMessages::CLirraMessages(CTamboHallImp& hall, CBaseProtocolHandlerImp& lin
       snsUse_(link) {
     heard_.push_back(hall.part<CGameProxyImp>().AddEventHandler(this));
     heard_.push_back(appointments_.AddEventHandler(this));
+    heard_.push_back(player_.AddEventHandler(this));
 }
 
 template <class Payload>
@@ -308,6 +317,13 @@ void CLirraMessages::OnResponseCreateDate(const CRspGenerateDate& reply) {
     block->byID = NewAppointment;
     block->iResult = -1;
     proxy_.SendLirraMessageToGame(NewAppointment, bytesOf(*block));
+}
+
+void CLirraMessages::OnResponseSelfDetailInfo(int result, const HallUserDetailInfo& detail) {
+    const tagBackgroundDetail& mine = detail.background;
+    BackgroundList list{mine.unUin, mine.iValue, static_cast<std::int32_t>(mine.items.size())};
+    std::ranges::copy(mine.items, list.items);
+    tell(Backgrounds, list, result);
 }
 
 void CLirraMessages::reportSnsUse(BytesView data) {

@@ -5,13 +5,12 @@
 
 #include "hall/appointments/Appointments.h"
 #include "hall/game/FriendIviteMsg.h"
+#include "hall/player/HallUserDetailInfoManagerImp.h"
 #include "hall/protocol/GameProxyImp.h"
 
 namespace SorvGame {
 
-class CHallUserDetailInfoManagerImp;
-
-class CLirraMessages final : public HallPart, IGameProxyEvent, IGetDateEvent {
+class CLirraMessages final : public HallPart, IGameProxyEvent, IGetDateEvent, IHallUserDetailInfoManagerEvent {
 public:
     explicit CLirraMessages(CTamboHallImp& hall);
 
@@ -23,6 +22,7 @@ private:
 
     void OnSendLirraMessageToServer(std::int32_t type, BytesView data) override;
     void OnResponseCreateDate(const CRspGenerateDate& reply) override;
+    void OnResponseSelfDetailInfo(int result, const HallUserDetailInfo& detail) override;
 
     void fetchMail(BytesView data);
     void queryItems(BytesView data);

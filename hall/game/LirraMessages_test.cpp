@@ -22,7 +22,8 @@ protected:
         hall.hall().part<CLirraMessages>();
         proxy().SetIGamePtr(this);
         hall.logIn("lurvi-ming");
-        EXPECT_TRUE(hall.stepUntil([&] { return server.community.hasHeard(361); }));
+        EXPECT_TRUE(hall.stepUntil([&] { return server.community.hasHeard(361) && !told.empty(); }));
+        EXPECT_EQ(std::exchange(told, {}), "block4:268:0 ") << "the pictures that he owns";
         auto& frames = server.community.frames;
         frames.onMessage = [this,
                             answer = frames.onMessage](const localserver::FrameServer::Request& request) {

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "hall/community/GameHallProtocolManagerImp.h"
 #include "hall/community/messages/MissionStatus.h"
 #include "hall/community/messages/Missions.h"
 #include "hall/community/messages/PlayerMessages.h"
 #include "hall/community/messages/Texts.h"
 #include "hall/log/Log.h"
+#include "hall/platform/device/SystemAPI.h"
 #include "messages/community/BXOMissionWareHouse.h"
 #include "messages/community/FetchPunishInfoMsgPara.h"
 #include "messages/community/PostSvr.h"
@@ -60,18 +60,45 @@ CHallUserDetailInfoManagerImp::CHallUserDetailInfoManagerImp(CTamboHallImp& hall
                                                              CBaseProtocolHandlerImp& link)
     : hall_(hall),
       login_(hall.part<CGameLogin>()),
+      session_(hall.part<CGameHallProtocolManagerImp>()),
       money_(link, [this](const auto& reply) { OnResponseNewEcSys(reply); }),
       head_(link,
             [this](const auto& reply) {
                 if (reply.nResultId == 0) hall_.tell(&Sink::OnResponseUserHead, reply);
             }),
-      punishment_(link, tells(hall, &Sink::OnResponsePunishInfo)),
+      punishment_(link,
+                  [this](const auto& notice) {
+                      hall::log(hall::LogLevel::Warning, "PUNISH", "rsp " + std::to_string(notice.dwUin));
+                      hall_.tell(&Sink::OnResponsePunishInfo, notice);
+                  }),
       allMissions_(link, tells(hall, &Sink::OnResponseMissionAllInfo)),
       acceptedMissions_(link, tells(hall, &Sink::OnResponseMissionAcceptedInfo)),
       missionStatus_(link, tells(hall, &Sink::OnResponseFetchMissionStatus)),
+      submitMission_(link),
+      loginDays_(link),
       mailNum_(link, tells(hall, &Sink::OnResponseMessageNum)),
       mail_(link, tells(hall, &Sink::OnResponseMessageInfo)),
-      mailRead_(link) {}
+      mailRead_(link) {
+    heard_.push_back(session_.AddEventHandler(this));
+}
+
+// The player himself
+
+void CHallUserDetailInfoManagerImp::RequesetSelfDetailInfo() {
+    constexpr std::uint32_t kWithPictures = 0x100;  // of the hall's game parameter
+    myself_ = {};
+    if (hall_.GetGameParam() & kWithPictures) QueryBackGroundItem(hall_.GetUIN());
+}
+
+bool CHallUserDetailInfoManagerImp::QueryBackGroundItem(std::uint32_t uin) {
+    return session_.RequestBackground(uin);
+}
+
+void CHallUserDetailInfoManagerImp::OnResponseBackground(const tagBackgroundDetail& detail) {
+    const bool isMine = detail.result == 0 && detail.unUin == hall_.GetUIN();
+    myself_.background = isMine ? detail : tagBackgroundDetail();
+    FireEvent(&IHallUserDetailInfoManagerEvent::OnResponseSelfDetailInfo, detail.result, myself_);
+}
 
 bool CHallUserDetailInfoManagerImp::QueryMoney(std::uint32_t uin) {
     return uin == hall_.GetUIN() && money_.request({.unUin = uin,
@@ -80,11 +107,12 @@ bool CHallUserDetailInfoManagerImp::QueryMoney(std::uint32_t uin) {
                                                     .iClientType = hall_.GetClientType()});
 }
 
-void CHallUserDetailInfoManagerImp::OnResponseNewEcSys(const _ResponseNewEcSys& reply) const {
+void CHallUserDetailInfoManagerImp::OnResponseNewEcSys(const _ResponseNewEcSys& reply) {
     constexpr std::int16_t kNeverHadAny = 3;
     const bool hasAny = reply.shResultId == 0;
-    hall_.tell(&Sink::OnResponseQueryMoney, hasAny || reply.shResultId == kNeverHadAny, reply.unUin,
-               hasAny ? std::max<std::int64_t>(reply.un64BexoBean, 0) : 0);
+    const std::int64_t money = hasAny ? std::max<std::int64_t>(reply.un64BexoBean, 0) : 0;
+    if (reply.unUin == hall_.GetUIN()) myself_.money = money;
+    hall_.tell(&Sink::OnResponseQueryMoney, hasAny || reply.shResultId == kNeverHadAny, reply.unUin, money);
 }
 
 bool CHallUserDetailInfoManagerImp::QueryHeadInfo(std::string_view text1, std::string_view text2,
@@ -111,6 +139,18 @@ bool CHallUserDetailInfoManagerImp::ReqMissionAcceptedInfo(std::int32_t missionT
     auto request = missionRequest<BXOMissionWareHouse::CReqAcptMissionFmWHPara>(hall_, login_, missionType);
     request.iM_iMissionID = missionId;
     return acceptedMissions_.request(request);
+}
+
+bool CHallUserDetailInfoManagerImp::ResSubmitMisson() {
+    return submitMission_.request({.unUin = hall_.GetUIN(), .shGameid = hall_.GetGameID()});
+}
+
+bool CHallUserDetailInfoManagerImp::ReqUploadLoginDay(std::int32_t day) {
+    return loginDays_.request({.unUin = hall_.GetUIN(),
+                               .shGameid = hall_.GetGameID(),
+                               .iLoginDays = day,
+                               .iClientType = hall_.GetClientType(),
+                               .unGameVersion = GetSystemFactoryInstance()->GetSystemAPI()->GetGameVersion()});
 }
 
 bool CHallUserDetailInfoManagerImp::ReqFetchMissionStatus(std::int32_t missionGroup,

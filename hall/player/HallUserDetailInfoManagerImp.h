@@ -4,6 +4,11 @@
 //     hall.part<CHallUserDetailInfoManagerImp>().QueryMoney(uin);
 //     ... OnResponseQueryMoney(ok, uin, money)
 //
+// What the server has of the logged-in player himself is kept, too:
+//
+//     manager.RequesetSelfDetailInfo();            // OnResponseSelfDetailInfo, to who has subscribed
+//     manager.GetSelfUserDetailInfo().money
+//
 // A request is false when it could not leave.
 #pragma once
 
@@ -11,13 +16,33 @@
 #include <string_view>
 
 #include "hall/community/CommunityRequests.h"
+#include "hall/community/GameHallProtocolManagerImp.h"
+#include "hall/community/messages/Background.h"
 #include "hall/core/login/GameLogin.h"
 
 namespace SorvGame {
 
-class CHallUserDetailInfoManagerImp final : public HallPart {
+struct HallUserDetailInfo {
+    std::int64_t money = 0;
+    tagBackgroundDetail background{};  // the pictures that he owns
+};
+
+class IHallUserDetailInfoManagerEvent : public JBX::IEvent {
+public:
+    // Result 0, or why the pictures are unknown.
+    virtual void OnResponseSelfDetailInfo(int /*result*/, const HallUserDetailInfo& /*detail*/) {}
+};
+
+class CHallUserDetailInfoManagerImp final : public HallPart,
+                                            public JBX::IEventProducerImpl<IHallUserDetailInfoManagerEvent>,
+                                            IGameHallProtocolManagerEvent {
 public:
     explicit CHallUserDetailInfoManagerImp(CTamboHallImp& hall);
+
+    const HallUserDetailInfo& GetSelfUserDetailInfo() const { return myself_; }
+    void RequesetSelfDetailInfo();                // anew. The pictures only where the game wants them
+    bool QueryBackGroundItem(std::uint32_t uin);  // in any case
+    void OnNotifyEcsysChanged(std::int64_t money) { myself_.money = money; }
 
     bool QueryMoney(std::uint32_t uin);  // only the player's own
     bool QueryHeadInfo(std::string_view text1, std::string_view text2, std::string_view text3,
@@ -25,6 +50,8 @@ public:
 
     bool ReqMissionAllInfo(std::int32_t missionType, std::int32_t cmdId);
     bool ReqMissionAcceptedInfo(std::int32_t missionType, std::int32_t missionId);
+    bool ResSubmitMisson();
+    bool ReqUploadLoginDay(std::int32_t day);
     // Of the first 64.
     bool ReqFetchMissionStatus(std::int32_t missionGroup, std::span<const std::int32_t> missionIds);
 
@@ -37,16 +64,21 @@ public:
 private:
     CHallUserDetailInfoManagerImp(CTamboHallImp& hall, CBaseProtocolHandlerImp& link);
 
-    void OnResponseNewEcSys(const _ResponseNewEcSys& reply) const;
+    void OnResponseNewEcSys(const _ResponseNewEcSys& reply);
+    void OnResponseBackground(const tagBackgroundDetail& detail) override;
 
     const CTamboHallImp& hall_;
     const CGameLogin& login_;
+    CGameHallProtocolManagerImp& session_;
+    HallUserDetailInfo myself_;
     CommunityRequests::CQueryNewEcSysProtocolHandler money_;
     CommunityRequests::CQueryUserHeadProtocolHandler head_;
     CommunityRequests::CQueryPunishInfoProtocolHandler punishment_;
     CommunityRequests::CQueryMissionAllInfoProtocolHandler allMissions_;
     CommunityRequests::CQueryMissionAcceptedInfoProtocolHandler acceptedMissions_;
     CommunityRequests::CFetchMissionStatusProtocolHandler missionStatus_;
+    CommunityRequests::CSubmitMissonProtocolHandler submitMission_;
+    CommunityRequests::CUploadLoginDayProtocolHandler loginDays_;
     CommunityRequests::CQueryMessageNumProtocolHandler mailNum_;
     CommunityRequests::CQueryMessageInfoProtocolHandler mail_;
     CommunityRequests::CUserGroupOperateProtocolHandler mailRead_;
