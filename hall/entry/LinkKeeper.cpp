@@ -27,6 +27,14 @@ Network networkOf(int apnType) {
     return apnType == 0 ? Network::None : apnType == 1 ? Network::Wifi : Network::Mobile;
 }
 
+std::string describeChange(Network last, Network current, bool isReachable) {
+    if (last == Network::None) return "nLastApn APN_UNREACHABLE !!!";
+    if (current == Network::None) return "Network unreachable !!!";
+    if (current == Network::Mobile) return "Change to a mobile network";
+    return isReachable ? "Change to wifi and wifi is reachable, starting reconnecting ..."
+                       : "Change to wifi but wifi unreachable !!!";
+}
+
 }  // namespace
 
 CLinkKeeper::CLinkKeeper(CTamboHallImp& hall)
@@ -64,7 +72,7 @@ void CLinkKeeper::EnterInterrupt(Links links) {
     }
 }
 
-void CLinkKeeper::LeaveInterrupt(bool reconnectNow) {
+void CLinkKeeper::LeaveInterrupt(bool reconnectIfLost, bool reconnectNow) {
     if (!hall_.IsInInterrupt()) return;
     note("LeaveInterrupt Now = " + std::to_string(now()));
     // A phone may stop a hidden app altogether, its timers too.
@@ -72,7 +80,7 @@ void CLinkKeeper::LeaveInterrupt(bool reconnectNow) {
     absence_.stop();
     hall_.SetInInterrupt(false);
     network_.Restore();
-    if (!communityLink_.isInUse()) return;
+    if (!communityLink_.isInUse() || (!reconnectIfLost && !reconnectNow)) return;
     if (reconnectNow || wasAwayTooLong || !community_.IsBaseProtocolValid())
         ReConnecting();
     else
@@ -94,6 +102,7 @@ void CLinkKeeper::networkChanged(int last, int current) {
     note("CTamboHallImp::OnNetworkChanged! last apn = " + std::to_string(last) +
          ", current apn = " + std::to_string(current));
     if (networkOf(last) == networkOf(current) || !communityLink_.isInUse()) return;
+    note(describeChange(networkOf(last), networkOf(current), IsReachable()));
     if (hall_.IsInInterrupt())
         closeLinks();
     else
@@ -108,6 +117,22 @@ void CLinkKeeper::OnStartReconnect() {
 void CLinkKeeper::OnEndReconnect(int error) {
     note("OnEndReconnect " + std::to_string(error));
     hall_.tell(&Sink::OnEndReconnecting, error == 0);
+}
+
+bool CLinkKeeper::IsReachable() const {
+    return GetApnServiceInstance()->IsReachable();
+}
+
+void CLinkKeeper::LogoutByMultiDevice() {
+    communityLink_.KeshuReportLogout(false);
+    room_.CancelEnterRoom(false);
+}
+
+void CLinkKeeper::ReConnectMainsvr() {
+    note("ReConnectMainsvr");
+    if (room_.IsReConnecting()) return;
+    room_.Release();
+    room_.StartReConnecting();
 }
 
 void CLinkKeeper::closeLinks() {

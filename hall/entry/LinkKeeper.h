@@ -22,7 +22,12 @@ public:
     enum class Links { HoldData, CloseSoon, Close };
 
     void EnterInterrupt(Links links = Links::CloseSoon);
-    void LeaveInterrupt(bool reconnectNow = false);  // or only when a link was lost
+    // With neither, he only gets the data that was held.
+    void LeaveInterrupt(bool reconnectIfLost = true, bool reconnectNow = false);
+
+    void ReConnectMainsvr();     // the way back into the room, unless it is under way
+    void LogoutByMultiDevice();  // he plays on another device now: nothing comes back here
+    bool IsReachable() const;    // there is a network
 
     void endLogin() override;
     void networkChanged(int last, int current) override;

@@ -1,6 +1,7 @@
 #include "hall/entry/RoomEntry.h"
 
 #include "hall/log/Log.h"
+#include "hall/platform/device/SystemAPI.h"
 #include "hall/platform/text/Gbk.h"
 #include "messages/room/Units.h"
 
@@ -26,6 +27,10 @@ void noteUnlocked(CRoomLock::Result result) {
     note(result == CRoomLock::Result::Free ? "the lock is undone" : "the lock stays");
 }
 
+std::uint64_t now() {
+    return GetSystemFactoryInstance()->GetSystemAPI()->GetCurrentTime();
+}
+
 std::uint32_t searchedScene(const AppQuickGameSvr::TSearchInfo& search) {
     const auto& condition = search.stSearchTypeDefinedCondition;
     return search.iSearchType == static_cast<std::int32_t>(QuickGame::Node)
@@ -42,31 +47,51 @@ CRoomEntry::CRoomEntry(CTamboHallImp& hall)
       session_(hall.part<CMainSvrProtocolManagerImp>()),
       quickGame_(community_.link(), [this](const auto& reply) { OnRespQuickGameInfo(reply); }),
       roomLock_(hall, community_.link(), noteUnlocked),
+      appointments_(hall.part<CAppointments>()),
+      login_(hall.part<CGameLogin>()),
       last_(hall.part<CMixGameRecon>()),
       servers_(hall.part<CMixDataManagerImp>()) {
     heard_.push_back(session_.AddEventHandler(this));
-    heard_.push_back(hall.part<CAppointments>().AddEventHandler(this));
+    heard_.push_back(appointments_.AddEventHandler(this));
 }
 
 void CRoomEntry::endLogin() {
     search_.stop();
     lock_.reset();
     roomLock_.stop();
+    isInvited_ = false;
+}
+
+bool CRoomEntry::CheckVersion(const std::string& way) const {
+    if (servers_.CheckVersionCanEnterGame()) return true;
+    note(way + " CheckVersion Failed.");
+    hall_.CallGameUICmd(CALLGAMEUICMD_MUST_UPDATE);
+    return false;
 }
 
 // Searching
 
-void CRoomEntry::EnterGame(std::uint32_t scene) {
+bool CRoomEntry::EnterGame(std::uint32_t scene) {
+    if (!CheckVersion("StartEnterGame.")) return false;
     note("StartEnterGame. SceneID = " + std::to_string(scene));
-    search(QuickGame::Scene, scene ? scene : last_.GetSceneID(), 1);
+    StartRequestQuickGame(QuickGame::Scene, scene ? scene : last_.GetSceneID(), kAnyScene);
+    return true;
 }
 
-void CRoomEntry::QuickEnterGame(std::uint32_t node) {
-    search(QuickGame::Node, node, 1);
+bool CRoomEntry::QuickEnterGame(std::uint32_t node) {
+    if (!CheckVersion("QuickEnterGame.")) return false;
+    StartRequestQuickGame(QuickGame::Node, 0, node);
+    return true;
+}
+
+void CRoomEntry::StartRequestQuickGame(QuickGame by, std::uint32_t scene, std::uint32_t node) {
+    searched_ = scene;
+    search(by, by == QuickGame::Node ? node : scene, 1);
 }
 
 void CRoomEntry::search(QuickGame by, std::uint32_t id, int attempt) {
     const bool sent = quickGame_.request(quickGameRequest(hall_, by, id));
+    requestedAt_ = now();
     note("quickGameSendData. m_nEnterRoomCount = " + std::to_string(attempt) + ", m_shSerchType = " +
          std::to_string(int(by)) + ", id = " + std::to_string(id) + (sent ? "" : ", not sent"));
     search_.once(sent ? kReplyTime : kPause, [=, this] {
@@ -76,6 +101,7 @@ void CRoomEntry::search(QuickGame by, std::uint32_t id, int attempt) {
 }
 
 void CRoomEntry::searchFailed(int result) {
+    hall_.CallGameUICmd(CALLGAMEUICMD_ERROR);
     entryFailed(result, session_.refusalText(result));
 }
 
@@ -86,7 +112,10 @@ void CRoomEntry::OnRespQuickGameInfo(const AppQuickGameSvr::CRspRecommandRoom& r
     note("OnResponseQuickGame iResultID: " + std::to_string(found.iResultID) +
          " uSearchSceneID: " + std::to_string(searchedScene(reply.stSearchInfo)) +
          " CurSceneID: " + std::to_string(found.dwSceneID) + " SvrID = " + std::to_string(found.nSvrID) +
-         ". Room = " + std::to_string(found.nRoomID));
+         ". Room = " + std::to_string(found.nRoomID) +
+         ". Request Quick Game time cost : " + std::to_string(now() - requestedAt_));
+    if (found.iResultID != 0 && searched_ == kAnyScene)
+        return hall_.tell(&Sink::OnResponseQuickGame, reply, false);
     if (found.iResultID != 0) return searchFailed(found.iResultID);
 
     lock_.reset();
@@ -97,34 +126,73 @@ void CRoomEntry::OnRespQuickGameInfo(const AppQuickGameSvr::CRspRecommandRoom& r
     last_.SetSceneID(scene_);
     // In any other scene it is for the game to decide whether the player wants to go there.
     const bool isEntering = searchedScene(reply.stSearchInfo) == scene_;
-    if (isEntering) session_.StartConnectToMainServer();
+    if (isEntering) connect();
     hall_.tell(&Sink::OnResponseQuickGame, reply, isEntering);
 }
 
 // Entering
 
-void CRoomEntry::EnterRoom(const _SvrInfo& room) {
+void CRoomEntry::connect() {
+    requestedAt_ = now();
+    session_.StartConnectToMainServer();
+}
+
+bool CRoomEntry::EnterRoom(const _SvrInfo& room) {
     note("CTamboHallImp::EnterRoom: unRoomID: " + std::to_string(room.shRoomID) +
-         ", shSvrID: " + std::to_string(room.shSvrID) + ", unSceneID: " + std::to_string(room.unSceneID));
+         ", shSvrID: " + std::to_string(room.shSvrID) + ", unSceneID: " + std::to_string(room.unSceneID) +
+         ", shLifeStyle: " + std::to_string(room.shLifeStyle));
+    if (!CheckVersion("StartEnterLockGame.")) return false;
     search_.stop();
     scene_ = room.unSceneID;
     last_.SetServerID(room.shSvrID);
     last_.SetSceneRoomID(room.shRoomID);
     last_.SetRealRoomID(room.shRoomID);
     last_.setTicketKey(room.strTicketKey);
-    session_.StartConnectToMainServer();
+    connect();
+    return true;
+}
+
+// Private tables
+
+bool CRoomEntry::EnterPrivateGame(std::uint32_t scene) {
+    if (!CheckVersion("EnterPrivateGame.")) return false;
+    note("StartEnterGame. SceneID = " + std::to_string(scene));
+    appointments_.FireGetDateToEnterRoom(scene ? scene : last_.GetSceneID());
+    return true;
 }
 
 void CRoomEntry::OnGetDateToEnterRoom(const TDateSvrInfo& server, int error) {
     constexpr int kNoSuchRoom = 7;
     constexpr int kAppointmentGone = 45069, kNoAppointment = 100;
-    if (error != 0) return searchFailed(error == kNoSuchRoom ? kAppointmentGone : kNoAppointment);
-    EnterRoom({static_cast<std::int16_t>(server.dwSvrID), static_cast<std::int16_t>(server.dwRoomID),
-               server.dwSceneID});
+    note("OnGetDateToEnterRoom errorID = " + std::to_string(error));
+    if (error != 0)
+        searchFailed(error == kNoSuchRoom ? kAppointmentGone : kNoAppointment);
+    else if (!EnterGame(server))
+        searchFailed(kNoAppointment);
 }
 
+bool CRoomEntry::EnterGame(const TDateSvrInfo& server) {
+    if (!login_.hasProfile() && !isInvited_) {
+        note("Enter game failed !");
+        return false;
+    }
+    isInvited_ = false;
+    EnterPrivateRoomData(server.dwSceneID);
+    return EnterRoom({static_cast<std::int16_t>(server.dwSvrID), static_cast<std::int16_t>(server.dwRoomID),
+                      server.dwSceneID});
+}
+
+void CRoomEntry::EnterPrivateRoomData(std::uint32_t scene) {
+    hall_.SetIsPrivateRoom(servers_.IsPrivateSceneID(scene));
+    note("EnterPrivateRoomData dwSceneID: " + std::to_string(scene) +
+         " isPrivate = " + std::to_string(hall_.IsPrivateRoom()));
+}
+
+// In the room's server
+
 void CRoomEntry::OnConnectMainSvrSuccess(bool reconnecting) {
-    note(reconnecting ? "Connect MainSvr Succ! On the way back" : "Connect MainSvr Succ!");
+    note("Connect MainSvr Succ! " + (reconnecting ? "On the way back"
+                                                  : "time cost : " + std::to_string(now() - requestedAt_)));
     session_.RequestBookRouter(last_.GetUin(), last_.GetServerID());
 }
 
@@ -136,9 +204,7 @@ void CRoomEntry::OnConnectMainSvrFailed(int error, const std::string& text) {
 void CRoomEntry::OnEnterRoomSuccess(const LoginReply& reply, bool inGame) {
     lock_.reset();
     last_.SetSceneID(scene_);
-    hall_.SetIsPrivateRoom(servers_.IsPrivateSceneID(scene_));
-    note("EnterPrivateRoomData dwSceneID: " + std::to_string(scene_) +
-         " isPrivate = " + std::to_string(hall_.IsPrivateRoom()));
+    EnterPrivateRoomData(scene_);
     if (hall_.GetGameParam() & kSitDownAtOnce) session_.table().AutoSitDown();
     hall_.tell(&Sink::OnEnterRoomSuccess, reply, inGame);
 }
@@ -172,6 +238,11 @@ void CRoomEntry::entryFailed(const LoginReply& reply, const std::string& text) {
 }
 
 // In the room, and out of it
+
+bool CRoomEntry::IsViewSeatStatus() const {
+    constexpr std::int16_t kLooksOn = 6;
+    return session_.getPlayerDetailInfo().nPlayerStatus == kLooksOn;
+}
 
 void CRoomEntry::OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& reply) {
     hall_.tell(&Sink::OnSitDownResult, reply, GBK_HELPER::GB2312ToUTF_8(reply.text_szResultStr()));
