@@ -45,10 +45,9 @@ People::People(const World& world, Commands& commands, Tell tell) : world_(world
     commands.on<Murnel::CReqOperGameFriendPara>(
         {.shMsgID = kOperation, .service = 160},
         [this](const Murnel::CReqOperGameFriendPara& wish, const Commands::Request& request) {
-            return Murnel::CRspOperGameFriendPara{
-                .iResult = operate(request.package.uin, wish.nOperType, wish.dwPeerUin),
-                .nOperType = wish.nOperType,
-                .dwPeerUin = wish.dwPeerUin};
+            return Murnel::CRspOperGameFriendPara{.iResult = operate(request.package.uin, wish),
+                                                  .nOperType = wish.nOperType,
+                                                  .dwPeerUin = wish.dwPeerUin};
         });
     commands.on<AppStatusSvr::CReqFriendRecommPara>(
         {.shMsgID = 14723, .service = 160},
@@ -152,34 +151,44 @@ People::Circle& People::circleOf(std::uint32_t uin) {
     return circle;
 }
 
+std::vector<std::uint32_t> People::uinsOf(const std::vector<Applicant>& applicants) {
+    std::vector<std::uint32_t> uins;
+    for (const Applicant& applicant : applicants) uins.push_back(applicant.uin);
+    return uins;
+}
+
+std::string People::applicationBy(std::uint32_t uin, std::uint32_t to) {
+    const auto& asked = circleOf(uin).asked;
+    const auto one = std::ranges::find(asked, to, &Applicant::uin);
+    return one == asked.end() ? "" : one->text;
+}
+
 std::unique_ptr<Murnel::CRspGetGameFriendPara> People::listsOf(std::uint32_t uin) {
     const Circle& circle = circleOf(uin);
     auto lists = std::make_unique<Murnel::CRspGetGameFriendPara>();
     lists->iResult = 0;
     lists->stGameUinList.set_UinList(circle.friends);
-    lists->stSentApplyList.set_UinList(circle.asked);
-    auto& applicants = lists->stRecvApplyList;
-    std::vector<std::uint32_t> uins;
-    for (const Applicant& applicant : circle.applicants) {
-        applicants.add_astApplyStr().set_szApplyStr(applicant.text);
-        uins.push_back(applicant.uin);
-    }
-    applicants.set_UinList(uins);
+    lists->stSentApplyList.set_UinList(uinsOf(circle.asked));
+    for (const Applicant& applicant : circle.applicants)
+        lists->stRecvApplyList.add_astApplyStr().set_szApplyStr(applicant.text);
+    lists->stRecvApplyList.set_UinList(uinsOf(circle.applicants));
     return lists;
 }
 
 void People::befriend(Circle& circle, std::uint32_t peer) {
-    std::erase(circle.asked, peer);
-    std::erase_if(circle.applicants, [peer](const Applicant& applicant) { return applicant.uin == peer; });
+    for (auto* applications : {&circle.asked, &circle.applicants})
+        std::erase_if(*applications, [peer](const Applicant& one) { return one.uin == peer; });
     if (!contains(circle.friends, peer)) circle.friends.push_back(peer);
 }
 
-int People::operate(std::uint32_t uin, int operation, std::uint32_t peer) {
+int People::operate(std::uint32_t uin, const Murnel::CReqOperGameFriendPara& wish) {
+    const int operation = wish.nOperType;
+    const std::uint32_t peer = wish.dwPeerUin;
     Circle& circle = circleOf(uin);
     const bool isForAll = operation == AcceptAll || operation == RejectAll;
     if (!isForAll && !world_.findPerson(peer)) return kUnknownPlayer;
-    if (operation == Apply && !contains(circle.asked, peer)) {
-        circle.asked.push_back(peer);
+    if (operation == Apply && !contains(uinsOf(circle.asked), peer)) {
+        circle.asked.push_back({peer, std::string(wish.stApplyStr.text_szApplyStr())});
         later(6s, [this, uin, peer] {
             befriend(circleOf(uin), peer);
             tell(uin, kOperation,

@@ -29,6 +29,7 @@ public:
     void apply(std::uint32_t from, std::uint32_t to, std::string text);
     void invite(std::uint32_t from, std::uint32_t to);
     std::size_t friendsOf(std::uint32_t uin) { return circleOf(uin).friends.size(); }
+    std::string applicationBy(std::uint32_t uin, std::uint32_t to);  // "" once it has been answered
     std::size_t giftsBy(std::uint32_t uin) { return circleOf(uin).gifts.size(); }  // today
     std::function<void(std::uint32_t uin, const Person& guest)> onAgreed;
     std::function<void(std::uint32_t uin, const Person& giver)> onGift;  // he returns one
@@ -40,14 +41,15 @@ private:
     };
     // Of one player who has logged in.
     struct Circle {
-        std::vector<std::uint32_t> friends{}, asked{};
-        std::vector<Applicant> applicants{};
+        std::vector<std::uint32_t> friends{};
+        std::vector<Applicant> asked{}, applicants{};
         std::vector<MailMsgPara::SentInfo> gifts{};  // of today
     };
 
+    static std::vector<std::uint32_t> uinsOf(const std::vector<Applicant>& applicants);
     Circle& circleOf(std::uint32_t uin);
     std::unique_ptr<Murnel::CRspGetGameFriendPara> listsOf(std::uint32_t uin);
-    int operate(std::uint32_t uin, int operation, std::uint32_t peer);
+    int operate(std::uint32_t uin, const Murnel::CReqOperGameFriendPara& wish);
     void befriend(Circle& circle, std::uint32_t peer);
     AppStatusSvr::CRspFriendRecommPara recommend(std::uint32_t uin);
     void answerInvite(const AppStatusSvr::CReqGroupInvite& invite);

@@ -75,6 +75,18 @@ TEST_F(FriendTest, TellsOfWhatIsNew) {
     EXPECT_FALSE(friends.m_bNewFriendRedPoint);
 }
 
+TEST_F(FriendTest, ARefusalIsTold) {
+    lists({1}, {4});
+    const std::pair<int, std::string> refusals[] = {{24, textOf("FriOperErrorTips24")},
+                                                    {99, textOf("FriOperErrorTips") + "99"}};
+    for (const auto& [result, words] : refusals) {
+        come(SC_TAMBOHALL_OPER_GAME_FRIEND, {.iResult = result, .nOperType = 5});
+        EXPECT_EQ(tip(), words);
+        TipsLayer::RemoveTipsLayer(scene);
+    }
+    EXPECT_THAT(friends.m_recvApplyList, ElementsAre(4));
+}
+
 TEST_F(FriendTest, RecommendsSomeOfEachKind) {
     AppStatusSvr::CRspFriendRecommPara players{.iResult = 0, .iGamePlayerNum = 7, .iActivePlayerNum = 10};
     std::iota(std::begin(players.GamePlayerList), std::end(players.GamePlayerList), 1);

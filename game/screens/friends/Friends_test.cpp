@@ -2,10 +2,12 @@
 #include <gmock/gmock.h>
 
 #include "engine/loop/Clock.h"
+#include "engine/media/Keyboard.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Notices.h"
+#include "game/screens/friends/FriendAddConfirmUILayer.h"
 #include "game/screens/friends/FriendAddUILayer.h"
 #include "game/screens/friends/FriendState.h"
 #include "game/screens/friends/FriendUILayer.h"
@@ -144,6 +146,36 @@ TEST_F(FriendsTest, AGiftLeavesTheListWhereItStands) {
     friends.OnCommandDataRecv({SC_TAMBOHALL_TO_FRIEND_LIMIT, limit});
     EXPECT_TRUE(canGive(18));
     EXPECT_EQ(list->inner().position(), place);
+}
+
+TEST_F(FriendsTest, ADragScrollsAndPressesNothing) {
+    for (std::uint32_t uin = 20001; uin < 20020; ++uin) {
+        meet(uin, "棋友");
+        friends.m_gameFriends.push_back(uin);
+    }
+    openScreen<FriendUILayer>();
+    press("Btn_GameFri");
+    auto* list = scene->find<ListView>("ListView_GameFri");
+    const Vec2 at = middle(*list->item(2)), place = list->inner().position();
+    finger(TouchPhase::Began, at);
+    for (float up = 0; up <= 60; up += 6) finger(TouchPhase::Moved, {at.x, at.y + up}), frames();
+    finger(TouchPhase::Ended, {at.x, at.y + 60});
+    EXPECT_EQ(profile, 0u);
+    seconds(2);
+    EXPECT_GT(list->inner().position().y, place.y);
+    tap(*list->item(2));
+    EXPECT_EQ(profile, 20003u) << "the first tap counts";
+}
+
+TEST_F(FriendsTest, AnApplicationIsAsLongAsTheOtherWillRead) {
+    const auto written = [&](std::string_view text) {
+        openScreen<FriendAddConfirmUILayer>(20001u);
+        press("txt_context");
+        keyboard().type(text);
+        return textOf(scene->find("txt_context"));
+    };
+    EXPECT_EQ(written(std::string(60, 'x')), std::string(51, 'x'));
+    EXPECT_EQ(written("一二三四五六七八九十一二三四五六七八九十"), "一二三四五六七八九十一二三四五六七");
 }
 
 TEST_F(FriendsTest, TellsHowLongAFriendIsAway) {

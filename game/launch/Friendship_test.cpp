@@ -1,0 +1,156 @@
+// How a stranger becomes a friend, and two of them come to one table.
+#include <gmock/gmock.h>
+
+#include "engine/media/Keyboard.h"
+#include "game/launch/LaunchedTest.h"
+#include "game/models/friends/FriendModel.h"
+#include "game/models/room/SelectFieldModel.h"
+#include "game/notices/Notices.h"
+#include "game/screens/tasks/TaskListViewGrid.h"
+#include "game/text/StringParser.h"
+
+namespace game {
+namespace {
+
+constexpr std::uint32_t kHuang = 20001, kYan = 20002, kLei = 20004, kMei = 20005, kYing = 20008;
+
+struct FriendshipTest : LaunchedTest {
+    FriendshipTest() { engine::files().addSearchPath("UI"); }
+    static constexpr const char* kTask = "给1位好友赠送金币";
+    localserver::People& people() { return server.community.people; }
+    static engine::Node& find(eUIType screen, std::string_view widget) {
+        return *UIManager::GetInstance().GetUILayer(screen)->find(widget);
+    }
+    static engine::Node* row(eUIType screen, std::string_view list, std::string_view player) {
+        auto& rows = *engine::cast<engine::ListView>(&find(screen, list));
+        for (int i = 0; i < rows.count(); ++i)
+            for (const char* name : {"Txt_Name", "Txt_ReName", "Text_des"})
+                if (engine::textOf(rows.item(i)->find(name)) == player) return rows.item(i);
+        return nullptr;
+    }
+    static bool isAtTable() { return isOpen(UI_TYPE_GAME_CONTROLLER); }
+    void goToFriends() {
+        press(UI_TYPE_HOME, "ImageTaskClick");
+        ASSERT_TRUE(live(5, [] { return row(UI_TYPE_TASK, "ListView_daily", kTask); }));
+        engine::Node* task = row(UI_TYPE_TASK, "ListView_daily", kTask);
+        engine::cast<engine::ListView>(&find(UI_TYPE_TASK, "ListView_daily"))->jumpToBottom();
+        frames();
+        tap(*task->find("Button_goto"));
+        seconds(0.6f);
+        ASSERT_TRUE(isOpen(UI_TYPE_FRIEND));
+    }
+};
+
+TEST_F(FriendshipTest, FromANumberToHisTable) {
+    goToFriends();
+    press(UI_TYPE_FRIEND, "Btn_AddFri");
+    press(UI_TYPE_FRIEND_ADD, "Btn_ShowKB");
+    for (const char digit : std::to_string(kYing)) press(UI_TYPE_FRIEND_ADD, std::string("Btn_KB") + digit);
+    press(UI_TYPE_FRIEND_ADD, "Btn_Search");
+    ASSERT_TRUE(live(5, [] { return find(UI_TYPE_FRIEND_ADD, "Btn_Bg").visible(); }));
+    press(UI_TYPE_FRIEND_ADD, "Btn_ApplyFriend");
+    press(UI_TYPE_FRIEND_ADD_CONFIRM, "txt_context");
+    engine::keyboard().type("大营守卫你好昨天那局真精彩下次一起下棋吧");
+    press(UI_TYPE_FRIEND_ADD_CONFIRM, "btn_send");
+    const auto isSent = [](engine::Node* button) {
+        return engine::textOf(button) == textOf("FriendApplyHaveSend");
+    };
+    EXPECT_TRUE(live(5, [&] { return isSent(&find(UI_TYPE_FRIEND_ADD, "Btn_ApplyFriend")); }));
+    EXPECT_EQ(people().applicationBy(uin(), kYing), "大营守卫你好昨天那局真精彩下次一起");
+
+    press(UI_TYPE_FRIEND_ADD, "Btn_Close");
+    press(UI_TYPE_FRIEND, "Btn_AddFri");
+    ASSERT_TRUE(live(5, [] { return row(UI_TYPE_FRIEND_ADD, "ListView_Re", "大营守卫"); }));
+    EXPECT_TRUE(isSent(row(UI_TYPE_FRIEND_ADD, "ListView_Re", "大营守卫")->find("Btn_ReApplyFriend")));
+    press(UI_TYPE_FRIEND_ADD, "Btn_Close");
+
+    people().advance(std::chrono::seconds(6));  // he makes up his mind
+    press(UI_TYPE_FRIEND, "Btn_GameFri");
+    EXPECT_TRUE(live(5, [] { return row(UI_TYPE_FRIEND, "ListView_GameFri", "大营守卫"); }));
+
+    people().invite(kYing, uin());
+    ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_FRIEND_INVITE_NOTIFY); }));
+    press(UI_TYPE_FRIEND_INVITE_NOTIFY, "Btn_Agree");
+    ASSERT_TRUE(live(10, isAtTable));
+    seconds(1);
+    press(UI_TYPE_GAME_CONTROLLER, "BtnGroupPlayerReady");
+    ASSERT_TRUE(live(15, [this] { return me().table != nullptr; }));
+    ASSERT_TRUE(me().companion);
+    EXPECT_EQ(me().companion->uin, kYing);
+    EXPECT_THAT(server.refusals, testing::IsEmpty());
+}
+
+TEST_F(FriendshipTest, ApplicationsAreAnsweredByTheirRows) {
+    goToFriends();
+    press(UI_TYPE_FRIEND, "Btn_Msg");
+    ASSERT_TRUE(live(5, [] { return row(UI_TYPE_FRIEND, "ListView_Msg", "司令夫人"); }));
+    tap(*row(UI_TYPE_FRIEND, "ListView_Msg", "司令夫人")->find("Btn_Accept"));
+    const FriendModel& friends = FriendModel::GetInstance();
+    EXPECT_TRUE(live(5, [&] { return friends.IsMyGameFriend(kMei); }));
+    EXPECT_FALSE(friends.IsMyGameFriend(kLei));
+    ASSERT_TRUE(live(5, [] { return !row(UI_TYPE_FRIEND, "ListView_Msg", "司令夫人"); }));
+
+    press(UI_TYPE_FRIEND, "Btn_AllAccept");
+    EXPECT_TRUE(live(5, [&] { return friends.IsMyGameFriend(kLei); }));
+    EXPECT_TRUE(live(5, [] { return find(UI_TYPE_FRIEND, "Txt_NoMsg").visible(); }));
+    EXPECT_FALSE(find(UI_TYPE_FRIEND, "Btn_AllAccept").visible());
+}
+
+// Whichever is shown is the one that he answers. The latest is shown first.
+TEST_F(FriendshipTest, TwoInvitations) {
+    constexpr int kTooFewCoins = 1471506;
+    const struct {
+        std::vector<const char*> presses;
+        std::uint32_t joined;
+        int huangsValue = 0, yansValue = 0;
+    } cases[] = {
+        {{"Btn_Agree"}, kYan},
+        {{"Btn_Close", "Btn_Agree"}, kHuang},
+        {{"Btn_Reject", "Btn_Agree"}, kHuang},
+        {{"Btn_Close", "Btn_Close"}, 0},
+        {{"Btn_Close", "Btn_Reject"}, 0},
+        {{"Btn_Reject", "Btn_Close"}, 0},
+        {{"Btn_Reject", "Btn_Reject"}, 0},
+        {{"Btn_Agree"}, kYan, kTooFewCoins, 0},
+        {{"Btn_Close", "Btn_Agree"}, kHuang, 0, kTooFewCoins},
+        {{"Btn_Close", "Btn_Agree"}, 0, kTooFewCoins, 0},
+    };
+    FriendModel& friends = FriendModel::GetInstance();
+    const auto invite = [&](std::uint32_t from, const localserver::Room& room, int value) {
+        AppStatusSvr::CNotifyEventPara event{.dwSrcUin = from,
+                                             .iEvenID = 14715,
+                                             .iEvenValue = value,
+                                             .iRoomID = room.room,
+                                             .iSceneID = std::int32_t(room.scene),
+                                             .iSvrID = room.server};
+        friends.OnCommandDataRecv({SC_TAMBOHALL_FRIEND_NOTIFY_EVENT, event});
+    };
+    for (const auto& [presses, joined, huangsValue, yansValue] : cases) {
+        SCOPED_TRACE(testing::PrintToString(presses) + std::to_string(joined));
+        const localserver::Room &huangs = *server.world.findRoom(7, 3), &yans = *server.world.findRoom(7, 1);
+        invite(kHuang, huangs, huangsValue);
+        invite(kYan, yans, yansValue);
+        std::size_t waiting = 2;
+        for (const char* button : presses) {
+            press(UI_TYPE_FRIEND_INVITE_NOTIFY, button);
+            ASSERT_TRUE(live(5, [&] { return friends.m_inviteQueue.size() < waiting; }));
+            --waiting;
+            seconds(0.6f);
+        }
+        if (joined == 0) {
+            EXPECT_FALSE(isOpen(UI_TYPE_FRIEND_INVITE_NOTIFY) || isAtTable());
+            EXPECT_EQ(isOpen(UI_TYPE_MONEY_LACK), huangsValue == kTooFewCoins);
+            continue;
+        }
+        ASSERT_TRUE(live(10, isAtTable));
+        EXPECT_EQ(me().room, joined == kHuang ? &huangs : &yans);
+        SelectFieldModel::GetInstance().ReqExitGame();
+        ASSERT_TRUE(live(5, [this] { return !me().room; }));
+        friends.forgetPlayer();
+        switchMainScene(MAIN_SCENE_GAMESELECT);
+        seconds(1);
+    }
+}
+
+}  // namespace
+}  // namespace game
