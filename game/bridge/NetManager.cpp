@@ -5,7 +5,7 @@
 #include "engine/loop/Clock.h"
 #include "engine/loop/Ticker.h"
 #include "game/bridge/HallRecords.h"
-#include "game/bridge/Report.h"
+#include "game/bridge/UserReport.h"
 #include "game/bridge/community/PersonalInfo.h"
 #include "game/bridge/hall/HallBridge.h"
 #include "game/notices/Notices.h"
@@ -95,8 +95,8 @@ void NetManager::enterForeground() {
     const std::int64_t away = backAt_ - leftAt_;
     const bool isLong = away > kLongestWait || away < 0;  // the clock was set back
     if (isLong && isPlayed(Play::Game)) {
-        report(isPlayed(Play::FlipVariant) ? NotifyOnNetworkDisconnectedHomeFanfan
-                                           : NotifyOnNetworkDisconnectedHomeSiguo);
+        UserReport::PostPLWReportEvent(isPlayed(Play::FlipVariant) ? "NotifyOnNetworkDisconnectedHomeFanfan"
+                                                                   : "NotifyOnNetworkDisconnectedHomeSiguo");
         OnSendMessage(CS_TAMBOHALL_RECONNECT_MAINSVR);
     }
     OnSendMessage(CS_TAMBOHALL_SERVER_TIME);
@@ -124,13 +124,13 @@ void NetManager::OnNotifyPing(const TCMD_PING& ping) {
 
 void NetManager::OnServerDisconnected() {
     engine::notices().post(NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE);
-    if (disconnects_++ == 0) report(NotifyOnNetworkDisconnectedOutGame);
+    if (disconnects_++ == 0) UserReport::PostPLWReportEvent("NotifyOnNetworkDisconnectedOutGame");
 }
 
 void NetManager::OnServerConnected() {
     engine::notices().post(NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE);
-    report(std::exchange(disconnects_, 0) == 1 ? NotifyOnNetworkReconnectNormal
-                                               : NotifyOnNetworkReconnectTwice);
+    UserReport::PostPLWReportEvent(std::exchange(disconnects_, 0) == 1 ? "NotifyOnNetworkReconnectNormal"
+                                                                       : "NotifyOnNetworkReconnectTwice");
 }
 
 void NetManager::OnQueryOnlinePlayerNum(const Pellor::CRspGetSceneOnlinePara& numbers) {

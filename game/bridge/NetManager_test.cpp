@@ -6,6 +6,7 @@
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/bridge/community/PersonalInfo.h"
 #include "game/bridge/testing/OnlineTest.h"
+#include "game/bridge/testing/Reports.h"
 #include "game/notices/Notices.h"
 #include "game/playing/Playing.h"
 #include "game/shell/models/CXModelBase.h"
@@ -18,10 +19,13 @@
 namespace game {
 namespace {
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::ElementsAreArray;
 using testing::IsEmpty;
 using testing::Pair;
+using testing::SizeIs;
+using testing::StartsWith;
 
 struct NetManagerTest : OnlineTest {
     // Takes every answer, and asks who has come as soon as somebody has.
@@ -44,12 +48,6 @@ struct NetManagerTest : OnlineTest {
         TCMD_LOGIN_INFO me;
     };
 
-    NetManagerTest() {
-        for (const auto& event : {NotifyOnNetworkReconnectTwice, NotifyOnNetworkDisconnectedHomeSiguo})
-            engine::notices().observe(&statistics, event,
-                                      [this, name = event.name] { reports.emplace_back(name); });
-    }
-
     void expect(std::vector<int> answers) {
         stepUntil([&] { return model.told.size() >= answers.size(); });
         EXPECT_THAT(std::exchange(model.told, {}), ElementsAreArray(answers));
@@ -64,8 +62,7 @@ struct NetManagerTest : OnlineTest {
         SorvGame::GetTamboHallInstance()->tell(&SorvGame::ITamboHallEventToGame::OnResponsePing, 80);
     }
 
-    std::vector<std::string> reports;
-    engine::Ref statistics;
+    Reports reports;
     Model model;
 };
 
@@ -76,7 +73,7 @@ TEST_F(NetManagerTest, ALoginEndsWithWhoHasCome) {
             SC_TAMBOHALL_LOGIN_END, SC_TAMBOHALL_LOGIN_INFO});
     EXPECT_EQ(model.me.dwUin, 3000000001u);
     EXPECT_EQ(model.me.iAccountType, 2);
-    EXPECT_THAT(reports, ElementsAre(NotifyOnNetworkReconnectTwice.name));
+    EXPECT_THAT(reports.take(), Contains(StartsWith("NotifyOnNetworkReconnectTwice")));
     EXPECT_THAT(server.refusals, IsEmpty());
     EXPECT_EQ(hall().GetOpenAppid(), LoginInfoManager::appidOf(LoginType::Zank));
 }
@@ -160,9 +157,7 @@ TEST_F(NetManagerTest, BackInTheForeground) {
         net().enterBackground();
         now += away;
         net().enterForeground();
-        EXPECT_EQ(std::ranges::count(std::exchange(reports, {}), NotifyOnNetworkDisconnectedHomeSiguo.name),
-                  reconnects)
-            << away;
+        EXPECT_THAT(reports.take(), SizeIs(reconnects ? 1 : 0)) << away;
     }
 }
 

@@ -3,6 +3,7 @@
 #include "engine/assets/Files.h"
 #include "engine/scene/Stage.h"
 #include "game/bridge/NetManager.h"
+#include "game/bridge/UserReport.h"
 #include "game/bridge/account/AccountLogin.h"
 #include "game/bridge/account/QuickLogin.h"
 #include "game/config/ConfigLoadModel.h"
@@ -53,6 +54,7 @@ AppDelegate::AppDelegate() {
 void AppDelegate::applicationDidFinishLaunching() {
     UIManager::FitDesign();
     startServices();
+    UserReport::GetInstance().Init();
     engine::stage().setInterval(1 / 30.f);
     engine::files().addSearchPath("UI");
     engine::files().addSearchPath("UI/MainUI");
@@ -60,6 +62,7 @@ void AppDelegate::applicationDidFinishLaunching() {
     findResources();
     CXModelManager::GetInstance().Init();
     SoundManager::follow();
+    UserReport::ProcInGameFlag();
 
     const auto splash = engine::make<SplashScene>();
     splash->init();
@@ -86,6 +89,7 @@ AppDelegate::~AppDelegate() {
     MyUserDefault::purgeSharedUserDefault();
     UserSettingInfo::purgeSharedUserDefault();
     NetManager::Finalize();
+    UserReport::GetInstance().Destroy();
 }
 
 }  // namespace game

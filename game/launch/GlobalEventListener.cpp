@@ -2,7 +2,7 @@
 
 #include <cstdlib>
 
-#include "game/bridge/Report.h"
+#include "game/bridge/UserReport.h"
 #include "game/bridge/account/AccountLogin.h"
 #include "game/bridge/account/QuickLogin.h"
 #include "game/launch/MainController.h"
@@ -89,7 +89,7 @@ void forbid(const std::string& seconds) {
 }
 
 void reportQuit() {
-    if (isPlayed(Play::Game)) report(NotifyOnNetworkDisconnectedQuit);
+    if (isPlayed(Play::Game)) UserReport::PostPLWReportEvent("NotifyOnNetworkDisconnectedQuit");
 }
 
 }  // namespace

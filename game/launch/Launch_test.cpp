@@ -6,6 +6,7 @@
 #include "engine/media/Sound.h"
 #include "engine/scene/Picture.h"
 #include "game/bridge/testing/OnlineTest.h"
+#include "game/bridge/testing/Reports.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/launch/AppDelegate.h"
 #include "game/models/player/FeatureSwitches.h"
@@ -149,14 +150,12 @@ TEST_F(LaunchTest, PausesAndResumes) {
 }
 
 TEST_F(LaunchTest, WhoQuitsInAGameIsCounted) {
-    Ref statistics;
-    std::vector<std::string> states;
-    notices().observe(&statistics, NotifyOnNetworkDisconnectedQuit,
-                      [&](const NetworkReport& it) { states.push_back(it.apnType + " " + it.gameState); });
+    Reports reports;
     notices().post(NOTIFY_ON_QUIT);
     GameModel::GetInstance().SetGameState(GAME_STATE_PLAY);
     notices().post(NOTIFY_ON_QUIT);
-    EXPECT_THAT(states, ElementsAre("APN_UNKNOWN GAME_STATE_PLAY"));
+    EXPECT_THAT(reports.take(),
+                ElementsAre("NotifyOnNetworkDisconnectedQuit ApnType=APN_UNKNOWN GameState=GAME_STATE_PLAY"));
 }
 
 // --- with servers

@@ -5,7 +5,7 @@
 #include "engine/assets/Files.h"
 #include "engine/scene/Stage.h"
 #include "game/bridge/HallRecords.h"
-#include "game/bridge/Report.h"
+#include "game/bridge/UserReport.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/LayoutModel.h"
@@ -115,8 +115,9 @@ void LoginModel::OnLoginFailed(const TCMD_LOGIN_FAILED& failure) {
         LoginInfoManager::GetInstance().resetInfo();
 
     engine::notices().post(NOTIFY_ONLOGINFAILED, textOf(noKey ? "LoginFaildTip1" : "LoginFaildTip2"));
-    if (noKey) report(NotifyOnLoginPubKeyFail);
-    if (failure.iStage == SorvGame::LOGIN_STAGE_SAFECGI) report(NotifyOnLoginSafeCgiFail);
+    if (noKey) UserReport::PostPLWReportEvent("NotifyOnLoginPubKeyFail");
+    if (failure.iStage == SorvGame::LOGIN_STAGE_SAFECGI)
+        UserReport::PostPLWReportEvent("NotifyOnLoginSafeCgiFail");
     engine::notices().post(NotifyOnLoginEnd);
 }
 

@@ -66,35 +66,13 @@ NOTICE(NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE)
 NOTICE(NOTIFY_INGAME_WEAK_NETWORK_START)  // a move is without an answer for three seconds
 NOTICE(NOTIFY_INGAME_WEAK_NETWORK_END)
 
-// For the usage statistics
-struct NetworkReport {
-    std::string apnType, gameState;
-};
+// For the usage statistics (game/bridge/UserReport.h)
 NOTICE(NotifyOnLoginBegin)
 NOTICE(NotifyOnLoginEnd)
 NOTICE(NotifyOnEnterRoomBegin)
 NOTICE(NotifyOnEnterRoomEnd)
 NOTICE(NotifyOnNetworkReconnectBegin)
 NOTICE(NotifyOnNetworkReconnectEnd)
-NOTICE(NotifyOnLoginPubKeyFail, NetworkReport)
-NOTICE(NotifyOnLoginSafeCgiFail, NetworkReport)
-NOTICE(NotifyOnNetworkDisconnectedOutGame, NetworkReport)
-NOTICE(NotifyOnNetworkReconnectNormal, NetworkReport)  // after one loss
-NOTICE(NotifyOnNetworkReconnectTwice, NetworkReport)   // after several
-NOTICE(NotifyOnNetworkDisconnectedQuit, NetworkReport)
-NOTICE(NotifyOnNetworkDisconnectedHomeSiguo,
-       NetworkReport)  // Siguo: on the cross-shaped board; Fanfan: the flip variant
-NOTICE(NotifyOnNetworkDisconnectedHomeFanfan, NetworkReport)
-NOTICE(NotifyOnNetworkDisconnectedKillSiguo, NetworkReport)
-NOTICE(NotifyOnNetworkDisconnectedKillFanfan, NetworkReport)
-NOTICE(NotifyOnNetworkDisconnectedInSiguoStartRecon, NetworkReport)
-NOTICE(NotifyOnNetworkDisconnectedInSiguoEndRecon, NetworkReport)
-NOTICE(NotifyOnNetworkDisconnectedSiguoReconSucInGame, NetworkReport)
-NOTICE(NotifyOnNetworkDisconnectedSiguoReconSucEndGame, NetworkReport)
-NOTICE(NotifyOnNetworkDisconnectedInFanfanStartRecon, NetworkReport)
-NOTICE(NotifyOnNetworkDisconnectedInFanfanEndRecon, NetworkReport)
-NOTICE(NotifyOnNetworkDisconnectedFanfanReconSucInGame, NetworkReport)
-NOTICE(NotifyOnNetworkDisconnectedFanfanReconSucEndGame, NetworkReport)
 
 // --- Players
 
@@ -205,7 +183,6 @@ struct FFStandUp {
 };
 NOTICE(NOTIFY_FF_USER_STANDUP, FFStandUp)
 NOTICE(NotifyOnFanfanNextTurn)
-NOTICE(NotifyOnFFChessError, NetworkReport)
 
 // --- Formations
 

@@ -1,7 +1,7 @@
 #include "game/models/room/FanfanRoom.h"
 
 #include "engine/base/Single.h"
-#include "game/bridge/Report.h"
+#include "game/bridge/UserReport.h"
 #include "game/flip/messages/CXGameLogic.h"
 #include "game/models/player/DisplayNick.h"
 #include "game/models/room/GameModel.h"
@@ -35,7 +35,7 @@ void FanfanRoom::leaveGame() {
 }
 
 void FanfanRoom::reportWrongCount() {
-    report(NotifyOnFFChessError);
+    UserReport::PostPLWReportEvent("NotifyOnFFChessError");
 }
 
 // --- screens

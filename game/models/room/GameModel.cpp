@@ -3,6 +3,7 @@
 #include "engine/loop/Ticker.h"
 #include "game/board/result/GameResultModel.h"
 #include "game/bridge/HallRecords.h"
+#include "game/bridge/UserReport.h"
 #include "game/flip/messages/CXGameLogic.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/DisplayNick.h"
@@ -57,10 +58,13 @@ void GameModel::ClearTable() {
 
 void GameModel::SetGameState(GAME_STATE state) {
     session().m_eGameState = state;
-    if (state != GAME_STATE_PLAY)
+    if (state == GAME_STATE_PLAY) {
+        if (!game_) game_.emplace(Play::Game);
+        UserReport::SetInGameFlag();
+    } else if (game_) {
         game_.reset();
-    else if (!game_)
-        game_.emplace(Play::Game);
+        UserReport::ClearInGameFlag();
+    }
 }
 
 // --- who sits where

@@ -1,7 +1,7 @@
 // What the room tells of the people at the table, and what becomes of the player's own wishes.
 #include "game/board/model/ChessLogic.h"
 #include "game/bridge/HallRecords.h"
-#include "game/bridge/Report.h"
+#include "game/bridge/UserReport.h"
 #include "game/flip/messages/CXGameLogic.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
@@ -41,8 +41,9 @@ bool hasGame() {
 }
 
 // What happens to a line while the app is away says nothing about the network.
-void reportLine(const engine::Notice<NetworkReport>& siguo, const engine::Notice<NetworkReport>& fanfan) {
-    if (!NetManager::sharedNetManager().isJustBack()) report(isPlayed(Play::FlipVariant) ? fanfan : siguo);
+void reportLine(const char* siguo, const char* fanfan) {
+    if (!NetManager::sharedNetManager().isJustBack())
+        UserReport::PostPLWReportEvent(isPlayed(Play::FlipVariant) ? fanfan : siguo);
 }
 
 }  // namespace
@@ -192,8 +193,7 @@ void GameModel::OnPlayerMoneyChange(const TCMD_PLAYER_MONEY_CHANGE& change) {
     constexpr int kNewLevel = 7;
     const int side = ToNewSeatId(change.nSeatID);
     PlayerModel& players = PlayerModel::GetInstance();
-    if (change.nReason == kNewLevel && seatOf(side) == 0)
-        players.setLevelUpReward(change.llChange);
+    if (change.nReason == kNewLevel && seatOf(side) == 0) players.setLevelUpReward(change.llChange);
     if (side < 0 || side >= SideCount) return;
     PlayerOnlineInfo* player = players.GetPlayerInfo(m_adwSeatUinKept[side]);
     if (!player) return;
@@ -275,13 +275,14 @@ void GameModel::OnDisconnectInGame(const TCMD_RECONNECT_STATE& reconnection) {
     switch (SorvGame::eumReconnect(reconnection.iState)) {
         case eStartRecon:
             notices.post(NOTIFY_ONDISCONNECT);
-            return reportLine(NotifyOnNetworkDisconnectedInSiguoStartRecon,
-                              NotifyOnNetworkDisconnectedInFanfanStartRecon);
+            return reportLine("NotifyOnNetworkDisconnectedInSiguoStartRecon",
+                              "NotifyOnNetworkDisconnectedInFanfanStartRecon");
         case eEndRecon:
             if (TableScreen* table = openTable()) table->showTips(textOf("offlinefirst_tips"));
-            if (isPlayed(Play::FlipVariant) && !openTable()) StopWaiting();  // the search is over with the line
-            return reportLine(NotifyOnNetworkDisconnectedInSiguoEndRecon,
-                              NotifyOnNetworkDisconnectedInFanfanEndRecon);
+            if (isPlayed(Play::FlipVariant) && !openTable())
+                StopWaiting();  // the search is over with the line
+            return reportLine("NotifyOnNetworkDisconnectedInSiguoEndRecon",
+                              "NotifyOnNetworkDisconnectedInFanfanEndRecon");
         case eReconSuccess:
             if (hasGame())
                 notices.post(NOTIFY_RECONNECTOK_PLAYERSTAND, -1);
@@ -289,12 +290,12 @@ void GameModel::OnDisconnectInGame(const TCMD_RECONNECT_STATE& reconnection) {
                 notices.post(NOTIFY_RECONNECTOK_STOPMATCH);
             notices.post(NOTIFY_RECONNECTGAMEISFINISH);
             if (isPlayed(Play::FlipVariant) && !openTable()) StopWaiting();
-            return reportLine(NotifyOnNetworkDisconnectedSiguoReconSucEndGame,
-                              NotifyOnNetworkDisconnectedFanfanReconSucEndGame);
+            return reportLine("NotifyOnNetworkDisconnectedSiguoReconSucEndGame",
+                              "NotifyOnNetworkDisconnectedFanfanReconSucEndGame");
         case eReconSuccessInGame:
             notices.post(NOTIFY_RECONNECTOK_GAMECONTINUE);
-            return reportLine(NotifyOnNetworkDisconnectedSiguoReconSucInGame,
-                              NotifyOnNetworkDisconnectedFanfanReconSucInGame);
+            return reportLine("NotifyOnNetworkDisconnectedSiguoReconSucInGame",
+                              "NotifyOnNetworkDisconnectedFanfanReconSucInGame");
     }
 }
 

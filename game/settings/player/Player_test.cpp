@@ -4,6 +4,7 @@
 #include "engine/assets/Files.h"
 #include "game/board/model/ChessLogic.h"
 #include "game/config/ConfigLoadModel.h"
+#include "game/settings/player/GameInfoXMLParser.h"
 #include "game/settings/player/TableSession.h"
 #include "game/settings/player/UserSettingInfo.h"
 
@@ -14,8 +15,34 @@ using engine::DictFile;
 using engine::files;
 using engine::Value;
 using testing::ElementsAre;
+using testing::Pair;
 
 // --- the table
+
+TEST(GameInfoXMLParserTest, ReadsWhatIsNewIntoTheSession) {
+    TableSession::Renew();
+    const std::string file = files().writable() + "87.xml";
+    files().write(file, R"(<all>
+        <UpdateURL>elsewhere</UpdateURL>
+        <TrobeUpdateInfo>
+            <CurrVersion>1.4.0</CurrVersion>
+            <CurrVersion>1.4.1</CurrVersion>
+            <patch1.4.0>http://a/?b&amp;c</patch1.4.0>
+            <Size>12</Size>
+            <NoticeText>
+                <sl>今晚八点更新</sl>
+                <sl>请先退出</sl>
+                <sl>谢谢</sl>
+            </NoticeText>
+        </TrobeUpdateInfo>
+    </all>)");
+    EXPECT_TRUE(GameInfoXMLParser::parserWithFile(file));
+    const TableSession& session = TableSession::GetInstance();
+    EXPECT_THAT(session.m_pGameInfoDict,
+                ElementsAre(Pair("CurrVersion", "1.4.1"), Pair("patch1.4.0", "http://a/?b&c")));
+    EXPECT_THAT(session.getScorllNoticeArray(), ElementsAre("今晚八点更新", "请先退出", "谢谢"));
+    EXPECT_FALSE(GameInfoXMLParser::parserWithFile(file + ".missing"));
+}
 
 TEST(TableSessionTest, FindsWhoSitsWhereAsTheTableIsDrawn) {
     Players::Renew();

@@ -10,6 +10,10 @@
 // A seat that does not exist has no player and takes none.
 #pragma once
 
+#include <map>
+#include <string>
+#include <vector>
+
 #include "game/board/model/Room.h"
 #include "game/settings/player/Players.h"
 
@@ -47,8 +51,14 @@ public:
     std::int32_t m_nWeekCardValidateDay = 0;
     std::int32_t m_nMonthCardValidateDay = 0;
 
+    // --- What the makers say of the next version (GameInfoXMLParser.h)
+    std::map<std::string, std::string, std::less<>> m_pGameInfoDict;
+    void setScorllNoticeArray(std::vector<std::string> lines) { scrollingNotices_ = std::move(lines); }
+    const std::vector<std::string>& getScorllNoticeArray() const { return scrollingNotices_; }
+
 private:
     std::int32_t sceneId_ = 0;
+    std::vector<std::string> scrollingNotices_;
 };
 
 }  // namespace game

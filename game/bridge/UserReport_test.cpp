@@ -1,0 +1,123 @@
+#include "game/bridge/UserReport.h"
+
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "engine/assets/Files.h"
+#include "engine/loop/Clock.h"
+#include "game/bridge/testing/Reports.h"
+#include "game/notices/Notices.h"
+#include "game/playing/Playing.h"
+#include "game/settings/player/TableSession.h"
+#include "game/shell/screens/ScreenTest.h"
+#include "host/FunctionTable.h"
+
+namespace game {
+namespace {
+
+using engine::notices;
+using engine::stage;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct UserReportTest : ScreenTest {
+    UserReportTest() {
+        auto phone = std::make_shared<host::FunctionTable>();
+        phone->add("com/varnok/kwpt/PembaZIVO/ActivityMain", "getSDCardDirectory",
+                   [this] { return storage; });
+        host::use(phone);
+        engine::wallClock().use([this] { return now; });
+        UserReport::GetInstance().Init();
+    }
+    ~UserReportTest() override {
+        releaseShared();
+        engine::wallClock().use({});
+        host::use(nullptr);
+    }
+
+    static void play(GAME_STATE state, bool flipVariant = false) {
+        std::optional<Playing> flips;
+        if (flipVariant) flips.emplace(Play::FlipVariant);
+        TableSession::GetInstance().m_eGameState = state;
+        UserReport::SetInGameFlag();
+    }
+    std::vector<std::string> launch() {
+        TableSession::Renew();
+        UserReport::ProcInGameFlag();
+        return reports.take();
+    }
+
+    std::string storage = engine::files().writable() + "card";
+    std::int64_t now = 1'700'000'000'000;
+    Reports reports;
+};
+
+TEST_F(UserReportTest, TellsHowLongItTook) {
+    notices().post(NotifyOnLoginEnd);  // nobody knows when it began
+    notices().post(NotifyOnEnterRoomEnd);
+    EXPECT_THAT(reports.take(), IsEmpty());
+
+    notices().post(NotifyOnLoginBegin);
+    now += 3256;
+    notices().post(NotifyOnEnterRoomBegin);
+    notices().post(NotifyOnLoginEnd);
+    now += 500;
+    notices().post(NotifyOnEnterRoomEnd);
+    notices().post(NotifyOnLoginEnd);
+    EXPECT_THAT(reports.take(),
+                ElementsAre("NotifyOnLoginEnd LoginCost=3.26", "NotifyOnEnterRoomEnd TimeCost=0.50"));
+
+    UserReport::GetInstance().Destroy();
+    notices().post(NotifyOnLoginBegin);
+    notices().post(NotifyOnLoginEnd);
+    EXPECT_THAT(reports.take(), IsEmpty());
+}
+
+TEST_F(UserReportTest, AReconnectionTellsWhetherATableIsWatched) {
+    notices().post(NotifyOnNetworkReconnectBegin);
+    const auto table = engine::make<UIBaseLayer>(Screen::Manner{.type = UI_TYPE_GAME_CONTROLLER});
+    UIManager::GetInstance().AddUILayer(*table, false);
+    notices().post(NotifyOnNetworkReconnectBegin);
+    stage().pause();
+    notices().post(NotifyOnNetworkReconnectBegin);
+    stage().resume();
+    EXPECT_THAT(reports.take(),
+                ElementsAre("NotifyOnNetworkReconnectBegin ApnType=APN_UNKNOWN",
+                            "NotifyOnNetworkReconnectBegin ApnType=APN_UNKNOWN GameState=inGame",
+                            "NotifyOnNetworkReconnectBegin ApnType=APN_UNKNOWN GameState=enterBackground"));
+}
+
+TEST_F(UserReportTest, WhatNobodyHasNamedStaysEmpty) {
+    const std::pair<int, std::string> kNetworks[] = {
+        {0, "APN_UNREACHABLE"}, {1, "APN_WIFI"}, {7, ""}, {-1, ""}};
+    for (const auto& [type, name] : kNetworks) EXPECT_EQ(UserReport::GetApnString(type), name) << type;
+    const std::pair<int, std::string> kStates[] = {{4, "GAME_STATE_PLAY"}, {6, "GAME_STATE_REVIEW"}, {9, ""}};
+    for (const auto& [state, name] : kStates) EXPECT_EQ(UserReport::GetGameStateString(state), name) << state;
+}
+
+TEST_F(UserReportTest, AGameThatTheAppDidNotSurviveIsReportedAtTheNextLaunch) {
+    EXPECT_THAT(launch(), IsEmpty());
+    play(GAME_STATE_LAYOUT);
+    EXPECT_THAT(launch(), IsEmpty());
+
+    constexpr const char* kSiguo =
+        "NotifyOnNetworkDisconnectedKillSiguo ApnType=APN_UNKNOWN GameState=GAME_STATE_NONE";
+    constexpr const char* kFanfan =
+        "NotifyOnNetworkDisconnectedKillFanfan ApnType=APN_UNKNOWN GameState=GAME_STATE_NONE";
+    play(GAME_STATE_PLAY);
+    EXPECT_TRUE(std::filesystem::exists(storage + "/Log/JQFlagFileSiguo.flg"));
+    EXPECT_THAT(launch(), ElementsAre(kSiguo));
+    play(GAME_STATE_PLAY);
+    play(GAME_STATE_PLAY, true);
+    EXPECT_TRUE(std::filesystem::exists(storage + "/Log/JQFlagFileFanfan.flg"));
+    EXPECT_THAT(launch(), ElementsAre(kFanfan)) << "both marks were there";
+    EXPECT_THAT(launch(), IsEmpty());
+
+    storage.clear();  // a phone without any
+    play(GAME_STATE_PLAY);
+    EXPECT_THAT(launch(), IsEmpty());
+}
+
+}  // namespace
+}  // namespace game
