@@ -1,12 +1,12 @@
 #include "sdk/PLWPlatform.h"
 
 #include "engine/base/Single.h"
-#include "sdk/Orvo.h"
+#include "sdk/IOrvoSnsService.h"
 
 namespace {
 
-void message(std::string_view what, std::string_view details) {
-    NOrvo::IOrvo::GetInstance().Message(std::string(what).append(" ").append(details));
+void send(auto message, const auto&... parts) {
+    if (auto* service = NOrvo::FindService<NOrvo::IOrvoSnsService>()) (service->*message)(parts...);
 }
 
 }  // namespace
@@ -18,21 +18,24 @@ PLWPlatform& PLWPlatform::GetInstance() {
 void PLWPlatform::PLWReportEvent(std::string_view name, const std::vector<KVPair>& pairs, bool) {
     std::string details(name);
     for (const auto& [key, value] : pairs) details += " " + key + "=" + value;
-    message("event", details);
+    NOrvo::IOrvo::GetInstance().Message("event " + details);
 }
 
-void PLWPlatform::PLWSendToZankGameFriend(int, std::string_view, std::string_view title, std::string_view,
-                                          std::string_view, std::string_view, std::string_view,
-                                          std::string_view) {
-    message("to a friend:", title);
+void PLWPlatform::PLWSendToZankGameFriend(int action, std::string_view openid, std::string_view title,
+                                          std::string_view summary, std::string_view target,
+                                          std::string_view imageAddress, std::string_view preview,
+                                          std::string_view gameTag) {
+    send(&NOrvo::IOrvoSnsService::SendToZankGameFriend, action, openid, title, summary, target, imageAddress, preview,
+         gameTag, "");
 }
 
-void PLWPlatform::PLWSendToZank(int, std::string_view title, std::string_view, std::string_view,
-                                std::string_view) {
-    message("to Zank:", title);
+void PLWPlatform::PLWSendToZank(int scene, std::string_view title, std::string_view summary,
+                                std::string_view target, std::string_view imageAddress) {
+    send(&NOrvo::IOrvoSnsService::SendToZankGameFriend, scene, "", title, summary, target, imageAddress, "", "", "");
 }
 
-void PLWPlatform::PLWSendToLurvi(std::string_view title, std::string_view, std::string_view, std::string_view,
-                                 std::string_view, std::string_view) {
-    message("to Lurvi:", title);
+void PLWPlatform::PLWSendToLurvi(std::string_view title, std::string_view description,
+                                 std::string_view mediaTag, std::string_view image,
+                                 std::string_view messageExt, std::string_view openid) {
+    send(&NOrvo::IOrvoSnsService::SendToLRVGameFriend, openid, title, description, image, messageExt, mediaTag, "");
 }

@@ -1,4 +1,4 @@
-// The older way to share, and the reports on how the client is used. Nothing of it is ever answered.
+// The older way to write to friends, which the newer one answers (IOrvoSnsService.h), and the reports on how the client is used.
 #pragma once
 
 #include <string>

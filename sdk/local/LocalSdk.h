@@ -9,6 +9,7 @@
 #include <functional>
 #include <set>
 #include <string>
+#include <vector>
 
 #include "sdk/AccountRecords.h"
 
@@ -17,6 +18,7 @@ struct LocalSdk {
     std::set<OBase::OrvoPlatform> installed;
     bool loginWorks = true, payWorks = true, shareWorks = true;
     std::string notices;  // for every scene
+    std::vector<std::string> lastLetter;  // to a friend: all that it consisted of, in the order of the call
 };
 
 LocalSdk& localSdk();

@@ -1,4 +1,4 @@
-// What the game sends to friends by the messaging services. It goes out, and nothing of it is ever answered.
+// What the game writes to friends by the messaging services. What becomes of it is told by game/models/sharing/Sharing.h.
 #pragma once
 
 #include <string>

@@ -6,6 +6,7 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/GameModel.h"
 #include "game/models/room/SelectFieldModel.h"
+#include "game/models/sharing/Sharing.h"
 #include "game/notices/Notices.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
@@ -184,12 +185,14 @@ void FriendModel::SendPVPInviteToZank() {
     const auto* accounts = NOrvo::FindService<NOrvo::IOrvoAccountService>();
     if (!accounts || !accounts->IsPlatformInstalled(OBase::OrvoPlatform::Zank))
         return MessageBoxUILayer::ShowMessage({.text = textOf("zank_not_install"), .cancel = "取消"});
+    Sharing::GetInstance().awaitAnswer(Letter::Invitation);
     PLWSendInviteToZank(2, textOf("inviteFriendTitle"), textOf("GroupInviteFriendSummary"),
                         gameCentreLink("msg_pvp") + "&gamedata=" + gameSite(), gameCentrePicture());
     request(CS_TAMBOHALL_QUERY_TASK_LIST);
 }
 
 void FriendModel::SendPVPInviteToLRV() {
+    Sharing::GetInstance().awaitAnswer(Letter::Invitation);
     PLWSendInviteToLRV(textOf("inviteFriendTitle"), textOf("GroupInviteFriendSummary"), "MSG_heart_send",
                        gameIcon(), gameSite(), {});
     request(CS_TAMBOHALL_QUERY_TASK_LIST);

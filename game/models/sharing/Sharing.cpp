@@ -43,15 +43,17 @@ void Sharing::OnShareNotify(const NOrvo::_tagOrvoShareResult& result) {
 
 void Sharing::Take(int result) {
     hall::log(hall::LogLevel::Info, "Zozuv", "sharing answered with " + std::to_string(result));
+    if (result == 0) OnShared();
+    m_bInviteSent = false;
     if (result != 0) return engine::notices().post(NOTIFY_ON_SHARE_ERROR, result);
-    OnShared();
     engine::notices().post(NOTIFY_ON_SHARE_SUCCESS);
     TaskModel::GetInstance().ReqGetTaskList();
 }
 
 void Sharing::OnShared() {
     enum Target { None, Friend, Feed };
-    constexpr std::int32_t kGameShown = 35, kFriendTold = 36;
+    constexpr std::int32_t kFriendInvited = 32, kGameShown = 35, kFriendTold = 36;
+    if (m_bInviteSent) TaskModel::GetInstance().NotifyInviteFriend(kFriendInvited);
     auto& last = GameResultModel::GetInstance().lastGame;
     const int target = std::exchange(last.m_nShareTarget, None);  // what is shared next may be no game
     if (target == Friend) last.m_bSharedToFriend = true;

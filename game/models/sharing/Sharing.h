@@ -1,6 +1,8 @@
-// Pictures of the game for the player's friends. A messaging service takes them, outside of the game:
+// Pictures of the game, and letters, for the player's friends. A messaging service takes them, outside of the game:
 //
 //     Sharing::GetInstance().shareToLurviAndZank(picture, SHARE_LURVI_FEED);
+//
+//     Sharing::GetInstance().awaitAnswer(Letter::Invitation);            // and then it goes out (Invites.h)
 //
 //     "NOTIFY_ON_SHARE_SUCCESS"    they have it, and the tasks that ask for it know
 //     "NOTIFY_ON_SHARE_ERROR"      they don't; why, as the service counts
@@ -14,18 +16,22 @@ namespace game {
 
 enum ShareKind { SHARE_ZANK_FRIEND = 1, SHARE_ZANK_FEED, SHARE_LURVI_FRIEND, SHARE_LURVI_FEED };
 
+enum class Letter { Invitation, Message };
+
 class Sharing : public engine::Ref, public CXSingleton<Sharing>, NOrvo::IOrvoSnsObserver {
 public:
     Sharing();
     ~Sharing() override;
 
     void shareToLurviAndZank(const std::string& picture, ShareKind kind);
+    void awaitAnswer(Letter letter) { m_bInviteSent = letter == Letter::Invitation; }
 
 private:
     void OnShareNotify(const NOrvo::_tagOrvoShareResult& result) override;  // on any thread
     void Take(int result);
-    static void OnShared();
+    void OnShared();
 
+    bool m_bInviteSent = false;  // and not yet answered
     const engine::Weak<Sharing> self_{this};
 };
 

@@ -4,6 +4,7 @@
 #include "game/bridge/account/Invites.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/sharing/Sharing.h"
 #include "game/notices/Notices.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
@@ -86,6 +87,7 @@ void RankUpUILayer::SendMsgFriend(int button) {
     const std::string title = textOf("RankUpTitle");
     const std::string summary = textOf("RankUpPre") + std::to_string(m_me.place) + textOf("RankUpEnd");
     const bool isLurvi = LoginInfoManager::GetInstance().getLoginType() == LoginType::Lurvi;
+    Sharing::GetInstance().awaitAnswer(Letter::Message);
     if (isLurvi)
         PLWSendInviteToLRV(title, summary, "MSG_friend_exceed", gameIcon(), " extinfo ", m_friend.openId);
     else

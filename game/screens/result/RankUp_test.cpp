@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/ui/Ui.h"
+#include "game/bridge/account/Invites.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/player/PlayerModel.h"
@@ -11,6 +12,7 @@
 #include "game/shell/widgets/KMHelper.h"
 #include "game/text/StringParser.h"
 #include "sdk/Orvo.h"
+#include "sdk/local/LocalSdk.h"
 
 namespace game {
 namespace {
@@ -22,16 +24,17 @@ struct RankUpTest : ScreenTest {
         ConfigLoadModel::GetInstance().Init();
         PlayerModel::GetInstance().SetMyUin(kMe);
         PlayerModel::GetInstance().AddPlayerInfo(kMe);
-        NOrvo::IOrvo::GetInstance().RegisterCallback(
-            0, [this](int, std::string_view text) { messages += text.starts_with("to "); });
+        NPlsdkAdapter::Install();
     }
-    ~RankUpTest() override { NOrvo::IOrvo::GetInstance().RegisterCallback(0, {}); }
 
     // With me at that place of so many, of whom the server lists sixty at most.
     bool overtake(int place, int count) {
         Ranking week{.myPlace = place};
         for (int i = 1; i <= std::min(count, 60); ++i)
-            week.players.push_back({.place = i, .uin = i == place ? kMe : 500 + i, .value = 100 - i});
+            week.players.push_back({.place = i,
+                                    .uin = i == place ? kMe : 500 + i,
+                                    .value = 100 - i,
+                                    .openId = "friend" + std::to_string(i)});
         RankListManager::GetInstance().OnResponseRelationRankDate(RANK_FRIENDS_WEEK, week);
         return openScreen<RankUpUILayer>() != nullptr;
     }
@@ -41,8 +44,6 @@ struct RankUpTest : ScreenTest {
         tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find(button));
         frames(2);
     }
-
-    int messages = 0;  // that have gone to a friend
 };
 
 TEST_F(RankUpTest, OpensWhenSomebodyIsBehindMe) {
@@ -63,17 +64,32 @@ TEST_F(RankUpTest, OpensWhenSomebodyIsBehindMe) {
 }
 
 TEST_F(RankUpTest, AMessageLeavesAfterTwoYeses) {
-    ASSERT_TRUE(overtake(3, 9));
-    for (const auto& [first, second, sent] : {std::tuple("Button_cancel", "", 0),
-                                              {"Button_ok", "Button_cancel", 0},
-                                              {"Button_ok", "Button_ok", 1}}) {
-        messages = 0;
-        tap(*popUp().find("btn_tell"));
+    const std::string title = textOf("RankUpTitle"), words = textOf("RankUpPre") + "3" + textOf("RankUpEnd");
+    const struct {
+        LoginType login;
+        std::vector<std::string> letter;
+    } cases[] = {{LoginType::Lurvi, {"friend4", title, words, gameIcon(), " extinfo ", "MSG_friend_exceed", ""}},
+                 {LoginType::Zank,
+                  {"1", "friend4", title, words, gameCentreLink("msg_exceed"), gameCentrePicture(), "Test",
+                   "MSG_FRIEND", ""}}};
+    for (const auto& [login, letter] : cases) {
+        LoginInfoManager::GetInstance().setLoginType(login);
+        ASSERT_TRUE(overtake(3, 9));
+        for (const auto& [first, second] :
+             {std::pair("Button_cancel", ""), {"Button_ok", "Button_cancel"}, {"Button_ok", "Button_ok"}}) {
+            EXPECT_TRUE(localSdk().lastLetter.empty());
+            tap(*popUp().find("btn_tell"));
+            frames(2);
+            answer(first);
+            if (*second) answer(second);
+            EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
+        }
+        EXPECT_EQ(std::exchange(localSdk().lastLetter, {}), letter);
+        obase_target_unity_update();
         frames(2);
-        answer(first);
-        if (*second) answer(second);
-        EXPECT_EQ(messages, sent) << first << second;
-        EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
+        EXPECT_FALSE(engine::cast<engine::Widget>(popUp().find("btn_tell"))->enabled()) << "it has arrived";
+        popUp().Hide();
+        frames(2);
     }
 }
 
