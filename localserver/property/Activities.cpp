@@ -13,24 +13,6 @@ namespace {
 
 enum Command { Query = 1, Claim = 2 };
 
-std::vector<int> numbers(const std::vector<std::string>& cells) {
-    std::vector<int> numbers;
-    for (const std::string& cell : cells) numbers.push_back(std::stoi(cell));
-    return numbers;
-}
-
-// Things with their counts, then more things, one of each.
-std::vector<Content> packageOf(const Row& row) {
-    enum { Count = 4, First = 5, Width = 3, MoreCount = 20, FirstMore = 25 };
-    std::vector<Content> things;
-    for (int i = 0; i < row.number(Count); ++i)
-        things.push_back(
-            {std::int32_t(row.number(First + i * Width)), std::int32_t(row.number(First + i * Width + 1))});
-    for (int i = 0; i < row.number(MoreCount); ++i)
-        things.push_back({std::int32_t(row.number(FirstMore + i)), 1});
-    return things;
-}
-
 }  // namespace
 
 Activities::Activities(Commands& commands, const Logins& logins, Sources sources)
@@ -38,10 +20,9 @@ Activities::Activities(Commands& commands, const Logins& logins, Sources sources
     constexpr int kKey = 8;
     for (const Row& row : readTable("ActivityCfg")) {
         const auto lists = listsIn(row);
-        activities_[int(row.number(0))] = {std::int32_t(row.number(kKey)), numbers(lists.at(0)),
-                                           numbers(lists.at(1)), numbers(lists.at(2))};
+        activities_[int(row.number(0))] = {std::int32_t(row.number(kKey)), numbersIn(lists.at(0)),
+                                           numbersIn(lists.at(1)), numbersIn(lists.at(2))};
     }
-    for (const Row& row : readTable("PackageRewardCfg")) packages_[int(row.number(0))] = packageOf(row);
 
     commands.on<CReqFetchActivityInfo>({.shMsgID = 16085, .service = 160}, [this](const auto& question) {
         constexpr int kVersion = 40;

@@ -61,7 +61,7 @@ private:
     const Logins& logins_;
     Sources from_;
     std::map<int, Activity> activities_;
-    std::map<int, std::vector<Content>> packages_;
+    const std::map<int, std::vector<Content>> packages_ = readPackages();
     std::map<std::tuple<std::uint32_t, int, int>, int> taken_;  // by player, kind and prize
 };
 

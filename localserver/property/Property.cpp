@@ -27,6 +27,21 @@ std::span<const Content> contentOf(std::int32_t chest) {
     return known == kChests.end() ? std::span<const Content>() : known->second;
 }
 
+// Things with their counts, then more things, one of each.
+std::map<int, std::vector<Content>> readPackages() {
+    enum { Count = 4, First = 5, Width = 3, MoreCount = 20, FirstMore = 25 };
+    std::map<int, std::vector<Content>> packages;
+    for (const Row& row : readTable("PackageRewardCfg")) {
+        std::vector<Content>& things = packages[int(row.number(0))];
+        for (int i = 0; i < row.number(Count); ++i)
+            things.push_back({std::int32_t(row.number(First + i * Width)),
+                              std::int32_t(row.number(First + i * Width + 1))});
+        for (int i = 0; i < row.number(MoreCount); ++i)
+            things.push_back({std::int32_t(row.number(FirstMore + i)), 1});
+    }
+    return packages;
+}
+
 Property::Property() {
     for (Row& row : readTable("ItemInfoCfg")) {
         const auto id = std::int32_t(row.number(0));

@@ -74,6 +74,7 @@ struct Content {
     std::int32_t item, count;
 };
 std::span<const Content> contentOf(std::int32_t chest);  // nothing: it isn't one
+std::map<int, std::vector<Content>> readPackages();      // of rewards, by their numbers
 
 DBAssistSvr::TItem itemOf(const Thing& thing);  // as it travels
 

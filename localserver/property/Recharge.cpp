@@ -21,11 +21,26 @@ void checkPayer(const Logins& logins, const Order& order) {
     requirePayer(logins, order.dwUin, *payer);
 }
 
+// By the offers of diamonds, in their order.
+std::vector<int> giftPackages() {
+    constexpr int kDiamonds = 9;
+    for (const Row& row : readTable("ActivityCfg"))
+        if (row.number(0) == kDiamonds) return numbersIn(listsIn(row).at(2));
+    return {};
+}
+
 }  // namespace
 
 Recharge::Recharge(Commands& commands, const Logins& logins, Property& property, StoreAnswers& store)
     : property_(property) {
-    for (const Row& row : readTable("BuyDiamondCfg")) offers_.emplace(row.number(1), row.number(2));
+    const std::vector<int> gifts = giftPackages();
+    const auto packages = readPackages();
+    for (std::size_t i = 0; const Row& row : readTable("BuyDiamondCfg")) {
+        const auto gift = i < gifts.size() ? packages.find(gifts[i]) : packages.end();
+        offers_[std::int32_t(row.number(1))] = {
+            std::int32_t(row.number(2)), gift == packages.end() ? std::vector<Content>() : gift->second};
+        ++i;
+    }
 
     commands.on<CReqBuyDianQuanActivity>({.shMsgID = 16094, .service = 160}, [&store,
                                                                               &logins](const auto& order) {
@@ -52,7 +67,8 @@ Recharge::Recharge(Commands& commands, const Logins& logins, Property& property,
 void Recharge::pay(std::uint32_t uin, std::int32_t diamonds) {
     const auto offer = offers_.find(diamonds);
     if (offer == offers_.end()) throw std::runtime_error("such diamonds are not for sale");
-    paid_[uin] += offer->second;
+    paid_[uin] += offer->second.yuan;
+    for (const Content& gift : offer->second.gifts) property_.give(uin, gift.item, gift.count);
     const bool isFirst = bought_[uin].insert(diamonds).second;
     property_.of(uin).diamonds += isFirst ? 2 * diamonds : diamonds;
 }

@@ -1,5 +1,5 @@
 // What the players buy outside of the store: coupons for diamonds, and diamonds for money. The first purchase of an offer
-// of diamonds brings twice as many.
+// of diamonds brings twice as many. Large ones bring gifts each time.
 //
 //     server.community.recharge.pay(uin, 60);        // the pay service has taken the money for 60 diamonds
 #pragma once
@@ -18,8 +18,13 @@ public:
     std::int32_t paidBy(std::uint32_t uin) const;  // yuan, from the beginning
 
 private:
+    struct Offer {
+        std::int32_t yuan = 0;
+        std::vector<Content> gifts{};
+    };
+
     Property& property_;
-    std::map<std::int32_t, std::int32_t> offers_;  // yuan by diamonds
+    std::map<std::int32_t, Offer> offers_;  // by diamonds
     std::map<std::uint32_t, std::set<std::int32_t>> bought_;
     std::map<std::uint32_t, std::int32_t> paid_;
 };

@@ -33,4 +33,10 @@ std::vector<std::vector<std::string>> listsIn(const Row& row) {
     return lists;
 }
 
+std::vector<int> numbersIn(const std::vector<std::string>& list) {
+    std::vector<int> numbers;
+    for (const std::string& cell : list) numbers.push_back(std::stoi(cell));
+    return numbers;
+}
+
 }  // namespace localserver

@@ -17,5 +17,6 @@ struct Row {
 
 std::vector<Row> readTable(const std::string& name);
 std::vector<std::vector<std::string>> listsIn(const Row& row);  // that stand in brackets
+std::vector<int> numbersIn(const std::vector<std::string>& list);
 
 }  // namespace localserver

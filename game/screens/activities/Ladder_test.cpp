@@ -1,9 +1,8 @@
 // The prizes of activities, from tables as they are and as they might come.
 #include <gmock/gmock.h>
 
-#include "engine/assets/Files.h"
 #include "game/bridge/testing/OnlineTest.h"
-#include "game/config/ConfigLoadModel.h"
+#include "game/config/PublishTable.h"
 #include "game/models/activities/ActivityModel.h"
 #include "game/models/tasks/TaskModel.h"
 #include "game/screens/activities/ActivityLadder.h"
@@ -84,30 +83,21 @@ TEST_F(LadderTest, TasksAreDoneThenPaidFor) {
 
 // --- tables that the operators might send
 
-std::string number(std::int32_t value) {
-    return {reinterpret_cast<const char*>(&value), sizeof value};
-}
 std::string list(int count, int room, int value) {
-    std::string bytes = number(count);
-    for (int i = 0; i < room; ++i) bytes += number(value);
+    std::string bytes = numberBytes(count);
+    for (int i = 0; i < room; ++i) bytes += numberBytes(value);
     return bytes;
 }
 
 struct TableTest : LadderTest {
-    ~TableTest() override { engine::files().remove(ConfigLoadModel::GetConfigFileName()); }
+    ~TableTest() override { withdrawTables(); }
 
     // One activity with lists of such lengths. Whoever counts beyond a list's room gets what lies behind it.
     static void publish(int kind, int costs, int limits, int packages, std::size_t missing = 0) {
-        std::string row = number(kind) + std::string(6168, '\0') + list(costs, 5, 1) + list(limits, 5, 1) +
-                          list(packages, 10, 101) + number(0);
+        std::string row = numberBytes(kind) + std::string(6168, '\0') + list(costs, 5, 1) + list(limits, 5, 1) +
+                          list(packages, 10, 101) + numberBytes(0);
         row.resize(row.size() - missing);
-        const std::string table = number(0) + number(7) + number(6268) + number(1) + std::string(116, '\0') +
-                                  number(140) + number(0) + row;
-        static int version = 0x7F000000;
-        engine::files().write(ConfigLoadModel::GetConfigFileName(),
-                              number(0) + number(++version) + number(1) + number(17) + "ActivityCfg.bytes" +
-                                  number(int(table.size())) + table);
-        ConfigLoadModel::GetInstance().Init();
+        publishTable("ActivityCfg.bytes", 6268, {row});
     }
 };
 

@@ -36,6 +36,7 @@ RechargeListViewGrid::RechargeListViewGrid() {
                   .widgets = {{"Image_itemIcon", &m_icon},
                               {"TextTicketNum", &m_txtAmount},
                               {"ImageDouble", &m_double},
+                              {"TextExtra", &m_txtExtra},
                               {"Image_diamond", &m_diamond},
                               {"Text_price1", &m_txtDiamonds},
                               {"Text_price2", &m_txtMoney},
@@ -81,11 +82,16 @@ void RechargeListViewGrid::Show(Offer offer) {
     engine::show(m_diamond, offer.isForDiamonds);
     engine::show(m_txtMoney, !offer.isForDiamonds);
     ShowDoubleImage(false);
+    SetExtraText("");
     m_buy = std::move(offer.buy);
 }
 
 void RechargeListViewGrid::ShowDoubleImage(bool shown) {
     engine::show(m_double, shown);
+}
+
+void RechargeListViewGrid::SetExtraText(const std::string& text) {
+    engine::setText(m_txtExtra, text);
 }
 
 void RechargeListViewGrid::Exchange(std::int64_t diamonds, std::int64_t amount, const char* asks,

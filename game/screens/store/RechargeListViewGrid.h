@@ -3,6 +3,7 @@
 //
 //     m_cells[0]->SetData(diamondPack);
 //     m_cells[0]->ShowDoubleImage(true);      // the first purchase of it brings twice as much
+//     m_cells[0]->SetExtraText("另赠15");     // and each one a gift
 #pragma once
 
 #include "engine/ui/Panel.h"
@@ -19,6 +20,7 @@ public:
     void SetData(const TExchangeGoldCfg& coins);
     void SetData(const TMarketCfg& coupons);
     void ShowDoubleImage(bool shown);
+    void SetExtraText(const std::string& text);
 
 private:
     struct Offer {
@@ -32,7 +34,8 @@ private:
     void OnBtnBuyClick() { m_buy(); }
 
     std::function<void()> m_buy;
-    engine::Node *m_icon = nullptr, *m_txtAmount = nullptr, *m_double = nullptr;
+    engine::Node *m_icon = nullptr, *m_txtAmount = nullptr, *m_double = nullptr,
+                 *m_txtExtra = nullptr;
     engine::Node *m_diamond = nullptr, *m_txtDiamonds = nullptr, *m_txtMoney = nullptr;
 };
 

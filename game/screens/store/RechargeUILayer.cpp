@@ -48,6 +48,7 @@ void RechargeUILayer::SwitchTab(RechargeTab tab) {
     switch (tab) {
         case RECHARGE_TAB_DIAMOND:
             ShowOffers(offersOf<BuyDiamondCfgLoader>());
+            ShowGifts();
             return ActivityModel::GetInstance().QueryActivity(ACTIVITY_DIAMOND);
         case RECHARGE_TAB_COIN:
             return ShowOffers(offersOf<ExchangeGoldCfgLoader>());
@@ -68,6 +69,15 @@ void RechargeUILayer::ShowDoubles() {
     const auto& bought = ActivityModel::GetInstance().GetState(ACTIVITY_DIAMOND).taken;
     for (std::size_t i = 0; i < m_cells.size(); ++i)
         m_cells[i]->ShowDoubleImage(i < bought.size() && bought[i] == 0);
+}
+
+void RechargeUILayer::ShowGifts() {
+    const ActivityModel& activities = ActivityModel::GetInstance();
+    const auto& gifts = activities.GetActivityCfg(ACTIVITY_DIAMOND).packages;
+    for (std::size_t i = 0; i < std::min(gifts.size(), m_cells.size()); ++i) {
+        const auto items = activities.GetPackage(gifts[i]);
+        if (!items.empty()) m_cells[i]->SetExtraText(textOf("ActivityTicketItemInfo", {items.front().count}));
+    }
 }
 
 // --- what became of a purchase

@@ -21,6 +21,7 @@ private:
     void SwitchTab(RechargeTab tab);
     void ShowOffers(const auto& offers);
     void ShowDoubles();  // whose first purchase brings twice as much
+    void ShowGifts();
 
     void OnBuyCoin();
     void OnQueryTickeInfo();

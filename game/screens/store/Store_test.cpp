@@ -3,7 +3,7 @@
 
 #include "engine/ui/RichText.h"
 #include "engine/ui/Text.h"
-#include "game/config/ConfigLoadModel.h"
+#include "game/config/PublishTable.h"
 #include "game/launch/LaunchedTest.h"
 #include "game/models/activities/ActivityModel.h"
 #include "game/models/items/ItemModel.h"
@@ -11,6 +11,7 @@
 #include "game/playing/Playing.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/widgets/KMHelper.h"
+#include "game/text/StringParser.h"
 
 namespace game {
 namespace {
@@ -134,6 +135,21 @@ TEST_F(StoreTest, TheBagSellsWhatItShowsAndShrinks) {
     EXPECT_TRUE(screen(UI_TYPE_STORE)->find("Nothing")->visible());
 }
 
+TEST_F(StoreTest, APressUsesWhatLiesInTheBag) {
+    constexpr std::int16_t kUseCard = 15933, kMerge = 16092;
+    estate().bag = {{2007000011, 2}, {kClearNegScoreItem, 1}, {kFragmentItem, 10}};
+    open(STORE_TAB_BAG);
+    EXPECT_EQ(heard(kUseCard, [] { pressText(UI_TYPE_STORE, "双倍积分卡"); }), 1);
+    pressText(UI_TYPE_STORE, ItemModel::GetItemCfg(kClearNegScoreItem)->szName);
+    EXPECT_TRUE(isOpen(UI_TYPE_ITEM_USE_CLEAR_NEG_SCORE));
+    UIManager::GetInstance().Close(UI_TYPE_ITEM_USE_CLEAR_NEG_SCORE);
+
+    pressText(UI_TYPE_STORE, "流星碎片(10个)");
+    EXPECT_EQ(heard(kMerge, [] { press(UI_TYPE_MERGE_FRAGMENT, "btn_hecheng"); }), 1);
+    EXPECT_TRUE(isOpen(UI_TYPE_ITEM_GET));
+    EXPECT_FALSE(server.community.property.find(uin(), kFragmentItem));
+}
+
 TEST_F(StoreTest, ARefusedFrameIsNotSaidToBeTakenOff) {
     open(STORE_TAB_BAG);
     const auto worn = [&] {
@@ -184,6 +200,37 @@ TEST_F(StoreTest, TheCouponMarketIsRenewedForTwiceAsMuchEachTime) {
     press(UI_TYPE_STORE, "BtnRefresh");
     EXPECT_EQ(question(), "您的点券不足20，无法刷新。");
     press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+}
+
+TEST_F(StoreTest, TheCouponMarketShowsWhatIsKnownAndIsRenewedTenTimes) {
+    ZIVODianQuanMarket::CRspDQMarketPara answer{.iCmdID = DQ_MARKET_QUERY};
+    const auto come = [&answer] {
+        MyPropertyStoreManager::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_DQ_MARKET, answer});
+    };
+    open(STORE_TAB_COUPON_MARKET);
+    answer.stMarketInfo = MyPropertyStoreManager::GetInstance().GetDQMarketInfo();
+    ASSERT_EQ(names().size(), 9);
+    answer.stMarketInfo.astItemState[0].iGoodsID = answer.stMarketInfo.astItemState[7].iGoodsID = 4711;
+    come();
+    EXPECT_EQ(names().size(), 7);
+
+    me().iVipLevel = 1;
+    me().iCoupon = 9999;
+    for (int renewals = 0, price = 10; renewals <= 10; ++renewals, price *= 2) {
+        answer.stMarketInfo.dwRefreshCount = std::uint32_t(renewals);
+        come();
+        press(UI_TYPE_STORE, "BtnRefresh");
+        EXPECT_EQ(question(), renewals == 10 ? game::textOf("DQMarketRefreshMax")
+                                             : "确定花费" + std::to_string(price) +
+                                                   "点券刷新商品吗？今天还可刷新" +
+                                                   std::to_string(10 - renewals) + "次");
+        UIManager::GetInstance().Close(UI_TYPE_MESSAGE_BOX);
+    }
+
+    ZIVODianQuanMarket::CRspDQMarketPara refusal{.iCmdID = DQ_MARKET_BUY, .iResult = 7};
+    MyPropertyStoreManager::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_DQ_MARKET, refusal});
+    EXPECT_EQ(names().size(), 7);
+    EXPECT_EQ(MyPropertyStoreManager::GetInstance().GetDQMarketInfo().dwRefreshCount, 10);
 }
 
 TEST_F(StoreTest, WhoSleepsThroughTheRenewalAsksOnceAfterwards) {
@@ -252,12 +299,37 @@ TEST_F(StoreTest, OnlyWhatWasNeverBoughtIsSaidToBringTwice) {
         if (upright) flipVariant.emplace(Play::FlipVariant);
         openScreen(ways::Recharge, RECHARGE_TAB_DIAMOND);
         EXPECT_TRUE(live(5, [&] { return doubles() == "x.xxxxx"; })) << doubles();
-        ZIVOActivity::CRspBuyDiamondActivity answer{.iCmdID = ACTIVITY_QUERY};
-        answer.set_szFirstBuyFlag(std::array<std::uint8_t, 3>{0, 1, 0});  // of fewer than there are
-        ActivityModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_DIAMOND_ACTIVITY, answer});
-        EXPECT_EQ(doubles(), "x.x....");
     }
     EXPECT_THAT(server.refusals, IsEmpty());
+
+    for (const auto& [offers, marks] : {std::pair(6, "x.xxxx"), {7, "x.xxxxx"}, {9, "x.xxxxxx."}}) {
+        std::vector<std::string> rows;
+        for (int id = 1; id <= offers; ++id)
+            rows.push_back(numberBytes(id) + textBytes("60", 1024) + textBytes("6", 1024));
+        publishTable("BuyDiamondCfg.bytes", 2052, rows);
+        for (const bool upright : {false, true}) {
+            std::optional<Playing> flipVariant;
+            if (upright) flipVariant.emplace(Play::FlipVariant);
+            openScreen(ways::Recharge, RECHARGE_TAB_DIAMOND);
+            ZIVOActivity::CRspBuyDiamondActivity answer{.iCmdID = ACTIVITY_QUERY};
+            answer.set_szFirstBuyFlag(std::array<std::uint8_t, 8>{0, 1});  // it has room for no more
+            ActivityModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_DIAMOND_ACTIVITY, answer});
+            EXPECT_EQ(doubles(), marks);
+        }
+    }
+    withdrawTables();
+}
+
+TEST_F(StoreTest, TheGiftThatIsPromisedComesWithTheDiamonds) {
+    openScreen(ways::Recharge, RECHARGE_TAB_DIAMOND);
+    std::string gifts;
+    for (engine::Text* text : texts(UI_TYPE_RECHARGE))
+        if (text->name() == "TextExtra") gifts += text->text() + " ";
+    EXPECT_EQ(gifts, "  另赠15 另赠40 另赠90 另赠260 另赠600 ");
+    const int before = estate().diamonds;
+    server.community.recharge.pay(uin(), 300);
+    server.community.recharge.pay(uin(), 300);
+    EXPECT_EQ(estate().diamonds, before + 600 + 15 + 300 + 15);
 }
 
 TEST_F(StoreTest, OnlyALengthThatIsOfferedCanBeChosen) {
