@@ -248,7 +248,9 @@ void GameController::SeatIsOut(int seat, GAME_OVER_TYPE how) {
 
 void GameController::OnBtnSkip() {
     board_.layer().qipanScale();
-    if (logic().m_bMyTurn) room().ProcessGamePass();
+    if (!logic().m_bMyTurn) return;
+    if (round_.passes > kMostPasses) return MessageBoxUILayer::ShowMessage("拒绝跳过 type1");
+    room().ProcessGamePass();
 }
 
 void GameController::ShowAutoSkip(bool on) {

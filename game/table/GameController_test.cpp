@@ -2,6 +2,7 @@
 // screen, and the rules are those of the local server.
 #include <gmock/gmock.h>
 
+#include "game/screens/common/SurForPeaceLayer.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/table/TableTest.h"
@@ -335,6 +336,16 @@ TEST_F(GameControllerTest, WhoWasRemovedReadsWhyAndComesToTheRooms) {
 
 // --- what the player may do
 
+TEST_F(GameControllerTest, PassesFiveTimes) {
+    enter(ROOM_SIGUO_ANQI);
+    beginGame();
+    for (const auto& [passes, sends] : {std::pair(6, 0), {5, 1}}) {
+        tell(NOTIFY_LEFT_TIME{.seconds = 20, .passCount = passes});
+        view->actions.OnBtnSkip();
+        EXPECT_EQ(count(SID_PASS), sends) << passes;
+    }
+}
+
 TEST_F(GameControllerTest, SurrendersLateAndInHisOwnTurn) {
     for (const auto& [room, opening] : {std::pair{ROOM_DANTIAO_ANQI, 20}, {ROOM_SIGUO_ANQI, 40}}) {
         enter(room);
@@ -378,6 +389,46 @@ TEST_F(GameControllerTest, WhileOthersMoveHeMarksTheirPieces) {
     view->board->play().doTouchMove(cell);
     controller->Hide();
     EXPECT_FALSE(UIManager::GetInstance().GetUILayer(UI_TYPE_MARK_CHESS)) << "it goes with the table";
+}
+
+TEST_F(GameControllerTest, AMarkStaysWithItsPiece) {
+    enter(ROOM_DANTIAO_ANQI);
+    beginGame();
+    move(0, kFirst, kStep);
+    play(2);
+    const WndCell from{5, 8}, to{6, 8};
+    const auto signAt = [](WndCell cell) {
+        const Chess* piece = logic().GetChess(logic().GetChessPosLocalByWND(cell));
+        return piece ? int(piece->sign) : -1;
+    };
+    view->board->play().doTouchMove(logic().GetChessPosLocalByWND(from));
+    tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MARK_CHESS)->find("Button_7"));
+    ASSERT_EQ(signAt(from), 7);
+    move(2, from, to);
+    play(2);
+    EXPECT_EQ(signAt(from), -1);
+    EXPECT_EQ(signAt(to), 7);
+
+    logic().ClearAllChess();
+    GameManager::GetInstance().ReqReplayInfo();
+    hear();
+    EXPECT_EQ(signAt(to), 7) << "as the server keeps it";
+}
+
+TEST_F(GameControllerTest, AnswersWhoOffersADrawWithinTenSeconds) {
+    addScreen<SurForPeaceLayer>(ways::Peace);
+    enter(ROOM_DANTIAO_ANQI, 2);
+    beginGame();
+    ask(0, SID_REQ_PEACE);
+    ASSERT_TRUE(isOpen(UI_TYPE_SUR_FOR_PEACE));
+    play(10.1f);
+    EXPECT_FALSE(isOpen(UI_TYPE_SUR_FOR_PEACE));
+    EXPECT_EQ(count(SID_PEACE_ANSWER), 1);
+    EXPECT_TRUE(host->isRunning()) << "no word means no";
+
+    ask(0, SID_REQ_PEACE);
+    tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_SUR_FOR_PEACE)->find("Button_ok"));
+    EXPECT_FALSE(host->isRunning());
 }
 
 TEST_F(GameControllerTest, OffersADrawAndHearsOfOneRefusal) {
