@@ -1,11 +1,15 @@
 // The tutorial as a new player goes through it, by touch and with real servers.
 #include "engine/media/Sound.h"
+#include "game/launch/GlobalEventListener.h"
 #include "game/launch/LaunchedTest.h"
 #include "game/models/tutorial/NewbieModel.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/text/StringParser.h"
 #include "hall/log/Log.h"
+#include "messages/community/AppStatus.h"
 #include "messages/community/LogicSvc_NewbieTask.h"
+#include "messages/testing/Bytes.h"
+#include "sdk/Orvo.h"
 
 namespace game {
 namespace {
@@ -151,6 +155,33 @@ TEST_F(TutorialTest, LeavesNothingBehind) {
         EXPECT_TRUE(isOpen(UI_TYPE_MESSAGE_BOX));
         UIManager::GetInstance().Close(UI_TYPE_MESSAGE_BOX);
     }
+}
+
+TEST_F(TutorialTest, WhoIsLoggedOutMeanwhileComesBackToAWholeGame) {
+    constexpr std::int16_t kOrder = 14710;
+    constexpr std::int32_t kLogOut = 101;
+    NPlsdkAdapter::Install();
+    const GlobalEventListener listener;
+    ASSERT_TRUE(begin());
+    doAsTold();
+    sounds.music.clear();
+    AppStatus::TReLoginSpecInfo why{.bErrMsgCodeFormat = 1};
+    why.set_szErrMsg("您已在别处登录");
+    AppStatus::CNotifyClientExeCommond order{.iFirstLvlCmd = kLogOut};
+    order.set_szSpecInfo(messages::testing::packed(why));
+    ASSERT_TRUE(server.community.tell(uin(), kOrder, messages::testing::packed(order)));
+    ASSERT_TRUE(stepUntil([] { return isOpen(UI_TYPE_LOGIN_CHOOSE) && isOpen(UI_TYPE_MESSAGE_BOX); }));
+    EXPECT_FALSE(guide() || isOpen(UI_TYPE_GAME_CONTROLLER) || isPlayed(Play::Tutorial));
+    EXPECT_NE(sounds.music, "");
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+
+    logIn(kPlayer);
+    ASSERT_TRUE(stepUntil([] { return isOpen(UI_TYPE_HOME); }));
+    seconds(1);
+    engine::stage().releaseKey(engine::kBackKey);
+    ASSERT_TRUE(isOpen(UI_TYPE_MESSAGE_BOX));
+    press(UI_TYPE_MESSAGE_BOX, "Button_cancel");
+    EXPECT_TRUE(begin()) << "from the beginning";
 }
 
 TEST_F(TutorialTest, IsDueForNewAccounts) {

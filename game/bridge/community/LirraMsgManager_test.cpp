@@ -87,11 +87,14 @@ protected:
     std::vector<int> told;
     std::optional<TCMD_LOGIN_INFO> profile;
     std::optional<Pellor::CRspGetSceneOnlinePara> numbers;
+    std::unique_ptr<DBAssistSvr::CRspOpenChest> chest;
     std::vector<int> broadcasts;  // their types
     LirraMsgManager manager{[this](const Answer& answer) {
         told.push_back(answer.number);
         if (const auto* info = answer.get(SC_TAMBOHALL_PERSONAL_INFO)) profile = *info;
         if (const auto* online = answer.get(SC_TAMBOHALL_ONLINE_PLAYER_NUM)) numbers = *online;
+        if (const auto* opened = answer.get(SC_TAMBOHALL_OPEN_CHEST))
+            chest = std::make_unique<DBAssistSvr::CRspOpenChest>(*opened);
         if (const auto* message = answer.get(SC_TAMBOHALL_BROADCAST_MSG))
             broadcasts.push_back(message->nBroType);
     }};
@@ -308,6 +311,24 @@ TEST_F(LirraMsgManagerTest, WhatIsSaidAboutGoodsAndMoney) {
     EXPECT_EQ(market(1), from + "0000" + one + two + three);
     EXPECT_EQ(market(2), from + "00" + byte(size) + block + two + two + three);
     EXPECT_EQ(market(3), from + "0000" + three + two + three);
+}
+
+TEST_F(LirraMsgManagerTest, AChestTellsWhatWasInIt) {
+    constexpr std::int32_t kChest = 2099010001, kCoins = 2004000003, kBugle = 2010010001;
+    logIn("lurvi-ming");
+    server.community.property.of(10001).bag = {{.item = kChest, .count = 1}};
+    for (const int result : {0, 1012}) {  // the second time there is none
+        chest.reset();
+        ASSERT_TRUE(manager.send({CS_TAMBOHALL_OPEN_CHEST, TCMD_OPEN_CHEST{kChest}}));
+        ASSERT_TRUE(hall.stepUntil([&] { return chest != nullptr; }));
+        EXPECT_EQ(chest->iResult, result);
+        std::string content;
+        for (const auto& thing : chest->list_astChestItemInfo())
+            content += std::to_string(thing.iCount) + " of " + std::to_string(thing.iItemID) + " ";
+        EXPECT_EQ(content, result ? ""
+                                  : "3000 of " + std::to_string(kCoins) + " 2 of " + std::to_string(kBugle) + " ");
+        EXPECT_EQ(chest->list_astItemInfo().size(), result ? 0 : 1) << "the bag holds the find, not the chest";
+    }
 }
 
 // The record says which tutorial it is about, whatever the number.

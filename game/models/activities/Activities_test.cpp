@@ -194,6 +194,9 @@ TEST_F(ActivitiesTest, ARefusedQuestionClosesAnActivityAndARefusedClaimDoesNot) 
         EXPECT_EQ(model.GetActOpenState(ACTIVITY_ACC_LOGIN), isOpen) << result;
         EXPECT_EQ(model.GetState(ACTIVITY_ACC_LOGIN).reached, 4);
     }
+    answer(SC_TAMBOHALL_CHARGE_ACTIVITY, {.iCmdID = ACTIVITY_QUERY, .iResult = 1012});
+    answer(SC_TAMBOHALL_LIMIT_TOTAL_CHARGE_ACTIVITY, {.iCmdID = ACTIVITY_QUERY, .iResult = 1012});
+    EXPECT_EQ(box(), "");
     answer(SC_TAMBOHALL_SPEC_LOGIN_ACTIVITY, {.iCmdID = ACTIVITY_QUERY, .iResult = 1012});
     EXPECT_EQ(box(), later);
     EXPECT_THAT(ActivityModel::GetResultInfo(999), testing::HasSubstr("999"));

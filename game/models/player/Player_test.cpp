@@ -56,7 +56,6 @@ struct PlayerTest : ScreenTest {
             return true;
         };
         addScreen(ways::VipLevel, [opens](int level) { return opens("level ", level); });
-        addScreen(ways::VipGift, [opens](const DailyVipGift& gift) { return opens("gift ", gift.kind); });
     }
 
     static PlayerModel& players() { return PlayerModel::GetInstance(); }
@@ -124,13 +123,38 @@ TEST_F(PlayerTest, CelebratesANewVipLevel) {
     EXPECT_THAT(levels(kMe, {3, 3, 5, 4, 5}), ElementsAre("screen level 5"));
     EXPECT_THAT(levels(10002, {6}), IsEmpty()) << "another player's level is no news";
 
-    ZIVOVip::CRspVipEventPara gift{.iCmdID = 2};
-    players().OnCommandDataRecv({SC_TAMBOHALL_VIP_EVENT, gift});
-    EXPECT_THAT(told(), IsEmpty());
-    gift.iPrizeVipGrowth = 10;
-    gift.iPrizeFlag = 2;
-    players().OnCommandDataRecv({SC_TAMBOHALL_VIP_EVENT, gift});
-    EXPECT_THAT(told(), ElementsAre("screen gift 3"));
+}
+
+TEST_F(PlayerTest, EachAnswerToAVipOpensItsScreen) {
+    constexpr int kInvited = 1608801;
+    const struct {
+        int command, result, growth, coupons, flag;
+        std::string opens;
+    } cases[] = {
+        {2, 0, 0, 0, 0, ""},
+        {2, 0, 10, 5, 0, "gift 2 of 10 and 5"},
+        {2, 0, 10, 0, 1, "gift 1 of 10 and 0"},
+        {2, 0, 0, 5, 2, "gift 3 of 0 and 5"},
+        {2, 7, 10, 5, 0, ""},
+        {2, kInvited, 10, 5, 0, "invitation"},
+        {1, 0, 10, 5, 0, ""},  // the letter is open
+    };
+    std::string opened;
+    addScreen(ways::VipInvitation, [&] { return opened = "invitation", true; });
+    addScreen(ways::VipGift, [&](const DailyVipGift& gift) {
+        opened = "gift " + std::to_string(gift.kind) + " of " + std::to_string(gift.growth) + " and " +
+                 std::to_string(gift.coupons);
+        return true;
+    });
+    for (const auto& [command, result, growth, coupons, flag, opens] : cases) {
+        ZIVOVip::CRspVipEventPara event{.iCmdID = command};
+        event.iResult = result;
+        event.iPrizeVipGrowth = growth;
+        event.iPrizeVipDianQuan = coupons;
+        event.iPrizeFlag = flag;
+        players().OnCommandDataRecv({SC_TAMBOHALL_VIP_EVENT, event});
+        EXPECT_EQ(std::exchange(opened, ""), opens) << result << " " << flag;
+    }
 }
 
 TEST_F(PlayerTest, KnowsWhichGameHoldsHim) {

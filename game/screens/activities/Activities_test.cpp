@@ -122,6 +122,33 @@ TEST_F(CentreTest, ThereIsRoomForAnyNumberOfTabsWithLongNames) {
     engine::useHttp(nullptr);
 }
 
+TEST_F(CentreTest, APictureIsShownOnceItHasCome) {
+    engine::HttpTable& web = engine::recordHttp();
+    web.answer("ActivityExtraCfg.json", 200, R"({"version": 9, "activity": {"1": {"pic": "https://web/pic/a",
+        "start_time": "2020-01-01 00:00:00", "end_time": "2037-01-01 00:00:00"}}})");
+    ActivityModel::GetInstance().GetExtras().Start();
+    frames(2);
+    for (const bool isThere : {false, true}) {
+        if (isThere) web.answer("web/pic/a", 200, engine::files().read("UI/HomeUI/blink.png"));
+        open();
+        choose(ACTIVITY_EXTRA + 1);
+        frames(2);
+        EXPECT_EQ(shown()->find("Image_bg")->visible(), isThere);
+        press(UI_TYPE_ACTIVITY, "Btn_close");
+    }
+    engine::useHttp(nullptr);
+}
+
+TEST_F(CentreTest, WithoutItsSceneFileAPageStaysEmpty) {
+    sceneFile("UI/ActivityUI/ActivityMonthCardLayer.csb", "");
+    open();
+    choose(ACTIVITY_MONTH_CARD);
+    EXPECT_EQ(page(), "");
+    choose(ACTIVITY_ACC_LOGIN);
+    EXPECT_TRUE(live(5, [] { return page() == kList; }));
+    engine::files().remove(engine::files().writable() + "UI/ActivityUI/ActivityMonthCardLayer.csb");
+}
+
 TEST_F(CentreTest, OnlyThePageThatWasChosenLastAppears) {
     open();
     server.community.isSilent = true;

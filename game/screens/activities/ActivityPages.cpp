@@ -47,6 +47,7 @@ engine::Own<Screen> notice(int) {
 constexpr ActivityPageKind kActivities[] = {
     {ACTIVITY_SPEC_LOGIN, page<ActivitySpecLoginLayer>, kWaits},
     {ACTIVITY_ACC_LOGIN, page<ActivityListLayer>, kWaits},
+    {ACTIVITY_NO_GAMBLING, notice<NoticeLayer::NoGambling>},
     {ACTIVITY_VIP_INVITE, page<ActivityVipInviteLayer>},
     {ACTIVITY_VIP_GROW, vipGrow},
     {ACTIVITY_VIP_LEVEL, page<ActivityListLayer>, kWaits},

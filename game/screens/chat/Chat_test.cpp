@@ -190,6 +190,11 @@ TEST_F(BubbleTest, AnEmojiMovesOnceAndIsHeard) {
     seconds(2.6f);
     EXPECT_FALSE(isOpen(UI_TYPE_CHAT_PAO_PAO));
 
+    bubble = say("@10105");
+    seconds(0.5f);
+    bubble->Hide();  // while it moves
+    seconds(6);
+
     for (const char* stranger : {"@", "@x", "@15001", "@10199", "@99999999999", "@-1", "@../1"})
         EXPECT_FALSE(say(stranger)) << stranger;
 }

@@ -6,6 +6,7 @@
 #include "game/screens/common/GuestLoginLayer.h"
 #include "game/screens/common/ItemGrid.h"
 #include "game/screens/common/ItemTipsLayer.h"
+#include "game/screens/common/MoneyLackLayer.h"
 #include "game/screens/common/NetworkTipsUILayer.h"
 #include "game/screens/common/SurForPeaceLayer.h"
 #include "game/screens/common/ToastLayer.h"
@@ -102,6 +103,23 @@ TEST_F(CommonTest, ACellThatIsUsedAgainShowsNothingOfTheLastItem) {
     EXPECT_EQ(viewOf({2007000011, 1}).description, "-军衔积分,加成100%\n");
     EXPECT_EQ(shows({1, 7}), " ");
     EXPECT_FALSE(cell->find("Image_icon")->visible());
+}
+
+TEST_F(CommonTest, WhoLacksCoinsIsLedToThem) {
+    std::vector<int> tabs;
+    addScreen(ways::Recharge, [&](RechargeTab tab) { return tabs.push_back(tab), true; });
+    for (const bool upright : {false, true}) {
+        std::optional<Playing> flipVariant;
+        if (upright) flipVariant.emplace(Play::FlipVariant);
+        auto* box = openScreen<MoneyLackLayer>();
+        ASSERT_TRUE(box);
+        Node& button = *box->find("ButtonConfirm");
+        const Rect place = button.toWorld().box({0, 0, button.size().width, button.size().height});
+        EXPECT_EQ(place.height > place.width, upright);
+        tap(button);
+        EXPECT_FALSE(isOpen(UI_TYPE_MONEY_LACK));
+    }
+    EXPECT_THAT(tabs, testing::ElementsAre(RECHARGE_TAB_COIN, RECHARGE_TAB_COIN));
 }
 
 TEST_F(CommonTest, AHeadThatCannotBeReadIsTheDefaultOne) {

@@ -138,6 +138,9 @@ TEST_F(FormationsTest, AreRearrangedRenamedAndSaved) {
     EXPECT_EQ(model().GetLayouts()[1].cells, wanted) << "a game may begin at once";
     EXPECT_EQ(cellsOf(stored()[1]), wanted);
     EXPECT_EQ(stored()[1].text_szName(), "五个字名称");
+    UserSettingInfo::getInstance().m_nSelectLayout = 1;
+    ChessLogic::Singleton().LoadGameLayout();
+    EXPECT_EQ(ChessLogic::Singleton().m_layout, wanted);
 
     model().forgetPlayer();  // as a new start does
     open<LayoutUILayer>();
@@ -179,9 +182,12 @@ TEST_F(FormationsTest, OnlyPermittedExchangesHappen) {
     exchange(0, 28, 26);
     exchange(0, 0, 4);
     EXPECT_NE(shown(0), before);
+    const std::string name = engine::textOf(slot(0).find("txt_LayoutName"));
+    slot(0).find<TextField>("txt_LayoutName")->setText("改名");
     press(0, "btn_Cancel");
     EXPECT_FALSE(isEditing(0));
     EXPECT_EQ(shown(0), before);
+    EXPECT_EQ(engine::textOf(slot(0).find("txt_LayoutName")), name);
 }
 
 TEST_F(FormationsTest, HaveShortNames) {
