@@ -25,17 +25,19 @@ void PLWPlatform::PLWSendToZankGameFriend(int action, std::string_view openid, s
                                           std::string_view summary, std::string_view target,
                                           std::string_view imageAddress, std::string_view preview,
                                           std::string_view gameTag) {
-    send(&NOrvo::IOrvoSnsService::SendToZankGameFriend, action, openid, title, summary, target, imageAddress, preview,
-         gameTag, "");
+    send(&NOrvo::IOrvoSnsService::SendToZankGameFriend, action, openid, title, summary, target, imageAddress,
+         preview, gameTag, "");
 }
 
 void PLWPlatform::PLWSendToZank(int scene, std::string_view title, std::string_view summary,
                                 std::string_view target, std::string_view imageAddress) {
-    send(&NOrvo::IOrvoSnsService::SendToZankGameFriend, scene, "", title, summary, target, imageAddress, "", "", "");
+    send(&NOrvo::IOrvoSnsService::SendToZankGameFriend, scene, "", title, summary, target, imageAddress, "",
+         "", "");
 }
 
 void PLWPlatform::PLWSendToLurvi(std::string_view title, std::string_view description,
                                  std::string_view mediaTag, std::string_view image,
                                  std::string_view messageExt, std::string_view openid) {
-    send(&NOrvo::IOrvoSnsService::SendToLRVGameFriend, openid, title, description, image, messageExt, mediaTag, "");
+    send(&NOrvo::IOrvoSnsService::SendToLRVGameFriend, openid, title, description, image, messageExt,
+         mediaTag, "");
 }

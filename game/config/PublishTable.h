@@ -33,8 +33,7 @@ inline void publishTable(std::string_view name, std::int32_t rowSize, const std:
     auto entries = readArchive(packaged).value().entries;
     entries[name] = table;
     static std::int32_t version = 0x7F000000;
-    std::string archive =
-        numberBytes(0) + numberBytes(++version) + numberBytes(std::int32_t(entries.size()));
+    std::string archive = numberBytes(0) + numberBytes(++version) + numberBytes(std::int32_t(entries.size()));
     for (const auto& [entry, data] : entries)
         archive.append(numberBytes(std::int32_t(entry.size())))
             .append(entry)

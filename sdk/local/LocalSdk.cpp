@@ -90,15 +90,15 @@ public:
         share(OrvoPlatform::Lurvi, std::to_string(scene) + " " + std::string(mediaTag));
     }
     void SendToZankGameFriend(int action, std::string_view openid, std::string_view title,
-                              std::string_view summary, std::string_view target, std::string_view imageAddress,
-                              std::string_view preview, std::string_view gameTag,
-                              std::string_view ext) override {
+                              std::string_view summary, std::string_view target,
+                              std::string_view imageAddress, std::string_view preview,
+                              std::string_view gameTag, std::string_view ext) override {
         keep(std::to_string(action), openid, title, summary, target, imageAddress, preview, gameTag, ext);
         share(OrvoPlatform::Zank, title);
     }
     void SendToLRVGameFriend(std::string_view openid, std::string_view title, std::string_view description,
-                             std::string_view thumbnail, std::string_view messageExt, std::string_view mediaTag,
-                             std::string_view ext) override {
+                             std::string_view thumbnail, std::string_view messageExt,
+                             std::string_view mediaTag, std::string_view ext) override {
         keep(openid, title, description, thumbnail, messageExt, mediaTag, ext);
         share(OrvoPlatform::Lurvi, title);
     }

@@ -325,9 +325,11 @@ TEST_F(LirraMsgManagerTest, AChestTellsWhatWasInIt) {
         std::string content;
         for (const auto& thing : chest->list_astChestItemInfo())
             content += std::to_string(thing.iCount) + " of " + std::to_string(thing.iItemID) + " ";
-        EXPECT_EQ(content, result ? ""
-                                  : "3000 of " + std::to_string(kCoins) + " 2 of " + std::to_string(kBugle) + " ");
-        EXPECT_EQ(chest->list_astItemInfo().size(), result ? 0 : 1) << "the bag holds the find, not the chest";
+        EXPECT_EQ(
+            content,
+            result ? "" : "3000 of " + std::to_string(kCoins) + " 2 of " + std::to_string(kBugle) + " ");
+        EXPECT_EQ(chest->list_astItemInfo().size(), result ? 0 : 1)
+            << "the bag holds the find, not the chest";
     }
 }
 

@@ -122,7 +122,6 @@ TEST_F(PlayerTest, CelebratesANewVipLevel) {
     };
     EXPECT_THAT(levels(kMe, {3, 3, 5, 4, 5}), ElementsAre("screen level 5"));
     EXPECT_THAT(levels(10002, {6}), IsEmpty()) << "another player's level is no news";
-
 }
 
 TEST_F(PlayerTest, EachAnswerToAVipOpensItsScreen) {

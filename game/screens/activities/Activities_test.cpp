@@ -217,6 +217,21 @@ TEST_F(CentreTest, KeysFromATaskAreExchanged) {
     EXPECT_THAT(server.refusals, IsEmpty());
 }
 
+TEST_F(CentreTest, ATaskThatHasGoneIsNotClaimed) {
+    constexpr std::int16_t kClaim = 16083;
+    server.community.players.played(uin(), localserver::Mode::Flip, true, 10);
+    open();
+    choose(ACTIVITY_TASK);
+    ASSERT_TRUE(live(5, [] { return page() == kList; }));
+    const engine::Vec2 button = middle(*shown()->find("BtnAvaliable"));
+    Murnel::CRspGetQuestInfoPara none{.iResult = 0};
+    TaskModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_TASK_LIST, none});
+    EXPECT_EQ(firstText(), "");
+    tap(button);
+    live(0.5f, [] { return false; });
+    EXPECT_FALSE(server.community.hasHeard(kClaim));
+}
+
 TEST_F(CentreTest, WhoHasPaidTooLittleIsLedToTheRecharge) {
     open();
     choose(ACTIVITY_CHARGE);

@@ -94,8 +94,8 @@ struct TableTest : LadderTest {
 
     // One activity with lists of such lengths. Whoever counts beyond a list's room gets what lies behind it.
     static void publish(int kind, int costs, int limits, int packages, std::size_t missing = 0) {
-        std::string row = numberBytes(kind) + std::string(6168, '\0') + list(costs, 5, 1) + list(limits, 5, 1) +
-                          list(packages, 10, 101) + numberBytes(0);
+        std::string row = numberBytes(kind) + std::string(6168, '\0') + list(costs, 5, 1) +
+                          list(limits, 5, 1) + list(packages, 10, 101) + numberBytes(0);
         row.resize(row.size() - missing);
         publishTable("ActivityCfg.bytes", 6268, {row});
     }

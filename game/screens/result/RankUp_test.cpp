@@ -68,10 +68,11 @@ TEST_F(RankUpTest, AMessageLeavesAfterTwoYeses) {
     const struct {
         LoginType login;
         std::vector<std::string> letter;
-    } cases[] = {{LoginType::Lurvi, {"friend4", title, words, gameIcon(), " extinfo ", "MSG_friend_exceed", ""}},
-                 {LoginType::Zank,
-                  {"1", "friend4", title, words, gameCentreLink("msg_exceed"), gameCentrePicture(), "Test",
-                   "MSG_FRIEND", ""}}};
+    } cases[] = {
+        {LoginType::Lurvi, {"friend4", title, words, gameIcon(), " extinfo ", "MSG_friend_exceed", ""}},
+        {LoginType::Zank,
+         {"1", "friend4", title, words, gameCentreLink("msg_exceed"), gameCentrePicture(), "Test",
+          "MSG_FRIEND", ""}}};
     for (const auto& [login, letter] : cases) {
         LoginInfoManager::GetInstance().setLoginType(login);
         ASSERT_TRUE(overtake(3, 9));

@@ -34,8 +34,7 @@ private:
     void OnBtnBuyClick() { m_buy(); }
 
     std::function<void()> m_buy;
-    engine::Node *m_icon = nullptr, *m_txtAmount = nullptr, *m_double = nullptr,
-                 *m_txtExtra = nullptr;
+    engine::Node *m_icon = nullptr, *m_txtAmount = nullptr, *m_double = nullptr, *m_txtExtra = nullptr;
     engine::Node *m_diamond = nullptr, *m_txtDiamonds = nullptr, *m_txtMoney = nullptr;
 };
 

@@ -220,10 +220,10 @@ TEST_F(StoreTest, TheCouponMarketShowsWhatIsKnownAndIsRenewedTenTimes) {
         answer.stMarketInfo.dwRefreshCount = std::uint32_t(renewals);
         come();
         press(UI_TYPE_STORE, "BtnRefresh");
-        EXPECT_EQ(question(), renewals == 10 ? game::textOf("DQMarketRefreshMax")
-                                             : "确定花费" + std::to_string(price) +
-                                                   "点券刷新商品吗？今天还可刷新" +
-                                                   std::to_string(10 - renewals) + "次");
+        EXPECT_EQ(question(), renewals == 10
+                                  ? game::textOf("DQMarketRefreshMax")
+                                  : "确定花费" + std::to_string(price) + "点券刷新商品吗？今天还可刷新" +
+                                        std::to_string(10 - renewals) + "次");
         UIManager::GetInstance().Close(UI_TYPE_MESSAGE_BOX);
     }
 
