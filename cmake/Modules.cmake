@@ -28,8 +28,8 @@ module(hall/platform/net USES hall/log hall/platform/files web LIBS CURL::libcur
 module(hall/platform/system USES hall/platform/device hall/platform/storage hall/platform/net hall/platform/text
   TEST_USES hall/platform/threads hall/platform/time)
 module(hall/platform/compress LIBS ZLIB::ZLIB)
-module(hall/logger USES hall/log hall/platform/files hall/platform/storage hall/platform/system hall/platform/threads
-  hall/platform/time)
+module(hall/logger USES hall/log hall/platform/device hall/platform/files hall/platform/net hall/platform/storage
+  hall/platform/system hall/platform/threads hall/platform/time LIBS ZLIB::ZLIB TEST_USES localserver/testing)
 module(hall/web USES hall/log web LIBS PkgConfig::JSONCPP TEST_USES hall/platform/net)
 module(hall/stats USES hall/platform/device hall/platform/text TEST_USES hall/platform/files)
 module(hall/core USES hall/log hall/logger hall/stats hall/web hall/platform/crypto hall/platform/device
@@ -165,7 +165,7 @@ module(game/launch USES
   TEST_USES localserver/testing)
 
 # --- Programs
-module(localserver USES hall/protocol hall/platform/compress messages game/board/referee game/flip/board LIBS OpenSSL::SSL PkgConfig::JSONCPP
+module(localserver USES hall/protocol hall/platform/compress messages game/board/referee game/flip/board LIBS OpenSSL::SSL PkgConfig::JSONCPP ZLIB::ZLIB
   TEST_USES localserver/testing)
 module(localserver/testing USES localserver hall/community)
 module(localserver/play USES localserver/testing hall/entry game/board/messages)

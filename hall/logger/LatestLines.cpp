@@ -5,8 +5,8 @@
 namespace ZKGLoggerSystem {
 
 void LatestLines::add(const std::string& line) {
-    if (line.size() > kCapacity) return;
-    for (; size_ + line.size() > kCapacity; lines_.pop_front()) size_ -= lines_.front().size();
+    if (line.size() > capacity) return;
+    for (; size_ + line.size() > capacity; lines_.pop_front()) size_ -= lines_.front().size();
     size_ += line.size();
     lines_.push_back(line);
 }

@@ -8,7 +8,7 @@ namespace ZKGLoggerSystem {
 
 class LatestLines {
 public:
-    static constexpr std::size_t kCapacity = 10240;  // bytes of latest lines; a longer line is not kept
+    std::size_t capacity = 10240;  // bytes of latest lines; a longer line is not kept
     static constexpr std::size_t kKeyLines = 20;
 
     void add(const std::string& line);

@@ -1,9 +1,11 @@
 #include "hall/logger/LogFiles.h"
 
 #include <algorithm>
+#include <ctime>
 #include <filesystem>
 #include <vector>
 
+#include "hall/platform/files/WholeFile.h"
 #include "hall/platform/storage/ZKGDir.h"
 #include "hall/platform/time/ZKGDateTime.h"
 
@@ -22,6 +24,16 @@ std::string fileName(std::string_view line) {
     std::erase(name, ':');
     std::ranges::replace(name, ' ', '_');
     return name + ".log";
+}
+
+// As the names of that hour's files begin.
+std::string hourName(std::int64_t seconds) {
+    const std::time_t time = seconds;
+    std::tm fields{};
+    gmtime_r(&time, &fields);
+    char name[32] = {};
+    std::strftime(name, sizeof name, "%Y-%m-%d_%H", &fields);
+    return name;
 }
 
 std::vector<std::string> newestFirst() {
@@ -86,11 +98,27 @@ void LogFiles::close() {
 }
 
 std::string LogFiles::readLast(std::size_t size) {
+    return read("", "~", size);
+}
+
+std::string LogFiles::readHours(std::int64_t start, std::int64_t end, std::size_t size) {
+    constexpr std::int64_t kLongest = 168 * 3600;
+    return read(hourName(std::max(start, end - kLongest)), hourName(end), size);
+}
+
+std::string LogFiles::read(std::string_view first, std::string_view last, std::size_t size) {
     std::string content;
     for (const std::string& path : newestFirst()) {
-        if (content.size() == size) break;
-        content.insert(0, readEnd(path, size - content.size()));
+        const auto hour = std::string_view(path).substr(path.size() - kFileName.size(), kHour.size());
+        if (content.size() == size || hour < first) break;
+        if (hour <= last) content.insert(0, readEnd(path, size - content.size()));
     }
+    return content;
+}
+
+std::string LogFiles::readFirst(const std::string& path, std::size_t size) {
+    std::string content = SorvGame::ReadFile(path).value_or("");
+    content.resize(std::min(content.size(), size));
     return content;
 }
 

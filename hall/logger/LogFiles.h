@@ -5,6 +5,7 @@
 // Each line begins with its own time, "2024-03-05 09:07:05.042"; that decides where it goes.
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <string_view>
 
@@ -24,13 +25,17 @@ public:
     void close();
     const std::string& current() const { return path_; }  // the open file, or the one before
 
-    // The last bytes of all log files together, oldest first.
+    // The last bytes of all log files together, oldest first; or only of the hours between two times, in seconds since
+    // the epoch, and of no more than a week.
     static std::string readLast(std::size_t size);
+    static std::string readHours(std::int64_t start, std::int64_t end, std::size_t size);
+    static std::string readFirst(const std::string& path, std::size_t size);
 
     // Removes what was last written so many days ago or earlier.
     static void removeOld(int days);
 
 private:
+    static std::string read(std::string_view first, std::string_view last, std::size_t size);
     void open(std::string_view line);
 
     ZKGPlatform::ZKGFileDataStream file_;

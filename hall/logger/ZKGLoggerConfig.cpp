@@ -16,6 +16,8 @@ using SorvGame::CTXMLParser;
 // The server writes the session key with these two characters exchanged.
 constexpr std::size_t kExchanged[] = {3, 12};
 
+constexpr std::string_view kLetters = "OTID";
+
 struct Number {
     std::string_view name;
     int ZKGLoggerConfig::*field;
@@ -91,20 +93,24 @@ void readSessionKey(ZKGLoggerConfig& config, std::string key) {
     config.sessionKey = key;
 }
 
-std::string documentPath() {
-    return LogFiles::folder() + "LogConfig.xml";
-}
 std::string digestPath() {
     return LogFiles::folder() + "LogConfig.md5";
 }
 
 }  // namespace
 
+std::string ZKGLoggerConfig::path() {
+    return LogFiles::folder() + "LogConfig.xml";
+}
+
+int ZKGLoggerConfig::levelNumber() const {
+    const auto number = level.size() == 1 ? kLetters.find(level) : kLetters.npos;
+    return number == kLetters.npos ? 0 : int(number);
+}
+
 bool ZKGLoggerConfig::keeps(char letter, std::string_view module) const {
-    constexpr std::string_view kLetters = "OTID";
-    const auto most = level.size() == 1 ? kLetters.find(level) : kLetters.npos;
-    const bool isOn = most != kLetters.npos && most > 0;
-    return (isOn && (letter == 'E' || kLetters.find(letter) <= most)) ||
+    const int most = levelNumber();
+    return (most > 0 && (letter == 'E' || int(kLetters.find(letter)) <= most)) ||
            moduleSet.contains(std::string(module));
 }
 
@@ -119,7 +125,7 @@ bool ZKGLoggerConfig::Parse(std::string_view document) {
 }
 
 bool ZKGLoggerConfig::Load() {
-    const auto document = SorvGame::ReadFile(documentPath());
+    const auto document = SorvGame::ReadFile(path());
     const bool parsed = document && Parse(*document);
     const auto stored = SorvGame::ReadFile(digestPath());
     if (!stored || stored->size() != digest.size()) return parsed;
@@ -128,7 +134,7 @@ bool ZKGLoggerConfig::Load() {
 }
 
 bool ZKGLoggerConfig::Save(std::string_view document, const Digest& newDigest) {
-    if (!SorvGame::ReplaceFile(documentPath(), document)) return false;
+    if (!SorvGame::ReplaceFile(path(), document)) return false;
     if (SorvGame::ReplaceFile(digestPath(),
                               {reinterpret_cast<const char*>(newDigest.data()), newDigest.size()}))
         digest = newDigest;

@@ -26,6 +26,7 @@ struct ZKGLoggerConfig {
     using Digest = std::array<std::uint8_t, 16>;
 
     // Both read and write the files in the log folder. True when there was anything to read.
+    static std::string path();  // of the document
     bool Load();
     bool Save(std::string_view document, const Digest& digest);
 
@@ -35,6 +36,7 @@ struct ZKGLoggerConfig {
     // Whether a line belongs into the log files. The level tells how much of it all does; the modules of the set write
     // everything.
     bool keeps(char letter, std::string_view module) const;
+    int levelNumber() const;  // 0 for O and for what is no level, to 3 for D
 
     int logCacheCapacity = 10240;  // bytes
     int flushInterval = 10000;     // milliseconds
@@ -48,9 +50,8 @@ struct ZKGLoggerConfig {
     std::uint32_t uploadParam = 0;
     std::uint32_t uploadExpired = 0;  // seconds since the epoch
 
-    // What follows is for the links to the logging server and to the record service, which are still to come.
     int helloInterval = 10000;  // milliseconds
-    bool recordSwitch = false;
+    bool recordSwitch = false;    // whether a trail of what happens is kept (records/ZKGRecordService.h)
     int recordCacheCapacity = 102400;
     int recordExtraCacheCapacity = 102400;
 

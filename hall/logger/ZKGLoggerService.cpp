@@ -28,9 +28,12 @@ Level levelOf(hall::LogLevel level) {
             return {2, 'I'};
         case hall::LogLevel::Debug:
             return {3, 'D'};
-        default:
+        case hall::LogLevel::Warning:
+        case hall::LogLevel::Error:
+        case hall::LogLevel::Fatal:
             return {4, 'E'};
     }
+    return {0, 'O'};
 }
 
 std::string placeOf(const std::source_location& where) {
@@ -50,6 +53,10 @@ std::uint32_t StringToIndex(std::string_view text) {
     return sum;
 }
 
+std::string userInfoPath() {
+    return LogFiles::folder() + "LogUserInfo.dat";
+}
+
 std::shared_ptr<ZKGLoggerService> instance;
 
 void endInstance() {
@@ -61,18 +68,16 @@ void endInstance() {
 }  // namespace
 
 ZKGLoggerService::ZKGLoggerService()
-    : config_([] {
-          ZKGLoggerConfig config;
-          config.Load();
-          return config;
-      }()),
-      lastUpload_(ZKGDateTime::currentSecsSinceEpoch()) {
+    : lastUpload_(ZKGDateTime::currentSecsSinceEpoch()),
+      uploads_([this](LogUploads::Event event, int code) { tellUpload(event, code); }) {
+    config_.Load();
     worker_.Post([days = config_.expiryDays] { LogFiles::removeOld(days); });
     worker_.Every(std::chrono::milliseconds(config_.flushInterval), [this] { FlushLog(); });
 }
 
 ZKGLoggerService::~ZKGLoggerService() {
     worker_.Stop();
+    uploads_.stop();
     FlushLog();
 }
 
@@ -87,18 +92,28 @@ void ZKGLoggerService::Trace(const hall::LogEntry& entry) {
 
     ZKGPlatform::ZKGConsole::Print(std::string_view(line).substr(0, line.size() - 1));
     if (auto callback = logCallback()) (*callback)(level.number, line);
-    keep(std::move(line), config_.keeps(level.letter, entry.module));
+    keep(std::move(line), level.letter, entry.module);
 }
 
-std::shared_ptr<const ZKGLoggerService::LogCallback> ZKGLoggerService::logCallback() {
+std::shared_ptr<const ZKGLoggerService::LogCallback> ZKGLoggerService::logCallback() const {
     std::lock_guard lock(mutex_);
     return callback_;
 }
 
-void ZKGLoggerService::keep(std::string line, bool forTheFiles) {
+ZKGLoggerConfig ZKGLoggerService::config() const {
+    std::lock_guard lock(mutex_);
+    return config_;
+}
+
+LogAccount ZKGLoggerService::account() const {
+    std::lock_guard lock(mutex_);
+    return account_;
+}
+
+void ZKGLoggerService::keep(std::string line, char letter, std::string_view module) {
     std::unique_lock lock(mutex_);
     latest_.add(line);
-    if (!forTheFiles) return;
+    if (!isForced_ && !config_.keeps(letter, module)) return;
     const std::size_t capacity = config_.logCacheCapacity;
     const std::size_t before = std::exchange(waitingBytes_, waitingBytes_ + line.size());
     waiting_.push_back(std::move(line));
@@ -119,11 +134,6 @@ void ZKGLoggerService::SetLogCallback(LogCallback callback) {
     callback_.swap(shared);
 }
 
-void ZKGLoggerService::SetUploader(Uploader uploader) {
-    std::lock_guard files(fileMutex_);
-    uploader_ = std::move(uploader);
-}
-
 void ZKGLoggerService::FlushLog() {
     std::lock_guard files(fileMutex_);
     std::vector<std::string> lines;
@@ -140,17 +150,61 @@ void ZKGLoggerService::FlushLog() {
 
 void ZKGLoggerService::uploadIfDue() {
     const std::int64_t now = ZKGDateTime::currentSecsSinceEpoch();
-    const std::int64_t limit = config_.uploadParam;
-    if (!uploader_ || limit == 0 || now >= config_.uploadExpired) return;
-    const bool isDue = config_.uploadStrategy == "FileSize"      ? bytesSinceUpload_ >= config_.uploadParam
-                       : config_.uploadStrategy == "LogDuration" ? now - lastUpload_ >= limit
-                                                                 : false;
+    const ZKGLoggerConfig settings = config();
+    const std::int64_t limit = settings.uploadParam;
+    if (limit == 0 || now >= settings.uploadExpired) return;
+    const bool isDue = settings.uploadStrategy == "FileSize"      ? bytesSinceUpload_ >= settings.uploadParam
+                       : settings.uploadStrategy == "LogDuration" ? now - lastUpload_ >= limit
+                                                                  : false;
     if (!isDue) return;
     lastUpload_ = now;
-    worker_.Post([upload = uploader_, path = files_.current(), size = std::exchange(bytesSinceUpload_, 0)] {
-        upload(path, size);
+    send([path = files_.current(), news = LogFiles::readLast(bytesSinceUpload_.exchange(0))] {
+        return LogArchive{.path = path, .content = news};
     });
 }
+
+// --- What is sent
+
+bool ZKGLoggerService::send(std::function<std::optional<LogArchive>()> make) {
+    return uploads_.send({.make = [this, make = std::move(make)] {
+        auto log = make();
+        std::lock_guard lock(mutex_);
+        if (log) log->cookie = account_.cookie(gameId_);
+        return log;
+    }});
+}
+
+void ZKGLoggerService::tellUpload(LogUploads::Event event, int code) {
+    if (event == LogUploads::Event::Progress) return;
+    trace("ZKGLoggerService::OnHttpUploadProgress eEvent=" + std::to_string(int(event)) +
+          "  unErrorCode=" + std::to_string(code));
+    if (event != LogUploads::Event::Finished || code != 0) return;
+    if (const auto callback = logCallback()) (*callback)(5, "nextLog");
+}
+
+bool ZKGLoggerService::Upload(const std::string& path, std::uint32_t size) {
+    trace("ZKGLoggerService::Upload");
+    return !path.empty() && size > 0 && send([path, size]() -> std::optional<LogArchive> {
+        if (!ZKGPlatform::ZKGDir::Exists(path)) return {};
+        return LogArchive{.path = path, .content = LogFiles::readFirst(path, size)};
+    });
+}
+
+bool ZKGLoggerService::UploadCurrFile() {
+    return send([this]() -> std::optional<LogArchive> {
+        FlushLog();
+        const std::string path = currentFile();
+        if (path.empty()) return {};
+        return LogArchive{.path = path, .content = SorvGame::ReadFile(path).value_or("")};
+    });
+}
+
+std::string ZKGLoggerService::currentFile() {
+    std::lock_guard files(fileMutex_);
+    return files_.current();
+}
+
+// --- Away and back
 
 void ZKGLoggerService::closeFile() {
     FlushLog();
@@ -161,16 +215,20 @@ void ZKGLoggerService::closeFile() {
 void ZKGLoggerService::EnterBackground() {
     trace("Enter Background -------------------------");
     closeFile();
+    if (server_) server_->Shutdown();
 }
 
 void ZKGLoggerService::EnterForeground() {
     trace("Enter Foreground -------------------------");
+    if (server_) server_->SayLogHello();
 }
 
 void ZKGLoggerService::Stop() {
     trace("Terminate -------------------------");
     trace("******************** END LOG *******************");
+    if (server_) server_->Shutdown();
     worker_.Stop();
+    uploads_.stop();
     closeFile();
 }
 
@@ -188,6 +246,10 @@ std::string ZKGLoggerService::GetLogContent(std::size_t size) {
 }
 
 std::string ZKGLoggerService::GetLatestLogContent() {
+    if (records_) {
+        records_->Shutdown(true);
+        trace("Record Extra Info : " + records_->GetExtraInfo());
+    }
     trace("******************** Crash Occur *******************");
     std::lock_guard lock(mutex_);
     return latest_.take();
@@ -201,17 +263,126 @@ void ZKGLoggerService::WriteLatestLogContent() {
         file << content.c_str();
 }
 
+void ZKGLoggerService::RecordInfo(std::string_view text, std::source_location where) {
+    if (!records_) return;
+    const std::string place = placeOf(where);
+    const std::size_t colon = place.rfind(':');
+    records_->RecordInfo(place.substr(0, colon) + "(" + place.substr(colon + 1) + ")|" + std::string(text));
+}
+
+// --- The player
+
 void ZKGLoggerService::SetLoginAccount(std::int64_t uin, const std::string& openid, std::int32_t type) {
-    const Account account{uin != 0 ? uin : StringToIndex(openid),
-                          openid.empty() ? std::to_string(uin) : openid, type};
-    std::lock_guard files(fileMutex_);
-    if (account == account_) return;
-    account_ = account;
+    const LogAccount account{uin != 0 ? uin : StringToIndex(openid), openid.empty() ? std::to_string(uin) : openid,
+                             type};
+    {
+        std::lock_guard lock(mutex_);
+        if (account == account_) return;
+        account_ = account;
+    }
+    saveUserInfo(account);
+    if (records_) records_->SetLoginInfo(account);
+    loginTime_ = std::uint32_t(ZKGDateTime::currentSecsSinceEpoch());
+    greet();
+}
+
+void ZKGLoggerService::saveUserInfo(const LogAccount& account) const {
     LogFiles::makeFolder();
     std::string content(reinterpret_cast<const char*>(&account.uin), sizeof account.uin);
     content.append(account.openid.c_str(), account.openid.size() + 1);
     content.append(reinterpret_cast<const char*>(&account.type), sizeof account.type);
-    SorvGame::ReplaceFile(LogFiles::folder() + "LogUserInfo.dat", content);
+    SorvGame::ReplaceFile(userInfoPath(), content);
+}
+
+void ZKGLoggerService::loadUserInfo() {
+    ZKGPlatform::ZKGFileDataStream file;
+    LogAccount known;
+    if (!file.Open(userInfoPath(), ZKGPlatform::OpenRead) || !(file >> known.uin >> known.openid >> known.type)) return;
+    std::lock_guard lock(mutex_);
+    if (account_ == LogAccount()) account_ = known;
+}
+
+// --- The logging server
+
+void ZKGLoggerService::Startup(std::size_t latest, std::unique_ptr<ILoggerNetwork> server, std::int32_t gameId,
+                               bool isForced) {
+    constexpr const char* kVersion = "1.0";
+    {
+        std::lock_guard lock(mutex_);
+        latest_.capacity = latest;
+        gameId_ = gameId;
+        isForced_ = isForced;
+    }
+    loadUserInfo();
+    const ZKGLoggerConfig settings = config();
+    trace("******************** Begin Log " + std::string(kVersion) + " *******************");
+
+    records_ = std::make_unique<ZKGRecordService>(
+        LogFiles::folder(), gameId,
+        ZKGRecordService::Limits{.data = std::size_t(settings.recordCacheCapacity),
+                                 .info = std::size_t(settings.recordExtraCacheCapacity)});
+    records_->SendOldRecords(uploads_);
+    if (settings.recordSwitch || isForced) records_->Startup();
+    records_->SetLoginInfo(account());
+
+    server_ = std::move(server);
+    if (!settings.sessionKey.empty()) server_->SetCryptKey(settings.sessionKey);
+    loginTime_ = std::uint32_t(ZKGDateTime::currentSecsSinceEpoch());
+    greet();
+}
+
+void ZKGLoggerService::greet() {
+    if (!server_) return;
+    const LogAccount player = account();
+    server_->SetAccount(std::uint32_t(player.uin), player.openid, player.type);
+    server_->SayLogHello();
+}
+
+void ZKGLoggerService::Process() {
+    if (auto* system = ZKGPlatform::ZKGSystem::GetInstance()) system->Process();
+    if (records_) records_->NextFrame();
+}
+
+LogHello ZKGLoggerService::GetLogHello() const {
+    const ZKGLoggerConfig settings = config();
+    return {.since = loginTime_,
+            .bytesWritten = std::uint32_t(bytesSinceUpload_),
+            .level = settings.levelNumber(),
+            .digest = settings.digest,
+            .interval = std::chrono::milliseconds(settings.helloInterval)};
+}
+
+void ZKGLoggerService::OnLogHelloResp(std::uint32_t start, std::uint32_t end, std::uint32_t size,
+                                      const ZKGLoggerConfig::Digest& digest, std::string_view document) {
+    if (start == 0 && end == 0 && size == 0) return takeSettings(document, digest);
+    if (end == 0) {
+        Upload(currentFile(), size);
+        return;
+    }
+    send([this, start, end, size] {
+        FlushLog();
+        return LogArchive{.path = LogFiles::folder() + "Hours.log", .content = LogFiles::readHours(start, end, size)};
+    });
+}
+
+void ZKGLoggerService::takeSettings(std::string_view document, const ZKGLoggerConfig::Digest& digest) {
+    const ZKGLoggerConfig before = config();
+    ZKGLoggerConfig next = before;
+    if (document.empty() || !next.Parse(document)) return;
+    LogFiles::makeFolder();
+    next.Save(document, digest);  // they hold, too, when there is no room for them
+    {
+        std::lock_guard lock(mutex_);
+        config_ = next;
+    }
+    if (next.flushInterval != before.flushInterval)
+        worker_.Every(std::chrono::milliseconds(next.flushInterval), [this] { FlushLog(); });
+    if (records_ && !isForced_ && next.recordSwitch != before.recordSwitch)
+        next.recordSwitch ? records_->Startup() : records_->Shutdown(false);
+    if (!observer_) return;
+    Trace({hall::LogLevel::Trace, "ZelSDK", "Call OnNotifyUpdateLogCfg  strCfgPath = " + ZKGLoggerConfig::path(),
+           std::source_location::current()});
+    observer_->OnNotifyUpdateLogCfg(ZKGLoggerConfig::path());
 }
 
 ZKGLoggerService* CreatLoggerServiceInstance() {

@@ -12,11 +12,14 @@
 #include <sstream>
 #include <thread>
 
+#include "hall/core/TestWait.h"
+#include "hall/logger/LoggerSettings.h"
 #include "hall/platform/files/WholeFile.h"
 #include "hall/platform/system/ZKGSystem.h"
 #include "hall/platform/time/ZKGDateTime.h"
 #include "host/DeviceLog.h"
 #include "host/Host.h"
+#include "localserver/LocalServer.h"
 
 namespace ZKGLoggerSystem {
 namespace {
@@ -246,39 +249,199 @@ TEST_F(LoggerServiceTest, tellsTheLatestAndTheKeyLines) {
     EXPECT_EQ(std::ranges::count(service.GetLatestLogContent(), '\n'), 1) << "only what came since";
 }
 
-TEST_F(LoggerServiceTest, sendsLogsWhenTheSettingsAskForIt) {
+// The game's makers, who take what is sent.
+struct LoggerUploadTest : LoggerServiceTest {
+    LoggerUploadTest() {
+        makers.install(storage + "servers");
+        GetLoggerSettings().uploadAddress = makers.web.address() + localserver::SupportService::kArchives;
+        GetLoggerSettings().trustedCertificates = storage + "servers/" + localserver::LocalServer::kCertificate;
+    }
+    ~LoggerUploadTest() override { GetLoggerSettings() = {}; }
+
+    template <class Done>
+    bool until(Done done) {
+        return hall::waitFor(done, [this] { makers.Update(1ms); });
+    }
+    bool have(std::size_t count) {
+        return until([&] { return makers.support.archives.size() >= count; });
+    }
+
+    localserver::LocalServer makers;
+    const std::vector<localserver::SupportService::Archive>& archives = makers.support.archives;
+};
+
+TEST_F(LoggerUploadTest, sendsLogsWhenTheSettingsAskForIt) {
+    const std::string quiet = "<Level>O</Level><ModuleSet><Module>NET</Module></ModuleSet>";
     const std::string until = "<Expired>" + std::to_string(kMoment / 1000 + 100) + "</Expired></Upload>";
     const struct {
         std::string upload;
-        std::vector<std::uint64_t> lines;
+        std::vector<std::string> texts;
     } cases[] = {
-        {"<Upload><Strategy>FileSize</Strategy><Param>40</Param>" + until, {2, 2}},
-        {"<Upload><Strategy>LogDuration</Strategy><Param>30</Param>" + until, {4}},
+        {"<Upload><Strategy>FileSize</Strategy><Param>40</Param>" + until, {"01", "23"}},
+        {"<Upload><Strategy>LogDuration</Strategy><Param>30</Param>" + until, {"0123"}},
         {"<Upload><Strategy>LogDuration</Strategy>" + until, {}},
         {"<Upload><Strategy>FileSize</Strategy><Param>1</Param><Expired>1</Expired></Upload>", {}},
         {"", {}},
     };
-    for (const auto& [upload, lines] : cases) {
+    for (const auto& [upload, texts] : cases) {
+        SCOPED_TRACE(upload);
+        std::filesystem::remove_all(LogFiles::folder());
         now = kMoment;
-        configure(upload);
-        std::vector<std::uint64_t> sent;
-        std::atomic<std::size_t> count = 0;
-        {
-            ZKGLoggerService service;
-            service.SetUploader([&](const std::string& path, std::uint64_t size) {
-                EXPECT_EQ(path, LogFiles::folder() + "2024-03-05_090705.log");
-                sent.push_back(size / std::string_view("2024-03-05 09:07:05.042 I NET(:0):a\n").size());
-                ++count;
-            });
-            for (int i = 0; i < 5; ++i) {
-                log(service, "a");
-                service.FlushLog();
-                now += 10000;
-            }
-            while (count < lines.size()) std::this_thread::yield();
+        configure(quiet + upload);
+        makers.support.archives.clear();
+        ZKGLoggerService service;
+        for (int i = 0; i < 5; ++i) {
+            log(service, std::to_string(i));
+            service.FlushLog();
+            now += 10000;
         }
-        EXPECT_EQ(sent, lines) << upload;
+        EXPECT_TRUE(have(texts.size()));
+        std::vector<std::string> sent;
+        for (const auto& [cookie, name, content] : archives) {
+            EXPECT_EQ(name, "2024-03-05_090705.log.zip");
+            std::istringstream lines(content);
+            sent.emplace_back();
+            for (std::string line; std::getline(lines, line);) sent.back() += line.back();
+        }
+        EXPECT_EQ(sent, texts);
     }
+}
+
+TEST_F(LoggerUploadTest, theCurrentLogArrivesOfWhomeverItIs) {
+    ZKGLoggerService service;
+    std::atomic<int> arrived = 0;
+    service.SetLogCallback([&](int level, const std::string& line) { arrived += level == 5 && line == "nextLog"; });
+    service.SetLoginAccount(10001, "abc", 2);
+    log(service, "before nine is over");
+    EXPECT_TRUE(service.UploadCurrFile());
+    ASSERT_TRUE(until([&] { return arrived == 1; }));
+    now += kHour;
+    log(service, "after ten");
+    EXPECT_TRUE(service.UploadCurrFile());
+    EXPECT_TRUE(service.Upload(storage + "servers/" + localserver::LocalServer::kSettings, 5));
+    ASSERT_TRUE(until([&] { return arrived == 3; }));
+
+    const char* parts[][2] = {{"2024-03-05_090705.log.zip", "before nine is over\n"},
+                              {"2024-03-05_100705.log.zip", "after ten\n"},
+                              {"servers.json.zip", "{\n"}};
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_EQ(archives[i].cookie, "uin=10001; accounttype=2; clienttype=3; gameid=0; openid=abc; appid0;");
+        EXPECT_EQ(archives[i].name, parts[i][0]);
+        EXPECT_THAT(archives[i].content, testing::HasSubstr(parts[i][1]));
+    }
+    EXPECT_EQ(archives[2].content.size(), 5u);
+    EXPECT_THAT(files(".zip"), IsEmpty());
+    EXPECT_FALSE(service.Upload("", 5));
+    EXPECT_FALSE(service.Upload("log", 0));
+}
+
+TEST_F(LoggerUploadTest, nobodyWaitsForAnUploadThatHangs) {
+    ZKGLoggerService service;
+    log(service, "line");
+    const auto begin = std::chrono::steady_clock::now();
+    for (int i = 0; i < 3; ++i) EXPECT_TRUE(service.UploadCurrFile());  // nobody steps the server
+    service.FlushLog();
+    service.SetLoginAccount(1, "abc", 1);
+    service.EnterBackground();
+    std::this_thread::sleep_for(50ms);
+    service.Stop();
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, 2s);
+    EXPECT_THAT(files(".zip"), IsEmpty());
+}
+
+TEST_F(LoggerUploadTest, whatIsRefusedLeavesNothingBehind) {
+    for (const char* fault : {"broken", "drop"}) {
+        makers.support.fault = localserver::webFaults().at(fault);
+        ZKGLoggerService service;
+        std::atomic<bool> hasEnded = false, hasArrived = false;
+        service.SetLogCallback([&](int level, const std::string& line) {
+            if (line.find("eEvent=3") != line.npos) hasEnded = true;
+            if (level == 5) hasArrived = true;
+        });
+        log(service, "line");
+        service.UploadCurrFile();
+        EXPECT_TRUE(until([&] { return hasEnded.load(); })) << fault;
+        service.Stop();
+        EXPECT_FALSE(hasArrived) << fault;
+        EXPECT_THAT(files(".zip"), IsEmpty()) << fault;
+    }
+}
+
+// What the logging server has to say, without the server.
+struct ServerNotebook : ILoggerNetwork {
+    explicit ServerNotebook(std::string& told) : told(told) {}
+    void SetCryptKey(const std::string& key) override { told += "key " + key + " "; }
+    void SetAccount(std::uint32_t uin, const std::string& account, std::int32_t type) override {
+        told += std::to_string(uin) + "/" + account + "/" + std::to_string(type) + " ";
+    }
+    bool SayLogHello() override {
+        told += "hello ";
+        return true;
+    }
+    void Shutdown() override { told += "bye "; }
+    std::string& told;
+};
+
+TEST_F(LoggerUploadTest, theServerGetsTheHoursThatItAsksFor) {
+    constexpr std::uint32_t kNow = kMoment / 1000;
+    ZKGLoggerService service;
+    for (const char* text : {"nine", "ten", "eleven", "twelve"}) {
+        log(service, text);
+        now += kHour;
+    }
+    service.OnLogHelloResp(kNow + 3600, kNow + 7200, 1000, {}, "");
+    service.OnLogHelloResp(0, kNow + 7200, 10, {}, "");
+    service.OnLogHelloResp(kNow + 7200, kNow, 0xFFFFFFFF, {}, "");  // asks for nothing, in so many words
+    ASSERT_TRUE(have(3));
+    EXPECT_THAT(archives[0].content, testing::ContainsRegex("^[^\n]+:ten\n[^\n]+:eleven\n$"));
+    EXPECT_EQ(archives[1].content, "0):eleven\n");
+    EXPECT_EQ(archives[2].content, "");
+}
+
+TEST_F(LoggerServiceTest, settingsOfTheServerHoldAfterARestart) {
+    struct Observer : ILoggerServiceObserver {
+        void OnNotifyUpdateLogCfg(const std::string& path) override { paths.push_back(path); }
+        std::vector<std::string> paths;
+    } observer;
+    const ZKGLoggerConfig::Digest digest{1, 2, 3};
+    const auto isKept = [this](ZKGLoggerService& service) {
+        log(service, "line");
+        return service.GetLogContent(1000).ends_with("line\n");
+    };
+    {
+        ZKGLoggerService service;
+        service.SetObserver(&observer);
+        EXPECT_TRUE(isKept(service));
+        service.OnLogHelloResp(0, 0, 0, {}, "");
+        service.OnLogHelloResp(0, 0, 0, {}, "nonsense");
+        EXPECT_TRUE(isKept(service));
+        EXPECT_THAT(observer.paths, IsEmpty());
+        service.OnLogHelloResp(0, 0, 0, digest, "<c><l><Level>O</Level></l></c>");
+        EXPECT_THAT(observer.paths, ElementsAre(LogFiles::folder() + "LogConfig.xml"));
+        std::filesystem::remove(LogFiles::folder() + "2024-03-05_090705.log");
+        EXPECT_FALSE(isKept(service));
+    }
+    ZKGLoggerService restarted;
+    EXPECT_FALSE(isKept(restarted));
+    EXPECT_EQ(restarted.GetLogHello().digest, digest);
+}
+
+TEST_F(LoggerServiceTest, theServerIsToldThePlayerOfThisTimeAndOfTheLast) {
+    std::string told;
+    {
+        ZKGLoggerService service;
+        service.SetLoginAccount(77, "abc", 2);
+        service.Startup(10240, std::make_unique<ServerNotebook>(told), 87);
+        service.SetLoginAccount(77, "abc", 2);
+        service.EnterBackground();
+        service.EnterForeground();
+        EXPECT_EQ(std::exchange(told, ""), "77/abc/2 hello bye hello ");
+    }
+    configure("</log><SKey>012c456789ab3def</SKey><log>");
+    ZKGLoggerService restarted;
+    restarted.Startup(10240, std::make_unique<ServerNotebook>(told), 87);
+    restarted.SetLoginAccount(78, "", 1);
+    EXPECT_EQ(told, "key 0123456789abcdef 77/abc/2 hello 78/78/1 hello ");
 }
 
 TEST_F(LoggerServiceTest, theLastLineBeforeTheEndIsThere) {

@@ -1,5 +1,7 @@
 #include "localserver/support/SupportService.h"
 
+#include <zlib.h>
+
 #include <regex>
 
 #include "hall/platform/text/Url.h"
@@ -10,10 +12,30 @@ namespace {
 constexpr std::string_view kLog = "/log/cgi-bin/ClientLogReport?", kContent = "content=";
 constexpr std::string_view kEndOfAccount = "/m/20200413accountout/index_jq.html?";
 
+std::string unpack(std::string gzip) {
+    constexpr int kGzip = 16 + MAX_WBITS;
+    z_stream stream{};
+    stream.next_in = reinterpret_cast<Bytef*>(gzip.data());
+    stream.avail_in = uInt(gzip.size());
+    std::string text;
+    int state = inflateInit2(&stream, kGzip);
+    while (state == Z_OK) {
+        char piece[65536];
+        stream.next_out = reinterpret_cast<Bytef*>(piece);
+        stream.avail_out = sizeof piece;
+        state = inflate(&stream, Z_NO_FLUSH);
+        text.append(piece, sizeof piece - stream.avail_out);
+    }
+    inflateEnd(&stream);
+    if (state != Z_STREAM_END || stream.avail_in != 0) throw std::runtime_error("no archive");
+    return text;
+}
+
 }  // namespace
 
 bool SupportService::hasPath(std::string_view path) const {
-    return path.starts_with(kLog) || path.starts_with(kEndOfAccount) || path == kFeedback;
+    return path.starts_with(kLog) || path.starts_with(kEndOfAccount) || path == kFeedback ||
+           path == kArchives;
 }
 
 Json::Value SupportService::reply(const WebQuestion& question) {
@@ -21,6 +43,8 @@ Json::Value SupportService::reply(const WebQuestion& question) {
         takeLog(question);
     } else if (question.path.starts_with(kEndOfAccount)) {
         endAccount(question);
+    } else if (question.path == kArchives) {
+        takeArchive(question);
     } else {
         require(!question.body.empty(), "no feedback");
         feedback.push_back(question.body);
@@ -47,6 +71,27 @@ void SupportService::takeLog(const WebQuestion& question) {
     require(question.referer.starts_with("https://"), "from nowhere");
     require(question.body.size() > kContent.size() && question.body.starts_with(kContent), "no log");
     logs.push_back({loginOf(parts[1]).player.uin, question.body.substr(kContent.size())});
+}
+
+// The only part of its form is the file.
+void SupportService::takeArchive(const WebQuestion& question) {
+    static const std::regex kCookie(
+        "uin=[0-9]+; accounttype=[0-4]; clienttype=3; gameid=([0-9]+); openid=[^;]*; appid\\1;");
+    static const std::regex kType("multipart/form-data; boundary=(.+)");
+    static const std::regex kHead(
+        "Content-Disposition: form-data; name=\"file\"; filename=\"([^\"]+)\"(\r\nContent-Type: [^\r]+)?");
+    std::smatch type, head;
+    require(std::regex_match(question.cookie, kCookie), "from nobody");
+    require(std::regex_match(question.type, type, kType), "no form");
+    const std::string begin = "--" + type[1].str() + "\r\n", end = "\r\n--" + type[1].str() + "--\r\n";
+    const std::size_t content = question.body.find("\r\n\r\n");
+    require(question.body.starts_with(begin) && question.body.ends_with(end) && content != question.body.npos,
+            "a form of another kind");
+    const std::string lines = question.body.substr(begin.size(), content - begin.size());
+    require(std::regex_match(lines, head, kHead), "no file in the form");
+    const std::size_t at = content + 4;
+    archives.push_back(
+        {question.cookie, head[1], unpack(question.body.substr(at, question.body.size() - end.size() - at))});
 }
 
 void SupportService::endAccount(const WebQuestion& question) {

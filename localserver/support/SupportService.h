@@ -12,6 +12,7 @@ namespace localserver {
 class SupportService : public WebService {
 public:
     static constexpr const char* kFeedback = "/feedback";
+    static constexpr const char* kArchives = "/reportfile.php";
 
     explicit SupportService(Logins& logins) : logins_(logins) { refusalStatus_ = 403; }
     bool hasPath(std::string_view path) const override;
@@ -23,9 +24,18 @@ public:
     std::vector<Log> logs;
     std::vector<std::string> feedback;
 
+    // Logs that clients send by themselves.
+    struct Archive {
+        std::string cookie;  // names the account
+        std::string name;
+        std::string content;  // unpacked
+    };
+    std::vector<Archive> archives;
+
 private:
     Json::Value reply(const WebQuestion& question) override;
     void takeLog(const WebQuestion& question);
+    void takeArchive(const WebQuestion& question);
     void endAccount(const WebQuestion& question);
     const Login& loginOf(const std::string& uin) const;
 

@@ -1,0 +1,10 @@
+#include "hall/logger/LoggerSettings.h"
+
+namespace ZKGLoggerSystem {
+
+LoggerSettings& GetLoggerSettings() {
+    static LoggerSettings settings;
+    return settings;
+}
+
+}  // namespace ZKGLoggerSystem
