@@ -30,11 +30,13 @@ module(hall/platform/system USES hall/platform/device hall/platform/storage hall
 module(hall/platform/compress LIBS ZLIB::ZLIB)
 module(hall/logger USES hall/log hall/platform/device hall/platform/files hall/platform/net hall/platform/storage
   hall/platform/system hall/platform/threads hall/platform/time LIBS ZLIB::ZLIB TEST_USES localserver/testing)
+module(hall/monitor USES hall/log hall/platform/device hall/platform/time host)
 module(hall/web USES hall/log web LIBS PkgConfig::JSONCPP TEST_USES hall/platform/net)
 module(hall/stats USES hall/platform/device hall/platform/text TEST_USES hall/platform/files)
-module(hall/core USES hall/log hall/logger hall/stats hall/web hall/platform/crypto hall/platform/device
+module(hall/core USES hall/log hall/logger hall/monitor hall/stats hall/web hall/platform/crypto hall/platform/device
   hall/platform/net hall/platform/text hall/platform/files)
 module(hall/protocol USES hall/core hall/platform/crypto hall/platform/text messages TEST_USES localserver/testing)
+module(hall/logger/network USES hall/protocol TEST_USES localserver/testing)
 module(hall/community USES hall/protocol hall/stats hall/platform/compress TEST_USES localserver/testing)
 module(hall/room USES hall/protocol TEST_USES localserver/testing)
 module(hall/player USES hall/community TEST_USES localserver/testing)
@@ -88,6 +90,7 @@ module(game/settings/player USES game/board/model game/board/tables game/text me
 module(game/flip/messages USES game/flip/board game/board/result game/settings/player game/sound)
 module(game/flip/view USES game/flip/messages game/board/motion game/shell/screens)
 module(game/bridge USES game/device game/shell/screens game/shell/web game/settings/player hall/entry sdk TEST_USES localserver/testing)
+module(game/bridge USES game/shell/screens game/shell/web game/settings/player hall/entry hall/logger/network sdk TEST_USES localserver/testing)
 module(game/models USES game/bridge game/device game/board/result game/flip/messages TEST_USES localserver/testing)
 
 # --- Screens
@@ -165,7 +168,7 @@ module(game/launch USES
   TEST_USES localserver/testing)
 
 # --- Programs
-module(localserver USES hall/protocol hall/platform/compress messages game/board/referee game/flip/board LIBS OpenSSL::SSL PkgConfig::JSONCPP ZLIB::ZLIB
+module(localserver USES hall/protocol hall/platform/compress hall/logger messages game/board/referee game/flip/board LIBS OpenSSL::SSL PkgConfig::JSONCPP ZLIB::ZLIB
   TEST_USES localserver/testing)
 module(localserver/testing USES localserver hall/community)
 module(localserver/play USES localserver/testing hall/entry game/board/messages)

@@ -4,6 +4,7 @@
 
 #include "hall/core/login/GameLogin.h"
 #include "hall/log/Log.h"
+#include "hall/monitor/CMonitorService.h"
 #include "hall/platform/device/DeviceInfo.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "hall/platform/files/WholeFile.h"
@@ -114,6 +115,7 @@ void CUserConfigService::OnResponseUserConfig(const UserConfigNotice& notice) {
     digest_ = notice.digest;
     const bool isOtherPeriod = config->helloInterval != std::exchange(config_, *config).helloInterval;
     if (isOtherPeriod) sayHellos();
+    Monitor::GetMonitorServiceInstance().UpdateFrequency(config_.monitorFrequency);
 }
 
 }  // namespace SorvGame

@@ -2,6 +2,7 @@
 
 #include "hall/core/net/NetManagerImp.h"
 #include "hall/log/Log.h"
+#include "hall/protocol/MessageWatch.h"
 #include "hall/protocol/Package.h"
 
 namespace SorvGame {
@@ -61,7 +62,10 @@ bool CBaseProtocolHandlerImp::SendPackage(BytesView message, Signature signature
     _tagPackageHead head{.headField = headField_, .sdialogID = dialogId(), .uin = uin_};
     if (head.sdialogID < 0 || signature == Signature::Always) head.signature = signature_;
     const Bytes body = crypt_.SymEnCrypt(message, *key_);
-    return SendRaw(writePackage({head, body}));
+    const Bytes package = writePackage({head, body});
+    if (!SendRaw(package)) return false;
+    noteSent(message, package.size(), connection_->GetConnPort());
+    return true;
 }
 
 bool CBaseProtocolHandlerImp::SendRaw(BytesView bytes) {
@@ -112,6 +116,7 @@ void CBaseProtocolHandlerImp::ReceiveMessage(BytesView bytes, Receivers receiver
     const auto message = readMessage(bytes);
     if (!message) return warn("a message of another length than it says");
     const std::int16_t command = message->head.shMsgID;
+    noteReceived(bytes, *message);
     // Whoever asked has his answer, whoever reads it.
     handlers_.firstToLast([&](IProtocolHandler& handler) { handler.stopWaiting(command); });
     bool isTaken = false;

@@ -1,0 +1,13 @@
+// Who watches the messages of all links: the request monitor (hall/monitor), and the trail for the report of a crash
+// (hall/logger/records).
+#pragma once
+
+#include "hall/protocol/Message.h"
+
+namespace SorvGame {
+
+// `size` is that of the package in which it has left, to a server's port.
+void noteSent(BytesView message, std::size_t size, std::uint16_t port);
+void noteReceived(BytesView bytes, const Message& message);
+
+}  // namespace SorvGame
