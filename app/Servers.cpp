@@ -1,10 +1,12 @@
 #include "app/Servers.h"
 
+#include "app/MonitorReport.h"
 #include "engine/assets/Files.h"
 #include "engine/media/Http.h"
 #include "game/models/web/Services.h"
 #include "game/update/VersionUpdate.h"
 #include "hall/core/servers/ServerSettings.h"
+#include "hall/logger/LoggerSettings.h"
 #include "hall/platform/files/WholeFile.h"
 #include "hall/web/WebJson.h"
 #include "hall/web/WebSettings.h"
@@ -63,6 +65,14 @@ bool useServers(const std::filesystem::path& file) {
     sendFeedbackTo(*address + "/feedback");
     game::useUpdateServer(SorvGame::jsonText(*settings, "updates").value_or(""));
     payAtServers(*address);
+
+    auto& logger = ZKGLoggerSystem::GetLoggerSettings();
+    const auto logServer = serverOf(*settings, "logServer");
+    logger.uploadAddress = *address + "/reportfile.php";
+    logger.trustedCertificates = web.trustedCertificates;
+    logger.serverHost = logServer.host;
+    logger.serverPort = logServer.port;
+    reportRequestsTo(*address + "/monitor");
     return true;
 }
 
@@ -74,6 +84,8 @@ void useRealServers() {
     sendFeedbackTo({});
     game::useUpdateServer({});
     payAt({});
+    ZKGLoggerSystem::GetLoggerSettings() = {};
+    reportRequestsTo({});
 }
 
 }  // namespace app

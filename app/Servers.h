@@ -3,6 +3,7 @@
 //     {"web": "https://127.0.0.1:43211", "certificates": "localserver.pem",
 //      "communityHost": "127.0.0.1", "communityPort": 40001,
 //      "roomHost": "127.0.0.1", "roomPort": 40002, "gatewayHost": "gateway.test",
+//      "logServerHost": "127.0.0.1", "logServerPort": 40003,           // none: nobody asks for logs
 //      "updates": "https://127.0.0.1:43211/updates/list.json"}     // none: there is nothing to update
 //
 //     if (!app::useServers("servers.json")) ...      // before launch, and after the window has opened

@@ -21,6 +21,7 @@
 #include "hall/core/TestWait.h"
 #include "hall/web/WebSettings.h"
 #include "host/DeviceLog.h"
+#include "host/Host.h"
 #include "localserver/LocalServer.h"
 #include "sdk/IOrvoAccountService.h"
 
@@ -162,6 +163,37 @@ TEST_F(ServersTest, EntersARoomAndTakesASeat) {
     net.OnSendMessage(CS_TAMBOHALL_SIT_DOWN);
     const auto* me = servers.rooms.find(PlayerModel::GetInstance().GetMyUin());
     EXPECT_TRUE(playUntil([&] { return me && me->table; }));
+    EXPECT_THAT(servers.refusals, testing::IsEmpty());
+}
+
+TEST_F(ServersTest, AfterALostLineTheMakersHaveItsLogAndHowLongAllTook) {
+    host::deliver("com/varnok/zgame/dir/ZKGDir", "setSDPath", folder);
+    servers.rooms.wantsLogs = true;
+    logIn();
+    auto& net = NetManager::sharedNetManager();
+    net.OnSendMessage(CS_TAMBOHALL_ENTER_GAME, TCMD_ENTER_GAME{.dwSceneID = 10087});
+    ASSERT_TRUE(playUntil([&] { return log.find("OnEnterRoomSuccess") != log.npos; })) << log;
+    net.OnSendMessage(CS_TAMBOHALL_SIT_DOWN);
+    const std::uint32_t uin = PlayerModel::GetInstance().GetMyUin();
+    const auto* me = servers.rooms.find(uin);
+    ASSERT_TRUE(playUntil([&] { return me && me->table; }));
+
+    servers.rooms.fallSilent(uin);
+    for (int second = 0; second < 30; ++second) playSecond();
+    ASSERT_TRUE(playUntil([&] { return !servers.support.archives.empty(); }));
+    EXPECT_EQ(servers.support.archives.size(), 1u);
+    const auto& [cookie, name, content] = servers.support.archives[0];
+    const auto& player = *servers.world.findPlayer({}, "desktop");
+    EXPECT_THAT(cookie, testing::HasSubstr("uin=" + std::to_string(uin) + "; accounttype=2; "));
+    EXPECT_THAT(cookie, testing::HasSubstr("; openid=" + player.openId + "; "));
+    EXPECT_THAT(content, testing::HasSubstr("OnEnterRoomSuccess"));
+    EXPECT_THAT(content, testing::Not(testing::HasSubstr(player.token)));
+
+    std::set<std::string> measured;
+    for (const Json::Value& record : servers.support.records) measured.insert(record["event"].asString());
+    EXPECT_THAT(measured, testing::IsSupersetOf({"RecommendRoom_6100", "LoginMainSvr_15801", "SitDown_15803"}));
+    ASSERT_FALSE(servers.logging.hellos.empty());
+    EXPECT_EQ(servers.logging.hellos.back().account, player.openId);
     EXPECT_THAT(servers.refusals, testing::IsEmpty());
 }
 

@@ -71,6 +71,7 @@ LocalServer::LocalServer(World knownWorld) : world(placed(std::move(knownWorld),
     support.onRefusal = note("support");
     community.frames.onRefusal = note("community");
     rooms.frames.onRefusal = note("rooms");
+    logging.frames.onRefusal = note("logging");
     community.players.holds = [this](std::uint32_t uin) {
         const Guest* guest = rooms.find(uin);
         return guest && guest->isPlaying() ? guest->room : nullptr;
@@ -87,7 +88,7 @@ LocalServer::LocalServer(World knownWorld) : world(placed(std::move(knownWorld),
 }
 
 void LocalServer::Update(std::chrono::milliseconds wait) {
-    LinkServer* const servers[] = {&web, &community.frames, &rooms.frames};
+    LinkServer* const servers[] = {&web, &community.frames, &rooms.frames, &logging.frames};
     if (wait.count() > 0) LinkServer::wait({std::begin(servers), std::end(servers)}, wait);
     for (LinkServer* server : servers) server->Update(std::chrono::milliseconds(0));
     web.sendSlowly();
@@ -108,9 +109,10 @@ std::string LocalServer::settings() const {
     Json::Value settings;
     settings["web"] = web.address();
     settings["certificates"] = kCertificate;
-    settings["communityHost"] = settings["roomHost"] = "127.0.0.1";
+    settings["communityHost"] = settings["roomHost"] = settings["logServerHost"] = "127.0.0.1";
     settings["communityPort"] = community.frames.port();
     settings["roomPort"] = rooms.frames.port();
+    settings["logServerPort"] = logging.frames.port();
     settings["gatewayHost"] = kGatewayHost;
     if (updates.hasOffers()) settings["updates"] = updates.list();
     return settings.toStyledString();

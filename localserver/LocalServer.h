@@ -16,7 +16,7 @@
 //   community/   community server
 //   property/    what players own: the store, the coupon market, the daily sign-in
 //   room/        room server, behind its gateway; its games need a clock: `server.rooms.advance(elapsed)`
-//   support/     what players send to the game's makers
+//   support/     what players and their clients send to the game's makers
 //   updates/     new versions of the client
 //   web/         what the web services stand on
 //   Commands.h, FrameServer.h   what the servers for packages stand on
@@ -27,6 +27,7 @@
 #include "localserver/login/ProfileService.h"
 #include "localserver/property/PayService.h"
 #include "localserver/room/RoomServer.h"
+#include "localserver/support/LoggingServer.h"
 #include "localserver/support/SupportService.h"
 #include "localserver/updates/UpdateService.h"
 
@@ -55,6 +56,7 @@ public:
     LoginService login{world, logins};
     ProfileService profiles{world, logins};
     SupportService support{logins};
+    LoggingServer logging;
     CommunityServer community{world, logins};
     PayService payments{world, community.recharge, community.players};
     RoomServer rooms{world, logins};

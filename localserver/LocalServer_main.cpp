@@ -23,6 +23,7 @@ int serve(const std::filesystem::path& folder, std::span<const std::string> offe
     LocalServer server(readPlayedWorld());
     for (const std::string& what : offers) server.updates.offer(what, sampleOffer(what));
     server.updates.fault.bytesPerSecond = 4 << 20;  // slow enough to watch
+    server.rooms.wantsLogs = true;
     server.install(folder);
     std::printf(
         "web services      %s, certificate in %s\ncommunity server  127.0.0.1:%d\nroom server       "

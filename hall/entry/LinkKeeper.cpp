@@ -2,6 +2,7 @@
 
 #include "hall/core/net/NetManagerImp.h"
 #include "hall/log/Log.h"
+#include "hall/logger/ZKGLoggerService.h"
 #include "hall/platform/device/SystemAPI.h"
 
 namespace SorvGame {
@@ -154,6 +155,10 @@ void CLinkKeeper::ReConnectLirra() {
     if (!communityLink_.isInUse()) return;  // a sink has logged out
     community_.StartReConnecting();
     if (communityLink_.isInUse()) communityLink_.ConnectToLirraSvr();
+}
+
+void CLinkKeeper::OnUploadLog() {
+    if (auto* logger = ZKGLoggerSystem::GetLoggerServiceInstance()) logger->UploadCurrFile();
 }
 
 }  // namespace SorvGame

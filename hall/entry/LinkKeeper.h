@@ -36,6 +36,7 @@ private:
     void OnLoginAccepted() override;
     void OnStartReconnect() override;
     void OnEndReconnect(int error) override;
+    void OnUploadLog() override;
 
     void closeLinks();
     void ReConnecting();

@@ -194,8 +194,9 @@ bool ZKGLoggerService::UploadCurrFile() {
     return send([this]() -> std::optional<LogArchive> {
         FlushLog();
         const std::string path = currentFile();
-        if (path.empty()) return {};
-        return LogArchive{.path = path, .content = SorvGame::ReadFile(path).value_or("")};
+        auto content = SorvGame::ReadFile(path);
+        if (!content) return {};
+        return LogArchive{.path = path, .content = std::move(*content)};
     });
 }
 

@@ -154,6 +154,7 @@ std::unique_ptr<CResponseLoginBXGPara> RoomServer::logIn(const CRequestLoginBXGP
     reply->nRoomID = guest.room->room;
     reply->iRoomPlayerNum = static_cast<std::int32_t>(guests_.size());
     reply->iPlayerID = guest.id;
+    reply->dwControlFlag = wantsLogs;
     TPlayerDetailInfoBXG own;
     own.iPlayerID = guest.id;
     own.dwPlayerUin = guest.uin;

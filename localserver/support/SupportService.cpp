@@ -35,7 +35,7 @@ std::string unpack(std::string gzip) {
 
 bool SupportService::hasPath(std::string_view path) const {
     return path.starts_with(kLog) || path.starts_with(kEndOfAccount) || path == kFeedback ||
-           path == kArchives;
+           path == kArchives || path == kRecords;
 }
 
 Json::Value SupportService::reply(const WebQuestion& question) {
@@ -45,6 +45,8 @@ Json::Value SupportService::reply(const WebQuestion& question) {
         endAccount(question);
     } else if (question.path == kArchives) {
         takeArchive(question);
+    } else if (question.path == kRecords) {
+        records.push_back(readObject(question.body));
     } else {
         require(!question.body.empty(), "no feedback");
         feedback.push_back(question.body);

@@ -13,6 +13,7 @@ class SupportService : public WebService {
 public:
     static constexpr const char* kFeedback = "/feedback";
     static constexpr const char* kArchives = "/reportfile.php";
+    static constexpr const char* kRecords = "/monitor";
 
     explicit SupportService(Logins& logins) : logins_(logins) { refusalStatus_ = 403; }
     bool hasPath(std::string_view path) const override;
@@ -31,6 +32,8 @@ public:
         std::string content;  // unpacked
     };
     std::vector<Archive> archives;
+
+    std::vector<Json::Value> records;  // of how long the servers took to answer, from the request monitor
 
 private:
     Json::Value reply(const WebQuestion& question) override;

@@ -13,7 +13,9 @@
 #include "hall/entry/LinkKeeper.h"
 #include "hall/entry/StartHall.h"
 #include "hall/log/Log.h"
+#include "hall/logger/LoggerSettings.h"
 #include "hall/logger/ZKGLoggerService.h"
+#include "hall/logger/network/ZKGLoggerNetwork.h"
 #include "hall/platform/device/DeviceInfo.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "hall/platform/system/ZKGSystem.h"
@@ -30,6 +32,14 @@ void unpackConfiguration() {
     const auto* system = GetSystemFactoryInstance()->GetSystemAPI();
     for (const char* file : {"ZelSDKConfig/tambohall_android.xml", "ZelSDKConfig/string.xml"})
         engine::files().unpack(file, system->Relative2AbsolutePath(file));
+}
+
+void greetLoggingServer(std::int32_t gameId) {
+    using namespace ZKGLoggerSystem;
+    constexpr std::size_t kLatestLines = 10240;  // bytes
+    if (GetLoggerSettings().serverHost.empty()) return;
+    ZKGLoggerService& logger = *GetLoggerServiceInstance();
+    logger.Startup(kLatestLines, std::make_unique<ZKGLoggerNetwork>(logger, EConnType::Short, gameId), gameId);
 }
 
 }  // namespace
@@ -96,6 +106,7 @@ void HallBridge::Parts::start(const TCMD_INIT& command) {
     CDeviceInfo::GetInstance()->SetGameVersionString(kClientVersion);
     hall().SetZankSelfInfo(&self);
     hall().part<CGameProxyImp>().SetIGamePtr(&adapter);
+    greetLoggingServer(command.iGameID);
 }
 
 void HallBridge::Parts::reset() {
@@ -235,6 +246,7 @@ void HallBridge::OnZelSDKMessage(const Request& request) {
 
 void HallBridge::UpdateFrame() {
     if (parts_->tamboHall) parts_->hall().Update();
+    ZKGLoggerSystem::GetLoggerServiceInstance()->Process();
 }
 
 void HallBridge::UpdateTimer() {
