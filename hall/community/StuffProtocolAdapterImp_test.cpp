@@ -166,6 +166,32 @@ TEST_F(StuffTest, AFileKeepsItsFirstNameAndItsFolder) {
     EXPECT_EQ(files().DownloadCfgIni(700, "first"), -1);
 }
 
+TEST(LoginTest, WaitsForTheConfigurationThatTheGameAsksFor) {
+    localserver::LocalServer server;
+    localserver::LocalHall hall(server);
+    const auto steps = [&] {
+        for (int i = 0; i < 100; ++i) hall.step();
+    };
+    hall.logIn("lurvi-ming");
+    EXPECT_TRUE(hall.stepUntil([&] { return server.community.hasHeard(361); }));
+    steps();
+    auto& link = hall.hall().part<CCommunityLink>();
+    link.Reset();
+    hall.told.clear();
+    link.RequestAppDirInfo();
+    EXPECT_EQ(hall.told, "");
+    steps();
+    EXPECT_EQ(hall.told, "ready end ");
+
+    server.community.isSilent = true;
+    hall.told.clear();
+    link.RequestAppDirInfo();
+    hall.timers.advance(std::chrono::seconds(9));
+    EXPECT_EQ(hall.told, "");
+    hall.timers.advance(std::chrono::seconds(1));
+    EXPECT_EQ(hall.told, "ready ") << "with what is there";
+}
+
 TEST_F(StuffTest, TellsHowManyPlay) {
     files().RequestGameOnlineNumber();
     toldAfter(1);
@@ -178,6 +204,12 @@ TEST_F(StuffTest, TellsHowManyPlay) {
     const std::string content(scenes.bytes().begin(), scenes.bytes().end());
     EXPECT_EQ(toldOf(replyWith(35, {content})), "online87:128 35:online.xml ");
     EXPECT_EQ(toldOf(replyWith(35, {std::string(2, '\0')})), "35:online.xml ");
+
+    digests.clear();
+    ended = 0;
+    hall.timers.advance(std::chrono::seconds(60));
+    toldAfter(1);
+    EXPECT_EQ(digests.size(), 1u) << "asks again";
 }
 
 }  // namespace

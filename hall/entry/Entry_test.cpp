@@ -298,6 +298,43 @@ TEST_F(EntryTest, DataThatIsHeldBackInTheBackgroundComesAfterwards) {
     EXPECT_EQ(takeTold(), "");
     keeper().LeaveInterrupt();
     EXPECT_TRUE(hears("seat0 "));
+
+    keeper().EnterInterrupt(CLinkKeeper::Links::HoldData);
+    server.community.frames.hangUpAll();
+    steps();
+    keeper().LeaveInterrupt(false);
+    steps();
+    EXPECT_EQ(takeTold(), "") << "he only wanted the data";
+}
+
+TEST_F(EntryTest, WhoPlaysOnAnotherDeviceDoesNotComeBackHere) {
+    enterRoom();
+    keeper().LogoutByMultiDevice();
+    takeTold();
+    pass(20s);
+    EXPECT_EQ(takeTold(), "");
+    EXPECT_FALSE(roomSession().IsBaseProtocolValid());
+}
+
+TEST_F(EntryTest, OpensATableOfHisOwn) {
+    logIn();
+    EXPECT_TRUE(entry().EnterPrivateGame(kScene));
+    EXPECT_TRUE(hears("entered0 ")) << told;
+}
+
+TEST_F(EntryTest, WhoAskedForNoSceneDecidesWhatARefusalMeans) {
+    using namespace AppQuickGameSvr;
+    logIn();
+    server.community.commands.on<CReqRecommandRoom>({.shMsgID = 6100, .service = 47}, [](const auto& search) {
+        CRspRecommandRoom none;
+        none.stSearchInfo = search.stSearchInfo;
+        none.stSearchResultInfo.iResultID = 5;
+        return none;
+    });
+    entry().StartRequestQuickGame(QuickGame::Node, CRoomEntry::kAnyScene, 5);
+    EXPECT_TRUE(hears("found0 "));
+    entry().QuickEnterGame(5);
+    EXPECT_TRUE(hears("refused5 "));
 }
 
 TEST_F(EntryTest, ALostCommunityLinkComesBackWithoutALogin) {

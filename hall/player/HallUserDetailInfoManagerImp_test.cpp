@@ -101,6 +101,10 @@ TEST_F(PlayerRequestsTest, MoneyHeadAndMailAreAskedFor) {
              return player().OperateMailReaded(std::array{5, 6});
          },
          "11013 154", "0000 00002711 0002 00000005 00000006 00000002 00000000"},
+        {[&] { return player().ResSubmitMisson(); }, "7317 73",
+         "00002711 00000000 0057 0001 00000000 00000000"},
+        {[&] { return player().ReqUploadLoginDay(5); }, "7308 73",
+         "00000000 00002711 0057 00000000 00000005 00000040 FFFF FFFF 00000001 0001 00000000 00000000 00000000 00"},
     };
     for (const auto& c : cases) {
         EXPECT_TRUE(c.ask());
@@ -135,6 +139,26 @@ TEST_F(PlayerRequestsTest, MissionsAreAskedForWithTheAccount) {
     takeHeard();
     EXPECT_EQ(read<BXOMissionWareHouse::CReqFetMissionFmWHPara>().nM_shOpenIDLen, 0);
     EXPECT_EQ(read<BXOMissionWareHouse::CReqFetMissionFmWHPara>().nM_shAccessLen, 0);
+}
+
+TEST_F(PlayerRequestsTest, WhatThePlayerOwnsIsKept) {
+    const auto pictures = [&](const std::string& uin) {
+        const Bytes list = bytes("0000" + uin + "00000005 0000 0001 00000007 00000008");
+        server.community.frames.send(client, {{.shMsgID = 9907}, list});
+        for (int i = 0; i < 50; ++i) local.step();
+        return player().GetSelfUserDetailInfo().background.items.size();
+    };
+    player().QueryMoney(10001);
+    takeHeard();
+    tellsOf(9926, "0000 00002711 0000 0000 0000 00000000000001F4");
+    EXPECT_EQ(player().GetSelfUserDetailInfo().money, 500);
+    EXPECT_EQ(pictures("00002711"), 1u);
+    EXPECT_EQ(pictures("00002712"), 0u) << "another player's";
+
+    local.hall().SetGameParam(0x100);
+    player().RequesetSelfDetailInfo();
+    EXPECT_EQ(takeHeard(), "9907 99");
+    EXPECT_EQ(player().GetSelfUserDetailInfo().money, 0);
 }
 
 TEST_F(PlayerRequestsTest, ListsKeepToTheirRoom) {

@@ -205,6 +205,18 @@ TEST_F(GameLoginTest, WhatIsNoWholeAcceptanceIsARefusal) {
     EXPECT_EQ(takeHeard(), "1+ connect 2+ ") << "the next try";
 }
 
+TEST_F(GameLoginTest, ARefusalLeavesTheKeysOfTheLoginBefore) {
+    EXPECT_EQ(login().GetAccountFromZankLogin().reply.result, -1);
+    beginAndAccept();
+    begin();
+    web.answer(R"({"result":5,"resultstr":"no"})");
+    const SafeLoginReply& last = login().GetAccountFromZankLogin().reply;
+    EXPECT_EQ(std::to_string(last.result) + last.resultText, "5no");
+    EXPECT_EQ(last.myUin, 3000000000u);
+    EXPECT_EQ(login().GetBase64WebSKey(), "WEB;KEY");
+    EXPECT_EQ(login().GetAccountFromLurviLogin().reply.myUin, SafeLoginReply::kNobody);
+}
+
 TEST_F(GameLoginTest, ALateReplyChangesNothing) {
     const std::pair<const char*, std::function<void()>> ends[] = {
         {"cancel", [&] { hall().CancelLoginProcess(); }},
@@ -307,6 +319,7 @@ TEST_F(GameLoginTest, BringsTheOwnProfile) {
                R"(","sex":1,"picture":"p"},{"nickname":"b"}]})");
     EXPECT_EQ(takeHeard(), "info0:" + nick + ",M,p/96 end ");
     EXPECT_EQ(store().GetNickName(), std::string(39, 'n'));
+    EXPECT_EQ(login().GetAccountFromLurviLogin().nickName, std::string(39, 'n'));
     EXPECT_TRUE(timers.isIdle());
 }
 

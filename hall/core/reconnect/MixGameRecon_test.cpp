@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "hall/core/TestHall.h"
+#include "hall/core/reconnect/SvrInfo.h"
 #include "hall/platform/files/TestFile.h"
 #include "hall/platform/files/WholeFile.h"
 #include "host/FunctionTable.h"
@@ -90,6 +91,30 @@ TEST_F(MixGameReconTest, takesFromADamagedFileWhatCanBeRead) {
         recon.end();
         EXPECT_EQ(file("zank_GameRecon_12345"), then) << content.value_or("no file");
     }
+}
+
+TEST_F(MixGameReconTest, anAppointmentWaitsForTheNextLogin) {
+    const SvrInfo info{.m_mainSvrStatus = 7, .values = {1, 2, 3, 4}, .appointment = {std::string("\n1\0", 3), "b"}};
+    const std::string lines = "7\n1\n2\n3\n4\n.\n";
+    EXPECT_TRUE(SaveSvrInfo(hall(), info));
+    EXPECT_EQ(file("zank_12345"), lines + std::string("3\n\n1\0\1\0b", 8));
+    const std::pair<std::string, std::string> cases[] = {
+        {*file("zank_12345"), info.appointment.firstKey},
+        {lines + std::string("2ab\1\0b", 6), "ab"},  // as older versions wrote it
+        {lines + "0", "known"},
+        {lines + "31\n" + std::string(60, 'a'), "known"},
+        {lines + std::string("2\nab\3\0b", 7), "known"},
+        {"7\n", "known"},
+    };
+    for (const auto& [content, key] : cases) {
+        ReplaceFile(folder + "/zank_12345", content);
+        SvrInfo read{.appointment = {"known", ""}};
+        ReadSvrInfo(hall(), read);
+        EXPECT_EQ(read.m_mainSvrStatus, 7);
+        EXPECT_EQ(read.appointment.firstKey, key) << content;
+    }
+    account.uin = 0;
+    EXPECT_FALSE(SaveSvrInfo(hall(), info));
 }
 
 TEST_F(MixGameReconTest, aKillInTheMiddleOfASaveLeavesAWholeFile) {

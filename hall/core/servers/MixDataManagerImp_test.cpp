@@ -15,7 +15,7 @@ namespace {
 std::string hosts(const std::string& zank, const std::string& lurvi) {
     auto family = [](const std::string& name, const std::string& host) {
         return "<" + name + "><LoginSvrInfo host=\"" + host + "/login\"/><SvrInfo host=\"" + host +
-               "/game\"/></" + name + ">";
+               "/game\"/><BuySvrInfo host=\"" + host + "/buy\"/></" + name + ">";
     };
     return family("ZankConfig", zank) + family("LurviConfig", lurvi);
 }
@@ -53,9 +53,10 @@ protected:
 
 TEST_F(MixDataManagerTest, EachFamilyOfAccountsHasItsServers) {
     ReplaceFile(savedFile, file(hosts("https://zank", "https://lurvi") + lirra("1") + lirra("2")));
-    const CMixDataManagerImp servers(hall());
+    CMixDataManagerImp servers(hall());
     EXPECT_EQ(servers.GetLoginCGIHost(), "https://lurvi/login");
     EXPECT_EQ(servers.GetGameCGIHost(), "https://lurvi/game");
+    EXPECT_EQ(servers.GetBuyCGIHost(), "https://lurvi/buy");
     EXPECT_EQ(servers.QueryLirraInfo(1)->host, "2") << "no group of its own";
     EXPECT_EQ(servers.QueryLirraInfo(1)->port, 443);
     EXPECT_FALSE(servers.QueryLirraInfo(3)) << "served by the domain";
@@ -66,6 +67,10 @@ TEST_F(MixDataManagerTest, EachFamilyOfAccountsHasItsServers) {
     EXPECT_EQ(servers.GetLoginCGIHost(), GetWebSettings().productionBase);
     EXPECT_EQ(servers.GetGameCGIHost(), "https://zank/game");
     EXPECT_EQ(servers.QueryLirraInfo(0)->host, "1");
+
+    servers.InitCgi();
+    EXPECT_EQ(servers.GetGameCGIHost(), GetWebSettings().productionBase);
+    EXPECT_EQ(servers.GetBuyCGIHost(), "https://zank/buy");
 }
 
 TEST_F(MixDataManagerTest, AnIncompleteFileGivesWayToTheOneOfTheApp) {
@@ -125,20 +130,76 @@ TEST_F(MixDataManagerTest, RoomServers) {
     std::filesystem::remove(list);
 }
 
-TEST_F(MixDataManagerTest, KnowsThePrivateRoomsAfterALogin) {
-    const auto rooms = [](int scene) {
-        return file("<SceneNode/><PrivateRoomInfo><Room SceneID=\"" + std::to_string(scene) +
-                    "\" nGameType=\"1\"/></PrivateRoomInfo>");
+// A scene tree file, one scene a line: depth, id, players, limits and name. Gives the block's length.
+std::size_t show(std::string_view block, int depth, std::string& lines) {
+    const auto number = [&](std::size_t at) {
+        std::int32_t value = 0;
+        std::memcpy(&value, block.substr(at, sizeof value).data(), sizeof value);
+        return value;
     };
-    ReplaceFile(savedFile, rooms(12));
+    lines += std::to_string(depth);
+    for (std::size_t at = 0; at < 24; at += 4) lines += " " + std::to_string(number(at));
+    lines.append(" ").append(block.substr(24, 60).data()).append("\n");
+    const std::size_t begin = 88 + 4 * number(84);
+    std::size_t end = begin;
+    for (std::size_t offset = 88; offset < begin; offset += 4) {
+        EXPECT_EQ(begin + number(offset), end) << "a gap between two scenes";
+        end += show(block.substr(end), depth + 1, lines);
+    }
+    return end;
+}
+
+TEST_F(MixDataManagerTest, KnowsTheScenesAfterALogin) {
+    ReplaceFile(savedFile, file(hosts("https://saved", "https://saved") + R"(
+        <SceneNode>
+          <Scene SceneID="1" SceneName="A" LowLimit="5" UpLimit="9" RecommendLow="6" RecommendUp="">
+            <Scene SceneID="11" SceneName="A1" LowLimit="5"/><Scene SceneID="12"/>
+          </Scene>
+          <Other SceneID="2" SceneName=")" +
+                                std::string(58, 'B') + R"(军"/>
+        </SceneNode>
+        <PrivateRoomInfo><Room SceneID="12" nGameType="1"/><Room SceneID="13" nGameType="3"/></PrivateRoomInfo>
+        <Android><ShopTips>tips</ShopTips><DiamondBGURL>picture</DiamondBGURL></Android>)"));
     CMixDataManagerImp servers(hall());
     EXPECT_FALSE(servers.IsPrivateSceneID(12));
+    servers.OnResponseSceneOnlineInfo({{1, 10}, {11, 3}, {12, 4}, {2, 5}});
+    servers.OnResponseSceneOnlineInfo({});
     servers.PrepareSceneTreeData();
-    EXPECT_TRUE(servers.IsPrivateSceneID(12));
-    ReplaceFile(savedFile, rooms(11));
+
+    std::string lines;
+    const std::string tree = ReadFile(TestFile("87_tree.sol")).value_or("");
+    ASSERT_GT(tree.size(), 88u);
+    EXPECT_EQ(show(tree, 0, lines), tree.size());
+    EXPECT_EQ(lines,
+              "0 0 0 0 -1 0 -1 Root\n"
+              "1 1 17 5 9 6 -1 A\n"
+              "2 11 3 0 -1 0 -1 A1\n"
+              "2 12 4 0 -1 0 -1 \n"
+              "1 2 5 0 -1 0 -1 " +
+                  std::string(58, 'B') + "\n");
+
+    EXPECT_TRUE(servers.IsPrivateSceneID(13));
+    EXPECT_EQ(servers.GetPrivateRoomSceneID(3), 13u);
+    EXPECT_EQ(servers.GetPrivatePlayType(13), 2);
+    EXPECT_EQ(servers.GetBeanShopTips() + servers.GetBeanShopPicUrl(), "tipspicture");
+    EXPECT_TRUE(servers.IsMonitorReportEnabled());
+
+    ReplaceFile(savedFile, file(R"(<MonitorReport enable="false"/><PrivateRoomInfo/>)"));
     servers.PrepareSceneTreeData();
+    EXPECT_EQ(std::filesystem::file_size(TestFile("87_tree.sol")), 88u);
     EXPECT_FALSE(servers.IsPrivateSceneID(12));
-    EXPECT_TRUE(servers.IsPrivateSceneID(11));
+    EXPECT_EQ(servers.GetBeanShopTips(), "tips");
+    EXPECT_FALSE(servers.IsMonitorReportEnabled());
+}
+
+TEST_F(MixDataManagerTest, AServerHasASecondAtLeast) {
+    const std::tuple<const char*, unsigned> cases[] = {{"", 0}, {"500", 1000}, {"1500", 1500}, {"-7", 1000}};
+    for (const auto& [timeout, expected] : cases) {
+        std::string list = lirra("1");
+        list.insert(list.find('>'), " timeout=\"" + std::string(timeout) + "\"");
+        ReplaceFile(savedFile, file(list + lirra("2")));
+        EXPECT_EQ(CMixDataManagerImp(hall()).GetLirraTimeout(), expected) << timeout;
+    }
 }
 
 }  // namespace
