@@ -19,3 +19,9 @@ target_link_libraries(zozuv.pictures PRIVATE app localserver)
 set_target_properties(zozuv.pictures PROPERTIES OUTPUT_NAME pictures)
 target_precompile_headers(zozuv.pictures REUSE_FROM zozuv.std)
 add_dependencies(zozuv.pictures assets)
+
+# A host in plain C finds what the library exports.
+add_executable(zozuv.host ${dir}/test/Host.c)
+target_link_libraries(zozuv.host PRIVATE zozuv.library)
+add_test(NAME app.Host.KnowsTheLibraryByItsNames COMMAND zozuv.host)
+add_dependencies(app.test zozuv.host)

@@ -6,6 +6,9 @@
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/bridge/hall/HallBridge.h"
+#include "hall/core/InviteData.h"
+#include "hall/core/TamboHall.h"
+#include "hall/core/timers/Timers.h"
 #include "hall/log/Log.h"
 #include "host/jni/JavaMachine.h"
 
@@ -81,4 +84,25 @@ long OnZelSDKMessage(unsigned long length, const void* record) {
 long SetJavaVm(JavaVM* vm) {
     SetJavaVM(vm);
     return 0;
+}
+
+SorvGame::CTamboHallImp* GetTamboHallInstance() {
+    constexpr std::int32_t kGame = 87;
+    if (!SorvGame::GetTamboHallInstance()) {
+        if (!game::bridge()) InitCallBackFunc([](auto...) {});
+        game::bridge()->OnZelSDKMessage({game::CS_TAMBOHALL_INIT, game::TCMD_INIT{kGame}});
+    }
+    return SorvGame::GetTamboHallInstance();
+}
+
+void ReleaseTamboHall() {
+    if (game::bridge()) game::bridge()->ReleaseTamboHall();
+}
+
+SorvGame::ITimerManager* GetTimerManager() {
+    return SorvGame::GetTimerManager();
+}
+
+SorvGame::_tagInviteData* GetInviteData() {
+    return &SorvGame::GetInviteData();
 }

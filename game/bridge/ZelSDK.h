@@ -15,6 +15,12 @@
 
 #include <jni.h>
 
+namespace SorvGame {
+class CTamboHallImp;
+class ITimerManager;
+struct _tagInviteData;
+}  // namespace SorvGame
+
 extern "C" {
 using ZelSDKCallback = void (*)(unsigned long length, unsigned long id, void* record);
 
@@ -23,4 +29,11 @@ JNIEXPORT long UpdateFrame();
 JNIEXPORT long UpdateTimer();
 JNIEXPORT long OnZelSDKMessage(unsigned long length, const void* record);  // always -1
 JNIEXPORT long SetJavaVm(JavaVM* vm);
+
+// The hall behind it. Hosts of the same compiler use it as hall/core/TamboHall.h tells; others hand it on. It is good until the
+// hall ends.
+JNIEXPORT SorvGame::CTamboHallImp* GetTamboHallInstance();  // starts it when there is none
+JNIEXPORT void ReleaseTamboHall();                          // ends it; the next request to start makes another one
+JNIEXPORT SorvGame::ITimerManager* GetTimerManager();       // null while there is no hall
+JNIEXPORT SorvGame::_tagInviteData* GetInviteData();
 }

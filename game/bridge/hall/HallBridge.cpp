@@ -244,6 +244,10 @@ void HallBridge::OnZelSDKMessage(const Request& request) {
         log(" not handle!!!!!!!!");
 }
 
+void HallBridge::ReleaseTamboHall() {
+    parts_->tamboHall.reset();
+}
+
 void HallBridge::UpdateFrame() {
     if (parts_->tamboHall) parts_->hall().Update();
     ZKGLoggerSystem::GetLoggerServiceInstance()->Process();

@@ -24,6 +24,8 @@ public:
 
     void OnZelSDKMessage(const Request& request);  // one that is not known leaves a line in the log
 
+    void ReleaseTamboHall();  // before the bridge goes; CS_TAMBOHALL_INIT starts another hall
+
     void UpdateFrame();
     void UpdateTimer();
 
