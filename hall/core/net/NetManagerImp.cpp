@@ -26,11 +26,19 @@ void CNetManagerImp::end() {
         pool_[i]->Reset();  // should a listener have connected anew
         CStatistics& traffic = pool_[i]->socket().traffic();
         traffic.Update(std::chrono::seconds(1), i);  // the sum knows whole seconds only
-        logTraffic("connection " + std::to_string(i) + traffic.OutInfo());
+        hall::log(hall::LogLevel::Info, "NET", trafficOf(i));
         traffic.Reset();
     }
     held_.clear();
     paused_ = false;
+}
+
+std::string CNetManagerImp::trafficOf(std::size_t id) const {
+    return "connection " + std::to_string(id) + GBK_HELPER::GB2312ToUTF_8(pool_[id]->socket().traffic().OutInfo());
+}
+
+void CNetManagerImp::TraceConnnect() const {
+    for (std::size_t id = 0; id < pool_.size(); ++id) std::puts(trafficOf(id).c_str());
 }
 
 void CNetManagerImp::Update(std::chrono::microseconds wait) {

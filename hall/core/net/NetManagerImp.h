@@ -23,6 +23,10 @@ public:
     void Pause() override { paused_ = true; }
     void Restore() override;
 
+    // By its place in the pool. Null beyond it.
+    ITCPConnection* GetConnection(std::uint32_t id) const { return id < pool_.size() ? pool_[id].get() : nullptr; }
+    void TraceConnnect() const;  // prints how much came and went on each
+
     void CallConnConnected(CTCPConn& connection, bool success, int error);
     void CallDisConnectEvent(CTCPConn& connection);
     void CallReleaseConnEvent(CTCPConn& connection);
@@ -40,6 +44,7 @@ private:
         bool hasMore;
     };
 
+    std::string trafficOf(std::size_t id) const;
     void countTraffic();
     void watchLinks();
     void step(CTCPConn& connection, bool readable, bool writable);

@@ -1,10 +1,27 @@
 #include "hall/core/net/TCPConn.h"
 
+#include <netdb.h>
+
 #include <cerrno>
 
 #include "hall/core/net/NetManagerImp.h"
+#include "hall/log/Log.h"
 
 namespace SorvGame {
+namespace {
+
+void note(const std::string& text) {
+    hall::log(hall::LogLevel::Info, "NET", text);
+}
+
+std::string textOf(const sockaddr_storage& address) {
+    char text[NI_MAXHOST]{};
+    ::getnameinfo(reinterpret_cast<const sockaddr*>(&address), sizeof address, text, sizeof text, nullptr, 0,
+                  NI_NUMERICHOST);
+    return text;
+}
+
+}  // namespace
 
 void CTCPConn::Initialize(const std::string& host, std::uint16_t port) {
     host_ = host;
@@ -34,15 +51,19 @@ void CTCPConn::continueLookup() {
 
 void CTCPConn::continueConnect() {
     error_ = socket_.finishConnect();
+    note((error_ ? "connect error, errno=" + std::to_string(error_) : "Connection Established Successfully") +
+         " (" + host_ + ":" + std::to_string(port_) + ")");
     report(error_ ? tryAddresses() : Attempt::Connected);
 }
 
 CTCPConn::Attempt CTCPConn::tryAddresses() {
     socket_.close();
     while (!addresses_.empty()) {
+        note("NBConnect. domain:" + host_ + " port:" + std::to_string(port_) + " ip:" + textOf(addresses_.back()));
         error_ = socket_.connect(addresses_.back(), kind_);
         addresses_.pop_back();
         if (!error_) return Attempt::UnderWay;
+        note("connect error, errno=" + std::to_string(error_));
     }
     return Attempt::Failed;
 }

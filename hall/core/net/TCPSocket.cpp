@@ -116,10 +116,13 @@ CTCPSocket::Read CTCPSocket::read() {
             end_ += count;
             traffic_.OnRecv(count);
         } else if (count == 0) {
+            hall::log(hall::LogLevel::Info, "NET", "the peer has closed the link");
             return Read::Lost;
         } else if (errno != EINTR) {
             // A link on which nothing can be sent any more has no use.
-            return wouldBlock(errno) && status_ == ConnStatus::Connected ? Read::Drained : Read::Lost;
+            if (wouldBlock(errno) && status_ == ConnStatus::Connected) return Read::Drained;
+            hall::log(hall::LogLevel::Info, "NET", "Recv Data failed! errno = " + std::to_string(errno));
+            return Read::Lost;
         }
     }
     return Read::MoreWaits;
