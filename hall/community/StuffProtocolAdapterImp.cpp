@@ -107,8 +107,9 @@ void CStuffProtocolAdapterImp::OnDirDecodeStuffSucc(const tagDirStuffInfo& file)
         FireEvent(&IStuffProtocolAdapterEvent::OnRspGamePrivateCfg);
     }
     const auto registered = m_mapCfgFileName.find(file.id);
-    if (registered != m_mapCfgFileName.end())
-        hall_.tell(&ITamboHallEventToGame::OnResponseDownloadCfgEnd, file.id, registered->second);
+    if (registered == m_mapCfgFileName.end()) return;
+    servers_.OnResponseDownloadCfgEnd(file.id, registered->second);
+    hall_.tell(&ITamboHallEventToGame::OnResponseDownloadCfgEnd, file.id, registered->second);
 }
 
 void CStuffProtocolAdapterImp::OnDirDecodeOnlineInfo(BytesView content) {

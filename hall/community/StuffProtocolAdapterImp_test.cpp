@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "hall/core/servers/MixDataManagerImp.h"
 #include "hall/platform/compress/Compresser.h"
 #include "hall/platform/crypto/Digest.h"
 #include "hall/platform/files/WholeFile.h"
@@ -47,6 +48,9 @@ protected:
     void OnResponseDownloadCfgEnd(std::uint16_t id, const std::string& name) override {
         told += std::to_string(id) + ":" + name + " ";
         ++ended;
+    }
+    void OnCallGameUICmd(eumCALLGAMEUICMD command, const std::string& text) override {
+        told += std::to_string(command) + ":" + text + " ";
     }
     void OnGetGameOnlineNumber(int game, std::span<const SceneOnline> scenes) override {
         told += "online" + std::to_string(game) + ":" + std::to_string(scenes.size()) + " ";
@@ -117,6 +121,19 @@ TEST_F(StuffTest, FetchesWhatTheHallReads) {
     EXPECT_THAT(digests, ElementsAre(digestOf(502), digestOf(400), Bytes(16), digestOf(509), digestOf(138),
                                      digestOf(609)));
     EXPECT_EQ(saved("shop_config.xml"), "new");
+}
+
+TEST_F(StuffTest, TellsWhoMustUpdate) {
+    const auto upgrade = [](const std::string& rest) {
+        return "<Upgrade><Android>" + rest + "<UpdateURL>https://new.test</UpdateURL></Android></Upgrade>";
+    };
+    server.community.files.content[609] =
+        upgrade(R"(<Version MiniVersion="9.0" CurrVersion="9.1"/><MustUpdateDesc Value="old"/>)");
+    files().DownloadCfgIni(609, "VersionUpgrade.xml");
+    EXPECT_EQ(toldAfter(1), "10:old 609:VersionUpgrade.xml ");
+    EXPECT_EQ(hall.hall().part<CMixDataManagerImp>().GetUpdateURL(), "https://new.test");
+    EXPECT_EQ(toldOf(replyWith(609, {upgrade(R"(<Version MiniVersion="0" CurrVersion="0"/>)")})),
+              "609:VersionUpgrade.xml ");
 }
 
 TEST_F(StuffTest, ADamagedReplyLeavesTheOldFile) {

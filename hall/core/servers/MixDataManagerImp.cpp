@@ -214,6 +214,15 @@ int CMixDataManagerImp::GetPrivatePlayType(std::uint32_t scene) const {
     return room ? room->nGameType - 1 : 0;
 }
 
+void CMixDataManagerImp::OnResponseDownloadCfgEnd(std::uint16_t id, const std::string& fileName) {
+    constexpr std::uint16_t kVersionUpgrade = 609;
+    const auto info = id == kVersionUpgrade ? CVersionUpdate::ParseVersionInfo(fileName) : std::nullopt;
+    if (!info) return;
+    version_ = *info;
+    const bool isRequired = info->updateType == UPDATE_REQUIRED;
+    hall_.CallGameUICmd(isRequired ? CALLGAMEUICMD_MUST_UPDATE : CALLGAMEUICMD_CAN_UPDATE, info->description);
+}
+
 // The server's clock
 
 void CMixDataManagerImp::SetSvrTime(std::uint64_t time) {

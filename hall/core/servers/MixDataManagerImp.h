@@ -18,6 +18,7 @@
 #include "hall/core/TamboHall.h"
 #include "hall/core/servers/LirraServers.h"
 #include "hall/core/servers/MainServers.h"
+#include "hall/core/servers/VersionUpdate.h"
 
 namespace SorvGame {
 
@@ -61,8 +62,12 @@ public:
     std::uint32_t GetPrivateRoomSceneID(int gameType) const;  // 0: there is none
     int GetPrivatePlayType(std::uint32_t scene) const;        // its game type less one, or 0
 
+    // --- Versions of the game. When the file with them has come, the sinks hear what the player is to be told.
+    void OnResponseDownloadCfgEnd(std::uint16_t id, const std::string& fileName);
+    const std::string& GetUpdateURL() const { return version_.updateUrl; }
+    bool CheckVersionCanEnterGame() const { return true; }  // an old one, too: he is only told
+
     // --- What else the operators say
-    bool CheckVersionCanEnterGame() const { return true; }  // of an old version, too: he is only told
     const std::string& GetBeanShopTips() const { return shopTips_; }
     const std::string& GetBeanShopPicUrl() const { return shopPicture_; }
     bool IsMonitorReportEnabled() const { return monitorReport_; }
@@ -106,6 +111,7 @@ private:
     MainServers mainServers_;
     std::vector<SceneOnline> sceneOnline_;
     std::vector<PrivateRoom> privateRooms_;
+    CUpdateInfo version_;
     std::string shopTips_;
     std::string shopPicture_;
     bool monitorReport_ = true;
