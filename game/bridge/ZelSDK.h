@@ -30,10 +30,9 @@ JNIEXPORT long UpdateTimer();
 JNIEXPORT long OnZelSDKMessage(unsigned long length, const void* record);  // always -1
 JNIEXPORT long SetJavaVm(JavaVM* vm);
 
-// The hall behind it. Hosts of the same compiler use it as hall/core/TamboHall.h tells; others hand it on. It is good until the
-// hall ends.
+// The hall behind it, until it ends. Hosts of the same compiler use it as hall/core/TamboHall.h tells; others hand it on.
 JNIEXPORT SorvGame::CTamboHallImp* GetTamboHallInstance();  // starts it when there is none
-JNIEXPORT void ReleaseTamboHall();                          // ends it; the next request to start makes another one
-JNIEXPORT SorvGame::ITimerManager* GetTimerManager();       // null while there is no hall
+JNIEXPORT void ReleaseTamboHall();                     // ends it; the next request to start makes another one
+JNIEXPORT SorvGame::ITimerManager* GetTimerManager();  // null while there is no hall
 JNIEXPORT SorvGame::_tagInviteData* GetInviteData();
 }

@@ -191,8 +191,8 @@ void CRoomEntry::EnterPrivateRoomData(std::uint32_t scene) {
 // In the room's server
 
 void CRoomEntry::OnConnectMainSvrSuccess(bool reconnecting) {
-    note("Connect MainSvr Succ! " + (reconnecting ? "On the way back"
-                                                  : "time cost : " + std::to_string(now() - requestedAt_)));
+    note("Connect MainSvr Succ! " +
+         (reconnecting ? "On the way back" : "time cost : " + std::to_string(now() - requestedAt_)));
     session_.RequestBookRouter(last_.GetUin(), last_.GetServerID());
 }
 

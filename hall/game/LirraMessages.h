@@ -10,7 +10,10 @@
 
 namespace SorvGame {
 
-class CLirraMessages final : public HallPart, IGameProxyEvent, IGetDateEvent, IHallUserDetailInfoManagerEvent {
+class CLirraMessages final : public HallPart,
+                             IGameProxyEvent,
+                             IGetDateEvent,
+                             IHallUserDetailInfoManagerEvent {
 public:
     explicit CLirraMessages(CTamboHallImp& hall);
 

@@ -146,11 +146,12 @@ bool CHallUserDetailInfoManagerImp::ResSubmitMisson() {
 }
 
 bool CHallUserDetailInfoManagerImp::ReqUploadLoginDay(std::int32_t day) {
-    return loginDays_.request({.unUin = hall_.GetUIN(),
-                               .shGameid = hall_.GetGameID(),
-                               .iLoginDays = day,
-                               .iClientType = hall_.GetClientType(),
-                               .unGameVersion = GetSystemFactoryInstance()->GetSystemAPI()->GetGameVersion()});
+    return loginDays_.request(
+        {.unUin = hall_.GetUIN(),
+         .shGameid = hall_.GetGameID(),
+         .iLoginDays = day,
+         .iClientType = hall_.GetClientType(),
+         .unGameVersion = GetSystemFactoryInstance()->GetSystemAPI()->GetGameVersion()});
 }
 
 bool CHallUserDetailInfoManagerImp::ReqFetchMissionStatus(std::int32_t missionGroup,

@@ -104,7 +104,8 @@ TEST_F(PlayerRequestsTest, MoneyHeadAndMailAreAskedFor) {
         {[&] { return player().ResSubmitMisson(); }, "7317 73",
          "00002711 00000000 0057 0001 00000000 00000000"},
         {[&] { return player().ReqUploadLoginDay(5); }, "7308 73",
-         "00000000 00002711 0057 00000000 00000005 00000040 FFFF FFFF 00000001 0001 00000000 00000000 00000000 00"},
+         "00000000 00002711 0057 00000000 00000005 00000040 FFFF FFFF 00000001 0001 00000000 00000000 "
+         "00000000 00"},
     };
     for (const auto& c : cases) {
         EXPECT_TRUE(c.ask());

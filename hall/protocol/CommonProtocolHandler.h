@@ -22,9 +22,9 @@ public:
 
     // The service is the one behind the server that has the record. False when it could not leave.
     template <class Record>
-    bool send(const _tagMsgHead& head, const Record& request) {
+    bool send(const _tagMsgHead& head, const Record& request, Signature signature = Signature::WhenNeeded) {
         hear(head.shMsgID);
-        return IProtocolHandler::send(head, request);
+        return IProtocolHandler::send(head, request, signature);
     }
 
     // From now on messages with this command come here. False when they did so before.

@@ -16,7 +16,7 @@ public:
     virtual void OnGameMsg(BytesView data) = 0;  // from the room server, in the game's own format
     virtual void OnChatMsg(BytesView block) = 0;
     virtual void OnOtherMsg(std::int32_t id, BytesView block) = 0;    // what happens in the room
-    virtual void OnGameRoomMsg(BytesView /*data*/) {}
+    virtual void OnGameRoomMsg(BytesView /*data*/) {}                 // in a format of the room's own
     virtual void OnLirraMsg(std::int32_t type, BytesView block) = 0;  // from the community server
 };
 

@@ -92,8 +92,8 @@ SafeLoginReply readSafeLogin(std::string_view body, const std::string& randomKey
     // Without one of these no server would know the player.
     const auto signature = decrypt(*json, "skey", randomKey);
     const auto cryptKey = decrypt(*json, "enckey", randomKey);
-    if (reply.myUin == reply.kNobody || !signature || signature->empty() || signature->size() > kMaxSignature ||
-        !cryptKey || cryptKey->size() < reply.cryptKey.size())
+    if (reply.myUin == reply.kNobody || !signature || signature->empty() ||
+        signature->size() > kMaxSignature || !cryptKey || cryptKey->size() < reply.cryptKey.size())
         return {.result = kUnclear, .resultText = "accepted without user id, signature or key"};
 
     reply.openId = jsonText(*json, "openid").value_or("");

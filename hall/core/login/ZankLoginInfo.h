@@ -37,7 +37,7 @@ public:
 
 struct _tagZankBaseInfo {
     std::uint32_t value = 0;  // the account service's own
-    std::int8_t gender = 0;  // 1 male
+    std::int8_t gender = 0;   // 1 male
     std::uint8_t age = 0;
     std::uint16_t faceId = 0;
     std::string nickName;

@@ -34,7 +34,8 @@ void CNetManagerImp::end() {
 }
 
 std::string CNetManagerImp::trafficOf(std::size_t id) const {
-    return "connection " + std::to_string(id) + GBK_HELPER::GB2312ToUTF_8(pool_[id]->socket().traffic().OutInfo());
+    return "connection " + std::to_string(id) +
+           GBK_HELPER::GB2312ToUTF_8(pool_[id]->socket().traffic().OutInfo());
 }
 
 void CNetManagerImp::TraceConnnect() const {

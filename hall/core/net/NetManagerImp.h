@@ -24,7 +24,9 @@ public:
     void Restore() override;
 
     // By its place in the pool. Null beyond it.
-    ITCPConnection* GetConnection(std::uint32_t id) const { return id < pool_.size() ? pool_[id].get() : nullptr; }
+    ITCPConnection* GetConnection(std::uint32_t id) const {
+        return id < pool_.size() ? pool_[id].get() : nullptr;
+    }
     void TraceConnnect() const;  // prints how much came and went on each
 
     void CallConnConnected(CTCPConn& connection, bool success, int error);

@@ -59,7 +59,8 @@ void CTCPConn::continueConnect() {
 CTCPConn::Attempt CTCPConn::tryAddresses() {
     socket_.close();
     while (!addresses_.empty()) {
-        note("NBConnect. domain:" + host_ + " port:" + std::to_string(port_) + " ip:" + textOf(addresses_.back()));
+        note("NBConnect. domain:" + host_ + " port:" + std::to_string(port_) +
+             " ip:" + textOf(addresses_.back()));
         error_ = socket_.connect(addresses_.back(), kind_);
         addresses_.pop_back();
         if (!error_) return Attempt::UnderWay;

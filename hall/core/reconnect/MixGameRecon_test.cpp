@@ -94,7 +94,8 @@ TEST_F(MixGameReconTest, takesFromADamagedFileWhatCanBeRead) {
 }
 
 TEST_F(MixGameReconTest, anAppointmentWaitsForTheNextLogin) {
-    const SvrInfo info{.m_mainSvrStatus = 7, .values = {1, 2, 3, 4}, .appointment = {std::string("\n1\0", 3), "b"}};
+    const SvrInfo info{
+        .m_mainSvrStatus = 7, .values = {1, 2, 3, 4}, .appointment = {std::string("\n1\0", 3), "b"}};
     const std::string lines = "7\n1\n2\n3\n4\n.\n";
     EXPECT_TRUE(SaveSvrInfo(hall(), info));
     EXPECT_EQ(file("zank_12345"), lines + std::string("3\n\n1\0\1\0b", 8));

@@ -14,7 +14,8 @@ constexpr std::size_t kMostPorts = 8, kMostAddresses = 16;
 // Each item ends with a ";". What stands behind the last one, or behind an empty item, doesn't count.
 std::vector<std::string> itemsOf(std::string_view list, std::size_t most) {
     std::vector<std::string> items;
-    for (auto end = list.find(';'); end != list.npos && end > 0 && items.size() < most; end = list.find(';')) {
+    for (auto end = list.find(';'); end != list.npos && end > 0 && items.size() < most;
+         end = list.find(';')) {
         items.emplace_back(list.substr(0, end));
         list.remove_prefix(end + 1);
     }

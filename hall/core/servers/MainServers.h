@@ -53,7 +53,8 @@ public:
     static std::optional<Target> QueryMainSvrInfoByNetworkEx(const _tagServerNode2& server, int attempt);
     // One that has not been tried, or else the first. Null without any.
     static const MainSvrAddress* QueryMainSvrInfoByNetwork2(const _tagServerNode2& server);
-    static std::optional<MainSvrAddress> QueryMainSvrInfoByNetwork(const _tagServerNode& server, int netWorkType);
+    static std::optional<MainSvrAddress> QueryMainSvrInfoByNetwork(const _tagServerNode& server,
+                                                                   int netWorkType);
 
 private:
     std::map<std::int16_t, _tagServerNode2> servers_;

@@ -171,7 +171,8 @@ void CMixDataManagerImp::readPrivateRooms(CTXMLParser& xml) {
     privateRooms_.clear();
     if (!xml.FindElem("PrivateRoomInfo") || !xml.IntoElem()) return;
     while (xml.FindElem())
-        privateRooms_.push_back({static_cast<std::uint32_t>(number(xml, "SceneID")), number(xml, "nGameType")});
+        privateRooms_.push_back(
+            {static_cast<std::uint32_t>(number(xml, "SceneID")), number(xml, "nGameType")});
     xml.OutOfElem();
 }
 

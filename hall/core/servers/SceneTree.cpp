@@ -39,7 +39,8 @@ std::uint32_t playersIn(std::uint32_t scene, std::span<const SceneOnline> player
 }
 
 // Only fields have limits, not the rooms in them.
-std::vector<TTreeDataHelper> readLevel(CTXMLParser& xml, std::span<const SceneOnline> players, bool areFields) {
+std::vector<TTreeDataHelper> readLevel(CTXMLParser& xml, std::span<const SceneOnline> players,
+                                       bool areFields) {
     std::vector<TTreeDataHelper> scenes;
     if (!xml.IntoElem()) return scenes;
     while (xml.FindElem()) {
