@@ -19,6 +19,7 @@
 #include "game/shell/screens/Ways.h"
 #include "game/text/StringParser.h"
 #include "hall/core/TestWait.h"
+#include "hall/core/net/LoopbackPeer.h"
 #include "hall/web/WebSettings.h"
 #include "host/DeviceLog.h"
 #include "host/Host.h"
@@ -274,6 +275,21 @@ TEST_F(ServersTest, ALostLineAtHomeIsToldAsItIsAndComesBackByItself) {
             if (isAsked) tapOk();
         }
     }
+}
+
+// Nobody says that the line is dead, and the servers can be reached on another one.
+TEST_F(ServersTest, ASilentLineAtHomeGivesWayToANewOne) {
+    logIn();
+    MessageBoxUILayer::ShowMessage({.text = "?", .cancel = "取消"});
+    servers.community.heard.clear();
+    SorvGame::loseNetwork(servers.community.frames.clientOf(PlayerModel::GetInstance().GetMyUin()).value());
+    const auto isTold = [] { return tips() != ""; };
+    ASSERT_TRUE(playUntil(isTold) || playUntil(isTold)) << "the system takes seconds to notice";
+    EXPECT_EQ(message(), "?");
+    EXPECT_TRUE(playUntil([] { return tips() == ""; }));
+    EXPECT_TRUE(playUntil([this] { return servers.community.hasHeard(servers.community.kEndOfGreeting); }));
+    EXPECT_EQ(message(), "?");
+    EXPECT_TRUE(isHome());
 }
 
 TEST_F(ServersTest, TheStatisticsHearOfEachLoginAndLogoutOnce) {

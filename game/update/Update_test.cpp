@@ -4,6 +4,7 @@
 
 #include <csignal>
 
+#include "engine/media/Http.h"
 #include "engine/ui/Ui.h"
 #include "game/bridge/testing/World.h"
 #include "game/config/ConfigLoadModel.h"
@@ -32,8 +33,9 @@ struct UpdateTest : ScreenTest, World {
         frame({1136, 640});
         engine::files().setWritable(folder.string());
         auto desktop = host::desktop({.folder = folder});
-        desktop->add("com/varnok/kwpt/PembaZIVO/ActivityMain", "InstallApk",
-                     [this](const std::string& path) { installed.push_back(SorvGame::ReadFile(path).value_or("")); });
+        desktop->add("com/varnok/kwpt/PembaZIVO/ActivityMain", "InstallApk", [this](const std::string& path) {
+            installed.push_back(SorvGame::ReadFile(path).value_or(""));
+        });
         host::use(desktop);
         host::deliver("com/varnok/zgame/dir/ZKGDir", "setWritablePath", folder.string() + "/");
         ConfigLoadModel::GetInstance().Init();
@@ -48,10 +50,13 @@ struct UpdateTest : ScreenTest, World {
     }
 
     static constexpr const char* kNew = "1.47.0.0";
-    static std::string configuration(std::string_view version = kNew) { return archive(version, {{"a", "b"}}); }
+    static std::string configuration(std::string_view version = kNew) {
+        return archive(version, {{"a", "b"}});
+    }
     static std::string resources(std::string_view version = kNew) {
-        return archive(version, {{"strings.xml", "<s><string name=\"tried\">" + std::string(version) + "</string></s>"},
-                                 {"UI/New/New.csb", std::string(100'000, ' ')}});
+        return archive(
+            version, {{"strings.xml", "<s><string name=\"tried\">" + std::string(version) + "</string></s>"},
+                      {"UI/New/New.csb", std::string(100'000, ' ')}});
     }
 
     void open() { ASSERT_TRUE(openScreen<UpdateUILayer>() || ends); }
@@ -62,7 +67,9 @@ struct UpdateTest : ScreenTest, World {
         return stepUntil([&] { return ends > before; });
     }
     static engine::Node* widget(std::string_view name) { return engine::find(engine::stage().scene(), name); }
-    bool isOffered() { return stepUntil([] { return widget("btn_confirm") != nullptr; }); }
+    bool isOffered() {
+        return stepUntil([] { return widget("btn_confirm") != nullptr; });
+    }
     bool isAsked() {
         return stepUntil([] { return isOpen(UI_TYPE_MESSAGE_BOX); });
     }
@@ -91,15 +98,25 @@ TEST_F(UpdateTest, WithoutAServerNobodyWaits) {
 }
 
 TEST_F(UpdateTest, ConfigurationAndResourcesAreThereBeforeTheLogin) {
+    struct Model : CXModelBase {
+        explicit Model(const std::vector<std::size_t>& downloads) : downloads(downloads) {}
+        void Init() override { begunAfter = downloads.size(); }
+        const std::vector<std::size_t>& downloads;
+        std::size_t begunAfter = 0;
+    } model(server.updates.begins);
+    CXModelManager::GetInstance().Place(ModelPlace::Mail, [&]() -> CXModelBase& { return model; });
+
     server.updates.offer("configuration", {kNew, configuration()});
     server.updates.offer("resources", {kNew, resources()});
     ASSERT_TRUE(run());
+    EXPECT_EQ(model.begunAfter, 1u) << "with the new configuration, and before the resources";
     EXPECT_EQ(ConfigLoadModel::GetInstance().GetVersionString(), kNew);
     EXPECT_EQ(textOf("tried"), kNew);
     EXPECT_EQ(server.updates.begins.size(), 2u);
 
     ASSERT_TRUE(run());
     EXPECT_EQ(server.updates.begins.size(), 2u) << "nothing is loaded twice";
+    CXModelManager::GetInstance().Place(ModelPlace::Mail, {});
 }
 
 TEST_F(UpdateTest, EveryEndLeadsToTheLoginAndDamagesNothing) {
@@ -148,6 +165,11 @@ TEST_F(UpdateTest, ANewProgramIsOffered) {
     EXPECT_EQ(engine::textOf(widget("txt_version")), kNew);
     EXPECT_EQ(engine::textOf(widget("tip")->find("txt_packagesize")), "1.5MB");
     EXPECT_EQ(engine::textOf(widget("txt_huanjing")), "WIFI");
+    EXPECT_EQ(engine::textOf(widget("Txt_UpdateContent")), "");
+    engine::recordHttp().answer("notice.json", 200, R"({"version": 1, "content": "新版本上线"})");
+    LoginModel::GetInstance().ReqNoticeInfo();
+    frames(2);
+    EXPECT_EQ(engine::textOf(widget("Txt_UpdateContent")), "新版本上线") << "it comes late";
 
     tap(*widget("btn_confirm"));
     ASSERT_TRUE(stepUntil([this] { return !installed.empty(); }));
@@ -191,28 +213,51 @@ TEST_F(UpdateTest, ABrokenDownloadGoesOnWhereItWas) {
 }
 
 TEST_F(UpdateTest, AfterALostNetworkTheSameStageGoesOn) {
-    server.updates.offer("resources", {kNew, resources()});
-    server.updates.fault.bytesPerSecond = 50'000;
-    open();
-    ASSERT_TRUE(stepUntil([this] { return !server.updates.begins.empty(); }));
-    stepUntil([at = std::chrono::steady_clock::now()] { return std::chrono::steady_clock::now() > at + 300ms; });
-    server.web.goDown();
-    useNetwork(0);
-    ASSERT_TRUE(isAsked());
-    for (int i = 0; i < 2; ++i) {
+    const auto wait = [this] {
+        stepUntil([at = std::chrono::steady_clock::now()] {
+            return std::chrono::steady_clock::now() > at + 300ms;
+        });
+    };
+    const std::string file(100'000, 'z');
+    const std::pair<const char*, UpdateService::Offer> offers[] = {
+        {"application", {kNew, file}},
+        {"configuration", {kNew, archive(kNew, {{"a", file}})}},
+        {"resources", {kNew, resources()}},
+    };
+    for (const auto& [what, offer] : offers) {
+        SCOPED_TRACE(what);
+        server.updates.offer("application", {"1.0.0.0", "-"});
+        server.updates.offer(what, offer);
+        server.updates.fault.bytesPerSecond = 50'000;
+        server.updates.begins.clear();
+        open();
+        if (what == offers[0].first) {
+            ASSERT_TRUE(isOffered());
+            tap(*widget("btn_confirm"));
+        }
+        ASSERT_TRUE(stepUntil([this] { return !server.updates.begins.empty(); }));
+        wait();
+        server.web.goDown();
+        useNetwork(0);
+        ASSERT_TRUE(isAsked());
+        for (int i = 0; i < 2; ++i) {
+            answer();
+            seconds(2.8f);
+            EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
+            EXPECT_TRUE(widget("sp_loading")->visible());
+            seconds(0.4f);
+            ASSERT_TRUE(isOpen(UI_TYPE_MESSAGE_BOX));
+        }
+        server.web.comeBack();
+        server.updates.fault = {};
+        useNetwork(8);
         answer();
-        seconds(2.8f);
-        EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
-        EXPECT_TRUE(widget("sp_loading")->visible());
-        seconds(0.4f);
-        ASSERT_TRUE(isOpen(UI_TYPE_MESSAGE_BOX));
+        ASSERT_TRUE(stepUntil([this] { return std::exchange(ends, 0) == 1 || !installed.empty(); }));
+        EXPECT_GT(server.updates.begins.back(), 0u);
+        UIManager::GetInstance().Close(UI_TYPE_UPDATE);
+        installed.clear();
     }
-    server.web.comeBack();
-    server.updates.fault = {};
-    useNetwork(8);
-    answer();
-    ASSERT_TRUE(stepUntil([this] { return ends == 1; }));
-    EXPECT_GT(server.updates.begins.back(), 0u);
+    EXPECT_EQ(ConfigLoadModel::GetInstance().GetVersionString(), kNew);
     EXPECT_EQ(textOf("tried"), kNew);
 }
 
@@ -232,12 +277,14 @@ TEST_F(UpdateTest, ClosedInTheMiddleOfADownload) {
     open();
     ASSERT_TRUE(stepUntil([this] { return !server.updates.begins.empty(); }));
     UIManager::GetInstance().ClearAllUILayer();
-    stepUntil([at = std::chrono::steady_clock::now()] { return std::chrono::steady_clock::now() > at + 300ms; });
+    stepUntil(
+        [at = std::chrono::steady_clock::now()] { return std::chrono::steady_clock::now() > at + 300ms; });
     EXPECT_EQ(ends, 0);
 }
 
 TEST(UpdateErrors, OfTheNetworkFillARange) {
-    for (const auto& [error, isNetwork] : {std::pair(0x150FFFFFu, false), {0x15100000u, true}, {0x151FFFFFu, true}, {0x15200000u, false}})
+    for (const auto& [error, isNetwork] :
+         {std::pair(0x150FFFFFu, false), {0x15100000u, true}, {0x151FFFFFu, true}, {0x15200000u, false}})
         EXPECT_EQ(isOfNetwork(error), isNetwork) << error;
 }
 
@@ -328,7 +375,8 @@ TEST_F(ResourcesTest, TheVersionFile) {
     ASSERT_TRUE(WriteDravoVersionFile(file, *readVersion("1.46.2.0")));
     const std::string whole = SorvGame::ReadFile(file).value();
     EXPECT_EQ(whole, std::string("\x21\x73\x43\x67\x00\x02\x2E\x01", 8));
-    for (const std::string& damaged : {whole.substr(1), whole + "x", "x" + whole.substr(1), whole.substr(0, 7) + "\xFF"}) {
+    for (const std::string& damaged :
+         {whole.substr(1), whole + "x", "x" + whole.substr(1), whole.substr(0, 7) + "\xFF"}) {
         SorvGame::ReplaceFile(file, damaged);
         EXPECT_FALSE(ReadDravoVersionFile(file));
     }
