@@ -1,8 +1,6 @@
 #include "hall/appointments/Appointments.h"
 
-#include <gtest/gtest.h>
-
-#include "localserver/testing/LocalHall.h"
+#include "localserver/testing/CommunityTest.h"
 #include "messages/testing/Bytes.h"
 
 namespace SorvGame {
@@ -11,40 +9,21 @@ namespace {
 using namespace std::chrono_literals;
 using messages::testing::bytes;
 
-class AppointmentsTest : public testing::Test, IGetDateEvent {
+class AppointmentsTest : public localserver::CommunityTest, IGetDateEvent {
 protected:
-    AppointmentsTest() {
-        hall.logIn("lurvi-ming");
-        EXPECT_TRUE(hall.stepUntil([&] { return server.community.hasHeard(361); }));
-        auto& frames = server.community.frames;
-        frames.onMessage = [this,
-                            answer = frames.onMessage](const localserver::FrameServer::Request& request) {
-            client = request.client;
-            body.assign(request.message.body.begin(), request.message.body.end());
-            if (isAnswering) answer(request);
-        };
-    }
+    AppointmentsTest() { logIn(); }
 
-    void steps() {
-        for (int i = 0; i < 50; ++i) hall.step();
-    }
     std::string toldOf(std::int16_t command, const std::string& reply) {
-        server.community.frames.send(client, {{.shMsgID = command}, bytes(reply)});
-        steps();
+        say(command, bytes(reply));
         return std::exchange(told, {});
     }
     void OnGetDateToEnterRoom(const TDateSvrInfo& server, int error) override {
         told += "room" + std::to_string(server.dwRoomID) + ":" + std::to_string(error) + " ";
     }
 
-    localserver::LocalServer server;
-    localserver::LocalHall hall{server};
     CAppointments& appointments = hall.hall().part<CAppointments>();
-    bool isAnswering = true;
-    int client = -1;
-    Bytes body;
     std::string told;
-    hall::Subscription heard = appointments.AddEventHandler(this);
+    hall::Subscription events = appointments.AddEventHandler(this);
 };
 
 const std::string kAccount = "00002711 00000057 00000001 00000001 000A 6C757276692D6D696E67 ";
@@ -53,7 +32,7 @@ const std::string kRoom = "00000007 00000003 00000000 00002767";
 TEST_F(AppointmentsTest, AreMadeAndFoundAgain) {
     appointments.FireGetDateToEnterRoom(10087);
     steps();
-    EXPECT_EQ(body, bytes(kAccount + "00002767 00000001 00015180 FFFFFFFF"));
+    EXPECT_EQ(heard.back().body, bytes(kAccount + "00002767 00000001 00015180 FFFFFFFF"));
     EXPECT_EQ(std::exchange(told, {}), "room3:0 ");
     const TDateInfo mine = appointments.GetRoomOutDateInfo();
     EXPECT_FALSE(mine.firstKey.empty());
@@ -70,7 +49,7 @@ TEST_F(AppointmentsTest, AreMadeAndFoundAgain) {
 }
 
 TEST_F(AppointmentsTest, OnlyAWholeAnswerInTimeLeadsToARoom) {
-    isAnswering = false;
+    server.community.isSilent = true;
     const std::string keys = "0001 41 0001 42 ";
     const std::pair<std::string, std::string> answers[] = {
         {"0000 " + kAccount + keys + kRoom, "room3:0 "},
@@ -96,7 +75,7 @@ TEST_F(AppointmentsTest, OnlyAWholeAnswerInTimeLeadsToARoom) {
 }
 
 TEST_F(AppointmentsTest, AnInvitationBringsTheWholeKey) {
-    isAnswering = false;
+    server.community.isSilent = true;
     const std::string key(30, 'k'), digits = [] {
         std::string all;
         for (int i = 0; i < 30; ++i) all += "36 62 ";
@@ -104,7 +83,8 @@ TEST_F(AppointmentsTest, AnInvitationBringsTheWholeKey) {
     }();
     appointments.FireInviteToEnterRoom({key, "\n"});
     steps();
-    EXPECT_EQ(Bytes(body.begin(), body.begin() + 12), bytes("002A 0001 0001 0022 0000 001E"));
+    const Bytes first = heard.back().body;
+    EXPECT_EQ(Bytes(first.begin(), first.begin() + 12), bytes("002A 0001 0001 0022 0000 001E"));
     hall.hall().part<CZankLoginInfoImp>().SetZankInfoNickName("中");
     EXPECT_TRUE(appointments.ReqFriendInvite({10002, -1, std::string(300, 'u')}));
     steps();
@@ -116,6 +96,7 @@ TEST_F(AppointmentsTest, AnInvitationBringsTheWholeKey) {
         "0008 0001 31 0009 0002 3061 000A 0001 32 000B 0001 30 000C 0002 D6D0 "
         "000D 0000 000E 0016 " +
         std::string(44, '0') + "000F 000A 34323934393637323935 0010 0001 30");
+    const Bytes& body = heard.back().body;
     ASSERT_GT(body.size(), parameters.size());
     EXPECT_EQ(Bytes(body.end() - parameters.size(), body.end()), parameters);
 }

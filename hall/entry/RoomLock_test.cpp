@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "localserver/testing/LocalHall.h"
+#include "localserver/testing/CommunityTest.h"
 #include "messages/testing/Bytes.h"
 
 namespace SorvGame {
@@ -12,31 +12,10 @@ using namespace std::chrono_literals;
 using messages::testing::bytes;
 using enum CRoomLock::Result;
 
-class RoomLockTest : public testing::Test {
+class RoomLockTest : public localserver::CommunityTest {
 protected:
-    RoomLockTest() {
-        hall.logIn("lurvi-ming");
-        EXPECT_TRUE(hall.stepUntil([&] { return server.community.hasHeard(361); }));
-        auto& frames = server.community.frames;
-        frames.onMessage = [this,
-                            answer = frames.onMessage](const localserver::FrameServer::Request& request) {
-            client = request.client;
-            heard.emplace_back(request.message.body.begin(), request.message.body.end());
-            answer(request);
-        };
-    }
-    void steps() {
-        for (int i = 0; i < 50; ++i) hall.step();
-    }
-    void send(std::int16_t command, const Bytes& body) {
-        server.community.frames.send(client, {{.shMsgID = command, .type = 2}, body});
-        steps();
-    }
+    RoomLockTest() { logIn(); }
 
-    localserver::LocalServer server;
-    localserver::LocalHall hall{server};
-    int client = -1;
-    std::vector<Bytes> heard;
     std::vector<CRoomLock::Result> results;
     CRoomLock lock{hall.hall(), hall.community().link(), [this](auto result) { results.push_back(result); }};
 };
@@ -48,20 +27,20 @@ TEST_F(RoomLockTest, EachRequestHasItsResult) {
         EXPECT_TRUE(lock.RequestUnLock({2, 7, 13}));
         steps();
     }
-    EXPECT_EQ(heard.back(), bytes(kNoBlock + "00002711 0057 0002 0007 000D"));
+    EXPECT_EQ(heard.back().body, bytes(kNoBlock + "00002711 0057 0002 0007 000D"));
     EXPECT_THAT(results, testing::ElementsAre(Free, Free));
 
     results.clear();
     server.community.isSilent = true;
     lock.RequestUnLock({2, 7, 13});
     steps();
-    send(2053, bytes(kNoBlock + "0000 00000000 0000"));  // cut
+    say(2053, bytes(kNoBlock + "0000 00000000 0000"));  // cut
     hall.timers.advance(9s);
     EXPECT_TRUE(results.empty());
     hall.timers.advance(60s);
     EXPECT_THAT(results, testing::ElementsAre(NoAnswer));
     lock.RequestUnLock({2, 7, 13});
-    send(2053, bytes(kNoBlock + "0005 00000000 0000 0009 0000"));
+    say(2053, bytes(kNoBlock + "0005 00000000 0000 0009 0000"));
     EXPECT_THAT(results, testing::ElementsAre(NoAnswer, Refused));
 }
 
@@ -80,10 +59,10 @@ TEST_F(RoomLockTest, TheServerMayAskOfThePlayersOwnLock) {
     };
     for (const auto& [notice, answer] : cases) {
         heard.clear();
-        send(2052, bytes(notice));
+        say(2052, bytes(notice));
         ASSERT_EQ(heard.size(), answer.has_value()) << notice;
         if (answer) {
-            EXPECT_EQ(heard[0], bytes(*answer));
+            EXPECT_EQ(heard[0].body, bytes(*answer));
         }
     }
 }

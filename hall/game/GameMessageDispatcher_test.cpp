@@ -33,7 +33,11 @@ protected:
         if (id == endsAt) tamboHall.reset();
     }
 
-    // Message, length, result, and so many bytes of the payload as the text expects.
+    static std::string block(TamboHallOtherCmd id, int length, const std::string& payload, int result = 0) {
+        return std::to_string(id) + " " + std::to_string(length) + " " + std::to_string(result) + " " +
+               payload;
+    }
+    // The same of the next one that has come, with so many bytes of its payload.
     std::string takeBlock(std::size_t bytesOfPayload) {
         if (blocks.empty()) return "none";
         const Bytes block = std::move(blocks.front());
@@ -98,17 +102,17 @@ TEST_F(GameInRoomTest, HearsWhatHappensInTheRoom) {
         std::int32_t event;
         std::string block;
     } plain[] = {
-        {EGEID_STANDUP, "3 12 0 " + whole},
-        {EGEID_GAME_START, "176 12 0 " + whole},
-        {EGEID_GAME_END, "177 12 0 " + whole},
-        {EGEID_READY, "14 12 0 " + whole},
-        {EGEID_RELOGIN, "174 12 0 " + whole},
-        {EGEID_OFFLINE, "175 12 0 " + whole},
+        {EGEID_STANDUP, block(SC_USER_EXIT, 12, whole)},
+        {EGEID_GAME_START, block(SC_GAME_START, 12, whole)},
+        {EGEID_GAME_END, block(SC_GAME_END, 12, whole)},
+        {EGEID_READY, block(SC_USER_READY, 12, whole)},
+        {EGEID_RELOGIN, block(SC_USER_RELOGIN, 12, whole)},
+        {EGEID_OFFLINE, block(SC_USER_OFFLINE, 12, whole)},
         {EGEID_LOGIN, "none"},
         {EGEID_SCORE_CHANGE, "none"},
         {EGEID_MONEY_CHANGE, "none"},
         {EGEID_COUNT_NORMAL_ITEM_CHANGE, "none"},
-        {EGEID_PRESENT_BEAN_FAILED, "190 12 0 " + whole},
+        {EGEID_PRESENT_BEAN_FAILED, block(SC_PRESENT_BEAN_FAILED, 12, whole)},
     };
     for (const auto& c : plain) {
         happens(event(c.event));
@@ -119,12 +123,12 @@ TEST_F(GameInRoomTest, HearsWhatHappensInTheRoom) {
     addUnit(left, ETLV_EXIT_PLAYER).stExitPlayerInfo.nNStandUpReason = 3;
     addUnit(left, ETLV_EXIT_PLAYER).stExitPlayerInfo.nNStandUpReason = 4;
     happens(left);
-    EXPECT_EQ(takeBlock(12), "3 12 0 " + player + "ffffffff07000300");
+    EXPECT_EQ(takeBlock(12), block(SC_USER_EXIT, 12, player + "ffffffff07000300"));
 
     TGameEvent money = event(EGEID_MONEY_CHANGE);
     addUnit(money, ETLV_PLAYER_MONEY_CHANGE).stPlayerMoneyChangeInfo = {2, -1, 500, 0};
     happens(money);
-    EXPECT_EQ(takeBlock(32).substr(0, 29), "172 32 0 " + player + "060007000200");
+    EXPECT_EQ(takeBlock(32).substr(0, 29), block(SC_MONEY_CHANGE, 32, player + "060007000200"));
     happens(money);
     EXPECT_EQ(takeBlock(32).substr(9 + 32), "fffffffffffffffff401000000000000");
 
@@ -191,11 +195,12 @@ TEST_F(GameInRoomTest, HearsTheAnswersToItsRequests) {
         std::size_t size;
         std::string block;
     } cases[] = {
-        {1, Bytes(1), 15810, "00000007 0002 4142 0000", 16, "14 12 7 2c010000ffffffffffffffff02004142"},
-        {29, Bytes(1), 15804, "00000000 0000 0004", 12, "3 12 0 2c010000ffffffff7f000400"},
+        {1, Bytes(1), 15810, "00000007 0002 4142 0000", 16,
+         block(SC_USER_READY, 12, "2c010000ffffffffffffffff02004142", 7)},
+        {29, Bytes(1), 15804, "00000000 0000 0004", 12, block(SC_USER_EXIT, 12, "2c010000ffffffff7f000400")},
         {29, Bytes(1), 15804, "00000001 0000 0004", 12, "none"},
-        {191, Bytes{9, 0, 0, 0}, 15824, "00000009 00000005", 4, "196 4 5 09000000"},
-        {192, Bytes(2), 15854, "00000000 00000007 0000 0000", 4, "197 4 0 07000000"},
+        {191, Bytes{9, 0, 0, 0}, 15824, "00000009 00000005", 4, block(SC_USE_ITEM_RESULT, 4, "09000000", 5)},
+        {192, Bytes(2), 15854, "00000000 00000007 0000 0000", 4, block(SC_GROUP_MEMBER_READY, 4, "07000000")},
         {192, Bytes(2), 15854, "00000001 00000007 0000 0000", 4, "none"},
     };
     for (const auto& c : cases) {
