@@ -6,7 +6,7 @@
 #include "hall/community/messages/OnlineFriends.h"
 #include "hall/community/messages/Ranks.h"
 #include "hall/game/OtherMsgBlock.h"
-#include "localserver/testing/LocalHall.h"
+#include "localserver/testing/CommunityTest.h"
 #include "messages/testing/Bytes.h"
 
 namespace SorvGame {
@@ -16,22 +16,14 @@ using namespace std::chrono_literals;
 using messages::testing::bytes;
 
 // A game at the hall's site.
-class LirraMessagesTest : public testing::Test, ITamboGame, ITamboHallEventToGame {
+class LirraMessagesTest : public localserver::CommunityTest, ITamboGame, ITamboHallEventToGame {
 protected:
     LirraMessagesTest() {
         hall.hall().part<CLirraMessages>();
         proxy().SetIGamePtr(this);
-        hall.logIn("lurvi-ming");
-        EXPECT_TRUE(hall.stepUntil([&] { return server.community.hasHeard(361) && !told.empty(); }));
+        logIn();
+        EXPECT_TRUE(hall.stepUntil([&] { return !told.empty(); }));
         EXPECT_EQ(std::exchange(told, {}), "block4:268:0 ") << "the pictures that he owns";
-        auto& frames = server.community.frames;
-        frames.onMessage = [this,
-                            answer = frames.onMessage](const localserver::FrameServer::Request& request) {
-            client = request.client;
-            command = request.message.head.shMsgID;
-            body.assign(request.message.body.begin(), request.message.body.end());
-            answer(request);
-        };
     }
 
     CGameProxyImp& proxy() const { return hall.hall().part<CGameProxyImp>(); }
@@ -48,15 +40,14 @@ protected:
         return send(type, data);
     }
     int send(std::int32_t type, const Bytes& data) {
-        command = 0;
+        heard.clear();
         proxy().GetGameSite().SendLirraMsg(type, data);
-        for (int i = 0; i < 60; ++i) hall.step();
-        return command;
+        steps();
+        return heard.empty() ? 0 : heard.back().command;
     }
     std::string toldOf(std::int16_t reply, const CEncodeHelper& message) {
         told.clear();
-        server.community.frames.send(client, {{.shMsgID = reply}, message.bytes()});
-        for (int i = 0; i < 60; ++i) hall.step();
+        say(reply, message.bytes());
         return told;
     }
 
@@ -88,11 +79,6 @@ protected:
         return head;
     }
 
-    localserver::LocalServer server;
-    localserver::LocalHall hall{server};
-    int client = -1;
-    std::int16_t command = 0;
-    Bytes body;
     Bytes block;
     std::string told;
     hall::Subscription hallEvents = hall.hall().AddHallEvent(this);
@@ -108,16 +94,17 @@ TEST_F(LirraMessagesTest, RanksComeAsBlockAndAsEvent) {
 
     told.clear();
     EXPECT_EQ(send(23, std::int32_t(1001), 2, std::int16_t(3)), 12814);
-    EXPECT_EQ(body, bytes("0000 03E9 0057 00 00002711 0000000000000000 00000002 0003"));
+    EXPECT_EQ(heard.back().body, bytes("0000 03E9 0057 00 00002711 0000000000000000 00000002 0003"));
     EXPECT_TRUE(told.starts_with("world3:")) << told;
 
     EXPECT_EQ(send(11, Bytes(11)), 0);
     EXPECT_EQ(send(13, 1, 2, 3), 0);
     EXPECT_EQ(send(12, 2, 7), 14799);
     const std::string openId = "000A 6C757276692D6D696E67 ";
-    EXPECT_EQ(body, bytes("00002711 00000001 0040 0057 " + openId + "00000001 00000005 00000036" +
-                          "0001 0004 00000001 0015 0004 00000002 0016 0004 00000007 0002 " + openId +
-                          "0017 0004 00000001 0018 0004 000003E8"));
+    EXPECT_EQ(heard.back().body,
+              bytes("00002711 00000001 0040 0057 " + openId + "00000001 00000005 00000036" +
+                    "0001 0004 00000001 0015 0004 00000002 0016 0004 00000007 0002 " + openId +
+                    "0017 0004 00000001 0018 0004 000003E8"));
 
     told.clear();
     server.community.isSilent = true;
@@ -223,7 +210,7 @@ TEST_F(LirraMessagesTest, AKeyGoesOutWholeOrNotAtAll) {
         std::memcpy(&appointment[0], &first, sizeof first);
         std::memcpy(&appointment[32], &second, sizeof second);
         EXPECT_EQ(send(10, appointment), kQuery);
-        EXPECT_EQ(std::ranges::count(body, 'x'), sent) << length;
+        EXPECT_EQ(std::ranges::count(heard.back().body, 'x'), sent) << length;
     }
 }
 

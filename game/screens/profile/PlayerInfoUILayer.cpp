@@ -178,6 +178,9 @@ void PlayerInfoUILayer::RefreshMatchInfo(int tab) {
     engine::setText(FindChildNode("TextWinRate"), figure(winRate(games), "%"));
     engine::setText(FindChildNode("TextEscapeRate"), figure(escapeRate(games), "%"));
 
+    constexpr float kBesideTheRecord = 384, kAlone = 538;
+    engine::Node* figures = FindChildNode("NodeLeft");
+    if (figures) figures->setPosition({tab == Flip ? kAlone : kBesideTheRecord, figures->position().y});
     show(FindChildNode("NodeRight"), tab != Flip);
     if (isMatch) ShowBestRecord(m_player->stMatchInfo.stBestRecord.astBestRecord[0]);
     if (!isMatch && tab != Flip) ShowBestRecord(m_player->stBestRecord.astBestRecord[kSceneOf[tab]]);
