@@ -5,8 +5,6 @@
 #include "game/launch/LaunchedTest.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/room/SelectFieldModel.h"
-#include "game/notices/Notices.h"
-#include "game/screens/tasks/TaskListViewGrid.h"
 #include "game/text/StringParser.h"
 
 namespace game {

@@ -193,10 +193,12 @@ TEST_F(SettingsTest, NobodyButTheReceiverReadsTheAccount) {
     EXPECT_THAT(opened(), IsEmpty()) << "this phone can't encrypt";
 
     auto phone = std::make_shared<host::FunctionTable>();
+    std::string secrets[2];
     phone->add("com/varnok/kwpt/PembaZIVO/ActivityMain", "encryptUserData",
-               [](std::string text, std::string label, std::string key) {
+               [&secrets](std::string text, std::string label, std::string key) {
                    EXPECT_EQ(label.size(), 16u);
                    EXPECT_EQ(key.size(), 8u);
+                   secrets[0] = label, secrets[1] = key;
                    return "+" + text;
                });
     host::use(phone);
@@ -209,7 +211,8 @@ TEST_F(SettingsTest, NobodyButTheReceiverReadsTheAccount) {
     press("Btn_userInfo_check");
     EXPECT_THAT(opened(),
                 ElementsAre(HasSubstr("&login_type=plsdk&system_id=1&plat_id=2&role_id=3000000001")));
-    EXPECT_THAT(log, testing::Not(HasSubstr("openid")));
+    for (const std::string& secret : {std::string("openid"), secrets[0], secrets[1]})
+        EXPECT_THAT(log, testing::Not(HasSubstr(secret)));
 
     press("Btn_userInfo");
     EXPECT_FALSE(isOpen(UI_TYPE_PERMISSION_SETTING));
