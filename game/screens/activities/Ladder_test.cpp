@@ -114,6 +114,19 @@ TEST_F(TableTest, ThereAreAsManyPrizesAsPackagesAndFiveAtMost) {
     EXPECT_EQ(ladderOf(ACTIVITY_KEY_EXCHANGE).rungs.size(), 4);
 }
 
+TEST_F(TableTest, AnyNumberOfActivitiesMayHaveTasks) {
+    constexpr int kKinds[] = {13, 16, 18, 30, 31, 32}, kGroup = 1;
+    std::vector<std::string> rows;
+    for (const int kind : kKinds)
+        rows.push_back(numberBytes(kind) + std::string(6168, '\0') + list(0, 5, 0) + list(0, 5, 0) +
+                       list(1, 10, 0) + numberBytes(kGroup));
+    publishTable("ActivityCfg.bytes", 6268, rows);
+    Murnel::CRspGetQuestInfoPara quests{.iResult = 0};
+    quests.add_astActivityList() = {.iQuestID = 2005050001, .bQuestState = 2};
+    TaskModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_TASK_LIST, quests});
+    for (const int kind : kKinds) EXPECT_EQ(rungs(kind), "2005050001+") << kind;
+}
+
 TEST_F(TableTest, ADamagedTableLeavesTheOneBefore) {
     const auto packages = [] {
         return ActivityModel::GetInstance().GetActivityCfg(ACTIVITY_CHARGE).packages.size();
