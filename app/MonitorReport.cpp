@@ -4,7 +4,7 @@
 
 #include "engine/base/Ref.h"
 #include "engine/media/Http.h"
-#include "hall/monitor/CMonitorService.h"
+#include "hall/monitor/MonitorService.h"
 #include "host/FunctionTable.h"
 
 namespace app {
@@ -17,20 +17,29 @@ class MonitorReport : public host::Backend {
 public:
     MonitorReport(std::shared_ptr<host::Backend> others, std::string address)
         : others(std::move(others)), address_(std::move(address)) {
-        own_.add(kClass, "ReportData",
-                 [this](const std::string& event, std::int32_t sequence, std::int32_t errorCode, const std::string& apn,
-                        std::int32_t cost, std::int32_t requestSize, std::int32_t responseSize, const std::string& sdk,
-                        const std::string& ip, std::int32_t port, const std::string& message, std::int32_t isTest,
-                        std::int64_t uin) {
-                     Json::Value record;
-                     const std::pair<const char*, Json::Value> fields[] = {
-                         {"event", event}, {"seq", sequence},       {"errcode", errorCode},    {"apn", apn},
-                         {"cost", cost},   {"reqsize", requestSize}, {"rspsize", responseSize}, {"sdk", sdk},
-                         {"ip", ip},       {"port", port},          {"msg", message},          {"test", isTest},
-                         {"uin", Json::Int64(uin)}};
-                     for (const auto& [name, value] : fields) record[name] = value;
-                     send(record);
-                 });
+        own_.add(
+            kClass, "ReportData",
+            [this](const std::string& event, std::int32_t sequence, std::int32_t errorCode,
+                   const std::string& apn, std::int32_t cost, std::int32_t requestSize,
+                   std::int32_t responseSize, const std::string& sdk, const std::string& ip,
+                   std::int32_t port, const std::string& message, std::int32_t isTest, std::int64_t uin) {
+                Json::Value record;
+                const std::pair<const char*, Json::Value> fields[] = {{"event", event},
+                                                                      {"seq", sequence},
+                                                                      {"errcode", errorCode},
+                                                                      {"apn", apn},
+                                                                      {"cost", cost},
+                                                                      {"reqsize", requestSize},
+                                                                      {"rspsize", responseSize},
+                                                                      {"sdk", sdk},
+                                                                      {"ip", ip},
+                                                                      {"port", port},
+                                                                      {"msg", message},
+                                                                      {"test", isTest},
+                                                                      {"uin", Json::Int64(uin)}};
+                for (const auto& [name, value] : fields) record[name] = value;
+                send(record);
+            });
         for (const char* setting : {"SetAppID", "SetSampleRate", "SetCountLimited"})
             own_.add(kClass, setting, [](std::int32_t) {});
         for (const char* setting : {"SetQUA", "SetReleaseVersion", "SetBuildVersion"})
@@ -39,7 +48,8 @@ public:
         own_.add(kClass, "CreateReportInstance", [] {});
     }
 
-    std::optional<host::Value> call(const host::Method& method, std::span<const host::Value> arguments) override {
+    std::optional<host::Value> call(const host::Method& method,
+                                    std::span<const host::Value> arguments) override {
         if (method.owner == kClass) return own_.call(method, arguments);
         return others ? others->call(method, arguments) : std::nullopt;
     }
@@ -49,8 +59,8 @@ public:
 private:
     void send(const Json::Value& record) {
         engine::http().send(
-            {.method = engine::HttpRequest::Post, .url = address_, .body = record.toStyledString()}, &waiting_,
-            [](const engine::HttpResponse&) {});
+            {.method = engine::HttpRequest::Post, .url = address_, .body = record.toStyledString()},
+            &waiting_, [](const engine::HttpResponse&) {});
     }
 
     const std::string address_;

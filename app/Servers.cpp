@@ -11,7 +11,6 @@
 #include "hall/web/WebJson.h"
 #include "hall/web/WebSettings.h"
 #include "sdk/local/LocalSdk.h"
-#include "sdk/local/LocalSdk.h"
 
 namespace app {
 namespace {

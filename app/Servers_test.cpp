@@ -192,7 +192,8 @@ TEST_F(ServersTest, AfterALostLineTheMakersHaveItsLogAndHowLongAllTook) {
 
     std::set<std::string> measured;
     for (const Json::Value& record : servers.support.records) measured.insert(record["event"].asString());
-    EXPECT_THAT(measured, testing::IsSupersetOf({"RecommendRoom_6100", "LoginMainSvr_15801", "SitDown_15803"}));
+    EXPECT_THAT(measured,
+                testing::IsSupersetOf({"RecommendRoom_6100", "LoginMainSvr_15801", "SitDown_15803"}));
     ASSERT_FALSE(servers.logging.hellos.empty());
     EXPECT_EQ(servers.logging.hellos.back().account, player.openId);
     EXPECT_THAT(servers.refusals, testing::IsEmpty());

@@ -40,7 +40,14 @@ int serve(const std::filesystem::path& folder, std::span<const std::string> offe
         server.rooms.advance(elapsed);
         server.community.advance(elapsed);
         for (const std::string& refusal : std::exchange(server.refusals, {}))
-            std::printf("refused  %s\n", refusal.c_str()), std::fflush(stdout);
+            std::printf("refused  %s\n", refusal.c_str());
+        for (const auto& archive : std::exchange(server.support.archives, {}))
+            std::printf("log      %s %s\n%s", archive.name.c_str(), archive.cookie.c_str(),
+                        archive.content.c_str());
+        for (const Json::Value& record : std::exchange(server.support.records, {}))
+            std::printf("monitor  %s: %d ms, result %d\n", record["event"].asCString(),
+                        record["cost"].asInt(), record["errcode"].asInt());
+        std::fflush(stdout);
     }
     return 0;
 }

@@ -11,35 +11,12 @@ import subprocess
 import sys
 import tempfile
 
-WORD = 0xFFFFFFFF
+sys.path.insert(0, str(pathlib.Path(__file__).parents[1] / "hall/protocol"))
+from cipher import decrypt
+
 WORLD = json.loads("".join(
     line for line in pathlib.Path(__file__).with_name("World.json").read_text().splitlines()
     if not line.strip().startswith("//")))
-
-
-def xor(left, right):
-    return bytes(a ^ b for a, b in zip(left, right))
-
-
-def decrypt_block(block, key):
-    y, z = struct.unpack(">2I", block)
-    a, b, c, d = struct.unpack(">4I", key)
-    for cycle in range(16, 0, -1):
-        total = cycle * 0x9E3779B9 & WORD
-        z = z - ((y << 4) + c ^ y + total ^ (y >> 5) + d) & WORD
-        y = y - ((z << 4) + a ^ z + total ^ (z >> 5) + b) & WORD
-    return struct.pack(">2I", y, z)
-
-
-def decrypt(cipher, key):
-    plain, before, mixed = b"", bytes(8), bytes(8)
-    for at in range(0, len(cipher), 8):
-        block = cipher[at : at + 8]
-        mixed = decrypt_block(xor(block, mixed), key)
-        plain += xor(mixed, before)
-        before = block
-    assert plain.endswith(bytes(7)), "another key"
-    return plain[3 + (plain[0] & 7) : -7]
 
 
 def frame(data, uin, key):

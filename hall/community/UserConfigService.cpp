@@ -4,7 +4,7 @@
 
 #include "hall/core/login/GameLogin.h"
 #include "hall/log/Log.h"
-#include "hall/monitor/CMonitorService.h"
+#include "hall/monitor/MonitorService.h"
 #include "hall/platform/device/DeviceInfo.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "hall/platform/files/WholeFile.h"

@@ -31,7 +31,7 @@ public:
     using Event = ZKGPlatform::ZKGHttpEvent;
     explicit LogUploads(std::function<void(Event event, int code)> tell);
 
-    bool send(LogUpload upload);  // false when there is no thread for it
+    bool send(LogUpload upload);     // false when there is no thread for it
     void stop() { thread_.Stop(); }  // ends the one that is under way, too
 
 private:

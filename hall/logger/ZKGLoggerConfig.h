@@ -51,7 +51,7 @@ struct ZKGLoggerConfig {
     std::uint32_t uploadExpired = 0;  // seconds since the epoch
 
     int helloInterval = 10000;  // milliseconds
-    bool recordSwitch = false;    // whether a trail of what happens is kept (records/ZKGRecordService.h)
+    bool recordSwitch = false;  // whether a trail of what happens is kept (records/ZKGRecordService.h)
     int recordCacheCapacity = 102400;
     int recordExtraCacheCapacity = 102400;
 

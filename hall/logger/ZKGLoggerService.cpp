@@ -148,6 +148,12 @@ void ZKGLoggerService::FlushLog() {
     uploadIfDue();
 }
 
+void ZKGLoggerService::ClearLogCache() {
+    std::lock_guard lock(mutex_);
+    waiting_.clear();
+    waitingBytes_ = 0;
+}
+
 void ZKGLoggerService::uploadIfDue() {
     const std::int64_t now = ZKGDateTime::currentSecsSinceEpoch();
     const ZKGLoggerConfig settings = config();
@@ -274,8 +280,8 @@ void ZKGLoggerService::RecordInfo(std::string_view text, std::source_location wh
 // --- The player
 
 void ZKGLoggerService::SetLoginAccount(std::int64_t uin, const std::string& openid, std::int32_t type) {
-    const LogAccount account{uin != 0 ? uin : StringToIndex(openid), openid.empty() ? std::to_string(uin) : openid,
-                             type};
+    const LogAccount account{uin != 0 ? uin : StringToIndex(openid),
+                             openid.empty() ? std::to_string(uin) : openid, type};
     {
         std::lock_guard lock(mutex_);
         if (account == account_) return;
@@ -298,15 +304,17 @@ void ZKGLoggerService::saveUserInfo(const LogAccount& account) const {
 void ZKGLoggerService::loadUserInfo() {
     ZKGPlatform::ZKGFileDataStream file;
     LogAccount known;
-    if (!file.Open(userInfoPath(), ZKGPlatform::OpenRead) || !(file >> known.uin >> known.openid >> known.type)) return;
+    if (!file.Open(userInfoPath(), ZKGPlatform::OpenRead) ||
+        !(file >> known.uin >> known.openid >> known.type))
+        return;
     std::lock_guard lock(mutex_);
     if (account_ == LogAccount()) account_ = known;
 }
 
 // --- The logging server
 
-void ZKGLoggerService::Startup(std::size_t latest, std::unique_ptr<ILoggerNetwork> server, std::int32_t gameId,
-                               bool isForced) {
+void ZKGLoggerService::Startup(std::size_t latest, std::unique_ptr<ILoggerNetwork> server,
+                               std::int32_t gameId, bool isForced) {
     constexpr const char* kVersion = "1.0";
     {
         std::lock_guard lock(mutex_);
@@ -362,7 +370,8 @@ void ZKGLoggerService::OnLogHelloResp(std::uint32_t start, std::uint32_t end, st
     }
     send([this, start, end, size] {
         FlushLog();
-        return LogArchive{.path = LogFiles::folder() + "Hours.log", .content = LogFiles::readHours(start, end, size)};
+        return LogArchive{.path = LogFiles::folder() + "Hours.log",
+                          .content = LogFiles::readHours(start, end, size)};
     });
 }
 
@@ -381,7 +390,8 @@ void ZKGLoggerService::takeSettings(std::string_view document, const ZKGLoggerCo
     if (records_ && !isForced_ && next.recordSwitch != before.recordSwitch)
         next.recordSwitch ? records_->Startup() : records_->Shutdown(false);
     if (!observer_) return;
-    Trace({hall::LogLevel::Trace, "ZelSDK", "Call OnNotifyUpdateLogCfg  strCfgPath = " + ZKGLoggerConfig::path(),
+    Trace({hall::LogLevel::Trace, "ZelSDK",
+           "Call OnNotifyUpdateLogCfg  strCfgPath = " + ZKGLoggerConfig::path(),
            std::source_location::current()});
     observer_->OnNotifyUpdateLogCfg(ZKGLoggerConfig::path());
 }

@@ -62,6 +62,7 @@ public:
 
     // Writes all lines that wait, and returns when they are in the file.
     void FlushLog();
+    void ClearLogCache();  // drops them
 
     // Key lines don't go to the files, but outlast other lines in what is read back here.
     void SaveKey(std::string_view text, std::source_location where = std::source_location::current());
@@ -85,7 +86,8 @@ public:
 
     // From now on the logging server is greeted, and told the player. `latest` is how many bytes are kept for the report
     // of a crash; `isForced` writes and records everything, whatever the settings say.
-    void Startup(std::size_t latest, std::unique_ptr<ILoggerNetwork> server, std::int32_t gameId, bool isForced = false);
+    void Startup(std::size_t latest, std::unique_ptr<ILoggerNetwork> server, std::int32_t gameId,
+                 bool isForced = false);
     void SetObserver(ILoggerServiceObserver* observer) { observer_ = observer; }
     void OnLogHelloResp(std::uint32_t start, std::uint32_t end, std::uint32_t size,
                         const ZKGLoggerConfig::Digest& digest, std::string_view document) override;

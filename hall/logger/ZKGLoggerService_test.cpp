@@ -254,7 +254,8 @@ struct LoggerUploadTest : LoggerServiceTest {
     LoggerUploadTest() {
         makers.install(storage + "servers");
         GetLoggerSettings().uploadAddress = makers.web.address() + localserver::SupportService::kArchives;
-        GetLoggerSettings().trustedCertificates = storage + "servers/" + localserver::LocalServer::kCertificate;
+        GetLoggerSettings().trustedCertificates =
+            storage + "servers/" + localserver::LocalServer::kCertificate;
     }
     ~LoggerUploadTest() override { GetLoggerSettings() = {}; }
 
@@ -310,7 +311,8 @@ TEST_F(LoggerUploadTest, sendsLogsWhenTheSettingsAskForIt) {
 TEST_F(LoggerUploadTest, theCurrentLogArrivesOfWhomeverItIs) {
     ZKGLoggerService service;
     std::atomic<int> arrived = 0;
-    service.SetLogCallback([&](int level, const std::string& line) { arrived += level == 5 && line == "nextLog"; });
+    service.SetLogCallback(
+        [&](int level, const std::string& line) { arrived += level == 5 && line == "nextLog"; });
     service.SetLoginAccount(10001, "abc", 2);
     log(service, "before nine is over");
     EXPECT_TRUE(service.UploadCurrFile());
@@ -325,7 +327,8 @@ TEST_F(LoggerUploadTest, theCurrentLogArrivesOfWhomeverItIs) {
                               {"2024-03-05_100705.log.zip", "after ten\n"},
                               {"servers.json.zip", "{\n"}};
     for (int i = 0; i < 3; ++i) {
-        EXPECT_EQ(archives[i].cookie, "uin=10001; accounttype=2; clienttype=3; gameid=0; openid=abc; appid0;");
+        EXPECT_EQ(archives[i].cookie,
+                  "uin=10001; accounttype=2; clienttype=3; gameid=0; openid=abc; appid0;");
         EXPECT_EQ(archives[i].name, parts[i][0]);
         EXPECT_THAT(archives[i].content, testing::HasSubstr(parts[i][1]));
     }

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "hall/logger/ZKGLoggerService.h"
-#include "hall/monitor/CMonitorService.h"
+#include "hall/monitor/MonitorService.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "hall/protocol/DecodeHelper.h"
 #include "messages/community/AppQuickGameSvr.h"
@@ -111,8 +111,9 @@ constexpr Described kDescribed[] = {
      }},
     {15802, [](const Message& message) { return ofPlayer("LogoutMainSvr", message); },
      [](BytesView body) {
-         return roomAnswer<CResponseLogoutBXGPara>(
-             body, [](const auto& reply) { return say("LogoutMainSvr Rsp: reason = %d", reply.nLogoutReason); });
+         return roomAnswer<CResponseLogoutBXGPara>(body, [](const auto& reply) {
+             return say("LogoutMainSvr Rsp: reason = %d", reply.nLogoutReason);
+         });
      }},
     {15803, [](const Message& message) { return ofPlayer("SitDown", message); },
      [](BytesView body) {
@@ -128,7 +129,8 @@ constexpr Described kDescribed[] = {
      }},
     {15810, [](const Message& message) { return ofPlayer("Ready", message); },
      [](BytesView body) {
-         return roomAnswer<CResponseReadyBXGPara>(body, [](const auto&) { return std::string("Ready Rsp."); });
+         return roomAnswer<CResponseReadyBXGPara>(body,
+                                                  [](const auto&) { return std::string("Ready Rsp."); });
      }},
     {7601, describeRoute, [](BytesView body) { return Outcome{CDecodeHelper(body).DecodeInt32()}; }},
     {6100, [](const Message&) { return std::string("Request quick svr"); }, quickGame},
@@ -153,8 +155,8 @@ void record(std::int16_t command, BytesView bytes, bool isRequest) {
     constexpr std::int16_t kRoomLogin = 15801, kLastOfRooms = 15899;
     const bool isSecret = command <= kRoomLogin || command > kLastOfRooms;
     if (auto* logger = ZKGLoggerSystem::GetLoggerServiceInstance())
-        logger->RecordData(std::uint16_t(command), {reinterpret_cast<const char*>(bytes.data()), bytes.size()},
-                           isRequest, isSecret);
+        logger->RecordData(std::uint16_t(command),
+                           {reinterpret_cast<const char*>(bytes.data()), bytes.size()}, isRequest, isSecret);
 }
 
 }  // namespace

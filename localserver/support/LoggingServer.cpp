@@ -22,7 +22,8 @@ void LoggingServer::unseal(BytesView frame) {
     CryptKey sealingKey{};
     std::ranges::copy(ZKGLoggerSystem::LoggerSettings().sealingKey, sealingKey.begin());
     const auto package = readPackage(frame);
-    const auto proof = package ? CSymmetryCrypt().SymDeCrypt(package->head.signature, sealingKey) : std::nullopt;
+    const auto proof =
+        package ? CSymmetryCrypt().SymDeCrypt(package->head.signature, sealingKey) : std::nullopt;
     if (!proof || proof->size() != 36) return;
     CDecodeHelper in(*proof);
     CryptKey key{};
@@ -40,7 +41,8 @@ void LoggingServer::take(const FrameServer::Request& request) {
     constexpr std::int16_t kHello = 20400, kAnswer = 20401;
     if (request.message.head.shMsgID != kHello) return frames.refuse(request.client, "no hello");
     CDecodeHelper in(request.message.body);
-    Hello hello{.uin = std::uint32_t(in.DecodeInt32()), .accountType = in.DecodeInt32(), .gameId = in.DecodeInt32()};
+    Hello hello{
+        .uin = std::uint32_t(in.DecodeInt32()), .accountType = in.DecodeInt32(), .gameId = in.DecodeInt32()};
     in.Skip(4 + 4 + 16 + 4);
     for (int count = in.DecodeInt16(); count > 0; --count) {
         const std::int16_t type = in.DecodeInt16();
@@ -49,7 +51,8 @@ void LoggingServer::take(const FrameServer::Request& request) {
         if (type == 22) hello.bytesWritten = CDecodeHelper(value).DecodeInt32();
         if (type == 23) hello.level = CDecodeHelper(value).DecodeInt32();
     }
-    if (!in.isComplete() || !in.rest().empty()) return frames.refuse(request.client, "a hello of another length");
+    if (!in.isComplete() || !in.rest().empty())
+        return frames.refuse(request.client, "a hello of another length");
     hellos.push_back(hello);
 
     CEncodeHelper answer;

@@ -39,7 +39,8 @@ void greetLoggingServer(std::int32_t gameId) {
     constexpr std::size_t kLatestLines = 10240;  // bytes
     if (GetLoggerSettings().serverHost.empty()) return;
     ZKGLoggerService& logger = *GetLoggerServiceInstance();
-    logger.Startup(kLatestLines, std::make_unique<ZKGLoggerNetwork>(logger, EConnType::Short, gameId), gameId);
+    logger.Startup(kLatestLines, std::make_unique<ZKGLoggerNetwork>(logger, EConnType::Short, gameId),
+                   gameId);
 }
 
 }  // namespace

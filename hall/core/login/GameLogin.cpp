@@ -5,7 +5,7 @@
 #include "hall/core/servers/MixDataManagerImp.h"
 #include "hall/log/Log.h"
 #include "hall/logger/ZKGLoggerService.h"
-#include "hall/monitor/CMonitorService.h"
+#include "hall/monitor/MonitorService.h"
 #include "hall/platform/device/SystemAPI.h"
 
 namespace SorvGame {
@@ -106,9 +106,9 @@ void CGameLogin::OnAuthSuccess() {
     if (auto* logger = ZKGLoggerSystem::GetLoggerServiceInstance())
         logger->SetLoginAccount(hall_.GetUIN(), GetOpenID(), GetAccountType());
     using Monitor::MonitorAccountType;
-    Monitor::GetMonitorServiceInstance().SetUIN(
-        hall_.GetUIN(),
-        hall_.getLoginType() == LOGINTYPE_ZANK_PC ? MonitorAccountType::ZankPc : MonitorAccountType::OpenId);
+    Monitor::GetMonitorServiceInstance().SetUIN(hall_.GetUIN(), hall_.getLoginType() == LOGINTYPE_ZANK_PC
+                                                                    ? MonitorAccountType::ZankPc
+                                                                    : MonitorAccountType::OpenId);
     FireEvent(&IGameLoginEvent::OnLoginAccepted);
     hall_.tell(&ITamboHallEventToGame::OnLoginStage, LOGIN_STAGE_SAFECGI, true);
     if (login != login_) return;  // somebody who heard of it has logged out, or begun anew

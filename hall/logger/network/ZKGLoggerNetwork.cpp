@@ -73,8 +73,8 @@ void ZKGLoggerNetwork::SetAccount(std::uint32_t uin, const std::string& account,
 Bytes ZKGLoggerNetwork::writeHello(const LogHello& hello) const {
     constexpr std::uint32_t kVersion = 1 << 24;  // 1.0
     CEncodeHelper body;
-    for (const std::uint32_t number : {uin_, std::uint32_t(accountType_), std::uint32_t(appId_),
-                                       std::uint32_t(clientType()), kVersion})
+    for (const std::uint32_t number :
+         {uin_, std::uint32_t(accountType_), std::uint32_t(appId_), std::uint32_t(clientType()), kVersion})
         body.EncodeInt32(number);
     body.EncodeBuffer(hello.digest);
     body.EncodeInt32(0);
@@ -97,8 +97,8 @@ bool ZKGLoggerNetwork::SayLogHello() {
     next_.every(hello.interval, [this] { SayLogHello(); });
     ++hellos_;
     hall::log(hall::LogLevel::Info, "ZelSDK",
-              "SayLogHello m_unUin = " + std::to_string(uin_) + ", m_eAccountType = " + std::to_string(accountType_) +
-                  ", m_nAppID = " + std::to_string(appId_));
+              "SayLogHello m_unUin = " + std::to_string(uin_) + ", m_eAccountType = " +
+                  std::to_string(accountType_) + ", m_nAppID = " + std::to_string(appId_));
     return Connect() && deliver(writeHello(hello));
 }
 

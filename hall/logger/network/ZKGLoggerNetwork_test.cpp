@@ -64,7 +64,8 @@ TEST_F(LoggerNetworkTest, UnderstandsAServerThatKnowsTheKeyAndNobodyElse) {
 TEST_F(LoggerNetworkTest, WithoutAServerThereIsNoLink) {
     network.SetAccount(10001, "abc", 2);
     EXPECT_FALSE(network.SayLogHello());
-    EXPECT_EQ(system.GetConnectionPool().GetFreeConnection()->GetState(), ZKGPlatform::ZKGTcpConnection::State::Idle);
+    EXPECT_EQ(system.GetConnectionPool().GetFreeConnection()->GetState(),
+              ZKGPlatform::ZKGTcpConnection::State::Idle);
 }
 
 }  // namespace

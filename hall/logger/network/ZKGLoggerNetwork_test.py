@@ -8,29 +8,7 @@ import struct
 import sys
 
 sys.path.insert(0, str(pathlib.Path(__file__).parents[2] / "protocol"))
-import ExamplePackages_test as packages
-
-WORD = 0xFFFFFFFF
-
-
-def block(cipher, key):
-    y, z = struct.unpack(">2I", cipher)
-    a, b, c, d = struct.unpack(">4I", key)
-    for cycle in range(16, 0, -1):
-        total = cycle * 0x9E3779B9 & WORD
-        z = z - ((y << 4) + c ^ y + total ^ (y >> 5) + d) & WORD
-        y = y - ((z << 4) + a ^ z + total ^ (z >> 5) + b) & WORD
-    return struct.pack(">2I", y, z)
-
-
-def decrypt(cipher, key):
-    plain, before, mixed = b"", bytes(8), bytes(8)
-    for at in range(0, len(cipher), 8):
-        mixed = block(packages.xor(cipher[at : at + 8], mixed), key)
-        plain += packages.xor(mixed, before)
-        before = cipher[at : at + 8]
-    assert plain.endswith(bytes(7)), "another key"
-    return plain[3 + (plain[0] & 7) : -7]
+from cipher import decrypt, encrypt
 
 
 def hello(peer):
@@ -60,8 +38,7 @@ def reply(key, start, end, size, document=b"", excess=0):
     body += struct.pack(">H", len(document) + excess) + document
     message = struct.pack(">hhiBBhhH", 20401, 2, 1, 0, 147, -1, -1, len(body) + 2) + body
     if key:
-        packages.KEY = struct.unpack(">4I", key)
-        message = packages.encrypt(message)
+        message = encrypt(message, key)
     return struct.pack(">HHihIBB", 16 + len(message), 0, 1, -1, 0, 0x11 if key else 0x10, 0) + message
 
 

@@ -134,8 +134,8 @@ void ZKGRecordService::Record(std::uint16_t command, std::string_view data, bool
 
 void ZKGRecordService::RecordHttp(std::string_view data, bool isRequest) {
     // Short ones lose their last byte: the readers of these files take it for the end of a text.
-    std::string_view kept = data.substr(0, data.size() <= kLongestHttp ? std::max<std::size_t>(data.size(), 1) - 1
-                                                                       : kLongestHttp);
+    std::string_view kept = data.substr(
+        0, data.size() <= kLongestHttp ? std::max<std::size_t>(data.size(), 1) - 1 : kLongestHttp);
     const std::uint16_t length = kept.empty() ? 0 : lengthOf(data);
     if (mayHoldSecret(std::string(data))) kept = {};
     add(data_, Type::Http, bytes(std::uint8_t(isRequest), length) + counted(kept),
@@ -145,8 +145,11 @@ void ZKGRecordService::RecordHttp(std::string_view data, bool isRequest) {
 
 void ZKGRecordService::Record(const Touch& touch, std::string_view message) {
     message = message.substr(0, kLongestTouch);
-    const auto point = [](float x, float y) { return "(" + std::to_string(x) + ", " + std::to_string(y) + ")"; };
-    add(data_, Type::Touch, bytes(touch.glX, touch.glY, touch.viewX, touch.viewY, touch.type) + counted(message),
+    const auto point = [](float x, float y) {
+        return "(" + std::to_string(x) + ", " + std::to_string(y) + ")";
+    };
+    add(data_, Type::Touch,
+        bytes(touch.glX, touch.glY, touch.viewX, touch.viewY, touch.type) + counted(message),
         "OpenGL : " + point(touch.glX, touch.glY) + ", View : " + point(touch.viewX, touch.viewY) +
             ", Touch Type : " + std::to_string(touch.type) + ", msg : " + std::string(message));
 }
@@ -156,8 +159,13 @@ void ZKGRecordService::add(List& list, Type type, const std::string& content, co
     if (!isOn_) return;
     const std::int64_t now = ZKGDateTime::currentMSecsSinceEpoch();
     const auto moment = ZKGDateTime::fromMSecsSinceEpoch(now);
-    const std::string parts[] = {moment.dateToString(),  moment.timeToString(),    std::to_string(frame_), scene_,
-                                 std::to_string(section_), std::to_string(int(type)), told};
+    const std::string parts[] = {moment.dateToString(),
+                                 moment.timeToString(),
+                                 std::to_string(frame_),
+                                 scene_,
+                                 std::to_string(section_),
+                                 std::to_string(int(type)),
+                                 told};
     std::string line = "[Record] ";
     for (const std::string& part : parts) line.append(&part == parts ? "" : "|").append(part);
     ZKGPlatform::ZKGConsole::Print(line);
@@ -203,8 +211,9 @@ void ZKGRecordService::save() {
 
 std::string ZKGRecordService::GetExtraInfo() const {
     std::lock_guard lock(mutex_);
-    return "Account Type : " + std::to_string(account_.type) + ", Game Uin : " + std::to_string(account_.uin) +
-           ", Open ID : " + account_.openid + ", File Name : " + lastFile_;
+    return "Account Type : " + std::to_string(account_.type) +
+           ", Game Uin : " + std::to_string(account_.uin) + ", Open ID : " + account_.openid +
+           ", File Name : " + lastFile_;
 }
 
 }  // namespace ZKGLoggerSystem

@@ -31,7 +31,8 @@ protected:
     }
     // As another program reads it.
     std::string readBack() const {
-        const std::string command = "python3 hall/logger/records/ZKGRecordService_test.py '" + files().at(0) + "'";
+        const std::string command =
+            "python3 hall/logger/records/ZKGRecordService_test.py '" + files().at(0) + "'";
         const std::unique_ptr<FILE, int (*)(FILE*)> program(popen(command.c_str(), "r"), pclose);
         std::string text(100000, '\0');
         text.resize(std::fread(text.data(), 1, text.size(), program.get()));
@@ -63,16 +64,32 @@ TEST_F(RecordServiceTest, ItsFileIsReadByOthersAndHoldsNoToken) {
     records.Shutdown(true);
 
     const std::string scene = " 1 " + std::string(63, 's') + " 3 ";
-    EXPECT_EQ(readBack(), "10001 abc 2 87 1 8 1\n"
-                          "1 0  0 4 text\n"
-                          "2" + scene + "1 15803 8 8 sit down\n"
-                          "2" + scene + "1 15801 9 0 \n"
-                          "3" + scene + "1 12 11 GET /pictur\n"
-                          "3" + scene + "1 38 0 \n"
-                          "3" + scene + "0 0 0 \n"
-                          "3" + scene + "0 2000 1024 " + std::string(1024, 'x') + "\n"
-                          "4" + scene + "1.0 2.0 3.0 4.0 5 511 " + std::string(511, 'm') + "\n"
-                          "1" + scene + "4 info\n");
+    EXPECT_EQ(readBack(),
+              "10001 abc 2 87 1 8 1\n"
+              "1 0  0 4 text\n"
+              "2" +
+                  scene +
+                  "1 15803 8 8 sit down\n"
+                  "2" +
+                  scene +
+                  "1 15801 9 0 \n"
+                  "3" +
+                  scene +
+                  "1 12 11 GET /pictur\n"
+                  "3" +
+                  scene +
+                  "1 38 0 \n"
+                  "3" +
+                  scene +
+                  "0 0 0 \n"
+                  "3" +
+                  scene + "0 2000 1024 " + std::string(1024, 'x') +
+                  "\n"
+                  "4" +
+                  scene + "1.0 2.0 3.0 4.0 5 511 " + std::string(511, 'm') +
+                  "\n"
+                  "1" +
+                  scene + "4 info\n");
     EXPECT_THAT(printed, testing::HasSubstr("|2|request : 1, cmd : 15803, real size : 8, data size : 8\n"));
     EXPECT_THAT(printed, testing::Not(testing::HasSubstr("the token")));
 }
@@ -95,7 +112,8 @@ TEST_F(RecordServiceTest, TheNextStartSendsWhatIsThere) {
     localserver::LocalServer makers;
     makers.install(TestFile("makers"));
     GetLoggerSettings().uploadAddress = makers.web.address() + localserver::SupportService::kArchives;
-    GetLoggerSettings().trustedCertificates = TestFile("makers") + "/" + localserver::LocalServer::kCertificate;
+    GetLoggerSettings().trustedCertificates =
+        TestFile("makers") + "/" + localserver::LocalServer::kCertificate;
     ZKGRecordService records(folder, 87, {});
     records.Startup();
     records.SetLoginInfo({10001, std::string(64, 'a'), 2});
@@ -104,11 +122,13 @@ TEST_F(RecordServiceTest, TheNextStartSendsWhatIsThere) {
 
     LogUploads uploads([](auto, int) {});
     records.SendOldRecords(uploads);
-    EXPECT_TRUE(hall::waitFor([&] { return files().size() == 1; }, [&] { makers.Update(std::chrono::milliseconds(1)); }));
+    EXPECT_TRUE(hall::waitFor([&] { return files().size() == 1; },
+                              [&] { makers.Update(std::chrono::milliseconds(1)); }));
     EXPECT_THAT(files(), testing::ElementsAre(folder + "short.rec"));
     ASSERT_EQ(makers.support.archives.size(), 1u);
-    EXPECT_EQ(makers.support.archives[0].cookie, "uin=10001; accounttype=2; clienttype=3; gameid=87; openid=" +
-                                                     std::string(64, 'a') + "; appid87;");
+    EXPECT_EQ(
+        makers.support.archives[0].cookie,
+        "uin=10001; accounttype=2; clienttype=3; gameid=87; openid=" + std::string(64, 'a') + "; appid87;");
     EXPECT_EQ(makers.support.archives[0].content.size(), 112u);
     GetLoggerSettings() = {};
 }

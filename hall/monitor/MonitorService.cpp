@@ -1,4 +1,4 @@
-#include "hall/monitor/CMonitorService.h"
+#include "hall/monitor/MonitorService.h"
 
 #include <algorithm>
 
@@ -91,7 +91,8 @@ bool CMonitorService::EndMonitorEvent(int command, std::int32_t responseSize, st
 bool CMonitorService::EndMonitorEvent(const std::string& name, std::int32_t responseSize, std::int32_t result,
                                       std::string_view detail) {
     forgetUnanswered();
-    const auto task = std::ranges::find(open_, name, [](const CMonitorTask& open) { return open.record.event; });
+    const auto task =
+        std::ranges::find(open_, name, [](const CMonitorTask& open) { return open.record.event; });
     if (task == open_.end()) return false;
     MonitorRecord record = std::move(task->record);
     record.cost = std::int32_t(now() - task->begun);
@@ -113,7 +114,8 @@ bool CMonitorService::EndMonitorEvent(const std::string& name, std::int32_t resp
 
 // Or the next answer would be taken for theirs.
 void CMonitorService::forgetUnanswered() {
-    std::erase_if(open_, [latest = now() - kReplyTime](const CMonitorTask& task) { return task.begun < latest; });
+    std::erase_if(open_,
+                  [latest = now() - kReplyTime](const CMonitorTask& task) { return task.begun < latest; });
 }
 
 CMonitorService& GetMonitorServiceInstance() {

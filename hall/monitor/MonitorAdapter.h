@@ -11,7 +11,7 @@ struct MonitorRecord {
     std::int64_t uin = 0;
     std::string event{};
     std::int32_t sequence = 0, errorCode = 0;
-    std::string apn{};  // kind of network
+    std::string apn{};                                         // kind of network
     std::int32_t cost = 0, requestSize = 0, responseSize = 0;  // milliseconds, bytes
     std::string ip{};
     std::int32_t port = 0;

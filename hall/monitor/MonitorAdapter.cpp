@@ -1,4 +1,4 @@
-#include "hall/monitor/CMonitorAdapter.h"
+#include "hall/monitor/MonitorAdapter.h"
 
 #include "hall/log/Log.h"
 #include "host/DeviceLog.h"
@@ -100,9 +100,10 @@ std::int32_t CMonitorAdapter::GetCountLimited() const {
 }
 
 void CMonitorAdapter::ReportData(const MonitorRecord& record) {
-    const auto& [uin, event, sequence, errorCode, apn, cost, requestSize, responseSize, ip, port, message] = record;
-    call("ReportData", "", event, sequence, errorCode, apn, cost, requestSize, responseSize, kSdkVersion, ip, port,
-         message, std::int32_t(isTest_), uin);
+    const auto& [uin, event, sequence, errorCode, apn, cost, requestSize, responseSize, ip, port, message] =
+        record;
+    call("ReportData", "", event, sequence, errorCode, apn, cost, requestSize, responseSize, kSdkVersion, ip,
+         port, message, std::int32_t(isTest_), uin);
 }
 
 }  // namespace Monitor

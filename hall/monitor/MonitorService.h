@@ -1,5 +1,5 @@
 // The request monitor: how long the servers take to answer, and what they answer. The hall's links tell it what leaves and
-// what comes (hall/protocol/MessageWatch.h); it hands a record of each exchange to the app (CMonitorAdapter.h).
+// what comes (hall/protocol/MessageWatch.h); it hands a record of each exchange to the app (MonitorAdapter.h).
 //
 //     Monitor::InitKRBStatisticReport(false, 87, "V1_AND_ZOZUV_");     // from now on it measures
 //     auto& monitor = Monitor::GetMonitorServiceInstance();
@@ -13,7 +13,7 @@
 #include <optional>
 #include <vector>
 
-#include "hall/monitor/CMonitorAdapter.h"
+#include "hall/monitor/MonitorAdapter.h"
 
 namespace Monitor {
 
@@ -54,7 +54,8 @@ public:
     // The oldest request of its name is the one that ends. False when there is none.
     bool BeginMonitorEvent(int command, Request request);
     bool BeginMonitorEvent(const std::string& name, Request request);
-    bool EndMonitorEvent(int command, std::int32_t responseSize, std::int32_t result, std::string_view detail);
+    bool EndMonitorEvent(int command, std::int32_t responseSize, std::int32_t result,
+                         std::string_view detail);
     bool EndMonitorEvent(const std::string& name, std::int32_t responseSize, std::int32_t result,
                          std::string_view detail);
 

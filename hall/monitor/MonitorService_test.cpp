@@ -1,4 +1,4 @@
-#include "hall/monitor/CMonitorService.h"
+#include "hall/monitor/MonitorService.h"
 
 #include <gmock/gmock.h>
 
@@ -21,14 +21,14 @@ struct MonitorTest : testing::Test {
         ZKGPlatform::ZKGDateTime::useClock([] { return now; });
         host::printTo([this](auto, auto, std::string_view line) { log.append(line).append("\n"); });
         java->add(kClass, "ReportData",
-                  [this](const std::string& event, std::int32_t sequence, std::int32_t error, const std::string& apn,
-                         std::int32_t cost, std::int32_t asked, std::int32_t answered, const std::string& sdk,
-                         const std::string& ip, std::int32_t port, const std::string& message, std::int32_t isTest,
-                         std::int64_t uin) {
+                  [this](const std::string& event, std::int32_t sequence, std::int32_t error,
+                         const std::string& apn, std::int32_t cost, std::int32_t asked, std::int32_t answered,
+                         const std::string& sdk, const std::string& ip, std::int32_t port,
+                         const std::string& message, std::int32_t isTest, std::int64_t uin) {
                       std::ostringstream line;
                       for (const auto& text : {event, apn, sdk, ip, message}) line << text << '|';
-                      for (std::int64_t number : std::initializer_list<std::int64_t>{sequence, error, cost, asked,
-                                                                                     answered, port, isTest, uin})
+                      for (std::int64_t number : std::initializer_list<std::int64_t>{
+                               sequence, error, cost, asked, answered, port, isTest, uin})
                           line << number << ' ';
                       reports.push_back(line.str());
                   });
