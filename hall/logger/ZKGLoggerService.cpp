@@ -173,9 +173,12 @@ void ZKGLoggerService::uploadIfDue() {
 
 bool ZKGLoggerService::send(std::function<std::optional<LogArchive>()> make) {
     return uploads_.send({.make = [this, make = std::move(make)] {
+        trace("ZKGLoggerService::ProcessUploadLogTask");
         auto log = make();
+        if (!log) return log;
+        trace("m_pUploadConn->Upload, strZipFilePath = " + log->path + ".zip");
         std::lock_guard lock(mutex_);
-        if (log) log->cookie = account_.cookie(gameId_);
+        log->cookie = account_.cookie(gameId_);
         return log;
     }});
 }

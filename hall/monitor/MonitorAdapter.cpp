@@ -17,17 +17,22 @@ void note(const std::string& text) {
     hall::log(hall::LogLevel::Trace, "ZelSDK", text);
 }
 
+// How the log calls a method once it has ended.
+std::string nameOf(const std::string& method) {
+    return method.ends_with("AppID") || method.ends_with("CountLimited") ? method : method + "JNI";
+}
+
 template <class... Arguments>
 void call(const std::string& method, const std::string& told, const Arguments&... arguments) {
     tell(method + "JNI start");
-    tell(method + (host::call(kClass, method, arguments...) ? "JNI" + told : "JNI error"));
+    tell(nameOf(method) + (host::call(kClass, method, arguments...) ? told : " error"));
 }
 
 template <class Value>
 Value ask(const std::string& method) {
     tell(method + "JNI start");
     const auto answer = host::call<Value>(kClass, method);
-    tell(method + (answer ? "JNI" : "JNI error"));
+    tell(nameOf(method) + (answer ? "" : " error"));
     return answer.value_or(Value());
 }
 
@@ -35,6 +40,7 @@ Value ask(const std::string& method) {
 
 CMonitorAdapter::CMonitorAdapter() {
     tell(host::call(kClass, "CreateReportInstance") ? "CreateReportInstance" : "CreateReportInstance error");
+    note("CMonitorAadapter::CMonitorAdapter");
 }
 
 void CMonitorAdapter::SetAppID(std::int32_t id) {
@@ -102,6 +108,23 @@ std::int32_t CMonitorAdapter::GetCountLimited() const {
 void CMonitorAdapter::ReportData(const MonitorRecord& record) {
     const auto& [uin, event, sequence, errorCode, apn, cost, requestSize, responseSize, ip, port, message] =
         record;
+    const std::pair<const char*, std::string> fields[] = {
+        {"uin", std::to_string(uin)},
+        {"event", event},
+        {"seq", std::to_string(sequence)},
+        {"errcode", std::to_string(errorCode)},
+        {"apn", apn},
+        {"cost", std::to_string(cost)},
+        {"\t\t\t\t\t   reqsize", std::to_string(requestSize)},
+        {"rspsize", std::to_string(responseSize)},
+        {"sdk", kSdkVersion},
+        {"ip", ip},
+        {"port", std::to_string(port)},
+        {"msg", message},
+        {"test", std::to_string(isTest_)}};
+    std::string line;
+    for (const auto& [name, value] : fields) line += (line.empty() ? "" : ", ") + (name + (" = " + value));
+    note(line);
     call("ReportData", "", event, sequence, errorCode, apn, cost, requestSize, responseSize, kSdkVersion, ip,
          port, message, std::int32_t(isTest_), uin);
 }

@@ -176,6 +176,11 @@ void noteSent(BytesView bytes, std::size_t size, std::uint16_t port) {
                   .message = request->question(*message)});
 }
 
+void noteUnsent(std::int16_t command) {
+    if (auto* logger = ZKGLoggerSystem::GetLoggerServiceInstance())
+        logger->RecordText("request not sent: " + std::to_string(command));
+}
+
 void noteReceived(BytesView bytes, const Message& message) {
     const std::int16_t command = message.head.shMsgID;
     record(command, bytes, false);

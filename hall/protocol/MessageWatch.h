@@ -8,6 +8,7 @@ namespace SorvGame {
 
 // `size` is that of the package in which it has left, to a server's port.
 void noteSent(BytesView message, std::size_t size, std::uint16_t port);
+void noteUnsent(std::int16_t command);
 void noteReceived(BytesView bytes, const Message& message);
 
 }  // namespace SorvGame

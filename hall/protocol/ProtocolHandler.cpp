@@ -2,6 +2,7 @@
 
 #include "hall/log/Log.h"
 #include "hall/protocol/BaseProtocolHandlerImp.h"
+#include "hall/protocol/MessageWatch.h"
 
 namespace SorvGame {
 namespace {
@@ -32,6 +33,7 @@ bool IProtocolHandler::sendBody(_tagMsgHead head, std::optional<BytesView> body,
     waitForReply(head.shMsgID);
     if (body && link_->SendPackage(writeMessage({head, *body}), signature)) return true;
     hall::log(hall::LogLevel::Warning, "PROTOCOL", "request not sent: " + std::to_string(head.shMsgID));
+    noteUnsent(head.shMsgID);
     return false;
 }
 

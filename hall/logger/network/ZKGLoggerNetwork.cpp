@@ -87,8 +87,7 @@ Bytes ZKGLoggerNetwork::writeHello(const LogHello& hello) const {
 
     const Bytes message = writeMessage(
         {{.shMsgID = kHello, .type = 2, .sequence = hellos_, .service = kService}, body.bytes()});
-    const std::int16_t dialog = accountType_ == 1 ? -3 : -1;
-    return writePackage({{.headField = hellos_, .sdialogID = dialog, .uin = uin_, .signature = proof_},
+    return writePackage({{.headField = hellos_, .sdialogID = dialogId(), .uin = uin_, .signature = proof_},
                          crypt_.SymEnCrypt(message, helloKey_)});
 }
 
@@ -96,9 +95,11 @@ bool ZKGLoggerNetwork::SayLogHello() {
     const LogHello hello = observer_.GetLogHello();
     next_.every(hello.interval, [this] { SayLogHello(); });
     ++hellos_;
-    hall::log(hall::LogLevel::Info, "ZelSDK",
-              "SayLogHello m_unUin = " + std::to_string(uin_) + ", m_eAccountType = " +
-                  std::to_string(accountType_) + ", m_nAppID = " + std::to_string(appId_));
+    hall::log(
+        hall::LogLevel::Info, "ZelSDK",
+        "SayLogHello m_unUin = " + std::to_string(uin_) + ", nDialogID = " + std::to_string(dialogId()) +
+            ", m_eAccountType = " + std::to_string(accountType_) + ", m_nAppID = " + std::to_string(appId_) +
+            ", m_unClientType = " + std::to_string(clientType()));
     return Connect() && deliver(writeHello(hello));
 }
 

@@ -32,6 +32,7 @@ private:
     using Key = std::array<std::uint8_t, 16>;
 
     Key drawKey() const;
+    std::int16_t dialogId() const { return accountType_ == 1 ? -3 : -1; }
     SorvGame::Bytes writeHello(const LogHello& hello) const;
     bool Connect();
     bool deliver(SorvGame::Bytes hello);
