@@ -190,10 +190,20 @@ TEST_F(ServersTest, AfterALostLineTheMakersHaveItsLogAndHowLongAllTook) {
     EXPECT_THAT(content, testing::HasSubstr("OnEnterRoomSuccess"));
     EXPECT_THAT(content, testing::Not(testing::HasSubstr(player.token)));
 
-    std::set<std::string> measured;
-    for (const Json::Value& record : servers.support.records) measured.insert(record["event"].asString());
-    EXPECT_THAT(measured,
-                testing::IsSupersetOf({"RecommendRoom_6100", "LoginMainSvr_15801", "SitDown_15803"}));
+    const std::pair<const char*, const char*> measured[] = {
+        {"RecommendRoom_6100", "Request quick svrResponse SceneID:10087, SvrID:[0-9]+, RoomID:[0-9]+"},
+        {"LoginMainSvr_15801",
+         "LoginMainsvr Req: UIN:[0-9]+, RoomID:[0-9]+, OpenID:desktop, AccountType:2, ClientType:64"
+         "LoginMainSvr Rsp: RecommendSceneID = 10087, RoomID = [0-9]+"},
+        {"SitDown_15803",
+         "SitDown Req: PlayerID:[0-9]+SitDown Rsp: RoomID = [0-9]+, TableID = [0-9]+, SeatID = [0-9]+"},
+    };
+    for (const auto& [event, told] : measured) {
+        const auto record = std::ranges::find(servers.support.records, event,
+                                              [](const Json::Value& one) { return one["event"].asString(); });
+        ASSERT_NE(record, servers.support.records.end()) << event;
+        EXPECT_THAT((*record)["msg"].asString(), testing::MatchesRegex(told));
+    }
     ASSERT_FALSE(servers.logging.hellos.empty());
     EXPECT_EQ(servers.logging.hellos.back().account, player.openId);
     EXPECT_THAT(servers.refusals, testing::IsEmpty());

@@ -91,7 +91,6 @@ module(game/flip/messages USES game/flip/board game/board/result game/settings/p
 module(game/flip/view USES game/flip/messages game/board/motion game/shell/screens)
 module(game/bridge USES game/device game/shell/screens game/shell/web game/settings/player hall/entry sdk
   hall/logger/network TEST_USES localserver/testing)
-module(game/bridge USES game/shell/screens game/shell/web game/settings/player hall/entry hall/logger/network sdk TEST_USES localserver/testing)
 module(game/models USES game/bridge game/device game/board/result game/flip/messages TEST_USES localserver/testing)
 
 # --- Screens
