@@ -7,7 +7,7 @@ namespace game {
 MoneyLackLayer::MoneyLackLayer()
     : AbstractLayer({.type = UI_TYPE_MONEY_LACK, .popUp = true},
                     {.layout = "MainUI/MoneyLackLayer.csb",
-                     .widgets = {{"ButtonCancel", &MoneyLackLayer::Hide},
+                     .widgets = {{"ButtonCancel", &MoneyLackLayer::onCloseClicked},
                                  {"ButtonConfirm", &MoneyLackLayer::OnBtnConfirmClick}}}) {}
 
 void MoneyLackLayer::OnBtnConfirmClick() {

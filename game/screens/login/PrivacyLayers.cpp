@@ -86,6 +86,6 @@ LoginPrivacyUpdateLayer::LoginPrivacyUpdateLayer()
 
 LoginPrivacyRightAgeLayer::LoginPrivacyRightAgeLayer()
     : PrivacyLayer(UI_TYPE_LOGIN_PRIVACY_TIP1, "UI/LoginPrivacyUI/PrivacyRightAgeLayer.csb",
-                   {{"ButtonClose", &LoginPrivacyRightAgeLayer::Read}}) {}
+                   {{"ButtonClose", &LoginPrivacyRightAgeLayer::onCloseClicked}}) {}
 
 }  // namespace game

@@ -19,6 +19,7 @@ protected:
     void Agree();   // the login screen ticks its box
     void Refuse();  // he is asked whether he means it
     void Quit();
+    void onCloseClicked() override { Read(); }
 
 private:
     void onTouchOutside() override {}

@@ -15,7 +15,7 @@ public:
                                      {"btn_jump2", opensPage("privacyProtection")},
                                      {"btn_jump3", opensPage("childrenProtection")},
                                      {"btn_jump4", opensPage("sharedInformation")},
-                                     {"ButtonClose", &AboutLayer::Hide}}}) {}
+                                     {"ButtonClose", &AboutLayer::onCloseClicked}}}) {}
 };
 
 }  // namespace game

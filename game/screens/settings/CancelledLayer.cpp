@@ -30,7 +30,7 @@ CancelledLayer::CancelledLayer()
     : AbstractLayer({.type = UI_TYPE_CANCELLED, .popUp = true},
                     {.layout = "MainUI/CancelledLayer.csb",
                      .widgets = {{"btn_confirm", &CancelledLayer::onConfirmClick},
-                                 {"btn_cancel", &CancelledLayer::Hide}}}) {}
+                                 {"btn_cancel", &CancelledLayer::onCloseClicked}}}) {}
 
 // The logout forgets the account, and closes this screen.
 void CancelledLayer::onConfirmClick() {

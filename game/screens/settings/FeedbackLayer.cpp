@@ -23,7 +23,7 @@ FeedbackLayer::FeedbackLayer()
                      .widgets = {{"TextContent", &m_content, &FeedbackLayer::onContentChanged},
                                  {"TextLeft", &m_txtLeft},
                                  {"ButtonSend", &FeedbackLayer::onSendClicked},
-                                 {"ButtonClose", &FeedbackLayer::Hide}},
+                                 {"ButtonClose", &FeedbackLayer::onCloseClicked}},
                      .notices = {{NOTIFY_FEEDBACK_RESULT, &FeedbackLayer::onFeedbackResult}}}) {}
 
 void FeedbackLayer::onCreate() {

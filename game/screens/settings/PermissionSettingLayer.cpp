@@ -73,7 +73,7 @@ PermissionSettingLayer::PermissionSettingLayer()
                        {"Btn_userInfo", &PermissionSettingLayer::onUserInfoClick},
                        {"Btn_userInfo_check", &onCheckUserInfoClick},
                        {"Btn_Ads", &onAdsInfoClick},
-                       {"Btn_Close", &PermissionSettingLayer::Hide}},
+                       {"Btn_Close", &PermissionSettingLayer::onCloseClicked}},
            .notices = {{NOTIFY_ONCLIENTONLINE, &PermissionSettingLayer::OnClientEnterForeGround}}}) {}
 
 // He may have been in the phone's settings.

@@ -10,7 +10,7 @@ public:
     UserInfoManagerLayer()
         : AbstractLayer({.type = UI_TYPE_USER_INFO_MANAGER, .popUp = true},
                         {.layout = "MainUI/UserInfoManagerLayer.csb",
-                         .widgets = {{"Btn_Close", &UserInfoManagerLayer::Hide}}}) {}
+                         .widgets = {{"Btn_Close", &UserInfoManagerLayer::onCloseClicked}}}) {}
 };
 
 }  // namespace game

@@ -11,7 +11,7 @@ namespace game {
 EmojiKindBuyLayer::EmojiKindBuyLayer()
     : AbstractLayer({.type = UI_TYPE_EMOJI_KIND_BUY, .popUp = true},
                     {.layout = "MainUI/EmojiKindBuyLayer.csb",
-                     .widgets = {{"ButtonCancel", &EmojiKindBuyLayer::Hide},
+                     .widgets = {{"ButtonCancel", &EmojiKindBuyLayer::onCloseClicked},
                                  {"ButtonConfirm", &EmojiKindBuyLayer::onConfirmClicked}}}) {}
 
 void EmojiKindBuyLayer::onCreate() {

@@ -5,7 +5,7 @@
 //     public:
 //         AboutLayer() : AbstractLayer({.type = UI_TYPE_ABOUT, .popUp = true},
 //                                      {.layout = "MainUI/AboutLayer.csb",
-//                                       .widgets = {{"Button_close", &AboutLayer::Hide}}}) {}
+//                                       .widgets = {{"Button_close", &AboutLayer::onCloseClicked}}}) {}
 //     };
 //     if (auto about = createScreen<AboutLayer>()) about->Show();
 //
@@ -23,9 +23,10 @@ public:
     bool init() override;
 
 protected:
-    virtual void onCreate() {}  // the widgets are there
-    virtual void onStart() {}   // each time it is shown
-    virtual void onStop() {}    // each time it is hidden
+    virtual void onCreate() {}                 // the widgets are there
+    virtual void onStart() {}                  // each time it is shown
+    virtual void onStop() {}                   // each time it is hidden
+    virtual void onCloseClicked() { Hide(); }  // for its close button
 
 private:
     bool isSingle() const override { return false; }

@@ -19,7 +19,7 @@ void CheckBoxGroup::addBox(CheckBox* box) {
 }
 
 void CheckBoxGroup::finishAddBox() {
-    if (CheckBox* first = getBox(currentChecked())) return uncheckOthers(*first);
+    if (CheckBox* first = getBox(currentChecked())) return verifyCheckedState(first);
     setChecked(0);
 }
 
@@ -29,8 +29,7 @@ void CheckBoxGroup::clicked(CheckBox& box, bool selected) {
     onChecked(box);
 }
 
-void CheckBoxGroup::setChecked(int index) {
-    CheckBox* box = getBox(index);
+void CheckBoxGroup::setChecked(CheckBox* box) {
     if (!box || box->selected()) return;
     box->setSelected(true);
     choose(*box);
@@ -38,17 +37,20 @@ void CheckBoxGroup::setChecked(int index) {
 
 void CheckBoxGroup::choose(CheckBox& box) {
     onChecked(box);
-    uncheckOthers(box);
-    if (callback_) callback_(indexOf(&box));
+    verifyCheckedState(&box);
+    notifyEventCallback(&box);
 }
 
-void CheckBoxGroup::uncheckOthers(const CheckBox& kept) {
-    for (int i = 0; i < int(boxes_.size()); ++i)
-        if (boxes_[i] != &kept) updateBox(i, false);
+void CheckBoxGroup::notifyEventCallback(const CheckBox* box) {
+    if (callback_) callback_(indexOf(box));
 }
 
-void CheckBoxGroup::updateBox(int index, bool selected) {
-    CheckBox* box = getBox(index);
+void CheckBoxGroup::verifyCheckedState(const CheckBox* keep) {
+    for (const auto& box : boxes_)
+        if (box != keep) updateBox(box.get(), false);
+}
+
+void CheckBoxGroup::updateBox(CheckBox* box, bool selected) {
     if (!box || box->selected() == selected) return;
     box->setSelected(selected);
     selected ? onChecked(*box) : onUnChecked(*box);

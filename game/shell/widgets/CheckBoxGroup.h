@@ -26,10 +26,15 @@ public:
     virtual void addBox(engine::CheckBox* box);
     void finishAddBox();
 
-    void setChecked(int index);
+    // A box by its number or itself; one that doesn't exist changes nothing.
+    void setChecked(int index) { setChecked(getBox(index)); }
+    void setChecked(engine::CheckBox* box);
     // Changes this box alone and tells nobody.
-    void updateBox(int index, bool selected);
-    int currentChecked() const;  // -1: none
+    void updateBox(int index, bool selected) { updateBox(getBox(index), selected); }
+    void updateBox(engine::CheckBox* box, bool selected);
+    void verifyCheckedState(const engine::CheckBox* keep);  // all others are unselected
+    void notifyEventCallback(const engine::CheckBox* box);  // as if the player had chosen it
+    int currentChecked() const;                             // -1: none
     int indexOf(const engine::Node* box) const;
     engine::CheckBox* getBox(int index) const;  // null when there is none
 
@@ -41,7 +46,6 @@ protected:
 private:
     void clicked(engine::CheckBox& box, bool selected);
     void choose(engine::CheckBox& box);
-    void uncheckOthers(const engine::CheckBox& kept);
 
     std::vector<engine::Own<engine::CheckBox>> boxes_;
     Callback callback_;

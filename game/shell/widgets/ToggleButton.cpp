@@ -22,6 +22,10 @@ void ToggleButton::setContent(engine::CheckBox* box, engine::Button* button) {
 
 void ToggleButton::changed() {
     updateButtonState();
+    notifyEventCallback();
+}
+
+void ToggleButton::notifyEventCallback() {
     if (callback_) callback_(isChecked());
 }
 

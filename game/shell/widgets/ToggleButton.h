@@ -20,6 +20,7 @@ public:
     using Callback = std::function<void(bool checked)>;  // the player did it
 
     ToggleButton() = default;
+    ToggleButton(engine::CheckBox* box, engine::Button* button) { setContent(box, button); }
     ToggleButton(const ToggleButton&) = delete;
     ToggleButton& operator=(const ToggleButton&) = delete;
     virtual ~ToggleButton() = default;
@@ -30,6 +31,8 @@ public:
     bool isChecked() const { return box_ && box_->selected(); }
     void setChecked(bool checked);
     void setEnable(bool enabled);
+    bool isTriggerTarget(const engine::Node* node) const { return box_ && box_ == node; }
+    void notifyEventCallback();  // as if the player had done it
 
 protected:
     virtual void updateButtonState();
