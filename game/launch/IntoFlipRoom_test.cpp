@@ -26,8 +26,7 @@ struct IntoFlipRoomTest : LaunchedTest {
     int tableNumber() { return me().table->describe(me()).nTableID; }
 
     void touch(stBoardPos cell) {
-        auto* table = UIManager::GetInstance().GetUILayer<FanfanGameUILayer>(UI_TYPE_FANFAN_GAME);
-        tap(dynamic_cast<FFChessBoardLayer*>(table->board())->worldOf(cell));
+        tap(UIManager::GetInstance().GetFFChessBoardLayer()->worldOf(cell));
         frames();
     }
     // Plays as the simple opponents do, until the game has ended.

@@ -32,8 +32,7 @@ struct WholeGameTest : LaunchedTest {
 
     // The board grows under the finger that chooses a piece. The next touch says where it goes.
     void move() {
-        const auto& board =
-            UIManager::GetInstance().GetUILayer<GameController>(UI_TYPE_GAME_CONTROLLER)->getChessBoard();
+        const auto& board = UIManager::GetInstance().GetGameController()->getChessBoard();
         const int shift = ++moves_ * 37;
         for (int i = 0; i < CellCount && logic().m_bMyTurn; ++i) {
             const Tuple from = Tuple::of((i + shift) % CellCount);
@@ -68,8 +67,9 @@ struct WholeGameTest : LaunchedTest {
 };
 
 TEST_F(WholeGameTest, ThroughAGameIntoAnotherAndOut) {
-    for (const std::vector<const char*>& way :
-         {std::vector{"button_dantiao"}, {"button_siguo", "button_anqi"}, {"button_siguo", "button_mingqi"}}) {
+    for (const std::vector<const char*>& way : {std::vector{"button_dantiao"},
+                                                {"button_siguo", "button_anqi"},
+                                                {"button_siguo", "button_mingqi"}}) {
         SCOPED_TRACE(way.back());
         enter(way);
         start();
@@ -93,7 +93,8 @@ TEST_F(WholeGameTest, TenTimesWithoutALine) {
     start();
     const auto isWaiting = [] { return isOpen(UI_TYPE_LOBBY_RECONNECT); };
     const auto board = [this] {
-        return cellsFor(me().side, *dynamic_cast<const GameHost&>(me().table->host()).game(), ROOM_DANTIAO_ANQI);
+        return cellsFor(me().side, *dynamic_cast<const GameHost&>(me().table->host()).game(),
+                        ROOM_DANTIAO_ANQI);
     };
     for (int turn = 0; turn < 10; ++turn) {
         SCOPED_TRACE(turn);

@@ -15,6 +15,7 @@
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/TipsLayer.h"
+#include "game/shell/screens/UIManager.h"
 #include "game/shell/widgets/FrameShape.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
@@ -267,6 +268,17 @@ void GameController::NotifySystemSendCoin(const CoinGift& gift) {
         heldGift_ = handsel;
     else
         openScreen(ways::CoinGift, handsel);
+}
+
+// --- where others find it
+
+GameController* UIManager::GetGameController() const {
+    return GetUILayer<GameController>(UI_TYPE_GAME_CONTROLLER);
+}
+
+TableView* UIManager::GetGameLayer() const {
+    const GameController* table = GetGameController();
+    return table ? &table->getGameLayer() : nullptr;
 }
 
 }  // namespace game

@@ -85,6 +85,8 @@ public:
     void NotifyParsedOtherUserEnter(std::uint32_t) override {}  // GameModel.h has asked for his profile
     void NotifyParsedBeSOKicked(bool isMe, int reason) override;
 
+    TableView& getGameLayer() const { return *view_; }
+
     // --- The tutorial's word, which has no server
     NewChessBoardLayer& getChessBoard() const { return board_.layer(); }
     void SimulateWin(const NOTIFY_GAME_END& end);

@@ -43,9 +43,7 @@ struct TableOnlineTest : OnlineTest {
         engine::files().setWritable(home);
     }
 
-    GameController* table() {
-        return UIManager::GetInstance().GetUILayer<GameController>(UI_TYPE_GAME_CONTROLLER);
-    }
+    GameController* table() { return UIManager::GetInstance().GetGameController(); }
     Notebook& view() { return *Notebook::of(*table()); }
 
     // Time goes by for all, until something has happened.

@@ -71,7 +71,7 @@ void NewbieTable::close() {
 }
 
 GameController* NewbieTable::find() const {
-    return UIManager::GetInstance().GetUILayer<GameController>(UI_TYPE_GAME_CONTROLLER);
+    return UIManager::GetInstance().GetGameController();
 }
 
 void NewbieTable::playGame() {

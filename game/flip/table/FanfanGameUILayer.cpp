@@ -15,6 +15,7 @@
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/TipsLayer.h"
+#include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/Ways.h"
 #include "game/shell/widgets/Upright.h"
 #include "game/sound/SoundManager.h"
@@ -257,9 +258,8 @@ void FanfanGameUILayer::OnNetConnectFinish() {
     if (m_game.m_GameRule.m_nGameState == FF_STATE_NONE) return;
     m_clock.stop();
     m_game.m_GameRule.EndGame();
-    MessageBoxUILayer::ShowMessage({.text = textOf("ff_offline_gameover"), .answer = {this, [](int) {
-                                        GameModel::GetInstance().ReqLeaveGame();
-                                    }}});
+    MessageBoxUILayer::ShowMessage({.text = textOf("ff_offline_gameover"),
+                                    .answer = {this, [](int) { GameModel::GetInstance().ReqLeaveGame(); }}});
 }
 
 // --- what the player does
@@ -298,6 +298,17 @@ void FanfanGameUILayer::OpenPlayerInfoView(int seat) {
 
 void FanfanGameUILayer::OnBtnMenu() {
     openScreen<FanfanMenu>();
+}
+
+// --- where others find it
+
+FanfanGameUILayer* UIManager::GetFFGameUILayer() const {
+    return GetUILayer<FanfanGameUILayer>(UI_TYPE_FANFAN_GAME);
+}
+
+FFChessBoardLayer* UIManager::GetFFChessBoardLayer() const {
+    FanfanGameUILayer* table = GetFFGameUILayer();
+    return table ? dynamic_cast<FFChessBoardLayer*>(table->board()) : nullptr;
 }
 
 }  // namespace game

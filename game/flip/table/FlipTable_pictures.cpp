@@ -69,9 +69,8 @@ void playInRoom() {
     tap("Button_mask");
     tap("PanelItem");
     engine::ticker().every(engine::stage().scene(), "play", 1, [](float) {
-        auto* table = UIManager::GetInstance().GetUILayer<FanfanGameUILayer>(UI_TYPE_FANFAN_GAME);
-        if (!table || !game().IsMyTurn()) return;
-        auto* board = dynamic_cast<FFChessBoardLayer*>(table->board());
+        auto* board = UIManager::GetInstance().GetFFChessBoardLayer();
+        if (!board || !game().IsMyTurn()) return;
         for (const stBoardPos cell : FFCells)
             if (rule().CanOpenChess(cell)) return board->OnClickChessBoard(board->worldOf(cell));
     });
@@ -87,16 +86,8 @@ const Pictures kFlipTable = {
         {"hint", [] { seekColours().ShowGameStateTips(); }},
         {"I am blue", [] { playOn(FF_SIDE_BLUE); }},
         {"I am red", [] { playOn(FF_SIDE_RED); }},
-        {"colours are given out",
-         [] {
-             playOn(FF_SIDE_BLUE).PlayGameStartAnimation();
-         },
-         {.after = 0.6f}},
-        {"who begins",
-         [] {
-             sitDown(0).PlayFlyLightAnimation();
-         },
-         {.after = 0.5f}},
+        {"colours are given out", [] { playOn(FF_SIDE_BLUE).PlayGameStartAnimation(); }, {.after = 0.6f}},
+        {"who begins", [] { sitDown(0).PlayFlyLightAnimation(); }, {.after = 0.5f}},
         {"last seconds",
          [] {
              playOn(FF_SIDE_RED);
@@ -118,8 +109,9 @@ const Pictures kFlipTable = {
          [] {
              playOn(FF_SIDE_RED);
              const auto say = [](std::uint32_t uin, std::string_view text) {
-                 engine::notices().post(NOTIFY_ONCHATMSG,
-                                        {uin, {reinterpret_cast<const std::uint8_t*>(text.data()), text.size()}});
+                 engine::notices().post(
+                     NOTIFY_ONCHATMSG,
+                     {uin, {reinterpret_cast<const std::uint8_t*>(text.data()), text.size()}});
              };
              say(PlayerModel::GetInstance().GetMyUin(), "你好，请多指教！");
              say(kOpponent, "别催，好棋要慢慢翻");
@@ -129,9 +121,9 @@ const Pictures kFlipTable = {
              playOn(FF_SIDE_RED);
              constexpr std::string_view kEmoji = "@10103";
              for (const std::uint32_t uin : {PlayerModel::GetInstance().GetMyUin(), kOpponent})
-                 engine::notices().post(NOTIFY_ONCHATMSG, {uin,
-                                                           {reinterpret_cast<const std::uint8_t*>(kEmoji.data()),
-                                                            kEmoji.size()}});
+                 engine::notices().post(
+                     NOTIFY_ONCHATMSG,
+                     {uin, {reinterpret_cast<const std::uint8_t*>(kEmoji.data()), kEmoji.size()}});
          }},
         {"chat", [] { playOn(FF_SIDE_RED), tap("BtnChat"); }},
         {"profile", [] { playOn(FF_SIDE_RED), tap("PanelHeadTop/ImageHead"); }},

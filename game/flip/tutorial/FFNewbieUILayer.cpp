@@ -75,12 +75,11 @@ void FFNewbieUILayer::seatPlayers() {
 }
 
 FanfanGameUILayer* FFNewbieUILayer::table() const {
-    return UIManager::GetInstance().GetUILayer<FanfanGameUILayer>(UI_TYPE_FANFAN_GAME);
+    return UIManager::GetInstance().GetFFGameUILayer();
 }
 
 FFChessBoardLayer* FFNewbieUILayer::board() const {
-    FanfanGameUILayer* shown = table();
-    return shown ? dynamic_cast<FFChessBoardLayer*>(shown->board()) : nullptr;
+    return UIManager::GetInstance().GetFFChessBoardLayer();
 }
 
 // --- step by step
@@ -95,14 +94,23 @@ void FFNewbieUILayer::PlayTutorStep(int number) {
     const FFTutorStep& step = ffTutorSteps()[number];
     if (step.tip) ShowTutorTips(step.tip);
     switch (step.act) {
-        case FFTutorStep::Nothing: break;
-        case FFTutorStep::BeginGame: BeginGame(); break;
-        case FFTutorStep::Play: Play(ffTutorActions()[step.action - 1]); break;
+        case FFTutorStep::Nothing:
+            break;
+        case FFTutorStep::BeginGame:
+            BeginGame();
+            break;
+        case FFTutorStep::Play:
+            Play(ffTutorActions()[step.action - 1]);
+            break;
         case FFTutorStep::Choose:
             board()->OnClickChessBoard(board()->worldOf(ffTutorActions()[step.action - 1].from));
             break;
-        case FFTutorStep::ResolveSides: ResolveSides(); break;
-        case FFTutorStep::Celebrate: PlayWinAnimation(); break;
+        case FFTutorStep::ResolveSides:
+            ResolveSides();
+            break;
+        case FFTutorStep::Celebrate:
+            PlayWinAnimation();
+            break;
     }
     if (step.seconds == 0) return waitForTouch(step);
     engine::ticker().once(this, "PlayNextTutorStep", step.seconds, [this](float) { PlayNextTutorStep(); });

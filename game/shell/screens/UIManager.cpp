@@ -1,6 +1,7 @@
 #include "game/shell/screens/UIManager.h"
 
 #include "engine/draw/Texture.h"
+#include "engine/ui/Ui.h"
 #include "game/shell/screens/Screen.h"
 #include "game/text/StringParser.h"
 
@@ -57,6 +58,13 @@ bool UIManager::RenewsLogin() const {
     const auto renews = [](const Open& screen) { return screen && screen.get()->RenewsLogin(); };
     return std::ranges::any_of(m_vecMultiLayer, renews) ||
            std::ranges::any_of(m_mapUILayer, renews, &std::pair<const eUIType, Open>::second);
+}
+
+void UIManager::SetButtonEnable(engine::Node* button, bool enable) {
+    if (!button) return;
+    engine::setEnabled(button, enable);
+    engine::setTouchable(button, enable);
+    button->setOpacity(enable ? 255 : 128);
 }
 
 std::string UIManager::FormatMoneyText(std::int64_t amount) {

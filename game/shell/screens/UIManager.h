@@ -18,7 +18,12 @@
 
 namespace game {
 
+class FFChessBoardLayer;
+class FanfanGameUILayer;
+class GameController;
+class MainController;
 class Screen;
+class TableView;
 
 class UIManager : public CXSingleton<UIManager>, public FrameShape {
 public:
@@ -39,9 +44,17 @@ public:
     void ClearAllUILayer();
     bool RenewsLogin() const;  // an open screen wants so, when the player comes back to the app
 
+    // --- What others look for most; null when there is none. Each stands where its class does.
+    MainController* GetMainController() const;
+    GameController* GetGameController() const;  // the table
+    TableView* GetGameLayer() const;
+    FanfanGameUILayer* GetFFGameUILayer() const;  // the flip variant's
+    FFChessBoardLayer* GetFFChessBoardLayer() const;
+
     // --- For all screens.
-    static std::string FormatMoneyText(std::int64_t amount);  // "25万"
-    static void ClearTextureMemory();                         // of what the screens before have shown
+    static void SetButtonEnable(engine::Node* button, bool enable);  // it pales when it can't be pressed
+    static std::string FormatMoneyText(std::int64_t amount);         // "25万"
+    static void ClearTextureMemory();                                // of what the screens before have shown
 
 private:
     using Open = engine::Weak<Screen>;
