@@ -15,6 +15,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -101,6 +102,16 @@ std::string encode(Record record) {
     COrvoBufferWriter out;
     record.pass(out);
     return out.take();
+}
+
+// Into a buffer that must be larger than the record, and then ends with it. False: both are as they were.
+template <class Record>
+bool encode(Record record, std::span<char>& buffer) {
+    const std::string bytes = encode(std::move(record));
+    if (bytes.size() >= buffer.size()) return false;
+    bytes.copy(buffer.data(), bytes.size());
+    buffer = buffer.first(bytes.size());
+    return true;
 }
 
 template <class Record>

@@ -50,6 +50,16 @@ TEST(Records, ComeBackAsTheyWere) {
     EXPECT_EQ(OBase::encode(account), bytes);
 }
 
+TEST(Records, GoIntoABufferThatIsLargerThanThey) {
+    std::array<char, 20> room{};
+    const OBase::_tagOrvoToken token{1, "abc"};
+    std::span<char> full(room.data(), 19), larger(room);
+    EXPECT_FALSE(OBase::encode(token, full));
+    EXPECT_EQ(full.size(), 19u);
+    EXPECT_TRUE(OBase::encode(token, larger));
+    EXPECT_EQ(std::string_view(larger.data(), larger.size()), OBase::encode(token));
+}
+
 TEST(Records, CutAnywhereTheyReadNothingBeyondTheirEnd) {
     const std::string bytes = OBase::encode(fullAccount());
     for (std::size_t length = 0; length < bytes.size(); ++length) {

@@ -8,7 +8,7 @@ namespace SorvGame {
 void HttpsClient::send(WebRequest request, std::function<void(const WebReply&)> answer) {
     const std::string address = request.url;
     transfers_.send({.url = std::move(request.url),
-                     .post = true,
+                     .post = request.type == HttpType::Post,
                      .body = std::move(request.body),
                      .cookie = std::move(request.cookie),
                      .whole = timeout_,

@@ -1,4 +1,4 @@
-// How the hall talks to its web services: it posts a request, and gets one reply.
+// How the hall talks to its web services: it sends a request, mostly a POST, and gets one reply.
 //
 //     exchange_.send({.url = host + path, .body = json, .cookie = cookie}, [this](const WebReply& reply) {
 //         if (reply.code == 200) read(reply.body);
@@ -11,16 +11,21 @@
 // nothing can be sent.
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string>
 
 namespace SorvGame {
 
+enum class HttpType : std::int32_t { Post = 0, Get = 1 };
+
 struct WebRequest {
     std::string url{};
     std::string body{};
     std::string cookie{};  // names the account and proves it, so it only goes to https addresses
+    HttpType type = HttpType::Post;
+    std::int32_t tag = 0;  // tells in the log which request was answered
 };
 
 struct WebReply {

@@ -4,6 +4,13 @@
 #include "hall/log/Log.h"
 
 namespace game {
+namespace {
+
+void tell(hall::LogLevel level, const std::string& text) {
+    hall::log(level, "Zozuv", "HttpsCommonProtocolHandler::" + text);
+}
+
+}  // namespace
 
 HttpsCommonProtocolHandler::HttpsCommonProtocolHandler() {
     SorvGame::SetClientHttpsRequestHook(
@@ -18,14 +25,17 @@ HttpsCommonProtocolHandler::~HttpsCommonProtocolHandler() {
 // The address alone goes into the log: body and cookie prove the account.
 void HttpsCommonProtocolHandler::HttpsRequest(SorvGame::WebRequest request,
                                               std::function<void(const SorvGame::WebReply&)> answer) {
+    using hall::LogLevel;
     const std::string address = request.url.substr(0, request.url.find('?'));
-    hall::log(hall::LogLevel::Info, "Zozuv", "HttpsCommonProtocolHandler::HttpsRequest, url : " + address);
-    client_.send(std::move(request), [address, answer = std::move(answer)](const SorvGame::WebReply& reply) {
-        if (reply.code != 200) {
-            hall::log(hall::LogLevel::Error, "Zozuv",
-                      "HttpsCommonProtocolHandler::HttpsResponse, responseCode is " +
-                          std::to_string(reply.code) + ", url : " + address);
-        }
+    const std::string tag = ", tag : " + std::to_string(request.tag);
+    tell(LogLevel::Info,
+         "HttpsRequest, url : " + address + ", requestType : " + std::to_string(int(request.type)) + tag);
+    client_.send(std::move(request), [=, answer = std::move(answer)](const SorvGame::WebReply& reply) {
+        if (reply.code == 200)
+            tell(LogLevel::Info, "HttpsResponse, size = " + std::to_string(reply.body.size()) + tag);
+        else
+            tell(LogLevel::Error,
+                 "HttpsResponse, responseCode is " + std::to_string(reply.code) + ", url : " + address + tag);
         answer(reply);
     });
 }

@@ -5,8 +5,9 @@ namespace SorvGame {
 void CHttpRequests::ClientHttpsRequest(std::string url, std::string body, int requestType) {
     const unsigned number = ++last_;
     const std::string cookie = login_.FixedCookie();
-    const bool sent =
-        open_[number].send({std::move(url), std::move(body), cookie}, [=, this](const WebReply& reply) {
+    const bool sent = open_[number].send(
+        {.url = std::move(url), .body = std::move(body), .cookie = cookie, .tag = requestType},
+        [=, this](const WebReply& reply) {
             open_.erase(number);
             take(reply, requestType);
         });
