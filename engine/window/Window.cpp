@@ -183,6 +183,10 @@ std::unique_ptr<Window> Window::open(const std::string& title, Size pixels) {
     SdlWindow window;
     Renderer renderer;
     if (openDisplay()) {
+        constexpr std::pair<SDL_GLattr, int> kBits[] = {{SDL_GL_RED_SIZE, 8},    {SDL_GL_GREEN_SIZE, 8},
+                                                        {SDL_GL_BLUE_SIZE, 8},   {SDL_GL_ALPHA_SIZE, 8},
+                                                        {SDL_GL_DEPTH_SIZE, 24}, {SDL_GL_STENCIL_SIZE, 8}};
+        for (const auto& [part, bits] : kBits) SDL_GL_SetAttribute(part, bits);
         window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                       int(pixels.width), int(pixels.height),
                                       SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
@@ -216,7 +220,8 @@ Window::~Window() {
 void Window::turn(bool upright) {
     State& state = *state_;
     SDL_Window* window = state.window.get();
-    if (state.upright == upright || SDL_GetWindowFlags(window) & (SDL_WINDOW_MAXIMIZED | SDL_WINDOW_FULLSCREEN))
+    if (state.upright == upright ||
+        SDL_GetWindowFlags(window) & (SDL_WINDOW_MAXIMIZED | SDL_WINDOW_FULLSCREEN))
         return;
     state.upright = upright;
     int width = 0, height = 0;
