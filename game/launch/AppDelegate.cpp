@@ -24,14 +24,24 @@
 namespace game {
 namespace {
 
+void tell(const std::string& text) {
+    hall::log(hall::LogLevel::Info, "Zozuv", text);
+}
+
+void startEngine() {
+    UIManager::FitDesign();
+    engine::stage().setInterval(1 / 30.f);
+    engine::files().addSearchPath("UI");
+    engine::files().addSearchPath("UI/MainUI");
+}
+
 void startServices() {
-    NPlsdkAdapter::Install();
-    NOrvo::IOrvo::GetInstance().Initialize(1000, 102400, "PLSDK");
-    NOrvo::IOrvo::GetInstance().RegisterCallback(0, [](int, std::string_view text) {
-        hall::log(hall::LogLevel::Info, "Zozuv", "Orvo msg, msg = " + std::string(text));
-    });
+    AppDelegate::initOrvo();
+    NOrvo::IOrvo::GetInstance().RegisterCallback(
+        0, [](int, std::string_view text) { tell("Orvo msg, msg = " + std::string(text)); });
     AccountLogin::Renew();
     QuickLogin::Renew();
+    UserReport::GetInstance().Init();
 }
 
 // What was downloaded goes before what was packaged.
@@ -43,6 +53,17 @@ void findResources() {
     files.addSearchPathInFront(downloaded);
 }
 
+void startModels() {
+    CXModelManager::GetInstance().Init();
+    SoundManager::follow();
+}
+
+void showSplash() {
+    const auto splash = engine::make<SplashScene>();
+    splash->init();
+    engine::stage().run(splash);
+}
+
 }  // namespace
 
 AppDelegate::AppDelegate() {
@@ -52,24 +73,42 @@ AppDelegate::AppDelegate() {
 }
 
 void AppDelegate::applicationDidFinishLaunching() {
-    UIManager::FitDesign();
-    startServices();
-    UserReport::GetInstance().Init();
-    engine::stage().setInterval(1 / 30.f);
-    engine::files().addSearchPath("UI");
-    engine::files().addSearchPath("UI/MainUI");
-    NetManager::sharedNetManager().Initialize();
-    findResources();
-    CXModelManager::GetInstance().Init();
-    SoundManager::follow();
-    UserReport::ProcInGameFlag();
-
-    const auto splash = engine::make<SplashScene>();
-    splash->init();
-    engine::stage().run(splash);
+    constexpr struct {
+        const char* name;
+        void (*take)();
+    } kSteps[] = {
+        {"engine", startEngine},
+        {"services", startServices},
+        {"network", [] { NetManager::sharedNetManager().Initialize(); }},
+        {"resources", findResources},
+        {"models", startModels},
+        {"reports", [] { UserReport::ProcInGameFlag(); }},
+        {"splash", showSplash},
+    };
+    for (const auto& step : kSteps) {
+        tell(std::string("launch: ") + step.name);
+        step.take();
+    }
 }
 
+bool AppDelegate::initOrvo() {
+    NPlsdkAdapter::Install();
+    NOrvo::IOrvo::GetInstance().Initialize(1000, 102400, "PLSDK");
+    return true;
+}
+
+void AppDelegate::NotifyCancelDownLoadAPK() {
+    engine::notices().post(NOTIFY_CANCELDOWNLOADAPK);
+}
+
+void AppDelegate::NotifyRequestVipInfo() {
+    engine::notices().post(NOTIFY_REQUESTVIPINFO);
+}
+
+// --- the player leaves and comes back
+
 void AppDelegate::applicationDidEnterBackground() {
+    tell("applicationDidEnterBackground");
     NetManager::sharedNetManager().enterBackground();
     engine::stage().pause();
     SoundManager::pauseMusic();
@@ -77,6 +116,7 @@ void AppDelegate::applicationDidEnterBackground() {
 }
 
 void AppDelegate::applicationWillEnterForeground() {
+    tell("applicationWillEnterForeground");
     engine::stage().resume();
     if (MyUserDefault::sharedUserDefault().getBgmusicEnable() && !isPlayed(Play::Table))
         SoundManager::resumeMusic();

@@ -24,6 +24,10 @@ public:
     void applicationDidEnterBackground();
     void applicationWillEnterForeground();
 
+    static bool initOrvo();                 // the account, pay and share services
+    static void NotifyCancelDownLoadAPK();  // the player doesn't want the new version that is being loaded
+    static void NotifyRequestVipInfo();
+
 private:
     std::optional<GlobalEventListener> accountEvents_;
     TokenRenewal tokens_;

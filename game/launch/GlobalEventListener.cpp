@@ -10,6 +10,7 @@
 #include "game/notices/Notices.h"
 #include "game/playing/Playing.h"
 #include "game/settings/MyUserDefault.h"
+#include "game/settings/player/TableSession.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/sound/SoundManager.h"
@@ -23,8 +24,9 @@ namespace {
 
 using OBase::OrvoPlatform;
 
-// The stored account, and the consent to log in.
+// The stored account, what it has paid for, and the consent to log in.
 void clearLoginRecord() {
+    TableSession::GetInstance().m_nMonthCardValidateDay = 0;
     MyUserDefault& options = MyUserDefault::sharedUserDefault();
     options.setIsAgreeLoginPrivacy(false);
     options.writeUserDefaultInfo();

@@ -1,5 +1,6 @@
 #include "engine/scene/Stage.h"
 #include "game/launch/SplashScene.h"
+#include "game/launch/TransitionLayer.h"
 #include "game/shell/screens/Pictures.h"
 
 namespace game {
@@ -11,11 +12,21 @@ void launch() {
     engine::stage().run(splash);
 }
 
+void cover(bool beforeLogin) {
+    const auto scene = engine::make<BaseScene>(SceneType::Main);
+    const auto controller = engine::make<BaseController>(*scene);
+    controller->setRootLayer(engine::make<TransitionLayer>(*controller, beforeLogin));
+    scene->setRootController(controller);
+    engine::stage().run(scene);
+}
+
 const Pictures kLaunch = {
     "launch",
     {
         {"first picture", launch, {.from = From::EmptyScene, .after = 0.3f}},
         {"second picture", launch, {.from = From::EmptyScene, .after = 0.9f}},
+        {"on the way to the login", [] { cover(true); }, {.from = From::EmptyScene, .after = 0.4f}},
+        {"on the way", [] { cover(false); }, {.from = From::EmptyScene, .after = 0.4f}},
     },
 };
 

@@ -1,5 +1,6 @@
 #include "game/launch/MainController.h"
 
+#include "engine/loop/Ticker.h"
 #include "engine/scene/Stage.h"
 #include "game/bridge/NetManager.h"
 #include "game/bridge/account/AccountLogin.h"
@@ -12,27 +13,71 @@
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/Ways.h"
+#include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
+#include "hall/log/Log.h"
 
 namespace game {
+namespace {
+
+void tell(const std::string& text) {
+    hall::log(hall::LogLevel::Info, "Zozuv", "MainController::" + text);
+}
+
+constexpr float kLongestLogin = 25;  // once the account has gone to the hall
+
+LoginChooseLayer* loginScreen() {
+    return UIManager::GetInstance().GetUILayer<LoginChooseLayer>(UI_TYPE_LOGIN_CHOOSE);
+}
+
+// Behind them the home screen waits, and hears nothing.
+bool isAmongRooms() {
+    constexpr eUIType kLists[] = {UI_TYPE_SELECT_FIELD, UI_TYPE_FANFAN_SELECT_FIELD, UI_TYPE_MATCH};
+    return std::ranges::any_of(kLists, [](eUIType it) { return UIManager::GetInstance().GetUILayer(it); });
+}
+
+}  // namespace
 
 MainController::MainController(BaseScene& scene, GameMainScene state, LoginStart login)
-    : BaseController(scene), m_mainSceneState(state), m_login(login) {
-    setRootLayer(engine::make<BaseLayer>(*this));
+    : BaseController(scene),
+      m_mainSceneState(state),
+      m_login(login),
+      m_pMainLayer(engine::make<MainLayer>(*this)) {
+    setRootLayer(m_pMainLayer);
     Observe();
+    if (state == MAIN_SCENE_LOGIN) ObserveLogin();  // later on, the open screen tells of a lost line
     openFirstScreen();
 }
 
 void MainController::Observe() {
     auto& notices = engine::notices();
     notices.observe(this, NOTIFY_ONLOGINSUCCESS, [this] { NotifyLoginSuccess(); });
-    // Later on, a lost line is for the open screen to tell of.
-    if (m_mainSceneState == MAIN_SCENE_LOGIN)
-        notices.observe(this, NOTIFY_ONLOGINFAILED, [this](auto& reason) { NotifyLoginFailed(reason); });
     notices.observe(this, NOTIFY_ONGOODSPAY, [this](Purchase purchase) { goodsPayNotification(purchase); });
     notices.observe(this, NOTIFY_ONBUYCARD, [this] { buyCardNotification(); });
     notices.observe(this, NOTIFY_ONENTERROOM_LOCKED,
                     [] { MessageBoxUILayer::ShowMessage(textOf("room_locked")); });
+    notices.observe(this, NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE, [this] { NotifyConnDisconnect(); });
+    notices.observe(this, NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE,
+                    [this] { m_pMainLayer->removeSuccessReconnectTips(); });
+    notices.observe(this, NOTIFY_CANCELDOWNLOADAPK, [this] {
+        if (m_exitsOnCancel) engine::stage().end();
+    });
+    notices.observe(this, NOTIFY_REQUESTVIPINFO, [] { tell("NotifyRequestVipInfo"); });
+}
+
+void MainController::ObserveLogin() {
+    auto& notices = engine::notices();
+    notices.observe(this, NotifyOnLoginBegin, [this] { m_loginOutTime = false; });
+    notices.observe(this, NOTIFY_STARTACCESS, [this] { loginStartNotification(); });
+    notices.observe(this, NOTIFY_ONLOGINFAILED, [this](auto& reason) { NotifyLoginFailed(reason); });
+    for (const auto& problem : {NOTIFY_LRVNOTINSTALL, NOTIFY_LRVNOTSUPPORTAPI, NOTIFY_LRVLOGINSTARTFAILED,
+                                NOTIFY_ZankNOTINSTALL, NOTIFY_ZankNOTSUPPORTAPI})
+        notices.observe(this, problem, [this] { showLoginMenu(); });
+}
+
+void MainController::OnDestory() {
+    engine::notices().removeAll(this);
+    engine::ticker().cancelAll(this);
 }
 
 void MainController::openFirstScreen() {
@@ -62,6 +107,25 @@ void MainController::loadLoginLayer() {
     openScreen<LoginChooseLayer>(m_login);
 }
 
+// The hall has the account, and as long again as the account service had.
+void MainController::loginStartNotification() {
+    m_loginOutTime = false;
+    LoadingLayer::ShowLoadingLayer(kLongestLogin + 1);
+    engine::ticker().cancel(this, "logTimeOut");
+    engine::ticker().once(this, "logTimeOut", kLongestLogin, [this](float) { logTimeOut(); });
+}
+
+void MainController::logTimeOut() {
+    m_loginOutTime = true;
+    MessageBoxUILayer::ShowMessage(textOf("login_timeout"));
+    showLoginMenu();
+}
+
+void MainController::showLoginMenu() {
+    engine::ticker().cancel(this, "logTimeOut");
+    if (LoginChooseLayer* screen = loginScreen()) screen->ShowMenu();
+}
+
 void MainController::NotifyLoginSuccess() {
     LoadingLayer::HideLoadingLayer();
     switchMainScene(MAIN_SCENE_GAMESELECT);
@@ -69,7 +133,30 @@ void MainController::NotifyLoginSuccess() {
 }
 
 void MainController::NotifyLoginFailed(const std::string& reason) {
+    engine::ticker().cancel(this, "logTimeOut");
+    if (m_loginOutTime) return;
     MessageBoxUILayer::ShowMessage(reason.empty() ? textOf("login_faild") : reason);
+}
+
+void MainController::logInWith(OBase::OrvoPlatform platform) {
+    if (LoginChooseLayer* screen = loginScreen()) screen->DelayLogin(platform);
+}
+
+void MainController::loginGuestCallBack() {
+    constexpr int kGuestNotice = 11;
+    SoundManager::playSound(SOUND_MENU_BUTTON);
+    if (LoginChooseLayer* screen = loginScreen()) screen->removeByTag(kGuestNotice);
+    logInWith(OBase::OrvoPlatform::Guest);
+}
+
+void MainController::cancelLogin() {
+    tell("cancelLogin");
+}
+
+// --- a lost line
+
+void MainController::NotifyConnDisconnect() {
+    if (isAmongRooms()) m_pMainLayer->showReconnectTips();
 }
 
 // --- purchases
@@ -89,6 +176,23 @@ void MainController::buyCardNotification() {
 void MainScene::initWith(GameMainScene state, LoginStart login) {
     BaseScene::init();
     setRootController(engine::make<MainController>(*this, state, login));
+}
+
+void MainController::showMain() {
+    OnDestory();
+    UIManager::GetInstance().ClearAllUILayer();
+    const auto scene = engine::make<GameScene>();
+    scene->initWith();
+    engine::stage().run(scene);
+}
+
+void MainController::OnExitGameCallback(int button) {
+    if (button == 1) engine::stage().end();
+}
+
+MainController* UIManager::GetMainController() const {
+    const auto* scene = engine::cast<BaseScene>(GetCurrentScene());
+    return scene ? engine::cast<MainController>(scene->getRootController()) : nullptr;
 }
 
 void switchMainScene(GameMainScene state, LoginStart login) {

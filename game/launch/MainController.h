@@ -4,11 +4,11 @@
 //     switchMainScene(MAIN_SCENE_GAMESELECT);                                     // home
 //     switchMainScene(MAIN_SCENE_LOGIN, {.platform = OrvoPlatform::Zank});        // and in again by itself
 //
-// The controller opens the first screen and tells the player what any screen may bring about: a login that failed, a
-// purchase, a locked room.
+// The controller opens the first screen and tells the player what any screen may bring about: a login that failed or
+// takes too long, a purchase, a locked room, a lost line.
 #pragma once
 
-#include "game/launch/BaseScene.h"
+#include "game/launch/MainLayer.h"
 #include "game/screens/login/LoginChooseLayer.h"
 
 namespace game {
@@ -19,22 +19,44 @@ class MainController : public BaseController {
 public:
     MainController(BaseScene& scene, GameMainScene state, LoginStart login);
     void onLayerEnterTransitionDidFinish(BaseLayer& layer) override;
+    void onLayerKeyBackClicked(BaseLayer&) override { cancelLogin(); }
+
+    // --- For whoever leads the player on without its screens
+    void loginZankCallBack() { logInWith(OBase::OrvoPlatform::Zank); }
+    void loginLRVCallBack() { logInWith(OBase::OrvoPlatform::Lurvi); }
+    void loginGuestCallBack();
+    void cancelLogin();
+    void showMain();  // an empty scene, for screens that need no other
+    void OnExitGameCallback(int button);
+    bool m_exitsOnCancel = false;  // the app ends when the player doesn't want its new version
 
 private:
     void Observe();
+    void ObserveLogin();
+    void OnDestory();
     void openFirstScreen();
+
     void loadLoginLayer();
+    void logInWith(OBase::OrvoPlatform platform);
+    void loginStartNotification();
+    void logTimeOut();
+    void showLoginMenu();
     void NotifyLoginSuccess();
     void NotifyLoginFailed(const std::string& reason);
+
+    void NotifyConnDisconnect();
     void goodsPayNotification(Purchase purchase);
     void buyCardNotification();
 
     const GameMainScene m_mainSceneState;
     const LoginStart m_login;
+    const engine::Own<MainLayer> m_pMainLayer;
+    bool m_loginOutTime = false;  // the player knows already that he isn't in
 };
 
 class MainScene : public BaseScene {
 public:
+    MainScene() : BaseScene(SceneType::Main) {}
     void initWith(GameMainScene state, LoginStart login = {});
 };
 

@@ -79,6 +79,54 @@ TEST_F(MainControllerTest, AFailedLoginAlwaysSaysSomething) {
     EXPECT_EQ(message(), "登录失败，请重新登录。");
 }
 
+TEST_F(MainControllerTest, AHallThatKeepsSilentIsToldOfOnce) {
+    switchMainScene(MAIN_SCENE_LOGIN);
+    frames(2);
+    const auto closeBox = [] { tap(*box()->find("Button_ok")); };
+    const auto& menu = *UIManager::GetInstance().GetUILayer(UI_TYPE_LOGIN_CHOOSE)->find("Node_menu");
+    show(const_cast<Node*>(&menu), false);
+    notices().post(NOTIFY_STARTACCESS);
+    seconds(24.9f);
+    EXPECT_TRUE(isOpen(UI_TYPE_LOADING));
+    EXPECT_EQ(message(), "");
+    seconds(0.2f);
+    EXPECT_EQ(message(), "登录超时，请检查网络后重试。");
+    EXPECT_FALSE(isOpen(UI_TYPE_LOADING));
+    EXPECT_TRUE(menu.visible());
+    closeBox();
+
+    notices().post(NOTIFY_ONLOGINFAILED, "late");
+    EXPECT_EQ(message(), "");
+    notices().post(NotifyOnLoginBegin);
+    notices().post(NOTIFY_ONLOGINFAILED, "no network");
+    EXPECT_EQ(message(), "no network");
+    closeBox();
+
+    notices().post(NOTIFY_STARTACCESS);
+    notices().post(NOTIFY_ZankNOTINSTALL);
+    seconds(30);
+    EXPECT_EQ(message(), "") << "it has ended already";
+}
+
+// The home screen tells it itself, but is silent while it waits behind them.
+TEST_F(MainControllerTest, ALostLineIsToldInTheListsOfRooms) {
+    goHome();
+    const auto lose = [] {
+        notices().post(NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE);
+        return isOpen(UI_TYPE_LOBBY_RECONNECT);
+    };
+    EXPECT_FALSE(lose());
+    openScreen<Home>(UI_TYPE_SELECT_FIELD);
+    EXPECT_TRUE(lose());
+    notices().post(NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE);
+    EXPECT_FALSE(isOpen(UI_TYPE_LOBBY_RECONNECT));
+    EXPECT_TRUE(lose());
+    seconds(15.5f);
+    EXPECT_TRUE(isOpen(UI_TYPE_LOBBY_RECONNECT));
+    seconds(1);
+    EXPECT_FALSE(isOpen(UI_TYPE_LOBBY_RECONNECT));
+}
+
 TEST_F(MainControllerTest, AccountEvents) {
     const struct {
         std::function<void()> happens;

@@ -8,6 +8,7 @@ namespace game {
 
 class SplashScene : public BaseScene {
 public:
+    SplashScene() : BaseScene(SceneType::Splash) {}
     void init();
 };
 

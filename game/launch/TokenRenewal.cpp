@@ -4,8 +4,16 @@
 #include "game/models/player/FeatureSwitches.h"
 #include "game/notices/Notices.h"
 #include "game/shell/screens/UIManager.h"
+#include "hall/log/Log.h"
 
 namespace game {
+namespace {
+
+void tell(const char* what) {
+    hall::log(hall::LogLevel::Info, "Zozuv", std::string("token renewal: ") + what);
+}
+
+}  // namespace
 
 TokenRenewal::TokenRenewal() {
     engine::notices().observe(this, NOTIFY_ONCLIENTONLINE, [this] { renew(); });
@@ -13,9 +21,12 @@ TokenRenewal::TokenRenewal() {
 
 void TokenRenewal::renew() {
     if (!FeatureSwitches::GetInstance().m_bForegroundOrvoAutoLogin) return;
-    if (!UIManager::GetInstance().RenewsLogin()) return;
+    if (!UIManager::GetInstance().RenewsLogin()) return tell("no open screen wants it");
+    tell("begins");
     AccountLogin::GetInstance().Login(OBase::OrvoPlatform::Stored, this, [](const auto& account) {
-        if (account) AccountLogin::RefreshTokenWithOrvoInfo(*account);
+        if (!account) return tell("failed, the old ones stay");
+        AccountLogin::RefreshTokenWithOrvoInfo(*account);
+        tell("done");
     });
 }
 

@@ -33,6 +33,9 @@ NOTICE(NOTIFY_ON_UI_LAYER_SHOW)
 NOTICE(NOTIFY_ON_UI_LAYER_HIDE)
 NOTICE(NOTIFY_ON_UPDATE_END)  // nothing is left to update, and the player may log in
 NOTICE(NOTIFY_ON_QUIT)        // the player ends the app
+// He doesn't want the new version that is being loaded.
+NOTICE(NOTIFY_CANCELDOWNLOADAPK)
+NOTICE(NOTIFY_REQUESTVIPINFO)
 // It is known which features are on, from the network or by default.
 NOTICE(NOTIFY_ON_HTTP_DOWNLOAD_LOGIN_CGI_SUCCESS)
 
@@ -41,6 +44,12 @@ NOTICE(NOTIFY_ON_HTTP_DOWNLOAD_LOGIN_CGI_SUCCESS)
 NOTICE(NOTIFY_STARTACCESS)                    // the account has gone to the hall
 NOTICE(NOTIFY_ONLOGINSUCCESS, std::uint32_t)  // who has come; once a login
 NOTICE(NOTIFY_ONLOGINFAILED, std::string)     // why not, for the player; may be empty
+// The messaging service's app can't log him in: it is missing or too old, or it hasn't opened.
+NOTICE(NOTIFY_LRVNOTINSTALL)
+NOTICE(NOTIFY_LRVNOTSUPPORTAPI)
+NOTICE(NOTIFY_LRVLOGINSTARTFAILED)
+NOTICE(NOTIFY_ZankNOTINSTALL)
+NOTICE(NOTIFY_ZankNOTSUPPORTAPI)
 NOTICE(NOTIFY_ON_PLAYER_CHANGED)  // somebody else plays now: nothing of the last one may be shown to him
 // A messaging service has opened the app, for the account that he has here or for none.
 NOTICE(NOTIFY_ON_WAKEUP, OBase::OrvoPlatform)

@@ -1,5 +1,6 @@
 #include "game/screens/common/ReconnectTipsLayer.h"
 
+#include "engine/loop/Ticker.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -20,6 +21,14 @@ void ReconnectTipsLayer::Start() {
 void ReconnectTipsLayer::ShowSeconds(int seconds) {
     engine::setText(m_txtTips,
                     textOf("ReconnectTipsFirst") + std::to_string(seconds) + textOf("ReconnectTipsLast"));
+}
+
+void ReconnectTipsLayer::CountDown(std::function<void()> timeOut) {
+    engine::ticker().every(this, "updateTipsTime", 1, [this, timeOut = std::move(timeOut)](float) {
+        if (m_nSeconds-- > 0) return ShowSeconds(m_nSeconds);
+        Hide();
+        if (timeOut) timeOut();
+    });
 }
 
 void showReconnectTips(engine::Weak<ReconnectTipsLayer>& open, std::optional<int> secondsLeft) {

@@ -1,7 +1,8 @@
 // While the line is down: how many seconds it may take until it is back. It swallows all touches.
 //
 //     m_pTips = openScreen<ReconnectTipsLayer>(15);
-//     m_pTips->ShowSeconds(14);
+//     m_pTips->ShowSeconds(14);                        // or it counts by itself:
+//     m_pTips->CountDown([this] { ... });              // a second after 0, when it has closed
 #pragma once
 
 #include <optional>
@@ -15,11 +16,11 @@ public:
     explicit ReconnectTipsLayer(int seconds);
 
     void ShowSeconds(int seconds);
-
-protected:
-    void Start() override;
+    void CountDown(std::function<void()> timeOut = {});
 
 private:
+    void Start() override;
+
     int m_nSeconds;
     engine::Node *m_imgBg = nullptr, *m_txtTips = nullptr;
 };

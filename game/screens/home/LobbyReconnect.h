@@ -9,7 +9,7 @@
 
 namespace game {
 
-class LobbyReconnectTips;
+class ReconnectTipsLayer;
 
 class LobbyReconnect : public engine::Ref {
 public:
@@ -25,7 +25,7 @@ private:
     void OnNetWorkAbnormalCallback();
     void Ignore() {}
 
-    engine::Weak<LobbyReconnectTips> m_pTips;
+    engine::Weak<ReconnectTipsLayer> m_pTips;
     int m_nRounds = kRounds;
 };
 

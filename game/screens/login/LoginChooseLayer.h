@@ -27,13 +27,14 @@ public:
     explicit LoginChooseLayer(LoginStart start = {});
     ~LoginChooseLayer() override;
 
+    void ShowMenu();                                // the login has come to nothing
+    void DelayLogin(OBase::OrvoPlatform platform);  // in a moment, as if the player had pressed its button
+
 private:
     void Start() override;
     void AddSparks();
 
-    // --- The login buttons, or the spinner while a login is under way. Without a result the buttons are back after 25
-    // seconds.
-    void ShowMenu();
+    // The spinner takes the buttons' place while a login is under way. Without a result they are back after 25 seconds.
     void HideMenu();
 
     // --- the player does it
@@ -46,7 +47,6 @@ private:
     // --- the screen does it
     void Begin();
     void LogInByItself();
-    void DelayLogin(OBase::OrvoPlatform platform);  // in a moment, as if the player had pressed its button
     void checkLoginHistory();
     void AnswerWakeUp();
     void TakeResult(const std::optional<OBase::_tagOrvoAccountInfo>& account);
