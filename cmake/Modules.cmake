@@ -104,6 +104,7 @@ module(game/screens/matching USES game/screens/common)
 module(game/screens/chat USES game/screens/common)
 module(game/screens/result USES game/screens/common)
 module(game/screens/friends USES game/screens/common)
+module(game/screens/ranks USES game/screens/common)
 module(game/screens/items USES game/screens/common)
 module(game/screens/profile USES game/screens/common)
 module(game/screens/formations USES game/models game/board/view TEST_USES localserver/testing)
@@ -149,6 +150,7 @@ module(game/launch USES
   game/screens/share
   game/screens/tasks
   game/screens/profile
+  game/screens/ranks
   game/screens/notices
   game/screens/mail
   game/screens/replays

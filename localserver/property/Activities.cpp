@@ -11,7 +11,7 @@ using namespace ZIVOActivity;
 
 namespace {
 
-enum Command { Query = 1, Claim = 2 };
+enum Command { Query = 1, Claim = 2, Report = 3 };
 
 }  // namespace
 
@@ -38,6 +38,7 @@ Activities::Activities(Commands& commands, const Logins& logins, Sources sources
     serve<CReqAccPayActivity, CRspAccPayActivity>(commands, 16091, MoneyPaid);
     serve<CReqBexoExchangeActivity, CRspBexoExchangeActivity>(commands, 16098, Exchange);
     serve<CReqCommonAccPayActivity, CRspCommonAccPayActivity>(commands, 16001, MoneyPaidInTime);
+    serve<CReqClientDrivenRewardActivity, CRspClientDrivenRewardActivity>(commands, 16002, Comment);
 }
 
 template <class Order, class Answer>
@@ -65,11 +66,14 @@ void Activities::serve(Commands& commands, std::int16_t command, Kind kind) {
             throw Refusal("credentials that nobody asked for");
         }
 
+        if constexpr (requires { order.iClientValue1; })
+            if (order.iCmdID == Report && order.iClientValue1 == 1) commented_.insert(order.dwUin);
         const int now = reached(order.dwUin, kind);
         if constexpr (requires { answer.nAccLoginDays; }) answer.nAccLoginDays = std::int16_t(now);
         if constexpr (requires { answer.nMaxVipLvl; }) answer.nMaxVipLvl = std::int16_t(now);
         if constexpr (requires { answer.iTotalPay; }) answer.iTotalPay = now;
         if constexpr (requires { answer.iKeyCount; }) answer.iKeyCount = now;
+        if constexpr (requires { answer.iClientValue1; }) answer.iClientValue1 = now;
         std::vector<std::uint8_t> taken;
         for (int i = 0; i < int(activities_[kind].packages.size()); ++i)
             taken.push_back(std::uint8_t(timesTaken(order.dwUin, kind, i)));
@@ -91,6 +95,8 @@ int Activities::reached(std::uint32_t uin, Kind kind) {
             return 0;
         case DaysOfLogin:
             return days;
+        case Comment:
+            return commented_.contains(uin);
         case VipLevels:
             return from_.players.vipOf(uin).level;
         case MoneyPaid:
@@ -110,7 +116,10 @@ Activities::Result Activities::claim(std::uint32_t uin, Kind kind, int prize) {
     if (timesTaken(uin, kind, prize) >= most) return TakenBefore;
 
     const bool isForMoney = kind == MoneyPaid || kind == MoneyPaidInTime;
-    const int step = kind == Feast ? 0 : isForMoney ? activity.limits.at(prize) : 3 * (prize + 1);
+    const int step = kind == Feast     ? 0
+                     : kind == Comment ? 1
+                     : isForMoney      ? activity.limits.at(prize)
+                                       : 3 * (prize + 1);
     if (kind != Exchange && reached(uin, kind) < step) return NotReached;
     if (const Result result = pay(uin, kind, prize); result != Done) return result;
     ++taken_[{uin, kind, prize}];

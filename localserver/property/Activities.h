@@ -31,8 +31,9 @@ public:
         MoneyPaid = 7,
         Exchange = 10,
         MoneyPaidInTime = 11,
+        Comment = 17,  // the client tells when the player goes to write one
     };
-    std::set<int> running = {1, 2, 4, 5, 6, 7, 10, 11, 13, 14, 18, 20, 21};
+    std::set<int> running = {1, 2, 4, 5, 6, 7, 10, 11, 13, 14, 17, 18, 20, 21};
     std::int16_t days = 4;
 
     enum Result {
@@ -62,6 +63,7 @@ private:
     Sources from_;
     std::map<int, Activity> activities_;
     const std::map<int, std::vector<Content>> packages_ = readPackages();
+    std::set<std::uint32_t> commented_;
     std::map<std::tuple<std::uint32_t, int, int>, int> taken_;  // by player, kind and prize
 };
 

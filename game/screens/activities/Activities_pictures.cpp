@@ -3,6 +3,7 @@
 #include "game/models/activities/ActivityModel.h"
 #include "game/notices/Notices.h"
 #include "game/screens/activities/ActivityPages.h"
+#include "game/screens/activities/FragmentHomeUILayer.h"
 #include "game/shell/screens/LoadingLayer.h"
 #include "game/shell/screens/Pictures.h"
 #include "game/shell/screens/Ways.h"
@@ -52,6 +53,24 @@ auto page(int kind, TamboHallCallbackID<Record> id, std::type_identity_t<Record>
     };
 }
 
+// No tab leads there.
+auto comment(ZIVOActivity::CRspClientDrivenRewardActivity answer) {
+    return [answer] {
+        openCentre(Activities::All);
+        LoadingLayer::HideLoadingLayer();
+        ActivityModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_COMMENT_ACTIVITY, answer});
+        engine::Node* panel = engine::stage().scene()->find("ActPanel");
+        for (const auto& page : panel->children()) page->setVisible(false);
+        findActivityPage(ACTIVITY_COMMENT)->create(ACTIVITY_COMMENT)->ShowIn(panel);
+    };
+}
+auto fragments(int presses) {
+    return [presses] {
+        openScreen<FragmentHomeUILayer>();
+        for (int i = 0; i < presses; ++i) tap("btn_close");
+    };
+}
+
 const Pictures kActivities = {
     "activities",
     {
@@ -71,6 +90,12 @@ const Pictures kActivities = {
         {"month card", page(ACTIVITY_MONTH_CARD)},
         {"operators' notice", page(ACTIVITY_NOTICE)},
         {"hall", page(ACTIVITY_DOWNLOAD_HALL_REWARD)},
+        {"comment", comment({})},
+        {"comment, written", comment({.iClientValue1 = 1})},
+        {"comment, taken", comment({.nFlag = 1, .iClientValue1 = 1})},
+        {"fragments", fragments(0)},
+        {"fragments, merged", fragments(1)},
+        {"fragments, feast", fragments(2)},
         {"extra", page(ACTIVITY_EXTRA + 1)},
         {"standing notices", notice(NOTICE_HEALTHY_PLAY)},
         {"vip", page(ACTIVITY_VIP_LEVEL)},

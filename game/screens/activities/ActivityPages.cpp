@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/screens/activities/ActivityCommentLayer.h"
 #include "game/screens/activities/ActivityExtraUI.h"
 #include "game/screens/activities/ActivityListLayer.h"
 #include "game/screens/activities/ActivityMonthCardLayer.h"
@@ -55,6 +56,7 @@ constexpr ActivityPageKind kActivities[] = {
     {ACTIVITY_KEY_EXCHANGE, page<ActivityListLayer>, kWaits},
     {ACTIVITY_LIMIT_TOTAL_CHARGE, page<ActivityListLayer>, kWaits},
     {ACTIVITY_NOTICE, page<ActivityNoticeLayer>},
+    {ACTIVITY_COMMENT, page<ActivityCommentLayer>, kWaits},
     {ACTIVITY_DOWNLOAD_HALL_REWARD, downloadHall},
     {ACTIVITY_MONTH_CARD, page<ActivityMonthCardLayer>},
 };

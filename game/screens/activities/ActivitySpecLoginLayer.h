@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/screens/activities/ActivityPage.h"
-#include "game/screens/common/ItemGrid.h"
+#include "game/screens/activities/ActivityPresent.h"
 
 namespace game {
 
@@ -12,7 +12,7 @@ public:
     void InitView() override;
 
 private:
-    std::vector<engine::Own<ItemGrid>> m_cells;
+    ActivityPresent m_present;
 };
 
 }  // namespace game

@@ -63,6 +63,7 @@ ActivityUILayer::ActivityUILayer(Activities which)
                         &ActivityUILayer::OnAnswerTo<ACTIVITY_KEY_EXCHANGE>},
                        {NOTIFY_ON_QUERY_ACTIVITY_LIMIT_TOTAL_CHARGE,
                         &ActivityUILayer::OnAnswerTo<ACTIVITY_LIMIT_TOTAL_CHARGE>},
+                       {NOTIFY_ON_QUERY_ACTIVITY_COMMENT, &ActivityUILayer::OnAnswerTo<ACTIVITY_COMMENT>},
                        {NOTIFY_ON_ACTIVITY_REFUSED, &ActivityUILayer::OnRefused},
                        {NOTIFY_ON_GET_TASK_LIST, &ActivityUILayer::OnGetTaskList},
                        {NOTIFY_ON_GET_TASK_REWARD, showTaskReward},

@@ -2,7 +2,9 @@
 
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
+#include "game/models/payments/Payments.h"
 #include "game/screens/bag/ConfirmLayer.h"
+#include "game/shell/screens/TipsLayer.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -97,6 +99,19 @@ std::vector<GoodsView> bagGoods() {
                          .press = [item = thing.iItemID] { OnBagItemClick(item); }});
     }
     return goods;
+}
+
+void tellOfWearing(const Wearing& wearing) {
+    if (wearing.result != 0)
+        return TipsLayer::showTips(textOf("baguseheadfailed") + std::to_string(wearing.result));
+    TipsLayer::showTips(textOf(wearing.worn ? "baguseheadsuccess" : "bagunuseheadsuccess"));
+    ItemModel::GetInstance().ReqGetItemList();
+}
+
+void tellOfSale() {
+    ItemModel::GetInstance().ReqGetItemList();
+    Payments::ReqPurse();
+    TipsLayer::showTips(textOf("HasSell"));
 }
 
 }  // namespace game

@@ -2,7 +2,6 @@
 
 #include "engine/loop/Clock.h"
 #include "engine/ui/Ui.h"
-#include "game/bridge/account/LoginInfoManager.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/notices/Notices.h"
 #include "game/screens/friends/FriendState.h"
@@ -23,13 +22,10 @@ FriendListViewItem::FriendListViewItem() {
                        {"Txt_State", &m_txtState},
                        {"Txt_ApplyMsg", &m_txtApplyMsg},
                        {"Btn_SendCoin", &m_btnSendCoin, &FriendListViewItem::OnBtnSendCoinClick},
-                       {"Btn_Accept", &m_btnAccept, &FriendListViewItem::OnBtnAcceptClick},
-                       {"Image_zankvip", &m_imgZankVip},
-                       {"Image_lurvi", &m_imgLurvi, &FriendListViewItem::OnClickLrvStartupIcon},
-                       {"Image_lurvi_gray", &m_imgLurviGray, &FriendListViewItem::OnClickLrvStartupIcon},
-                       {"Image_lurvi_tips", &m_imgLurviTips}},
+                       {"Btn_Accept", &m_btnAccept, &FriendListViewItem::OnBtnAcceptClick}},
            .notices = {{NOTIFY_GETRANKHEADURL_SUCCESS,
                         [this](const HeadPicture& head) { UpdateHeadView(head.uin); }}}});
+    find("Node_privileges")->add(m_privileges);
 }
 
 void FriendListViewItem::ShowFriend(std::uint32_t uin) {
@@ -48,7 +44,7 @@ void FriendListViewItem::Show(std::uint32_t uin, bool isFriend) {
     for (engine::Node* node : {m_btnSendCoin, m_player.rank, m_txtState}) show(node, isFriend);
     for (engine::Node* node : {m_btnAccept, m_txtApplyMsg}) show(node, !isFriend);
     ShowState(player);
-    ShowPrivileges(player);
+    m_privileges->Show(player);
 }
 
 void FriendListViewItem::UpdateHeadView(std::uint32_t uin) {
@@ -57,21 +53,6 @@ void FriendListViewItem::UpdateHeadView(std::uint32_t uin) {
 
 void FriendListViewItem::ShowState(const PlayerOnlineInfo* player) {
     engine::setText(m_txtState, player ? friendState(*player, engine::wallClock().seconds()) : "");
-}
-
-// Members of the service by which I came, and who has come by its game centre.
-void FriendListViewItem::ShowPrivileges(const PlayerOnlineInfo* player) {
-    constexpr int kLurviCentre = 4, kLurvi = 8;
-    const LoginType service = LoginInfoManager::GetInstance().getLoginType();
-    const int start = player && service == LoginType::Lurvi ? player->iPlatformLogin : 0;
-    showMembership(m_imgZankVip, player);
-    show(m_imgLurvi, start & kLurviCentre);
-    show(m_imgLurviGray, !(start & kLurviCentre) && (start & kLurvi));
-}
-
-void FriendListViewItem::OnClickLrvStartupIcon(engine::Widget&, engine::TouchPhase phase) {
-    using enum engine::TouchPhase;
-    if (phase != Moved) show(m_imgLurviTips, phase == Began);
 }
 
 // --- what the player does

@@ -3,6 +3,7 @@
 
 #include "engine/ui/Panel.h"
 #include "game/screens/common/PlayerCard.h"
+#include "game/screens/common/Privileges.h"
 
 namespace game {
 
@@ -17,17 +18,15 @@ private:
     void Show(std::uint32_t uin, bool isFriend);
     void UpdateHeadView(std::uint32_t uin);
     void ShowState(const PlayerOnlineInfo* player);
-    void ShowPrivileges(const PlayerOnlineInfo* player);
     void OnBtnBgClick();
     void OnBtnSendCoinClick();
     void OnBtnAcceptClick();
-    void OnClickLrvStartupIcon(engine::Widget& icon, engine::TouchPhase phase);
 
     std::uint32_t m_uin = 0;
     PlayerCard m_player;
     engine::Node *m_btnSendCoin = nullptr, *m_btnAccept = nullptr, *m_txtState = nullptr;
-    engine::Node *m_txtApplyMsg = nullptr, *m_imgZankVip = nullptr, *m_imgLurvi = nullptr;
-    engine::Node *m_imgLurviGray = nullptr, *m_imgLurviTips = nullptr;
+    engine::Node* m_txtApplyMsg = nullptr;
+    const engine::Own<Privileges> m_privileges = engine::make<Privileges>();
 };
 
 }  // namespace game

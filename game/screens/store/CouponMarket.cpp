@@ -59,22 +59,25 @@ void CouponMarket::Query() {
     store().ReqDQMarket(0, 0, DQ_MARKET_QUERY);
 }
 
+std::optional<GoodsView> CouponMarket::viewOf(const ZIVODianQuanMarket::ItemState& goods) {
+    const TItemInfoCfg* item = ItemModel::GetItemCfg(goods.iGoodsID);
+    const TMarketCfg* offer = store().GetMarketCfg(goods.iGoodsID, goods.iCount);
+    if (!item || !offer) return std::nullopt;
+    const bool isBought = goods.iFlag == 1;
+    GoodsView view{.item = goods.iGoodsID,
+                   .name = item->szName + "(" + std::to_string(goods.iCount) + offer->szUnit + ")",
+                   .description = ItemModel::GetItemDesc(*item),
+                   .action = std::to_string(offer->iPrice),
+                   .currency = currencyPicture(PRICE_COUPONS),
+                   .isSold = isBought};
+    if (!isBought) view.press = [what = ItemCount{goods.iGoodsID, goods.iCount}] { OnDQItemClick(what); };
+    return view;
+}
+
 std::vector<GoodsView> CouponMarket::goods() const {
     std::vector<GoodsView> goods;
-    for (const auto& state : store().GetDQMarketInfo().list_astItemState()) {
-        const TItemInfoCfg* item = ItemModel::GetItemCfg(state.iGoodsID);
-        const TMarketCfg* offer = store().GetMarketCfg(state.iGoodsID, state.iCount);
-        if (!item || !offer) continue;
-        const bool isBought = state.iFlag == 1;
-        GoodsView view{.item = state.iGoodsID,
-                       .name = item->szName + "(" + std::to_string(state.iCount) + offer->szUnit + ")",
-                       .description = ItemModel::GetItemDesc(*item),
-                       .action = std::to_string(offer->iPrice),
-                       .currency = currencyPicture(PRICE_COUPONS),
-                       .isSold = isBought};
-        if (!isBought) view.press = [what = ItemCount{state.iGoodsID, state.iCount}] { OnDQItemClick(what); };
-        goods.push_back(std::move(view));
-    }
+    for (const auto& state : store().GetDQMarketInfo().list_astItemState())
+        if (auto view = viewOf(state)) goods.push_back(std::move(*view));
     return goods;
 }
 

@@ -7,10 +7,12 @@
 //     m_market->ShowDQTimer();
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/scene/Node.h"
 #include "game/screens/common/GoodsCell.h"
+#include "messages/community/ZIVODianQuanMarket.h"
 
 namespace game {
 
@@ -19,6 +21,8 @@ public:
     explicit CouponMarket(engine::Node& timer);
 
     std::vector<GoodsView> goods() const;
+    // One of them; none when nothing is known of it.
+    static std::optional<GoodsView> viewOf(const ZIVODianQuanMarket::ItemState& goods);
     static void Query();
 
     void ShowDQTimer();  // the countdown, and the button for coming before it

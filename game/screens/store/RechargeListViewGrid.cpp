@@ -52,14 +52,18 @@ void RechargeListViewGrid::SetData(const TBuyDiamondCfg& diamonds) {
 }
 
 void RechargeListViewGrid::SetData(const TExchangeGoldCfg& coins) {
+    SetData(coins, [this, cost = coins.iDiamondCost, amount = coins.iGoldNum] {
+        Exchange(cost, amount, "buyCoinConfirm",
+                 [amount] { ItemModel::GetInstance().ReqExchangeCoin(std::int32_t(amount)); });
+    });
+}
+
+void RechargeListViewGrid::SetData(const TExchangeGoldCfg& coins, std::function<void()> buy) {
     Show({.picture = picture("sp_item_jinbi0", coins.iID),
           .amount = std::to_string(coins.iGoldNum),
           .price = std::to_string(coins.iDiamondCost),
           .isForDiamonds = true,
-          .buy = [this, cost = coins.iDiamondCost, amount = coins.iGoldNum] {
-              Exchange(cost, amount, "buyCoinConfirm",
-                       [amount] { ItemModel::GetInstance().ReqExchangeCoin(std::int32_t(amount)); });
-          }});
+          .buy = std::move(buy)});
 }
 
 void RechargeListViewGrid::SetData(const TMarketCfg& coupons) {

@@ -18,6 +18,7 @@ public:
 
     void SetData(const TBuyDiamondCfg& diamonds);
     void SetData(const TExchangeGoldCfg& coins);
+    void SetData(const TExchangeGoldCfg& coins, std::function<void()> buy);
     void SetData(const TMarketCfg& coupons);
     void ShowDoubleImage(bool shown);
     void SetExtraText(const std::string& text);

@@ -5,14 +5,10 @@
 #include "game/bridge/WebPages.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
-#include "game/models/payments/Payments.h"
 #include "game/models/player/FeatureSwitches.h"
-#include "game/models/player/PlayerModel.h"
 #include "game/screens/bag/Bag.h"
-#include "game/screens/store/PropertyDetailLayer.h"
-#include "game/shell/screens/TipsLayer.h"
+#include "game/screens/store/Shelf.h"
 #include "game/shell/screens/UIManager.h"
-#include "game/shell/widgets/Grid.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -20,33 +16,9 @@ namespace {
 
 using engine::show;
 
-constexpr int kPerRow = 4;
-constexpr float kGap = 10, kTabHeight = 74;
+constexpr float kTabHeight = 74;
 constexpr float kPatience = 15;          // seconds
 constexpr std::int32_t kNoAnswer = 999;  // in place of a server's code
-
-// The goods for coins and diamonds. What lasts for ever he can't buy again; of cards that are used up he may want more.
-std::vector<GoodsView> shelf(const std::vector<TMarketCfg>& offers) {
-    std::vector<GoodsView> goods;
-    for (const TMarketCfg& offer : offers) {
-        const TItemInfoCfg* item = ItemModel::GetItemCfg(offer.iItemID);
-        if (!item) continue;
-        GoodsView view{
-            .item = offer.iItemID, .name = item->szName, .description = ItemModel::GetItemDesc(*item)};
-        if (item->isTimed() && MyPropertyStoreManager::GetInstance().IsHaveForeverItem(offer.iItemID)) {
-            view.action = textOf("HaveForeverItem");
-            view.plate = "Store/btn_wupin_gray.png";
-        } else {
-            const std::int64_t price = MyPropertyStoreManager::GetPrice(offer);
-            view.action = std::to_string(price);
-            view.currency = currencyPicture(offer.iPriceType);
-            if (price < offer.iPrice) view.corner = "Store/sale.png";
-            view.press = [id = offer.iItemID] { openScreen<PropertyDetailLayer>(id); };
-        }
-        goods.push_back(std::move(view));
-    }
-    return goods;
-}
 
 }  // namespace
 
@@ -56,29 +28,22 @@ StoreUILayer::StoreUILayer(StoreTab tab)
           {.layout = "UI/StoreUI/StoreLayer.csb",
            .widgets = {{"BtnClose", &StoreUILayer::Hide},
                        {"BtnHelp", [] { openPage("customerService"); }},
-                       {"Coin/Amount", &m_txtCoin},
-                       {"Diamond/Amount", &m_txtDiamond},
-                       {"Coupon/Amount", &m_txtCoupon},
-                       {"Coin/Button_more", opens(ways::Recharge, RECHARGE_TAB_COIN)},
-                       {"Diamond/Button_more", opens(ways::Recharge, RECHARGE_TAB_DIAMOND)},
-                       {"Coupon/Button_more", opens(ways::Recharge, RECHARGE_TAB_COUPON)},
                        {"NodeTab", &m_tabs},
-                       {"ListView", &m_list},
+                       {"ListView", &m_goods},
                        {"ImageLoading", &m_loading},
                        {"TextLoadingFail", &m_txtFail, &StoreUILayer::ReqData},
                        {"Nothing", &m_nothing},
                        {"Keeper", &m_keeper}},
-           .notices = {{NOTIFY_ON_COIN_CHANGE, &StoreUILayer::UpdateCoinDiamond},
-                       {NOTIFY_ON_BUY_COIN, &StoreUILayer::UpdateCoinDiamond},
-                       {NOTIFY_ONFETCHMYITEMMSG, &StoreUILayer::OnFetchMyItem},
+           .notices = {{NOTIFY_ONFETCHMYITEMMSG, &StoreUILayer::OnFetchMyItem},
                        {NOTIFY_ON_DQ_MARKET, &StoreUILayer::OnDQMarket},
-                       {NOTIFY_ON_LIRRAMSG_FITONITEM, &StoreUILayer::OnNotifyFitItem},
+                       {NOTIFY_ON_LIRRAMSG_FITONITEM, tellOfWearing},
                        {NOTIFY_ON_LIRRAMSG_MERGEFRAGMENT, [] { ItemModel::GetInstance().ReqGetItemList(); }},
-                       {NOTIFY_ON_SELL_ITEM, &StoreUILayer::OnNotifyOnSellItem},
+                       {NOTIFY_ON_SELL_ITEM, tellOfSale},
                        {NOTIFY_ONBUYCARD, &StoreUILayer::OnBuyCard}}}),
       m_firstTab(tab) {}
 
 void StoreUILayer::Start() {
+    m_purses.emplace(*FindChildNode("TitleBar"));
     m_market.emplace(*FindChildNode("NodeDQMarketTimer"));
     const bool hasMarket = FeatureSwitches::GetInstance().m_bVipOn;
     if (!hasMarket) {
@@ -86,17 +51,8 @@ void StoreUILayer::Start() {
         engine::Node* tabs = FindChildNode("NodeTab");
         tabs->setPosition(tabs->position() + engine::Vec2{0, kTabHeight});
     }
-    UpdateCoinDiamond();
     m_tabs.setChecked(m_firstTab == STORE_TAB_COUPON_MARKET && !hasMarket ? STORE_TAB_HEAD_FRAME
                                                                           : m_firstTab);
-}
-
-void StoreUILayer::UpdateCoinDiamond() {
-    const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo();
-    if (!me) return;
-    engine::setText(m_txtCoin, UIManager::FormatMoneyText(me->llCoin));
-    engine::setText(m_txtDiamond, UIManager::FormatMoneyText(me->iDiamond));
-    engine::setText(m_txtCoupon, UIManager::FormatMoneyText(me->iCoupon));
 }
 
 // --- the tab
@@ -128,10 +84,7 @@ void StoreUILayer::ReqData() {
 }
 
 void StoreUILayer::ShowGoods(const std::vector<GoodsView>& goods) {
-    const bool isNew = m_cells.empty();
-    EnsureGridRows(m_list, m_cells, int(goods.size()), kPerRow, kGap);
-    if (isNew) m_list->jumpToTop();
-    for (std::size_t i = 0; i < goods.size(); ++i) m_cells[i]->SetData(goods[i]);
+    m_goods.Show(goods);
     show(m_nothing, goods.empty());
 }
 
@@ -188,19 +141,6 @@ void StoreUILayer::OnDQMarket(const CouponMarketAnswer& answer) {
     if (answer.result == 0) m_bDQMarketReady = true;
     if (isShown && answer.result == 0) return RefreshCouponMarket();
     if (isShown && answer.command == DQ_MARKET_QUERY) ShowGetDataFailTip(answer.result);
-}
-
-void StoreUILayer::OnNotifyFitItem(const Wearing& wearing) {
-    if (wearing.result != 0)
-        return TipsLayer::showTips(textOf("baguseheadfailed") + std::to_string(wearing.result));
-    TipsLayer::showTips(textOf(wearing.worn ? "baguseheadsuccess" : "bagunuseheadsuccess"));
-    ItemModel::GetInstance().ReqGetItemList();
-}
-
-void StoreUILayer::OnNotifyOnSellItem() {
-    ItemModel::GetInstance().ReqGetItemList();
-    Payments::ReqPurse();
-    TipsLayer::showTips(textOf("HasSell"));
 }
 
 void StoreUILayer::OnBuyCard() {

@@ -9,7 +9,8 @@
 
 #include <optional>
 
-#include "engine/ui/ListView.h"
+#include "game/screens/common/GoodsList.h"
+#include "game/screens/common/Purses.h"
 #include "game/screens/store/CouponMarket.h"
 #include "game/shell/screens/UIBaseLayer.h"
 #include "game/shell/widgets/CheckBoxGroup.h"
@@ -22,7 +23,6 @@ public:
 
 private:
     void Start() override;
-    void UpdateCoinDiamond();
 
     // --- The tab
     StoreTab tab() const { return StoreTab(m_tabs.currentChecked()); }
@@ -42,18 +42,15 @@ private:
     // --- What the servers tell
     void OnFetchMyItem();
     void OnDQMarket(const CouponMarketAnswer& answer);
-    void OnNotifyFitItem(const Wearing& wearing);
-    void OnNotifyOnSellItem();
     void OnBuyCard();
 
     const StoreTab m_firstTab;
     km::TabCheckBoxGroup m_tabs{[this](int) { RefreshTab(); }};
     std::optional<CouponMarket> m_market;
     bool m_bDQMarketReady = false;  // its goods are known
-    engine::ListView* m_list = nullptr;
-    std::vector<engine::Own<GoodsCell>> m_cells;
+    GoodsList m_goods;
+    std::optional<Purses> m_purses;
     engine::Node *m_loading = nullptr, *m_txtFail = nullptr, *m_nothing = nullptr, *m_keeper = nullptr;
-    engine::Node *m_txtCoin = nullptr, *m_txtDiamond = nullptr, *m_txtCoupon = nullptr;
 };
 
 }  // namespace game

@@ -1,0 +1,26 @@
+#include "game/screens/activities/ActivityPresent.h"
+
+#include "engine/ui/Ui.h"
+#include "game/models/activities/ActivityModel.h"
+#include "game/shell/widgets/Grid.h"
+
+namespace game {
+
+// One thing stands in the middle, two beside it.
+void ActivityPresent::Show(engine::Node* page, int kind) {
+    constexpr std::size_t kMost = 3;
+    constexpr float kTwoShift = 52;
+    const ActivityModel& activities = ActivityModel::GetInstance();
+    const auto& packages = activities.GetActivityCfg(kind).packages;
+    auto items = activities.GetPackage(packages.empty() ? 0 : packages.front());
+    items.resize(std::min(items.size(), kMost));
+    EnsureGridCount(page, m_cells, int(items.size()));
+    for (std::size_t i = 0; i < items.size(); ++i) {
+        const std::size_t place = items.size() == 1 ? 1 : i;
+        const engine::Vec2 shift{items.size() == 2 ? kTwoShift : 0, 0};
+        m_cells[i]->SetData(viewOf(items[i]));
+        m_cells[i]->setPosition(engine::find(page, "Node_" + std::to_string(place))->position() + shift);
+    }
+}
+
+}  // namespace game

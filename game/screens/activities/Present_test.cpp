@@ -1,0 +1,90 @@
+// Pages that no button leads to: the present for a comment, and the pictures about fragments.
+#include <gmock/gmock.h>
+
+#include "engine/loop/Clock.h"
+#include "game/config/ConfigLoadModel.h"
+#include "game/launch/LaunchedTest.h"
+#include "game/models/activities/ActivityModel.h"
+#include "game/screens/activities/ActivityPages.h"
+#include "game/screens/activities/FragmentHomeUILayer.h"
+#include "game/text/TimeText.h"
+
+namespace game {
+namespace {
+
+struct CommentTest : LaunchedTest {
+    // The centre with this page alone, as the next visit shows it.
+    engine::Node& visit() {
+        openScreen(ways::Activity, Activities::All);
+        const auto page = findActivityPage(ACTIVITY_COMMENT)->create(ACTIVITY_COMMENT);
+        page->ShowIn(UIManager::GetInstance().GetUILayer(UI_TYPE_ACTIVITY)->find("ActPanel"));
+        frames();
+        return *page;
+    }
+    static std::string button(engine::Node& page) {
+        std::string text = page.find<engine::Widget>("BtnGet")->enabled() ? "" : "(off)";
+        for (const char* label : {"TextForButton1", "TextForButton2", "TextForButton3"})
+            if (page.find(label)->visible()) text += engine::textOf(page.find(label));
+        return text;
+    }
+};
+
+TEST_F(CommentTest, WhoHasGoneToWriteTakesThePresentOnce) {
+    engine::Node* page = &visit();
+    EXPECT_EQ(button(*page), "去评论");
+    tap(*page->find("BtnGet"));
+    EXPECT_FALSE(isOpen(UI_TYPE_ACTIVITY)) << "he is on his way";
+    ASSERT_TRUE(live(5, [] { return ActivityModel::GetInstance().GetState(ACTIVITY_COMMENT).command == 3; }));
+
+    page = &visit();
+    EXPECT_EQ(button(*page), "领取");
+    const std::int64_t coins = estate().coins;
+    tap(*page->find("BtnGet"));
+    ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_ITEM_GET); }));
+    EXPECT_EQ(estate().coins, coins + 1000);
+    EXPECT_EQ(button(visit()), "(off)已领取");
+    EXPECT_THAT(server.refusals, testing::IsEmpty());
+}
+
+struct FragmentTest : ScreenTest {
+    ~FragmentTest() override { engine::wallClock().use({}); }
+
+    // How many pages there are on that day, when the feast goes from one date to another.
+    int pages(std::string_view from, std::string_view to, std::string_view today) {
+        std::string archive = engine::files().read("config/config.dat");
+        const auto put = [&archive](std::string_view date, std::string_view other) {
+            for (std::size_t at = 0; (at = archive.find(date, at)) != archive.npos; ++at)
+                archive.replace(at, other.size(), other);
+        };
+        put("2024-01-01", from);
+        put("2037-12-31", to);
+        engine::files().write(ConfigLoadModel::GetConfigFileName(), archive);
+        ConfigLoadModel::GetInstance().Init();
+        engine::files().remove(ConfigLoadModel::GetConfigFileName());
+        engine::wallClock().use([noon = *ConvertTimeStringToUnixTime(std::string(today) + " 12:00:00")] {
+            return noon * 1000;
+        });
+
+        openScreen<FragmentHomeUILayer>();
+        int seen = 0;
+        for (; isOpen(UI_TYPE_FRAGMENT_HOME); ++seen) {
+            tap({100, 100});
+            frames();
+        }
+        return seen;
+    }
+};
+
+TEST_F(FragmentTest, TheLastPageIsThereOnTheDaysOfTheFeast) {
+    const struct {
+        const char *from, *to, *today;
+        int pages;
+    } cases[] = {{"2019-01-20", "2019-02-10", "2019-02-05", 3}, {"2019-01-20", "2019-02-10", "2019-01-20", 3},
+                 {"2019-01-20", "2019-02-10", "2019-02-10", 3}, {"2019-01-20", "2019-02-10", "2019-02-11", 2},
+                 {"2019-01-20", "2019-02-10", "2019-01-19", 2}, {"2019-12-30", "2020-01-02", "2020-01-01", 3},
+                 {"2019-12-30", "2020-01-02", "2019-01-01", 2}, {"soon______", "2020-01-02", "2020-01-01", 2}};
+    for (const auto& [from, to, today, expected] : cases) EXPECT_EQ(pages(from, to, today), expected) << today;
+}
+
+}  // namespace
+}  // namespace game

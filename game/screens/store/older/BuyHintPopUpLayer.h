@@ -1,0 +1,39 @@
+// Asks before something is bought, or tells that the money doesn't suffice, as a check has answered (PurchaseCheck.h):
+//
+//     openScreen<BuyHintPopUpLayer>(DIAMONDCONFIRM, info);
+//
+// What it says comes with the configuration (LanguageCfg.h), by the number of the answer. There is none for answers that need
+// no words.
+#pragma once
+
+#include "game/models/items/PopUpInfo.h"
+#include "game/shell/screens/AbstractLayer.h"
+
+namespace game {
+
+class BuyHintPopUpLayer : public AbstractLayer {
+public:
+    BuyHintPopUpLayer(PopUpType type, const PopUpInfo& info);
+    bool init() override;
+
+private:
+    struct Hint;
+    static const Hint* findHint(PopUpType type);
+
+    void onCreate() override;
+    void onStart() override;
+    void createRichTxt();
+
+    void onCancelClick();
+    void onActionClick();
+    bool onConfirmClick();
+    bool onBuyDiamondClick();
+    bool onConfirmBuyClick();
+    bool onConfirmBuyWithValidityClick();
+    bool onBuyEmotionClick();
+
+    const PopUpType m_type;
+    const PopUpInfo m_info;
+};
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#include "game/screens/store/older/MyPropertyLayer.h"
+
+#include "game/models/items/ItemModel.h"
+#include "game/screens/bag/Bag.h"
+#include "game/screens/store/older/PropertyStoreLayer.h"
+
+namespace game {
+
+MyPropertyLayer::MyPropertyLayer()
+    : ShelvesLayer(
+          UI_TYPE_MY_PROPERTY,
+          {.layout = "UI/StoreUI/BagLayer.csb",
+           .notices = {{NOTIFY_ONFETCHMYITEMMSG, &MyPropertyLayer::Refresh},
+                       {NOTIFY_ON_LIRRAMSG_FITONITEM, tellOfWearing},
+                       {NOTIFY_ON_LIRRAMSG_MERGEFRAGMENT, [] { ItemModel::GetInstance().ReqGetItemList(); }},
+                       {NOTIFY_ON_SELL_ITEM, tellOfSale}}}) {}
+
+void MyPropertyLayer::Start() {
+    ShelvesLayer::Start();
+    ItemModel::GetInstance().ReqGetItemList();
+}
+
+std::vector<GoodsView> MyPropertyLayer::goods() {
+    return bagGoods();
+}
+
+void MyPropertyLayer::openOther() {
+    openScreen<PropertyStoreLayer>();
+}
+
+}  // namespace game
