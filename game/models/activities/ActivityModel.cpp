@@ -268,7 +268,8 @@ bool ActivityModel::GetRedPointState(int kind) const {
     if (!m_running.contains(kind)) return false;
     const TActivityCfg& activity = GetActivityCfg(kind);
     if (activity.iIsTask != 0)
-        return std::ranges::count(GetTasks(kind), QUEST_REWARD_WAITS, &Murnel::CQuestInfoDetail::bQuestState) > 0;
+        return std::ranges::count(GetTasks(kind), QUEST_REWARD_WAITS,
+                                  &Murnel::CQuestInfoDetail::bQuestState) > 0;
     const auto state = m_states.find(kind);
     if (state == m_states.end()) return false;
 

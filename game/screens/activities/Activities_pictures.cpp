@@ -1,3 +1,4 @@
+#include "engine/loop/Ticker.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/ListView.h"
 #include "game/models/activities/ActivityModel.h"
@@ -53,15 +54,16 @@ auto page(int kind, TamboHallCallbackID<Record> id, std::type_identity_t<Record>
     };
 }
 
-// No tab leads there.
+// No tab leads there, so the first page makes room for it.
 auto comment(ZIVOActivity::CRspClientDrivenRewardActivity answer) {
     return [answer] {
         openCentre(Activities::All);
-        LoadingLayer::HideLoadingLayer();
-        ActivityModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_COMMENT_ACTIVITY, answer});
-        engine::Node* panel = engine::stage().scene()->find("ActPanel");
-        for (const auto& page : panel->children()) page->setVisible(false);
-        findActivityPage(ACTIVITY_COMMENT)->create(ACTIVITY_COMMENT)->ShowIn(panel);
+        engine::ticker().once(&ActivityModel::GetInstance(), "pictures", 0.8f, [answer](float) mutable {
+            ActivityModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_COMMENT_ACTIVITY, answer});
+            engine::Node* panel = engine::stage().scene()->find("ActPanel");
+            for (const auto& page : panel->children()) page->setVisible(false);
+            findActivityPage(ACTIVITY_COMMENT)->create(ACTIVITY_COMMENT)->ShowIn(panel);
+        });
     };
 }
 auto fragments(int presses) {

@@ -61,9 +61,8 @@ struct FragmentTest : ScreenTest {
         engine::files().write(ConfigLoadModel::GetConfigFileName(), archive);
         ConfigLoadModel::GetInstance().Init();
         engine::files().remove(ConfigLoadModel::GetConfigFileName());
-        engine::wallClock().use([noon = *ConvertTimeStringToUnixTime(std::string(today) + " 12:00:00")] {
-            return noon * 1000;
-        });
+        engine::wallClock().use(
+            [noon = *ConvertTimeStringToUnixTime(std::string(today) + " 12:00:00")] { return noon * 1000; });
 
         openScreen<FragmentHomeUILayer>();
         int seen = 0;
@@ -79,11 +78,13 @@ TEST_F(FragmentTest, TheLastPageIsThereOnTheDaysOfTheFeast) {
     const struct {
         const char *from, *to, *today;
         int pages;
-    } cases[] = {{"2019-01-20", "2019-02-10", "2019-02-05", 3}, {"2019-01-20", "2019-02-10", "2019-01-20", 3},
-                 {"2019-01-20", "2019-02-10", "2019-02-10", 3}, {"2019-01-20", "2019-02-10", "2019-02-11", 2},
-                 {"2019-01-20", "2019-02-10", "2019-01-19", 2}, {"2019-12-30", "2020-01-02", "2020-01-01", 3},
-                 {"2019-12-30", "2020-01-02", "2019-01-01", 2}, {"soon______", "2020-01-02", "2020-01-01", 2}};
-    for (const auto& [from, to, today, expected] : cases) EXPECT_EQ(pages(from, to, today), expected) << today;
+    } cases[] = {
+        {"2019-01-20", "2019-02-10", "2019-02-05", 3}, {"2019-01-20", "2019-02-10", "2019-01-20", 3},
+        {"2019-01-20", "2019-02-10", "2019-02-10", 3}, {"2019-01-20", "2019-02-10", "2019-02-11", 2},
+        {"2019-01-20", "2019-02-10", "2019-01-19", 2}, {"2019-12-30", "2020-01-02", "2020-01-01", 3},
+        {"2019-12-30", "2020-01-02", "2019-01-01", 2}, {"soon______", "2020-01-02", "2020-01-01", 2}};
+    for (const auto& [from, to, today, expected] : cases)
+        EXPECT_EQ(pages(from, to, today), expected) << today;
 }
 
 }  // namespace

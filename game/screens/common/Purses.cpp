@@ -10,14 +10,14 @@
 namespace game {
 
 Purses::Purses(engine::Node& bar) {
-    const Plan plan{.widgets = {{"Coin/Amount", &m_txtCoin},
-                                {"Diamond/Amount", &m_txtDiamond},
-                                {"Coupon/Amount", &m_txtCoupon},
-                                {"Coin/Button_more", opens(ways::Recharge, RECHARGE_TAB_COIN)},
-                                {"Diamond/Button_more", opens(ways::Recharge, RECHARGE_TAB_DIAMOND)},
-                                {"Coupon/Button_more", opens(ways::Recharge, RECHARGE_TAB_COUPON)}},
-                    .notices = {{NOTIFY_ON_COIN_CHANGE, &Purses::Refresh},
-                                {NOTIFY_ON_BUY_COIN, &Purses::Refresh}}};
+    const Plan plan{
+        .widgets = {{"Coin/Amount", &m_txtCoin},
+                    {"Diamond/Amount", &m_txtDiamond},
+                    {"Coupon/Amount", &m_txtCoupon},
+                    {"Coin/Button_more", opens(ways::Recharge, RECHARGE_TAB_COIN)},
+                    {"Diamond/Button_more", opens(ways::Recharge, RECHARGE_TAB_DIAMOND)},
+                    {"Coupon/Button_more", opens(ways::Recharge, RECHARGE_TAB_COUPON)}},
+        .notices = {{NOTIFY_ON_COIN_CHANGE, &Purses::Refresh}, {NOTIFY_ON_BUY_COIN, &Purses::Refresh}}};
     bind(*this, bar, plan);
     observe(*this, plan);
     Refresh();

@@ -13,18 +13,17 @@ namespace game {
 using engine::show;
 
 FriendListViewItem::FriendListViewItem() {
-    build(*this,
-          {.layout = "UI/FriendUI/FriendItemNode.csb",
-           .widgets = {{"Btn_Bg", &FriendListViewItem::OnBtnBgClick},
-                       {"img_Head", &m_player.head},
-                       {"Txt_Name", &m_player.name},
-                       {"Txt_Junxian", &m_player.rank},
-                       {"Txt_State", &m_txtState},
-                       {"Txt_ApplyMsg", &m_txtApplyMsg},
-                       {"Btn_SendCoin", &m_btnSendCoin, &FriendListViewItem::OnBtnSendCoinClick},
-                       {"Btn_Accept", &m_btnAccept, &FriendListViewItem::OnBtnAcceptClick}},
-           .notices = {{NOTIFY_GETRANKHEADURL_SUCCESS,
-                        [this](const HeadPicture& head) { UpdateHeadView(head.uin); }}}});
+    build(*this, {.layout = "UI/FriendUI/FriendItemNode.csb",
+                  .widgets = {{"Btn_Bg", &FriendListViewItem::OnBtnBgClick},
+                              {"img_Head", &m_player.head},
+                              {"Txt_Name", &m_player.name},
+                              {"Txt_Junxian", &m_player.rank},
+                              {"Txt_State", &m_txtState},
+                              {"Txt_ApplyMsg", &m_txtApplyMsg},
+                              {"Btn_SendCoin", &m_btnSendCoin, &FriendListViewItem::OnBtnSendCoinClick},
+                              {"Btn_Accept", &m_btnAccept, &FriendListViewItem::OnBtnAcceptClick}},
+                  .notices = {{NOTIFY_GETRANKHEADURL_SUCCESS,
+                               [this](const HeadPicture& head) { UpdateHeadView(head.uin); }}}});
     find("Node_privileges")->add(m_privileges);
 }
 

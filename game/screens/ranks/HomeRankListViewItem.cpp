@@ -82,7 +82,8 @@ void HomeRankListViewItem::ShowPlace(std::int32_t place) {
 
 void HomeRankListViewItem::ShowPlayer() {
     const PlayerOnlineInfo* player = m_player.Show(m_uin);
-    engine::setText(find("Text_level"), player ? "Lv." + std::to_string(player->iLevel) : "");
+    engine::setText(find("Text_level"),
+                    player && player->iLevel > 0 ? "Lv." + std::to_string(player->iLevel) : "");
     m_privileges->Show(player);
 }
 

@@ -33,8 +33,7 @@ constexpr struct {
          return fanfan ? me.iFFQMilitaryRankScore : me.iJQMilitaryRankScore;
      },
      "CURRENT_JUNXIAN_RANK"},
-    {11, 11,
-     [](auto& me, bool) -> std::int64_t { return me.stMatchInfo.astMatchInfoData[0].iMatchCurrRank; },
+    {11, 11, [](auto& me, bool) -> std::int64_t { return me.stMatchInfo.astMatchInfoData[0].iMatchCurrRank; },
      "CURRENT_MATCH_RANK"},
 };
 
@@ -84,8 +83,7 @@ void RankListUILayer::OnZeroTabClick(int) {
 
 void RankListUILayer::OnFirstTabClick() {
     const RankKind first = IsFanfan() ? RankKind::Military : RankKind::Match;
-    for (int kind = 0; kind < int(std::size(kKinds)); ++kind)
-        m_secondTab.updateBox(kind, kind == int(first));
+    for (int kind = 0; kind < int(std::size(kKinds)); ++kind) m_secondTab.updateBox(kind, kind == int(first));
     OpenList();
 }
 

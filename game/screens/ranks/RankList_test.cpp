@@ -120,7 +120,8 @@ TEST_F(RankListTest, AmongFriendsThePlayerSeesHimself) {
         press("Btn_friend");
         EXPECT_THAT(seen(), testing::Contains(nameOf(kMe))) << place;
         EXPECT_EQ(textOf(screen().find("Text_rankNum")), "我的排名：" + std::to_string(place));
-        for (int turn = 0; turn < 20 && seen().front() != (place == 1 ? nameOf(kMe) : "V1"); ++turn) drag(-160);
+        for (int turn = 0; turn < 20 && seen().front() != (place == 1 ? nameOf(kMe) : "V1"); ++turn)
+            drag(-160);
         EXPECT_EQ(seen().front(), place == 1 ? nameOf(kMe) : "V1") << "and can go on to the top";
         UIManager::GetInstance().Close(UI_TYPE_RANK_LIST);
         frames();

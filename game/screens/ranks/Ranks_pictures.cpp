@@ -1,4 +1,3 @@
-#include "engine/ui/ListView.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/screens/ranks/RankListUILayer.h"
@@ -28,8 +27,9 @@ void come(std::int32_t list, std::int64_t best, std::int64_t step) {
 
 auto ranks(std::vector<std::string_view> tabs) {
     return [tabs] {
+        PlayerModel::GetInstance().SetMyUin(10006);
         come(1008, 30000, 900), come(2007, 30000, 900);
-        come(1005, 9'000'000, 290'000), come(1010, 60, 2), come(1011, 30, 1);
+        come(1005, 9'000'000, 290'000), come(1010, 60, 2), come(1011, 9, 1);
         openScreen<RankListUILayer>();
         for (const std::string_view tab : tabs) {
             LoadingLayer::HideLoadingLayer();
@@ -43,16 +43,19 @@ void guest() {
     ranks({"Btn_friend"})();
 }
 
+// The lists of the local servers are short, so these are without them.
+constexpr Pictures::Manner kAlone{.from = From::EmptyScene};
+
 const Pictures kRanks = {
     "ranks",
     {
-        {"world", ranks({})},
-        {"friends", ranks({"Btn_siguo", "Btn_friend", "Btn_junxian"})},
-        {"wealth", ranks({"Btn_zongcaifu"})},
-        {"week", ranks({"Btn_zhouzhanji"})},
-        {"matches", ranks({"Btn_siguo"})},
-        {"not yet there", ranks({"Btn_zhoucaifu"})},
-        {"guest", guest},
+        {"world", ranks({}), kAlone},
+        {"friends", ranks({"Btn_siguo", "Btn_friend", "Btn_junxian"}), kAlone},
+        {"wealth", ranks({"Btn_zongcaifu"}), kAlone},
+        {"week", ranks({"Btn_zhouzhanji"}), kAlone},
+        {"matches", ranks({"Btn_siguo"}), kAlone},
+        {"not yet there", ranks({"Btn_zhoucaifu"}), kAlone},
+        {"guest", guest, kAlone},
     },
 };
 

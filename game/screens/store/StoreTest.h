@@ -16,8 +16,8 @@
 namespace game {
 
 // Commands that the servers hear.
-inline constexpr std::int16_t kBuy = 16045, kSell = 16099, kExchange = 16081, kCoupons = 16094, kMarket = 16095,
-                       kMyItems = 15903, kWear = 15923;
+inline constexpr std::int16_t kBuy = 16045, kSell = 16099, kExchange = 16081, kCoupons = 16094,
+                              kMarket = 16095, kMyItems = 15903, kWear = 15923;
 
 struct StoreTest : LaunchedTest {
     StoreTest() { engine::files().addSearchPath("UI"); }

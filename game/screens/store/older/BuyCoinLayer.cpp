@@ -12,7 +12,8 @@ namespace game {
 BuyCoinLayer::BuyCoinLayer()
     : AbstractLayer({.type = {}, .popUp = true},
                     {.layout = "UI/StoreUI/BuyCoinLayer.csb",
-                     .widgets = {{"ListView", &m_list}, {"Btn_close", &BuyCoinLayer::closeBtnBtnCallback}}}) {}
+                     .widgets = {{"ListView", &m_list}, {"Btn_close", &BuyCoinLayer::closeBtnBtnCallback}}}) {
+}
 
 void BuyCoinLayer::onCreate() {
     constexpr std::int32_t kLast = 5;

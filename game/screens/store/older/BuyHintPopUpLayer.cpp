@@ -86,7 +86,8 @@ void BuyHintPopUpLayer::onCreate() {
 void BuyHintPopUpLayer::onStart() {
     using namespace engine;
     m_pRootNode->setScale(0);
-    m_pRootNode->run(sequence({scaleTo(0.2f, 1.1f), scaleTo(0.01f, 1), scaleTo(0.01f, 0.98f), scaleTo(0.01f, 1)}));
+    m_pRootNode->run(
+        sequence({scaleTo(0.2f, 1.1f), scaleTo(0.01f, 1), scaleTo(0.01f, 0.98f), scaleTo(0.01f, 1)}));
 }
 
 // What is left of a card stands on a line of its own, if there is something.

@@ -5,7 +5,7 @@
 //     text->addPicture("AtlasCommon/diamond.png");
 //     text->addText("60兑换金币吗？", kBrown);
 //
-// It begins at its own origin and grows downwards.
+// Its size is that of what it says.
 #pragma once
 
 #include <string_view>
@@ -16,7 +16,7 @@ namespace game {
 
 class MixedText : public engine::Node {
 public:
-    explicit MixedText(float width) : width_(width) {}
+    explicit MixedText(float width);
     void addText(std::string_view text, engine::Colour colour);
     void addPicture(std::string_view picture);
     void breakLine();
@@ -25,7 +25,7 @@ private:
     void place(engine::Own<engine::Node> piece);
 
     const float width_;
-    engine::Vec2 next_;
+    float next_ = 0;  // where the line goes on
 };
 
 }  // namespace game

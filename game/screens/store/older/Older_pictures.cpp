@@ -20,7 +20,7 @@ auto hint(PopUpType type) {
 }
 
 const Pictures kOlder = {
-    "older store",
+    "older",
     {
         {"things", [] { openScreen<PropertyStoreLayer>(); }},
         {"marked", [] { openScreen<PropertyStoreLayer>(), tap("ImageClick"); }},

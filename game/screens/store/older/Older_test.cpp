@@ -109,18 +109,21 @@ TEST_F(OlderStoreTest, AnotherBagIsShownAtOnce) {
 // --- questions before a purchase
 
 TEST_F(OlderStoreTest, AQuestionHasItsValuesInPlace) {
-    PopUpInfo info{.cardDayNum = 30, .propertyPrice = 60, .propertyName = "月卡", .rewardNum = "500", .validity = 3};
+    PopUpInfo info{
+        .cardDayNum = 30, .propertyPrice = 60, .propertyName = "月卡", .rewardNum = "500", .validity = 3};
     EXPECT_EQ(read(COINNOTENOUGH, info), "金币不足，用钻石兑换一些吧。");
     EXPECT_EQ(read(DIAMONDNOTENOUGH, info), "您的钻石<>不足，购买后就能继续。");
     EXPECT_EQ(read(DIAMONDCONFIRM, info), "花费<>60购买月卡吗？");
     EXPECT_EQ(read(EMOJICONFIRM, info), "花费<>60购买这套表情吗？");
-    EXPECT_EQ(read(CARDCONFIRM, info), "花费<>60购买月卡吗？30天里每天登录，都能领取500金币。您的月卡还剩3天。");
+    EXPECT_EQ(read(CARDCONFIRM, info),
+              "花费<>60购买月卡吗？30天里每天登录，都能领取500金币。您的月卡还剩3天。");
     info.validity = 0;
     EXPECT_EQ(read(CARDCONFIRM, info), "花费<>60购买月卡吗？30天里每天登录，都能领取500金币。");
     EXPECT_EQ(read(NOPOPUP, info), "none");
 
     reword("[zuanshi]&", "0123456789");
-    EXPECT_EQ(read(EMOJICONFIRM, info), "花费0123456789购买这套表情吗？") << "without a marker it is plain text";
+    EXPECT_EQ(read(EMOJICONFIRM, info), "花费0123456789购买这套表情吗？")
+        << "without a marker it is plain text";
     reword(std::string_view("\5\0\0\0花费", 10), std::string_view("\x55\0\0\0花费", 10));
     EXPECT_EQ(read(DIAMONDCONFIRM, info), "") << "nothing is said, and all can be answered";
 }
@@ -140,10 +143,12 @@ TEST_F(OlderStoreTest, AnAnswerBuysWhatWasAskedAbout) {
     };
     EXPECT_THAT(confirm(DIAMONDCONFIRM, {.propertyID = kCoinItem, .coinNum = 6000}), ElementsAre(kExchange));
     EXPECT_FALSE(find<BuyHintPopUpLayer>());
-    EXPECT_THAT(confirm(DIAMONDCONFIRM, {.propertyID = 2007030002, .propertyKind = PRICE_DIAMONDS, .propertyNum = 7}),
-                ElementsAre(kBuy));
-    EXPECT_THAT(confirm(EMOJICONFIRM, {.propertyID = kEmojiSetItem, .propertyKind = PRICE_COINS, .propertyNum = 30}),
-                ElementsAre(kBuy));
+    EXPECT_THAT(
+        confirm(DIAMONDCONFIRM, {.propertyID = 2007030002, .propertyKind = PRICE_DIAMONDS, .propertyNum = 7}),
+        ElementsAre(kBuy));
+    EXPECT_THAT(
+        confirm(EMOJICONFIRM, {.propertyID = kEmojiSetItem, .propertyKind = PRICE_COINS, .propertyNum = 30}),
+        ElementsAre(kBuy));
     EXPECT_THAT(confirm(CARDCONFIRM, {.propertyID = kMonthCardItem}), ElementsAre(kCard));
     EXPECT_FALSE(find<BuyHintPopUpLayer>());
     EXPECT_THAT(confirm(CARDCONFIRM, {.propertyID = 4711}), ElementsAre());
