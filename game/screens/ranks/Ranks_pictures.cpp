@@ -53,7 +53,7 @@ const Pictures kRanks = {
         {"friends", ranks({"Btn_siguo", "Btn_friend", "Btn_junxian"}), kAlone},
         {"wealth", ranks({"Btn_zongcaifu"}), kAlone},
         {"week", ranks({"Btn_zhouzhanji"}), kAlone},
-        {"matches", ranks({"Btn_siguo"}), kAlone},
+        {"matches", ranks({"Btn_siguo"})},
         {"not yet there", ranks({"Btn_zhoucaifu"}), kAlone},
         {"guest", guest, kAlone},
     },

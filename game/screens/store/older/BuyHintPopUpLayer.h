@@ -2,8 +2,7 @@
 //
 //     openScreen<BuyHintPopUpLayer>(DIAMONDCONFIRM, info);
 //
-// What it says comes with the configuration (LanguageCfg.h), by the number of the answer. There is none for answers that need
-// no words.
+// HintText.h knows what it says. There is none for answers that need no words.
 #pragma once
 
 #include "game/models/items/PopUpInfo.h"
@@ -22,7 +21,6 @@ private:
 
     void onCreate() override;
     void onStart() override;
-    void createRichTxt();
 
     void onCancelClick();
     void onActionClick();
