@@ -196,7 +196,7 @@ TEST(Config, TheArchiveOfThisBuildCanBeRead) {
     ConfigLoadModel::GetInstance().Init();
     EXPECT_EQ(ConfigLoadModel::GetInstance().GetVersionString(), "1.46.2.0");
     EXPECT_TRUE(Utils::GetStringFromCfgFileByKey(13).ends_with("！"));
-    EXPECT_EQ(Utils::GetStringFromCfgFileByKey(14), "");
+    EXPECT_EQ(Utils::GetStringFromCfgFileByKey(15), "");
 }
 
 }  // namespace
