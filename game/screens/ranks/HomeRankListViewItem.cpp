@@ -56,7 +56,8 @@ HomeRankListViewItem::HomeRankListViewItem() {
     build(*this, {.layout = "UI/RankUI/ItemNode.csb",
                   .widgets = {{"Sp_01", [this] { openScreen(ways::PlayerInfo, m_uin); }},
                               {"Image_head", &m_player.head},
-                              {"Text_nickName", &m_player.name}},
+                              {"Text_nickName", &m_player.name},
+                              {"Text_level", &m_player.rank}},
                   .notices = {{NOTIFY_GETRANKHEADURL_SUCCESS, [this](const HeadPicture& head) {
                                    if (head.uin == m_uin) ShowPlayer();
                                }}}});
@@ -82,8 +83,7 @@ void HomeRankListViewItem::ShowPlace(std::int32_t place) {
 
 void HomeRankListViewItem::ShowPlayer() {
     const PlayerOnlineInfo* player = m_player.Show(m_uin);
-    engine::setText(find("Text_level"),
-                    player && player->iLevel > 0 ? "Lv." + std::to_string(player->iLevel) : "");
+    if (player && player->iLevel > 0) engine::setText(m_player.rank, "Lv." + std::to_string(player->iLevel));
     m_privileges->Show(player);
 }
 
