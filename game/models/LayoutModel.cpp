@@ -62,8 +62,8 @@ void LayoutModel::ReqUpdateLayout(int slot, std::string_view name, const Layout&
 
 // --- answers
 
-void LayoutModel::OnResLayoutFunction(const LogicSvc_LayoutOperation::CRspChessboardLayout& reply) {
-    reply_ = {Function(reply.nCmdID), reply.iRet};
+void LayoutModel::OnResLayoutFunction(const Reply& reply) {
+    reply_ = reply;
     if (reply.iRet == 0 && reply.nCmdID == Fetch) take(reply.stRspData.stRspFetch);
     if (reply.nCmdID == Save) {
         takeSaved(reply.iRet == 0);

@@ -4,8 +4,8 @@
 //     layouts.ReqLayoutInfo();
 //     layouts.ReqUpdateLayout(2, "稳扎稳打", cells);
 //
-// Each answer is told as "NOTIFY_ON_LAYOUT_FUNCTION"; `GetLastReply` has what it was about. What is saved becomes one of
-// the player's formations once the server has agreed. Layout.h in the board's model tells how the cells are counted.
+// Each answer is told as "NOTIFY_ON_LAYOUT_FUNCTION"; `GetResLayoutData` has it. What is saved becomes one of the
+// player's formations once the server has agreed. Layout.h in the board's model tells how the cells are counted.
 #pragma once
 
 #include <deque>
@@ -43,10 +43,7 @@ struct ServerLayout {
 class LayoutModel : public NetModel<LayoutModel> {
 public:
     enum Function { Fetch = 1, Unlock = 2, Save = 3 };
-    struct Reply {
-        Function function = Fetch;
-        std::int32_t result = 0;  // 0: done
-    };
+    using Reply = LogicSvc_LayoutOperation::CRspChessboardLayout;
 
     void Init() override;
     void forgetPlayer() override;
@@ -54,7 +51,7 @@ public:
     void ReqLayoutInfo();
     void ReqUnlockLayout(int slot);
     void ReqUpdateLayout(int slot, std::string_view name, const Layout& cells);  // and fetch them all again
-    const std::optional<Reply>& GetLastReply() const { return reply_; }
+    const Reply* GetResLayoutData() const { return reply_ ? &*reply_ : nullptr; }  // the latest answer
 
     const std::vector<ServerLayout>& GetLayouts() const { return layouts_; }  // as the server has them
     int GetLayoutNum() const { return int(layouts_.size()); }
@@ -75,7 +72,7 @@ public:
 private:
     friend NetModel;
     static std::span<const Route> routes();
-    void OnResLayoutFunction(const LogicSvc_LayoutOperation::CRspChessboardLayout& reply);
+    void OnResLayoutFunction(const Reply& reply);
     void take(const LogicSvc_LayoutOperation::CRspFetchLayout& reply);
     void takeSaved(bool agreed);
     void moveNextOldLayout();

@@ -56,7 +56,7 @@ TEST_F(LoginTest, FillsTheModels) {
     auto& players = PlayerModel::GetInstance();
     ASSERT_TRUE(stepUntil([&] {
         return players.GetMyInfo() && TimeModel::GetInstance().GetServerTime() &&
-               LayoutModel::GetInstance().GetLastReply();
+               LayoutModel::GetInstance().GetResLayoutData();
     })) << story;
     EXPECT_EQ(story, "NOTIFY_ON_PLAYER_CHANGED NOTIFY_ONLOGINSUCCESS:3000000001 NotifyOnLoginEnd ");
 

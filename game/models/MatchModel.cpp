@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "engine/draw/Texture.h"
+#include "game/config/ConfigTable.h"
 #include "game/models/TimeModel.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/notices/Notices.h"
 #include "game/settings/player/TableSession.h"
+#include "game/shell/screens/Ways.h"
 #include "game/text/TextUtils.h"
 #include "hall/log/Log.h"
 
@@ -31,6 +33,12 @@ std::span<const MatchModel::Route> MatchModel::routes() {
     return kRoutes;
 }
 
+// New configuration may bring another ladder. The matches go on.
+void MatchModel::Init() {
+    NetModel::Init();
+    ranks_.clear();
+}
+
 // --- the matches
 
 bool MatchModel::IsMatchMode() {
@@ -38,10 +46,12 @@ bool MatchModel::IsMatchMode() {
 }
 
 void MatchModel::OnQueryMatchModel(const MatchSvr::CRspMatchInfoPara& info) {
-    if (info.iResult != 0 || info.iMatchTypeNum <= 0) {
-        return hall::log(hall::LogLevel::Warning, "Zozuv",
-                         "MatchModel::OnQueryMatchModel error rsp->iResult=" + std::to_string(info.iResult));
-    }
+    const auto refuse = [](const char* field, std::int32_t value) {
+        hall::log(hall::LogLevel::Warning, "Zozuv",
+                  "MatchModel::OnQueryMatchModel error rsp->" + (field + ("=" + std::to_string(value))));
+    };
+    if (info.iResult != 0) return refuse("iResult", info.iResult);
+    if (info.iMatchTypeNum <= 0) return refuse("iMatchTypeNum", info.iMatchTypeNum);
     info_ = info;
     engine::notices().post(NOTIFY_MATCH_ENTRANCE);
 }
@@ -64,6 +74,10 @@ int MatchModel::GetOpenLevel() {
     return told < 0 && room ? room->unlockLevel : told;
 }
 
+bool MatchModel::ShowMatchUI() {
+    return openScreen(ways::Match);
+}
+
 std::string MatchModel::FormatOpenTime(const MatchSvr::CTimeSection& section) {
     const auto time = [](const MatchSvr::CTimeHMS& at) {
         return twoDigits(at.iHour) + ":" + twoDigits(at.iMinute);
@@ -77,7 +91,7 @@ void MatchModel::SetMatchCfgInfo(std::span<const LogicSvc_PersonalInfo::CMatchRa
     if (ranks.empty()) return;
     ranks_.clear();
     for (const auto& rank : ranks.first(std::min<std::size_t>(ranks.size(), kMostRanks)))
-        ranks_.push_back({nameOf(rank), rank.iStar, rank.iTicket, rank.iPicID});
+        ranks_.push_back({rank.nID, nameOf(rank), rank.iStar, rank.iTicket, rank.iPicID});
 }
 
 int MatchModel::GetMatchMaxRankID() const {
@@ -88,9 +102,12 @@ int MatchModel::GetMatchNextToLastRankID() const {
     return ranks_.empty() ? kMostRanks - 1 : GetMatchCfgNum() - 2;
 }
 
-const MatchModel::Rank& MatchModel::rank(int id) const {
-    static const Rank kNone;
-    return ranks_.empty() || id < 0 || id >= kMostRanks ? kNone : ranks_[std::min(id, GetMatchCfgNum() - 1)];
+const TMatchRankCfg& MatchModel::rank(int id) const {
+    static const TMatchRankCfg kNone;
+    if (id < 0 || id >= kMostRanks) return kNone;
+    if (!ranks_.empty()) return ranks_[std::min(id, GetMatchCfgNum() - 1)];
+    const TMatchRankCfg* row = configTable<MatchRankCfgLoader>().find(id);
+    return row ? *row : kNone;
 }
 
 std::string MatchModel::GetMatchCfgNameByID(int id) const {

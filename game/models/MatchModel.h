@@ -5,8 +5,8 @@
 //     if (auto* open = match.GetCurMatchInfoByType(0)) ...
 //     setPicture(badge, match.GetMatchIconIndex(rank));
 //
-// A rank above the ladder counts as its highest. The ladder comes with the player's own profile; until then a rank has
-// no name, no stars and the first badge.
+// A rank above the ladder counts as its highest. The ladder comes with the player's own profile; until then the
+// configuration tells of each rank.
 #pragma once
 
 #include <span>
@@ -14,6 +14,7 @@
 #include <vector>
 
 #include "engine/base/Geometry.h"
+#include "game/config/CfgLoader.h"
 #include "game/models/NetModel.h"
 #include "messages/community/LogicSvc_PersonalInfo.h"
 #include "messages/community/MatchSvr.h"
@@ -26,8 +27,23 @@ struct MatchStand {
     bool operator==(const MatchStand&) const = default;
 };
 
+// A rank of the ladder.
+struct TMatchRankCfg {
+    static constexpr const char* kFile = "MatchRankCfg.bytes";
+    std::int32_t id = 0;
+    std::string name{};
+    std::int32_t stars = 0, ticket = 0, picture = 0, reserved = 0;
+    std::int32_t key() const { return id; }
+    void read(ReadBuffer& in) {
+        in.value(id).text(name, 32).value(stars).value(ticket).value(picture).value(reserved);
+    }
+};
+using MatchRankCfgLoader = CfgLoader<TMatchRankCfg>;
+
 class MatchModel : public NetModel<MatchModel> {
 public:
+    void Init() override;
+
     static constexpr std::int32_t kScene = 51087;
     static bool IsMatchScene(std::int32_t scene) { return scene == kScene; }
     static bool IsMatchMode();  // the room that the player has chosen is that of the matches
@@ -37,6 +53,7 @@ public:
     const MatchSvr::CRspMatchInfoPara& GetMatchInfo() const { return info_; }  // of the last good answer
     const MatchSvr::CMatchTypeInfo* GetCurMatchInfoByType(int type) const;     // null: none at the moment
     const MatchSvr::TMatchPrizeArray* GetPrize(int rank) const;                // null: it brings nothing
+    static bool ShowMatchUI();                                                 // in place of an open one
     static int GetOpenLevel();                                                 // that a player needs
     static std::string FormatOpenTime(const MatchSvr::CTimeSection& section);  // "09:05-21:30"
 
@@ -62,14 +79,10 @@ private:
     static std::span<const Route> routes();
     void OnQueryMatchModel(const MatchSvr::CRspMatchInfoPara& info);
 
-    struct Rank {
-        std::string name{};
-        int stars = 0, ticket = 0, picture = 0;
-    };
-    const Rank& rank(int id) const;
+    const TMatchRankCfg& rank(int id) const;
     std::string icon(std::string_view name, int id) const;
 
-    std::vector<Rank> ranks_;
+    std::vector<TMatchRankCfg> ranks_;
     MatchSvr::CRspMatchInfoPara info_;
 };
 

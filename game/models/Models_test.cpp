@@ -146,8 +146,8 @@ TEST_F(ModelsTest, WatchesForAnswers) {
 
 TEST_F(ModelsTest, MatchRanks) {
     auto& match = MatchModel::GetInstance();
-    EXPECT_EQ(match.GetMatchCfgNameByID(3), "");
-    EXPECT_EQ(match.GetMatchIconIndex(3), "AtlasMatch/duanwei1.png");
+    EXPECT_EQ(match.GetMatchCfgNameByID(3), "黄金") << "as the configuration has it";
+    EXPECT_EQ(match.GetMatchIconIndex(3), "AtlasMatch/duanwei4.png");
     EXPECT_EQ(match.GetMatchMaxRankID(), 31);
 
     LogicSvc_PersonalInfo::CMatchRankData ranks[10];
@@ -259,7 +259,7 @@ TEST_F(ModelsTest, FormationsOutlastOtherAnswers) {
     reply.iRet = 5;
     reply.stRspData.construct(LayoutModel::Unlock);
     layouts.OnCommandDataRecv({SC_TAMBOHALL_LAYOUT_FUNCTION, reply});
-    EXPECT_EQ(layouts.GetLastReply()->result, 5);
+    EXPECT_EQ(layouts.GetResLayoutData()->iRet, 5);
     EXPECT_EQ(layouts.GetLayoutNum(), 3);
     EXPECT_EQ(told().size(), 2);
 

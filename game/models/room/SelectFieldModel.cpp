@@ -129,7 +129,7 @@ void SelectFieldModel::ShowSelectUI() {
     if (isPlayed(Play::FlipVariant)) return void(openScreen(ways::FlipRooms, {.roomType = ROOM_FANFAN}));
     SetFanfanMode(false);
     if (MatchModel::IsMatchMode())
-        openScreen(ways::Match);
+        MatchModel::ShowMatchUI();
     else
         ShowSelectFieldLayer(m_eGameRoomType);
 }

@@ -22,9 +22,9 @@ void LayoutListLayer::Start() {
 
 void LayoutListLayer::OnLayoutFunction() {
     LayoutModel& model = LayoutModel::GetInstance();
-    const auto [function, result] = *model.GetLastReply();
-    const bool agreed = result == 0;
-    switch (function) {
+    const LayoutModel::Reply& reply = *model.GetResLayoutData();
+    const bool agreed = reply.iRet == 0;
+    switch (reply.nCmdID) {
         case LayoutModel::Fetch:
             if (agreed) LoadIfNew();
             return;
