@@ -2,6 +2,7 @@
 
 #include "game/models/web/Services.h"
 #include "game/notices/Notices.h"
+#include "hall/core/TamboHall.h"
 #include "hall/log/Log.h"
 #include "hall/web/WebJson.h"
 
@@ -22,6 +23,10 @@ constexpr Switch kSwitches[] = {
     {"enablevelmo", &FeatureSwitches::m_bEnableVelmo},
 };
 
+void note(const char* what) {
+    hall::log(hall::LogLevel::Info, "Zozuv", std::string("PlayerModel::") + what);
+}
+
 }  // namespace
 
 void FeatureSwitches::GetCGI() {
@@ -38,13 +43,19 @@ void FeatureSwitches::OnHttpCgiRequestCompleted(std::string_view body) {
     }
     for (const auto& [name, feature] : kSwitches)
         this->*feature = SorvGame::jsonText(*reply, name) == "1" || SorvGame::jsonInteger(*reply, name) == 1;
+    if (auto* hall = SorvGame::GetTamboHallInstance()) {
+        hall->SetIOSReleaseLirra("");
+        hall->SetIOSReleaseCGI("");
+    }
     m_bVipOn = true;
     m_bCgiReceived = true;
     engine::notices().post(NOTIFY_ON_HTTP_DOWNLOAD_LOGIN_CGI_SUCCESS);
+    note("OnHttpCgiRequestCompleted CGIResponse == true");
 }
 
 void FeatureSwitches::CGITimeOut() {
     if (m_bCgiReceived) return;
+    note("CGITimeOut CGIResponse == false ");
     m_bVipOn = false;
     engine::notices().post(NOTIFY_ON_HTTP_DOWNLOAD_LOGIN_CGI_SUCCESS);
 }

@@ -71,6 +71,10 @@ void takePlayInfo(const TCMD_LOGIN_INFO& info, PlayerOnlineInfo& player) {
     player.stBestRecord = info.stBestRecord;
 }
 
+void note(const std::string& text) {
+    hall::log(hall::LogLevel::Info, "Zozuv", text);
+}
+
 bool isFine(int result) {
     if (result != 0) hall::log(hall::LogLevel::Warning, "Zozuv", "players: result " + std::to_string(result));
     return result == 0;
@@ -101,6 +105,9 @@ void take(const TCMD_LOGIN_INFO& info, bool isMine, PlayerOnlineInfo& player) {
     }
     if (has(BIT_FLAG_QUERY_PLAYER_INFO)) {
         // Of me it never says that my profile is open. A setting that I know already stays.
+        if (isMine && player.iOpenInfo != 1 && player.iOpenInfo != info.iOpenInfo)
+            note("OnQueryPersonalInfo set openinfo uin = " + std::to_string(info.dwUin) +
+                 ", openInfo = " + std::to_string(info.iOpenInfo));
         if (!isMine || player.iOpenInfo != 1) player.iOpenInfo = info.iOpenInfo;
         takePlayInfo(info, player);
     }
@@ -111,7 +118,11 @@ void take(const TCMD_LOGIN_INFO& info, bool isMine, PlayerOnlineInfo& player) {
         player.iFFQWinWeekInc = info.iFFQWinWeekInc;
     }
     if (has(BIT_FLAG_QUERY_ZANK_VIP_INFO)) player.iZankVipFlag = info.iZankVipFlag;
-    if (has(BIT_FLAG_QUERY_ONLINE_STATUS)) player.iPlatformLogin = info.iOnlineStatus & 0xFFFE;
+    if (has(BIT_FLAG_QUERY_ONLINE_STATUS)) {
+        note("OnQueryPersonalInfo uin = " + std::to_string(info.dwUin) +
+             ", platformLogin = " + std::to_string(player.iPlatformLogin));
+        player.iPlatformLogin = info.iOnlineStatus & 0xFFFE;
+    }
     if (has(BIT_FLAG_QUERY_MATCH_INFO)) player.stMatchInfo = info.stMatchInfo;
 }
 
@@ -126,6 +137,7 @@ std::span<const PlayerModel::Route> PlayerModel::routes() {
         route<SC_TAMBOHALL_ONLINE_LIST, &PlayerModel::OnReqOnlineListInfo>,
         route<SC_TAMBOHALL_BATCH_PLAYER_STATUS, &PlayerModel::RspBatchQueryPlayerStatus>,
         route<SC_TAMBOHALL_OPEN_INFO, &PlayerModel::OnReqOpenInfo>,
+        route<SC_TAMBOHALL_SET_OPEN_INFO, &PlayerModel::OnReqSetOpenInfo>,
     };
     return kRoutes;
 }
@@ -137,6 +149,8 @@ void PlayerModel::OnQueryPersonalInfo(const TCMD_LOGIN_INFO& info) {
     PlayerOnlineInfo& player = AddPlayerInfo(info.dwUin);
     take(info, isMine, player);
     MatchModel::GetInstance().SetMatchCfgInfo(info.astMatchCfgInfo);
+
+    m_pendingInfoReqs.answered(player, info.iRspQueryFlag);
 
     if (isMine) TellOfMe(info.iRspQueryFlag);
     engine::notices().post(NOTIFY_VOVIDADUDTIMEUPDATE);
@@ -164,6 +178,9 @@ void PlayerModel::OnReqOnlineListInfo(const AppStatusSvr::CRspQueryPlayerBaseInf
         if (list.iReqFlag & 1) player.iOnlineState = info.iState;
         setNick(player, info.text_szNickName());
         player.strFaceUrl = smallPicture(std::string(info.text_szAlbumUrl()));
+        const auto values = info.list_Value();
+        player.iValueCount = std::int32_t(values.size());
+        std::ranges::copy(values, player.aiValue.begin());
         player.iLevel = info.Value[0];
         player.iVipLevel = info.Value[1];
         player.iJQMilitaryRankScore = info.Value[2];
@@ -171,6 +188,9 @@ void PlayerModel::OnReqOnlineListInfo(const AppStatusSvr::CRspQueryPlayerBaseInf
         player.iFFQMilitaryRankScore = info.Value[4];
         player.stMatchInfo.astMatchInfoData[0].iMatchCurrRank = info.Value[5];
         player.stMatchInfo.astMatchInfoData[0].iMatchCurrStar = info.Value[6];
+        note("PlayerModel::OnQueryOnlineListInfo iResult uin =" + std::to_string(player.dwUin) +
+             ",nick=" + player.strNickName + ",url =" + player.strFaceUrl +
+             ",level=" + std::to_string(player.iLevel) + ",vipLevel=" + std::to_string(player.iVipLevel));
     }
     engine::notices().post(NOTIFY_RANKUPDATE_UI);
     engine::notices().post(NOTIFY_GET_FRIENDLIST);
@@ -186,8 +206,14 @@ void PlayerModel::RspBatchQueryPlayerStatus(const Pellor::CRspBatchQueryPlayerSt
 void PlayerModel::OnReqOpenInfo(const QuerySingleMirrorMsgPara::CRspSingleMirrorInfo& answer) {
     const auto& first = answer.astSingleMirrorAllElementInfo[0];
     if (answer.iQueryUinNum < 1 || first.bElementFieldNum < 1) return;
-    if (auto* player = GetPlayerInfo(first.dwUin))
-        player->iOpenInfo = std::int32_t(first.astSingleMirrorElement[0].dwElementFieldValue);
+    const auto openInfo = std::int32_t(first.astSingleMirrorElement[0].dwElementFieldValue);
+    note("-->> PlayerModel::OnReqOpenInfo uin: = " + std::to_string(first.dwUin) +
+         ",  openInfo := " + std::to_string(openInfo));
+    if (auto* player = GetPlayerInfo(first.dwUin)) player->iOpenInfo = openInfo;
+}
+
+void PlayerModel::OnReqSetOpenInfo() {
+    note("-->> PlayerModel::OnReqSetOpenInfo uin: = " + std::to_string(GetMyUin()));
 }
 
 // --- a game that isn't over

@@ -3,6 +3,7 @@
 #include <json/writer.h>
 
 #include "engine/assets/DictFile.h"
+#include "engine/assets/Files.h"
 #include "game/board/model/ChessLogic.h"
 #include "game/board/result/GameResultModel.h"
 #include "game/bridge/HallRecords.h"
@@ -14,6 +15,7 @@
 #include "game/settings/player/TableSession.h"
 #include "game/shell/models/CXModelManager.h"
 #include "hall/core/login/GameLogin.h"
+#include "hall/log/Log.h"
 #include "messages/community/AppStatusSvr.h"
 #include "messages/community/Pellor.h"
 #include "messages/community/QuerySingleMirrorMsgPara.h"
@@ -28,6 +30,10 @@ constexpr std::int32_t kNewDay = BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_DIAMOND |
                                  BIT_FLAG_QUERY_ONLINE_STATUS | BIT_FLAG_QUERY_MATCH_INFO;
 constexpr std::int32_t kProfile = (kNewDay & ~BIT_FLAG_QUERY_DIAMOND) | BIT_FLAG_QUERY_FACE_NICK |
                                   BIT_FLAG_QUERY_AVATAR | BIT_FLAG_QUERY_MATCH_CFG_INFO;
+
+void note(const std::string& text) {
+    hall::log(hall::LogLevel::Info, "Zozuv", "PlayerModel::" + text);
+}
 
 // As many questions as it takes.
 std::vector<TCMD_FETCH_ONLINE_LIST> listsOf(std::span<const std::uint32_t> uins) {
@@ -47,6 +53,8 @@ std::vector<TCMD_FETCH_ONLINE_LIST> listsOf(std::span<const std::uint32_t> uins)
 void PlayerModel::Init() {
     NetModel::Init();
     m_tips = engine::DictFile::read("strings.plist");
+    m_levels.read(engine::files().read("config/GlobalLevelExp.ini"));
+    engine::notices().observe(this, NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE, [this] { m_pendingInfoReqs.forget(); });
 }
 
 void PlayerModel::Update() {
@@ -81,6 +89,9 @@ void PlayerModel::AddPlayerFromProtocol(const TCMD_NOTIFY_USERENTER& entered) {
     player.llCoin = entered.llMoney;
     player.iAccountType = entered.iAccountType;
     player.iClientType = entered.iClientType;
+    note("AddPlayerFromProtocol uin = " + std::to_string(player.dwUin) +
+         ", seat = " + std::to_string(entered.nSeatID) + ", accountType = " +
+         std::to_string(player.iAccountType) + ", clientType = " + std::to_string(player.iClientType));
 }
 
 const PlayerOnlineInfo* PlayerModel::GetGamePlayerInfo(int seat) const {
@@ -101,6 +112,7 @@ void PlayerModel::ReqPersonalInfo(std::uint32_t uin, std::int32_t flags) {
     if (uin == 0) return;
     if (flags == 0) flags = kProfile;
     if (uin != GetMyUin()) flags &= ~BIT_FLAG_QUERY_DIAMOND;  // nobody else's business
+    m_pendingInfoReqs.asked(uin, flags);
     request(CS_TAMBOHALL_QUERY_PERSONAL_INFO, {.dwUin = uin, .llQueryFlag = flags});
 }
 
@@ -154,10 +166,23 @@ void PlayerModel::UpdateMyIP() {
                      "Content-Type: application/json;charset=utf-8"},
          .body = "{\"uid\":" + std::to_string(GetMyUin()) + ",\"session\":" + token + "}",
          .tag = "20000"},
-        this, [](const std::string&) {});
+        this, [](const std::string& answer) { note("OnHttpMyIPCompleted result:" + answer); });
 }
 
 // --- tables
+
+void PlayerModel::UpdatePlayerLevel(int addExp) {
+    if (addExp < 1) return;
+    PlayerOnlineInfo* me = GetPlayerInfo(GetMyUin());
+    if (!me) return hall::log(hall::LogLevel::Error, "Zozuv", "my user is not initialize!!!");
+    if (GetLevelExp(me->iLevel + 1) < 1) return;  // he can't get further
+    for (me->llExp += addExp; me->llExp > 0; ++me->iLevel) {
+        const int needed = GetLevelExp(me->iLevel);
+        if (me->llExp < needed) return;
+        me->llExp = needed < 1 ? 0 : me->llExp - needed;
+        if (needed < 1) return;  // the highest level keeps none
+    }
+}
 
 int PlayerModel::GetVipLevel(int growth) const {
     const auto& levels = configTable<VIPGrowthCfgLoader>().rows();

@@ -21,7 +21,10 @@
 
 #include "engine/base/Value.h"
 #include "game/config/ConfigTable.h"
+#include "game/bridge/WebPages.h"
 #include "game/models/NetModel.h"
+#include "game/models/player/LevelTable.h"
+#include "game/models/player/ProfileRequests.h"
 #include "game/models/player/VipCfg.h"
 #include "game/settings/player/Players.h"
 
@@ -72,6 +75,8 @@ public:
         return Players::GetInstance().find(uin);
     }
     PlayerOnlineInfo& AddPlayerInfo(std::uint32_t uin);  // met now, if not before
+    // A stranger again; whoever still holds his record may keep it. -1: he was one already.
+    int DelPlayerInfo(std::uint32_t uin) { return Players::GetInstance().remove(uin) ? 0 : -1; }
     static std::string GetPlayerMiltryName(const PlayerOnlineInfo& player, bool fanfan);  // "[上尉]小明..."
 
     // --- Who sits at my table
@@ -93,6 +98,10 @@ public:
     void ReqSetOpenInfo(std::int32_t value);
     void UpdateMyIP();  // tells the region service where I connect from
 
+    // --- Levels
+    int GetLevelExp(int level) const { return m_levels.expOf(level); }  // to get further; -1: it is none
+    void UpdatePlayerLevel(int addExp);                                 // I have earned it
+
     // --- VIP levels
     int GetVipLevel(int growth) const;
     const TVIPGrowthCfg* GetVipGrowthCfg(int level) const {
@@ -101,6 +110,9 @@ public:
     const TVIPPowerCfg* GetVipPowerCfg(int level) const {
         return configTable<VIPPowerCfgLoader>().find(level);
     }
+
+    static std::string GetNoticeUrl() { return pageAddress("notice"); }
+    static constexpr bool IsEnableLRVLogin() { return true; }
 
     // Texts of "strings.plist".
     std::string getTips(std::string_view key, std::string_view otherwise = {}) const;
@@ -115,12 +127,15 @@ private:
     void OnReqOnlineListInfo(const AppStatusSvr::CRspQueryPlayerBaseInfo& players);
     void RspBatchQueryPlayerStatus(const Pellor::CRspBatchQueryPlayerStatus& players);
     void OnReqOpenInfo(const QuerySingleMirrorMsgPara::CRspSingleMirrorInfo& info);
+    void OnReqSetOpenInfo();
     void TellOfMe(std::uint32_t sections);
     void CheckVipLevel(int level);
 
     bool m_bFanfanRoomLocked = false;
     std::int64_t m_levelUpReward = 0;
     int m_lastVipLevel = -1;
+    LevelTable m_levels;
+    ProfileRequests m_pendingInfoReqs;
     engine::Value m_tips;
 };
 

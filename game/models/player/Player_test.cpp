@@ -170,6 +170,39 @@ TEST_F(PlayerTest, KnowsWhichGameHoldsHim) {
     EXPECT_FALSE(isLocked(0, kFlipRoom));
 }
 
+TEST_F(PlayerTest, ExperienceLeadsFromLevelToLevel) {
+    LevelTable levels;
+    levels.read("exp=9\n; 1\n[0]\r\nexp = 30 ; a remark\r\nexp=5\n[x]\nexp=6\n [2]\n  exp=70\nother=1");
+    EXPECT_EQ(std::vector({levels.expOf(0), levels.expOf(1), levels.expOf(2), levels.expOf(3)}),
+              std::vector({-1, 30, -1, 70}));
+
+    constexpr int kFirst = 50, kSecond = 110, kHighest = 30;
+    players().UpdatePlayerLevel(5);  // nobody knows him yet
+    EXPECT_FALSE(players().GetMyInfo());
+    PlayerOnlineInfo& me = players().AddPlayerInfo(kMe);
+    const struct {
+        int level, had, earns, nowLevel, nowHas;
+    } cases[] = {
+        {1, 0, kFirst - 1, 1, kFirst - 1},         {1, 40, 10, 2, 0}, {1, 0, kFirst + kSecond + 7, 3, 7},
+        {kHighest, 3, 1'000'000, kHighest, 3},     {1, 3, 0, 1, 3},   {1, 3, -9, 1, 3},
+    };
+    for (const auto& [level, had, earns, nowLevel, nowHas] : cases) {
+        me.iLevel = level;
+        me.llExp = had;
+        players().UpdatePlayerLevel(earns);
+        EXPECT_EQ(std::pair(me.iLevel, me.llExp), std::pair(nowLevel, std::int64_t(nowHas)))
+            << earns << " at level " << level;
+    }
+}
+
+TEST_F(PlayerTest, WhoeverHoldsARecordKeepsIt) {
+    PlayerOnlineInfo& other = players().AddPlayerInfo(10002);
+    EXPECT_EQ(players().DelPlayerInfo(10002), 0);
+    EXPECT_EQ(players().DelPlayerInfo(10002), -1);
+    EXPECT_NE(&players().AddPlayerInfo(10002), &other);
+    EXPECT_EQ(other.dwUin, 10002);
+}
+
 TEST_F(PlayerTest, VipLevelsGrow) {
     for (const auto& [growth, level] : {std::pair(-1, -1), {0, 0}, {99, 0}, {100, 1}, {1'000'000, 15}})
         EXPECT_EQ(players().GetVipLevel(growth), level) << growth;

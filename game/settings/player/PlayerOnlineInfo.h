@@ -61,6 +61,10 @@ struct PlayerOnlineInfo {
     std::int32_t iOnlineState = 0;    // 1 online
     std::int32_t iLastOfflineTime = 0;  // when he left, in seconds since 1970; 0: not known
     std::int32_t iInviteAnswer = -1;  // to my invitation: 1 accepted, 0 declined
+
+    // --- As the latest list of players told it. What has a meaning here stands above, too.
+    std::int32_t iValueCount = 0;
+    std::array<std::int32_t, 8> aiValue{};
 };
 
 }  // namespace game

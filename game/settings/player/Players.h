@@ -7,6 +7,7 @@
 #pragma once
 
 #include <map>
+#include <vector>
 
 #include "game/settings/player/PlayerOnlineInfo.h"
 #include "game/shared/CXSingleton.h"
@@ -26,9 +27,17 @@ public:
         player.dwUin = uin;
         return player;
     }
+    bool remove(std::uint32_t uin) {  // false: never met
+        auto player = players_.extract(uin);
+        if (!player) return false;
+        removed_.push_back(std::move(player));
+        return true;
+    }
 
 private:
-    std::map<std::uint32_t, PlayerOnlineInfo> players_;
+    using Known = std::map<std::uint32_t, PlayerOnlineInfo>;
+    Known players_;
+    std::vector<Known::node_type> removed_;  // whoever still shows them
 };
 
 }  // namespace game
