@@ -56,6 +56,12 @@ struct TCMD_LOGIN {
 };
 static_assert(sizeof(TCMD_LOGIN) == 2438);
 
+// Never log it either.
+struct TCMD_PC_LOGIN {
+    std::array<char, 20> szAccount{};
+    std::array<char, 20> szPassword{};
+};
+
 struct TCMD_ENTER_GAME {
     std::uint32_t dwSceneID = 0;  // 0: the last one played in
     std::uint32_t dwInviteUin = 0;

@@ -6,7 +6,6 @@
 #include "engine/scene/Stage.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/UserReport.h"
-#include "game/bridge/account/LoginInfoManager.h"
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/LayoutModel.h"
 #include "game/models/NetStatusWatchModel.h"
@@ -26,6 +25,7 @@
 #include "hall/log/Log.h"
 #include "hall/web/WebJson.h"
 #include "messages/community/Pellor.h"
+#include "sdk/IOrvoAccountService.h"
 #include "sdk/IOrvoSnsService.h"
 
 namespace game {
@@ -39,6 +39,15 @@ void installPublicKey() {
     const std::string path = files.writable() + "pubkey.key";
     files.unpack("pubkey.key", path);
     if (auto* hall = SorvGame::GetTamboHallInstance()) hall->SetPublicKeyPath(path);
+}
+
+void note(const std::string& text) {
+    hall::log(hall::LogLevel::Info, "Zozuv", text);
+}
+
+bool isInstalled(OrvoPlatform platform) {
+    const auto* service = NOrvo::FindService<NOrvo::IOrvoAccountService>();
+    return !service || service->IsPlatformInstalled(platform);
 }
 
 // The answer goes to those who observe the service.
@@ -82,12 +91,17 @@ void LoginModel::OnLoginInfo(const TCMD_LOGIN_INFO& info) {
         return MessageBoxUILayer::ShowMessage(
             {.text = textOf("WhiteListTips"), .answer = [](int) { engine::stage().end(); }, .forced = true});
     }
+    note("NetManager::OnLoginInfo iAccountType:" + std::to_string(info.iAccountType));
     if (info.iAccountType == 0 || info.iAccountType == 2) queryMyInfo(OrvoPlatform::Zank);
     if (info.iAccountType == 1) queryMyInfo(OrvoPlatform::Lurvi);
+    checkLoginDone();
+}
 
+void LoginModel::checkLoginDone() {
+    note("NetManager::checkLoginDone");
     if (std::exchange(LoginInfoManager::GetInstance().m_bLoginSuccessPosted, true)) return;
     UserSettingInfo::getInstance().readUserDefaultInfo();
-    engine::notices().post(NOTIFY_ONLOGINSUCCESS, info.dwUin);
+    engine::notices().post(NOTIFY_ONLOGINSUCCESS, PlayerModel::GetInstance().GetMyUin());
 }
 
 void LoginModel::AskForEverything() {
@@ -111,14 +125,38 @@ void LoginModel::OnLoginFailed(const TCMD_LOGIN_FAILED& failure) {
     const bool noKey = failure.iStage == SorvGame::LOGIN_STAGE_PUBKEY;
     hall::log(hall::LogLevel::Warning, "Zozuv",
               "LoginModel::OnLoginFailed, stage = " + std::to_string(failure.iStage));
-    if (UIManager::GetInstance().GetUILayer(UI_TYPE_LOGIN_CHOOSE))
-        LoginInfoManager::GetInstance().resetInfo();
+    Logout(LogoutType::InUse);
 
     engine::notices().post(NOTIFY_ONLOGINFAILED, textOf(noKey ? "LoginFaildTip1" : "LoginFaildTip2"));
     if (noKey) UserReport::PostPLWReportEvent("NotifyOnLoginPubKeyFail");
     if (failure.iStage == SorvGame::LOGIN_STAGE_SAFECGI)
         UserReport::PostPLWReportEvent("NotifyOnLoginSafeCgiFail");
     engine::notices().post(NotifyOnLoginEnd);
+}
+
+// --- how he logs in
+
+bool LoginModel::IsZankPlatform() {
+    return LoginInfoManager::GetInstance().getLoginType() == LoginType::Zank;
+}
+bool LoginModel::IsZankInstalled() {
+    return isInstalled(OrvoPlatform::Zank);
+}
+bool LoginModel::IsLRVInstalled() {
+    return isInstalled(OrvoPlatform::Lurvi);
+}
+
+void LoginModel::ReqPCLogin(std::string_view account, std::string_view password) {
+    TCMD_PC_LOGIN command;
+    account.copy(command.szAccount.data(), command.szAccount.size() - 1);
+    password.copy(command.szPassword.data(), command.szPassword.size() - 1);
+    request(CS_TAMBOHALL_PC_LOGIN, command);
+    engine::notices().post(NotifyOnLoginBegin);
+}
+
+void LoginModel::Logout(LogoutType which) {
+    if (UIManager::GetInstance().GetUILayer(UI_TYPE_LOGIN_CHOOSE))
+        LoginInfoManager::GetInstance().resetInfo(which);
 }
 
 // --- how many play where

@@ -13,6 +13,7 @@
 #include <optional>
 #include <string>
 
+#include "game/bridge/account/LoginInfoManager.h"
 #include "game/models/NetModel.h"
 
 namespace Pellor {
@@ -34,6 +35,14 @@ class LoginModel : public NetModel<LoginModel> {
 public:
     void Init() override;
 
+    // --- How he logs in. Where nobody knows whether an app is installed, it counts as there.
+    static bool IsZankPlatform();
+    static bool IsZankInstalled();
+    static bool IsLRVInstalled();
+    static constexpr int GetClientType() { return 64; }
+    void ReqPCLogin(std::string_view account, std::string_view password);
+    static void Logout(LogoutType which);  // only on the login screen
+
     void ReqNoticeInfo();
     const LoginNotice& GetNotice() const { return notice_; }
 
@@ -47,6 +56,7 @@ private:
     void AskForEverything();
     void OnLoginFailed(const TCMD_LOGIN_FAILED& failure);
     void OnLoginInfo(const TCMD_LOGIN_INFO& info);
+    static void checkLoginDone();
     void OnGetOnLinePlayerInfo(const Pellor::CRspGetSceneOnlinePara& numbers);
     void OnGetNoticeInfo(std::string_view body);
 

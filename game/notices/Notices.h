@@ -57,6 +57,7 @@ NOTICE(NOTIFY_ON_WAKEUP, OBase::OrvoPlatform)
 NOTICE(NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK, OBase::OrvoPlatform)
 NOTICE(NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_CANCEL)
 NOTICE(NOTIFY_ON_DADUVIDUVI_CHANGE_PRIVACY_AGREE_STATE)
+NOTICE(REQUEST_GUEST_LOGIN)  // he knows what a guest lacks, and wants to go on as one
 
 // What may happen to the account at any moment. The text is the server's, and may be empty.
 NOTICE(REQUEST_LOGOUT, std::string)        // out, for he has logged in elsewhere, say

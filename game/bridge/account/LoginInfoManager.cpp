@@ -21,9 +21,10 @@ std::string LoginInfoManager::appidOf(LoginType type) {
         .text();
 }
 
-void LoginInfoManager::resetInfo() {
-    if (type_ != LoginType::Lurvi) zank_ = {};
-    if (type_ != LoginType::Zank) lurvi_ = {};
+void LoginInfoManager::resetInfo(LogoutType which) {
+    const bool inUse = which == LogoutType::InUse, both = which == LogoutType::Both;
+    if (both || which == LogoutType::Zank || (inUse && type_ != LoginType::Lurvi)) zank_ = {};
+    if (both || which == LogoutType::Lurvi || (inUse && type_ != LoginType::Zank)) lurvi_ = {};
     type_ = LoginType::None;
 }
 

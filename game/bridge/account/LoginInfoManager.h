@@ -16,6 +16,9 @@ namespace game {
 
 enum class LoginType : std::int32_t { None = 0, Lurvi = 1, Zank = 2, Guest = 3 };
 
+// Whose accounts a logout forgets. With `None` only the way in is forgotten.
+enum class LogoutType : std::int32_t { InUse = 0, Zank = 1, Lurvi = 2, Both = 3, None = 4 };
+
 class LoginInfoManager : public CXSingleton<LoginInfoManager> {
 public:
     LoginInfoManager();
@@ -30,7 +33,7 @@ public:
     std::string getAppid() const { return appidOf(type_); }
     static std::string appidOf(LoginType type);  // under which that service knows the game
 
-    void resetInfo();  // forgets the account in use; when none is, both
+    void resetInfo(LogoutType which = LogoutType::InUse);  // when none is in use, both
 
     bool m_bLoginSuccessPosted = false;  // the screens know of this login
 

@@ -2,6 +2,7 @@
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/account/Invites.h"
 #include "game/bridge/community/CommunityCommands.h"
+#include "game/models/LoginModel.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/GameModel.h"
@@ -17,7 +18,6 @@
 #include "hall/core/TamboHall.h"
 #include "hall/core/reconnect/MixGameRecon.h"
 #include "hall/log/Log.h"
-#include "sdk/IOrvoAccountService.h"
 
 namespace game {
 namespace {
@@ -182,8 +182,7 @@ void FriendModel::ClearGroupMemberInfo() {
 // --- by the messaging services
 
 void FriendModel::SendPVPInviteToZank() {
-    const auto* accounts = NOrvo::FindService<NOrvo::IOrvoAccountService>();
-    if (!accounts || !accounts->IsPlatformInstalled(OBase::OrvoPlatform::Zank))
+    if (!LoginModel::IsZankInstalled())
         return MessageBoxUILayer::ShowMessage({.text = textOf("zank_not_install"), .cancel = "取消"});
     Sharing::GetInstance().awaitAnswer(Letter::Invitation);
     PLWSendInviteToZank(2, textOf("inviteFriendTitle"), textOf("GroupInviteFriendSummary"),

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/board/result/GameResultModel.h"
-#include "game/bridge/account/LoginInfoManager.h"
+#include "game/models/LoginModel.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/HeadPictures.h"
 #include "game/models/player/PlayerModel.h"
@@ -19,7 +19,7 @@ std::string militaryRank(const PlayerOnlineInfo& player) {
 
 bool offersMembership() {
     return FeatureSwitches::GetInstance().m_bEnableZankVip &&
-           LoginInfoManager::GetInstance().getLoginType() == LoginType::Zank;
+           LoginModel::IsZankPlatform();
 }
 
 void showMembership(engine::Node* badge, const PlayerOnlineInfo* player) {

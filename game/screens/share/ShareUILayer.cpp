@@ -9,6 +9,7 @@
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/device/DeviceUtils.h"
 #include "game/flip/table/FanfanGameUILayer.h"
+#include "game/models/LoginModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/sharing/Sharing.h"
 #include "game/playing/Playing.h"
@@ -21,7 +22,6 @@
 #include "game/shell/widgets/Upright.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
-#include "sdk/IOrvoAccountService.h"
 
 namespace game {
 namespace {
@@ -39,9 +39,7 @@ LoginType login() {
 
 // Why he can't share anything; else nothing.
 std::string obstacle() {
-    const auto* accounts = NOrvo::FindService<NOrvo::IOrvoAccountService>();
-    if (login() == LoginType::Zank && accounts && !accounts->IsPlatformInstalled(OBase::OrvoPlatform::Zank))
-        return textOf("zank_not_install");
+    if (LoginModel::IsZankPlatform() && !LoginModel::IsZankInstalled()) return textOf("zank_not_install");
     return login() == LoginType::Guest ? textOf("guest_share_tips") : "";
 }
 
