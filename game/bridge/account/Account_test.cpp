@@ -6,6 +6,7 @@
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/account/AccountLogin.h"
 #include "game/bridge/account/AccountNotices.h"
+#include "game/bridge/account/AdsUtils.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/bridge/account/QuickLogin.h"
 #include "game/notices/Notices.h"
@@ -77,6 +78,46 @@ TEST_F(AccountTest, WhatTheHallGets) {
         const TCMD_LOGIN login = loginOf(account(platform));
         EXPECT_EQ(std::string(reinterpret_cast<const char*>(&login), sizeof login), expected);
     }
+}
+
+// The video is the phone's business, and so is the thread on which it tells what became of it.
+TEST_F(AccountTest, AVideoIsAnsweredOnceAndOnTheMainThread) {
+    constexpr const char* kJava = "com/varnok/kwpt/PembaZIVO/AdsJNI";
+    std::string played, answers;
+    auto phone = std::make_shared<host::FunctionTable>();
+    phone->add(kJava, "PlayAds", [&](const std::string& service, const std::string&) { played = service; });
+    host::use(phone);
+    AdsUtils::Renew();
+    const auto play = [&](const std::string& name) {
+        const auto note = [&, main = std::this_thread::get_id(), name](const char* how) {
+            return [&answers, main, name, how] {
+                EXPECT_EQ(std::this_thread::get_id(), main);
+                answers += name + how;
+            };
+        };
+        AdsUtils::GetInstance().PlayAds(
+            {.success = note(" watched "), .fail = note(" closed "), .error = note(" failed ")});
+    };
+    const auto close = [](std::int32_t result) {
+        std::thread([=] { host::deliver(kJava, "onADClose", result); }).join();
+    };
+    LoginInfoManager::GetInstance().setLoginType(LoginType::Lurvi);
+    play("first");
+    EXPECT_EQ(played, "lrv");
+    LoginInfoManager::GetInstance().setLoginType(LoginType::None);
+    play("second");
+    EXPECT_EQ(played, "zank");
+    close(1);
+    close(1);
+    EXPECT_EQ(answers, "");
+    frames();
+    EXPECT_EQ(answers, "second watched ");
+
+    for (const std::int32_t result : {0, 2}) play("next"), close(result), frames();
+    play("last");
+    std::thread([] { host::deliver(kJava, "onError"); }).join();
+    frames();
+    EXPECT_EQ(answers, "second watched next closed next closed last failed ");
 }
 
 TEST_F(AccountTest, WhoGetsIntoTheHall) {

@@ -18,13 +18,18 @@ AdsUtils::AdsUtils() {
     const auto answer = [self](Answer which) {
         engine::mainQueue().post(self, [which](AdsUtils& me) { me.Call(which); });
     };
-    host::onCall(kJava, "onADClose", [answer](std::int32_t result) {
+    const auto note = [](std::string_view what) { hall::log(hall::LogLevel::Info, "Zozuv", what); };
+    host::onCall(kJava, "onADClose", [answer, note](std::int32_t result) {
+        note("onADClose");
         answer(result == kWatched ? &Answers::success : &Answers::fail);
     });
-    host::onCall(kJava, "onError", [answer] { answer(&Answers::error); });
+    host::onCall(kJava, "onError", [answer, note] {
+        note("onError");
+        answer(&Answers::error);
+    });
     for (const char* step :
          {"onADLoad", "onVideoCached", "onADShow", "onADExpose", "onReward", "onADClick", "onVideoComplete"})
-        host::onCall(kJava, step, [step] { hall::log(hall::LogLevel::Info, "Zozuv", step); });
+        host::onCall(kJava, step, [note, step] { note(step); });
 }
 
 void AdsUtils::PlayAds(Answers answers) {
