@@ -1,12 +1,11 @@
 #include "game/screens/chat/ChatLayer.h"
 
-#include "engine/ui/Button.h"
 #include "engine/ui/Ui.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/GameModel.h"
 #include "game/playing/Playing.h"
-#include "game/screens/chat/Phrases.h"
+#include "game/screens/chat/Offers.h"
 #include "game/shell/screens/Ways.h"
 #include "hall/platform/text/Utf8.h"
 
@@ -63,13 +62,7 @@ void ChatLayer::onStop() {
 }
 
 void ChatLayer::initInternalMessagePanel() {
-    m_phrases->setTemplate(m_phrases->item(0));
-    m_phrases->removeItems();
-    for (const std::string& phrase : phrases()) {
-        engine::Node* row = m_phrases->addCopy();
-        engine::setText(engine::find(row, "Text"), phrase);
-        engine::onClick(row, [this, phrase](engine::Widget&) { sendMessage(phrase); });
-    }
+    offerPhrases(*m_phrases, [this](const std::string& phrase) { sendMessage(phrase); });
 }
 
 void ChatLayer::initEmojiPanel(engine::ScrollView& page, EmojiType set) {
@@ -80,11 +73,9 @@ void ChatLayer::initEmojiPanel(engine::ScrollView& page, EmojiType set) {
     page.setInnerSize({page.size().width, float(rows) * kCell});
     const float top = page.inner().size().height - kCell / 2;
     for (int i = 0; i < int(codes.size()); ++i) {
-        const auto button = engine::make<engine::Button>();
-        button->setNormal(emojiPicture(codes[i]));
-        button->setSize({kPicture, kPicture});
+        const auto button =
+            emojiButton(codes[i], kPicture, [this, code = codes[i]] { onEmojiClicked(code); });
         button->setPosition({float(i % columns) * kCell + kCell / 2, top - float(i / columns) * kCell});
-        button->onClick([this, code = codes[i]](engine::Widget&) { onEmojiClicked(code); });
         page.add(button);
     }
     page.jumpToTop();

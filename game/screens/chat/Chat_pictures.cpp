@@ -6,6 +6,7 @@
 #include "game/models/room/SelectFieldModel.h"
 #include "game/models/room/TableScreen.h"
 #include "game/screens/chat/ChatPaoPaoLayer.h"
+#include "game/screens/chat/ChatPopLayer.h"
 #include "game/shell/screens/Pictures.h"
 #include "game/shell/screens/Ways.h"
 #include "game/text/StringParser.h"
@@ -67,6 +68,32 @@ auto showEmojis(EmojiType set) {
     };
 }
 
+// --- the older panel
+
+engine::Vec2 headOf(int seat) {
+    constexpr engine::Vec2 kHeads[] = {{300, 160}, {1040, 300}, {840, 500}, {90, 300}};
+    return kHeads[seat];
+}
+
+auto openOlder(std::initializer_list<const char*> taps) {
+    return [taps = std::vector(taps)] {
+        createScreen<ChatPopLayer>(headOf)->Show();
+        engine::stage().step(engine::stage().interval());
+        for (const char* widget : taps) tap(widget);
+    };
+}
+
+void talkAsBefore() {
+    engine::stage().scene()->add(engine::loadLayout("UI/Kit/Screen.csb"));
+    const auto chat = createScreen<ChatPopLayer>(headOf);
+    chat->Show();
+    chat->chatWordReceivedShowAction(1, textOf("chat_3"));
+    chat->chatWordReceivedShowAction(2, "/defaultEmotion_5");
+    chat->chatWordReceivedShowAction(3, std::string(kLong) + kLong);
+    engine::keyboard().close();
+    tap("PanelItem");
+}
+
 const Pictures kChat = {
     "chat",
     {
@@ -101,6 +128,10 @@ const Pictures kChat = {
          [] {
              talkAtTheTable({"@10101", "@10104", "@20001", "@20007"});
          }},
+        {"older, phrases", openOlder({})},
+        {"older, pieces", openOlder({"Emoji"})},
+        {"older, army", openOlder({"Emoji", "Right"})},
+        {"older, bubbles", talkAsBefore, {.from = From::EmptyScene, .after = 0.6f}},
         {"pieces move", showEmojis(EMOJI_TYPE_DEFAULT), {.from = From::EmptyScene, .after = 0.8f}},
         {"army moves", showEmojis(EMOJI_TYPE_KIND), {.from = From::EmptyScene, .after = 0.9f}},
     },

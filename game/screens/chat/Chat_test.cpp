@@ -9,6 +9,8 @@
 #include "game/models/room/GameModel.h"
 #include "game/screens/chat/ChatLayer.h"
 #include "game/screens/chat/ChatPaoPaoLayer.h"
+#include "game/screens/chat/ChatPaoPaoSprite.h"
+#include "game/screens/chat/ChatPopLayer.h"
 #include "game/screens/chat/Phrases.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "game/text/StringParser.h"
@@ -211,6 +213,137 @@ TEST_F(BubbleTest, AllEmojisOfThePanelCanBeShown) {
         }
     }
     EXPECT_THAT(takeMissingNames(), IsEmpty());
+}
+
+// --- the older panel
+
+struct OlderChatTest : ChatTest {
+    static Vec2 headOf(int seat) { return {float(100 + 300 * seat), 300}; }
+
+    ChatPopLayer& show() {
+        chat->Show();
+        seconds(0.5f);
+        return *chat;
+    }
+    static ChatPaoPaoSprite* bubble(int seat) {
+        return cast<ChatPaoPaoSprite>(stage().scene()->childByTag(10000 + seat));
+    }
+    static std::size_t bubbles() {
+        return km::KMHelper::findAllComponents<ChatPaoPaoSprite>(stage().scene()).size();
+    }
+
+    Own<ChatPopLayer> chat = createScreen<ChatPopLayer>(headOf);
+};
+
+TEST_F(OlderChatTest, WhateverIsSaidStandsInOneBubbleAndThePanelCloses) {
+    const auto said = [&](const char* what, std::vector<std::string> texts) {
+        EXPECT_EQ(taken(), texts) << what;
+        EXPECT_FALSE(isOpen(UI_TYPE_CHAT)) << what;
+        EXPECT_EQ(bubbles(), 1u) << what;
+    };
+    tap(*show().find<ListView>("ListView")->item(1));
+    said("a phrase", {textOf("chat_1")});
+
+    tap(*show().find("Emoji"));
+    tap(*chat->find<PageView>("Pages")->inner().children()[0]->children()[4]);
+    said("an emoji", {"/defaultEmotion_5"});
+
+    show().find<TextField>("TextField")->setText("好棋");
+    tap(*chat->find("Button_send"));
+    said("own words", {"好棋"});
+
+    tap(*show().find("Button_send"));
+    EXPECT_THAT(taken(), IsEmpty());
+    EXPECT_TRUE(isOpen(UI_TYPE_CHAT)) << "he has written nothing";
+
+    tap(*show().find("Emoji"));
+    tap(*chat->find("Right"));
+    tap(*chat->find<PageView>("Pages")->inner().children()[0]->children()[0]);
+    EXPECT_THAT(taken(), IsEmpty()) << "the army isn't his";
+}
+
+TEST_F(OlderChatTest, ATapBesideItEndsTheWritingFirst) {
+    auto* field = show().find<TextField>("TextField");
+    tap(*field);
+    EXPECT_TRUE(field->editing());
+    std::string words;
+    for (int i = 0; i < 24; ++i) words += "将";
+    keyboard().type(words);
+    EXPECT_EQ(field->text(), words);
+    keyboard().type("军");
+    EXPECT_EQ(field->text(), words + "...");
+    keyboard().erase();
+    EXPECT_EQ(field->text(), words + "..");
+    field->setText("");
+    keyboard().type(words + words + "司令军长师长旅长团长营长");
+    EXPECT_EQ(field->text(), words + "...");
+
+    tap({20, 600});
+    EXPECT_FALSE(field->editing());
+    EXPECT_TRUE(isOpen(UI_TYPE_CHAT));
+    tap({20, 600});
+    EXPECT_FALSE(isOpen(UI_TYPE_CHAT));
+}
+
+TEST_F(OlderChatTest, ABubbleGoesAfterItsTimeAndWhenItsSeatSpeaksAgain) {
+    chat->chatWordReceivedShowAction(0, "我");
+    EXPECT_EQ(bubbles(), 0u) << "he has seen it already";
+    chat->chatWordReceivedShowAction(2, "你好");
+    const ChatPaoPaoSprite* first = bubble(2);
+    seconds(3);
+    chat->chatWordReceivedShowAction(2, "再来一局吧");
+    chat->chatWordReceivedShowAction(1, "/eKind1_3");
+    chat->chatWordReceivedShowAction(3, "/defaultEmotion_25");  // nobody has drawn it
+    EXPECT_NE(bubble(2), first);
+    EXPECT_EQ(bubbles(), 2u);
+    seconds(4.9f);
+    EXPECT_EQ(bubbles(), 2u);
+    seconds(2.1f);
+    EXPECT_EQ(bubbles(), 0u);
+
+    std::string words;
+    for (int i = 0; i < 40; ++i) words += "将";
+    chat->chatWordReceivedShowAction(2, words);  // five lines
+    seconds(8.9f);
+    EXPECT_EQ(bubbles(), 1u);
+    seconds(2.1f);
+    EXPECT_EQ(bubbles(), 0u);
+}
+
+TEST_F(OlderChatTest, EmojisTravelByTheirNames) {
+    const std::pair<const char*, int> kCases[] = {{"/defaultEmotion_5", 10105},
+                                                  {"/defaultEmotion_30", 10130},
+                                                  {"/defaultEmotion_31", 0},
+                                                  {"/defaultEmotion_05", 0},
+                                                  {"/defaultEmotion_5 ", 0},
+                                                  {"/eKind1_20", 20020},
+                                                  {"/eKind1_21", 0},
+                                                  {"/eKind1_", 0},
+                                                  {"", 0}};
+    for (const auto& [text, code] : kCases) EXPECT_EQ(emotionCode(text), code) << text;
+}
+
+TEST_F(OlderChatTest, TextsStandInLines) {
+    const struct {
+        std::string text;
+        float width;
+        std::vector<std::string> lines;
+    } kCases[] = {
+        {"军旗军旗", 88, {"军旗军旗"}},          // exactly
+        {"军旗军旗军", 88, {"军旗军旗", "军"}},  // the rest fits
+        {"军旗A军旗", 88, {"军旗A军", "旗"}},
+        {"军😀军😀军", 66, {"军😀军", "😀军"}},
+        {"军旗\xE5\x86", 200, {"军旗\xE5\x86"}},  // cut in a character
+        {"军旗", 10, {"军", "旗"}},
+    };
+    for (const auto& [text, width, lines] : kCases) {
+        const auto item = ChatTextItemSprite::createMixWordItemWithData(text, width, 22, 10);
+        std::vector<std::string> shown;
+        for (const auto& line : item->children()) shown.push_back(textOf(line.get()));
+        EXPECT_EQ(shown, lines) << text;
+        EXPECT_EQ(item->size(), (Size{width, float(lines.size()) * 32 - 10})) << text;
+    }
+    EXPECT_FALSE(ChatTextItemSprite::createMixWordItemWithData("", 200, 22, 10));
 }
 
 }  // namespace
