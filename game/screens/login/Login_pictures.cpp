@@ -1,3 +1,4 @@
+#include "game/screens/login/LoginChooseUILayer.h"
 #include "game/screens/login/PrivacyLayers.h"
 #include "game/settings/MyUserDefault.h"
 #include "game/shell/screens/Pictures.h"
@@ -21,6 +22,7 @@ const Pictures kLogin = {
         {"asked again", [] { openScreen<LoginPrivacyTip2Layer>(); }, kAtLogin},
         {"asked once and for all", [] { openScreen<LoginPrivacyTip3Layer>(); }, kAtLogin},
         {"new terms", [] { openScreen<LoginPrivacyUpdateLayer>(); }, kAtLogin},
+        {"services", [] { openScreen<LoginChooseUILayer>(); }},
         {"without consent", pressWithoutConsent, {.from = From::Login, .after = 0.7f}},
     },
 };

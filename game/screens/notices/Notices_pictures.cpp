@@ -1,6 +1,7 @@
 #include "engine/scene/Stage.h"
 #include "game/models/MatchModel.h"
 #include "game/playing/Playing.h"
+#include "game/screens/notices/NoticeBoardLayer.h"
 #include "game/screens/notices/NoticeLayer.h"
 #include "game/screens/notices/NoticeUILayer.h"
 #include "game/settings/player/TableSession.h"
@@ -53,6 +54,13 @@ auto page(NoticeLayer::Page which) {
     };
 }
 
+void readBoard(int lines) {
+    std::string text = "$";
+    for (int i = 1; i <= lines; ++i) text += std::to_string(i) + ". 今晚八点服务器维护，请提前结束对局$";
+    NoticeBoardLayer::showDialog(nullptr, *engine::stage().scene(),
+                                 {{"title", "维护公告"}, {"context", text}});
+}
+
 const Pictures kNotices = {
     "notices",
     {
@@ -68,6 +76,8 @@ const Pictures kNotices = {
         {"no resellers", page(NoticeLayer::NoResellers)},
         {"payment limits", page(NoticeLayer::PaymentLimits)},
         {"flip variant", [] { readUpright(ways::Rules); }},
+        {"board", [] { readBoard(3); }},
+        {"long board", [] { readBoard(13); }},
         {"flip variant's table", [] { readUpright(ways::FlipRules); }},
     },
 };

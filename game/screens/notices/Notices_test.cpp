@@ -5,6 +5,7 @@
 #include "game/models/MatchModel.h"
 #include "game/screens/notices/FanFanRuleLayer.h"
 #include "game/screens/notices/GameRulerUILayer.h"
+#include "game/screens/notices/NoticeBoardLayer.h"
 #include "game/screens/notices/NoticeLayer.h"
 #include "game/screens/notices/NoticeUILayer.h"
 #include "game/settings/player/TableSession.h"
@@ -77,6 +78,69 @@ TEST_F(NoticesTest, TheFlipVariantsRulesShrinkAway) {
     EXPECT_TRUE(isOpen(UI_TYPE_FAN_FAN_RULE));
     seconds(0.2f);
     EXPECT_FALSE(isOpen(UI_TYPE_FAN_FAN_RULE));
+}
+
+// --- the notice board
+
+struct NoticeBoardTest : ScreenTest {
+    struct Reader : Ref, NoticeBoardListner {
+        void onNoticeBoardDialogExitClick(Node&) override { ++reads; }
+        int reads = 0;
+    };
+    NoticeBoardLayer* show(const char* title, const char* text, float seconds = 0) {
+        return NoticeBoardLayer::showDialog(reader.get(), *stage().scene(),
+                                            {{"title", title}, {"context", text}}, seconds);
+    }
+    static NoticeBoardLayer* shown() { return NoticeBoardLayer::findDialog(*stage().scene()); }
+
+    Own<Reader> reader = make<Reader>();
+};
+
+TEST_F(NoticeBoardTest, ShowsWhatStandsBetweenItsMarks) {
+    const struct {
+        const char *title, *text;
+        std::string shown;
+        std::vector<std::string> lines;
+    } kCases[] = {{"Notice$x", "Intro$A$B$", "Notice", {"A", "B"}},
+                  {"Notice", "$", "Notice", {}},
+                  {"", "Intro", "", {}},
+                  {"$", "$$A", "", {""}}};
+    for (const auto& [title, text, shownTitle, lines] : kCases) {
+        NoticeBoardLayer* board = show(title, text);
+        EXPECT_EQ(textOf(board->find("Title")), shownTitle);
+        std::vector<std::string> found;
+        const auto* list = board->find<ListView>("ListView");
+        for (int i = 0; i < list->count(); ++i) found.push_back(textOf(list->item(i)));
+        EXPECT_EQ(found, lines) << text;
+        board->removeFromParent();
+    }
+    EXPECT_FALSE(NoticeBoardLayer::showDialog(nullptr, *stage().scene(), "no dictionary"));
+}
+
+TEST_F(NoticeBoardTest, StaysUntilItIsReadOrItsTimeIsOver) {
+    show("公告", "$A$");
+    stage().releaseKey(kBackKey);
+    tap({20, 20});
+    seconds(2);
+    ASSERT_TRUE(shown());
+    tap(*shown()->find("Button_ok"));
+    tap(*shown()->find("Button_ok"));
+    seconds(0.3f);
+    EXPECT_FALSE(shown());
+    EXPECT_EQ(reader->reads, 1);
+
+    show("公告", "$A$", 3);
+    seconds(2.9f);
+    EXPECT_TRUE(shown());
+    seconds(0.5f);
+    EXPECT_FALSE(shown());
+
+    show("公告", "$A$");
+    seconds(1);
+    reader = nullptr;
+    tap(*shown()->find("Button_ok"));
+    seconds(0.3f);
+    EXPECT_FALSE(shown());
 }
 
 }  // namespace
