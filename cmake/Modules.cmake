@@ -112,6 +112,7 @@ module(game/screens/vip USES game/screens/common TEST_USES game/launch localserv
 module(game/screens/mail USES game/screens/common)
 module(game/screens/replays USES game/screens/common game/board/motion TEST_USES game/board/referee)
 module(game/screens/notices USES game/screens/common game/models)
+module(game/screens/log USES game/shell/screens)
 module(game/screens/settings USES game/screens/common game/device TEST_USES localserver/testing)
 
 module(game/screens/match USES game/screens/rooms)
@@ -154,6 +155,7 @@ module(game/launch USES
   game/screens/notices
   game/screens/mail
   game/screens/replays
+  game/screens/log
   game/screens/settings
   game/screens/vip
   game/flip/rooms

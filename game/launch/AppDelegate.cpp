@@ -1,6 +1,7 @@
 #include "game/launch/AppDelegate.h"
 
 #include "engine/assets/Files.h"
+#include "engine/loop/MainQueue.h"
 #include "engine/scene/Stage.h"
 #include "game/bridge/NetManager.h"
 #include "game/bridge/UserReport.h"
@@ -19,6 +20,7 @@
 #include "game/sound/SoundManager.h"
 #include "game/update/Resources.h"
 #include "hall/log/Log.h"
+#include "hall/logger/ZKGLoggerService.h"
 #include "sdk/Orvo.h"
 
 namespace game {
@@ -64,6 +66,31 @@ void showSplash() {
     engine::stage().run(splash);
 }
 
+// Lines come from all threads.
+void onLoggerCallback(const engine::Weak<DebugInfo>& debugInfo, int level, const std::string& text) {
+    constexpr int kError = 4;
+    engine::mainQueue().post(debugInfo, [level, text](DebugInfo& info) {
+        info.addLog(level, text);
+        if (level != kError || info.panel()) return;
+        info.showDebugPanel();
+        info.setCloseListener([shown = engine::Weak(&info)] {
+            if (DebugInfo* info = shown.get()) info->hideDebugPanel();
+        });
+    });
+}
+
+void setLogCallback(ZKGLoggerSystem::ZKGLoggerService::LogCallback callback) {
+    if (auto* logger = ZKGLoggerSystem::GetLoggerServiceInstance())
+        logger->SetLogCallback(std::move(callback));
+}
+
+void hearLog(const engine::Own<DebugInfo>& debugInfo) {
+    if (!debugInfo) return;
+    setLogCallback([info = engine::Weak(debugInfo.get())](int level, const std::string& text) {
+        onLoggerCallback(info, level, text);
+    });
+}
+
 }  // namespace
 
 AppDelegate::AppDelegate() {
@@ -73,13 +100,14 @@ AppDelegate::AppDelegate() {
 }
 
 void AppDelegate::applicationDidFinishLaunching() {
-    constexpr struct {
+    const struct {
         const char* name;
-        void (*take)();
+        std::function<void()> take;
     } kSteps[] = {
         {"engine", startEngine},
         {"services", startServices},
         {"network", [] { NetManager::sharedNetManager().Initialize(); }},
+        {"log", [this] { hearLog(debugInfo_); }},
         {"resources", findResources},
         {"models", startModels},
         {"reports", [] { UserReport::ProcInGameFlag(); }},
@@ -126,6 +154,7 @@ void AppDelegate::applicationWillEnterForeground() {
 
 AppDelegate::~AppDelegate() {
     accountEvents_.reset();
+    if (debugInfo_) setLogCallback({});
     MyUserDefault::purgeSharedUserDefault();
     UserSettingInfo::purgeSharedUserDefault();
     NetManager::Finalize();

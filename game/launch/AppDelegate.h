@@ -10,6 +10,7 @@
 
 #include "game/launch/GlobalEventListener.h"
 #include "game/launch/TokenRenewal.h"
+#include "game/screens/log/DebugPanel.h"
 
 namespace game {
 
@@ -19,6 +20,9 @@ public:
     AppDelegate(const AppDelegate&) = delete;
     AppDelegate& operator=(const AppDelegate&) = delete;
     ~AppDelegate();
+
+    // For development builds, before the launch: the latest log lines are kept, and shown as soon as there is an error.
+    void watchLog() { debugInfo_ = engine::make<DebugInfo>(); }
 
     void applicationDidFinishLaunching();  // the frame's size is known
     void applicationDidEnterBackground();
@@ -31,6 +35,7 @@ public:
 private:
     std::optional<GlobalEventListener> accountEvents_;
     TokenRenewal tokens_;
+    engine::Own<DebugInfo> debugInfo_;
 };
 
 }  // namespace game

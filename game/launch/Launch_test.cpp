@@ -1,10 +1,13 @@
 // The client from launch to its end: first without a network, then with the local servers.
 #include <gmock/gmock.h>
 
+#include <thread>
+
 #include "engine/assets/Files.h"
 #include "engine/media/Http.h"
 #include "engine/media/Sound.h"
 #include "engine/scene/Picture.h"
+#include "engine/ui/Button.h"
 #include "game/bridge/testing/OnlineTest.h"
 #include "game/bridge/testing/Reports.h"
 #include "game/config/ConfigLoadModel.h"
@@ -14,6 +17,7 @@
 #include "game/models/room/GameModel.h"
 #include "game/notices/Notices.h"
 #include "game/playing/Playing.h"
+#include "game/screens/log/DebugPanel.h"
 #include "game/settings/MyUserDefault.h"
 #include "game/shell/screens/ScreenList.h"
 #include "game/shell/screens/TipsLayer.h"
@@ -21,6 +25,7 @@
 #include "game/shell/widgets/KMHelper.h"
 #include "game/sound/SoundManager.h"
 #include "hall/core/login/GameLogin.h"
+#include "hall/log/Log.h"
 #include "sdk/local/LocalSdk.h"
 
 namespace game {
@@ -147,6 +152,29 @@ TEST_F(LaunchTest, PausesAndResumes) {
     }
     options.setBgmusicEnable(false);
     EXPECT_FALSE(musicAfterReturn());
+}
+
+TEST_F(LaunchTest, AnErrorBringsUpTheLogWhereItIsWatched) {
+    const auto panel = [] { return km::KMHelper::findComponent<DebugPanel>(stage().scene()); };
+    const auto fail = [] {
+        std::thread([] { hall::log(hall::LogLevel::Error, "NET", "the line is lost"); }).join();
+        frames(2);
+    };
+    launch();
+    fail();
+    EXPECT_FALSE(panel());
+
+    app.emplace();
+    app->watchLog();
+    launch();
+    fail();
+    ASSERT_TRUE(panel());
+    tap(*km::KMHelper::findComponent<Button>(panel()));
+    hall::log(hall::LogLevel::Info, "NET", "connected");
+    frames(2);
+    EXPECT_FALSE(panel()) << "that is no error";
+    fail();
+    EXPECT_TRUE(panel());
 }
 
 TEST_F(LaunchTest, WhoQuitsInAGameIsCounted) {

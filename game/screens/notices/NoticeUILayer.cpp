@@ -5,13 +5,13 @@
 namespace game {
 
 NoticeUILayer::NoticeUILayer(int kind)
-    : UIBaseLayer(
-          {.type = kind == Latest ? UI_TYPE_NOTICE : UI_TYPE_LOGIN_NOTICE,
-           .popUp = true,
-           .replace = true,
-           .bgNameForSideHide = "Sp_bg"},
-          {.layout = kind == Latest ? "UI/MessageBox/NoticeLayer.csb" : "UI/MessageBox/LoginNoticeLayer.csb",
-           .widgets = {{"List_content", &m_content}, {"Button_ok", &NoticeUILayer::Hide}}}),
+    : UIBaseLayer({.type = kind == Latest ? UI_TYPE_NOTICE : UI_TYPE_LOGIN_NOTICE,
+                   .popUp = true,
+                   .replace = true,
+                   .bgNameForSideHide = "Sp_bg"},
+                  {.layout = kind == Latest ? "UI/MessageBox/NoticeLayer.csb"
+                                            : "UI/MessageBox/LoginNoticeLayer.csb",
+                   .widgets = {{"List_content", &m_content}, {"Button_ok", &NoticeUILayer::Hide}}}),
       m_kind(kind) {}
 
 void NoticeUILayer::Start() {
