@@ -110,6 +110,7 @@ void MainController::loadLoginLayer() {
 // The hall has the account, and as long again as the account service had.
 void MainController::loginStartNotification() {
     m_loginOutTime = false;
+    if (!UIManager::GetInstance().GetUILayer(UI_TYPE_LOADING)) return;  // the hall has answered at once
     LoadingLayer::ShowLoadingLayer(kLongestLogin + 1);
     engine::ticker().cancel(this, "logTimeOut");
     engine::ticker().once(this, "logTimeOut", kLongestLogin, [this](float) { logTimeOut(); });

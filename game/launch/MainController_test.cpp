@@ -13,6 +13,7 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Notices.h"
 #include "game/settings/MyUserDefault.h"
+#include "game/shell/screens/LoadingLayer.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "sdk/IOrvoQuickLoginService.h"
 #include "sdk/local/LocalSdk.h"
@@ -83,16 +84,21 @@ TEST_F(MainControllerTest, AHallThatKeepsSilentIsToldOfOnce) {
     switchMainScene(MAIN_SCENE_LOGIN);
     frames(2);
     const auto closeBox = [] { tap(*box()->find("Button_ok")); };
-    const auto& menu = *UIManager::GetInstance().GetUILayer(UI_TYPE_LOGIN_CHOOSE)->find("Node_menu");
-    show(const_cast<Node*>(&menu), false);
-    notices().post(NOTIFY_STARTACCESS);
+    Node* menu = UIManager::GetInstance().GetUILayer(UI_TYPE_LOGIN_CHOOSE)->find("Node_menu");
+    const auto startLogin = [menu] {
+        LoadingLayer::ShowLoadingLayer(25);
+        show(menu, false);
+        seconds(5);
+        notices().post(NOTIFY_STARTACCESS);
+    };
+    startLogin();
     seconds(24.9f);
     EXPECT_TRUE(isOpen(UI_TYPE_LOADING));
     EXPECT_EQ(message(), "");
     seconds(0.2f);
     EXPECT_EQ(message(), "登录超时，请检查网络后重试。");
     EXPECT_FALSE(isOpen(UI_TYPE_LOADING));
-    EXPECT_TRUE(menu.visible());
+    EXPECT_TRUE(menu->visible());
     closeBox();
 
     notices().post(NOTIFY_ONLOGINFAILED, "late");
@@ -102,10 +108,12 @@ TEST_F(MainControllerTest, AHallThatKeepsSilentIsToldOfOnce) {
     EXPECT_EQ(message(), "no network");
     closeBox();
 
-    notices().post(NOTIFY_STARTACCESS);
+    startLogin();
     notices().post(NOTIFY_ZankNOTINSTALL);
+    notices().post(NOTIFY_STARTACCESS);  // comes a frame later than the hall's first answer
+    EXPECT_FALSE(isOpen(UI_TYPE_LOADING));
     seconds(30);
-    EXPECT_EQ(message(), "") << "it has ended already";
+    EXPECT_EQ(message(), "");
 }
 
 // The home screen tells it itself, but is silent while it waits behind them.
