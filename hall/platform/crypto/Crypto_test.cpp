@@ -94,6 +94,11 @@ TEST(Digest, KnownValues) {
     EXPECT_EQ(Md5HashBuffer("abc"), digest("900150983cd24fb0d6963f7d28e17f72"));
 
     const std::string file = TestFile("digest"), content(10000, 'x');
+    MD5state_st pieces;
+    for (const std::size_t size : {0, 1, 63, 64, 65, 9807}) MD5_Update(pieces, content.substr(0, size));
+    EXPECT_EQ(MD5_Final(pieces), Md5HashBuffer(content));
+    MD5_Init(pieces);
+    EXPECT_EQ(MD5_Final(pieces), Md5HashBuffer(""));
     std::ofstream(file) << content;
     EXPECT_EQ(GetFileHash(file), Md5HashBuffer(content));
     EXPECT_EQ(GetFileHash(file + "none"), std::nullopt);

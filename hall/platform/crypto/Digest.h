@@ -26,11 +26,12 @@ std::optional<Md5Digest> GetFileHash(const std::filesystem::path& file);
 //     Sha256 sum;
 //     while (...) sum.add(piece);
 //     if (sum.digest() == announced) ...
-class Sha256 {
+template <std::size_t size>
+class PiecewiseDigest {
 public:
-    using Digest = std::array<std::uint8_t, 32>;
+    using Digest = std::array<std::uint8_t, size>;
 
-    Sha256();
+    PiecewiseDigest();
     void add(BytesView piece);
     Digest digest();  // of all; nothing can be added after it
 
@@ -40,6 +41,18 @@ private:
     };
     std::unique_ptr<evp_md_ctx_st, Free> context_;
 };
+using Sha256 = PiecewiseDigest<32>;
+using MD5state_st = PiecewiseDigest<16>;
+
+inline void MD5_Init(MD5state_st& state) {
+    state = {};
+}
+inline void MD5_Update(MD5state_st& state, BytesView piece) {
+    state.add(piece);
+}
+inline Md5Digest MD5_Final(MD5state_st& state) {
+    return state.digest();
+}
 
 // Start with 0, and go on with the result for the next piece.
 std::uint32_t CRC32(std::uint32_t running, BytesView bytes);
