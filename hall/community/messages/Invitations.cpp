@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <string>
 
+#include "hall/log/Log.h"
 #include "hall/platform/text/Hex.h"
 #include "hall/protocol/DecodeHelper.h"
 
@@ -11,6 +12,10 @@ namespace SorvGame {
 namespace {
 
 constexpr std::int32_t kFriends = 405;
+
+void warn(const std::string& why) {
+    hall::log(hall::LogLevel::Warning, "Invitations", why);
+}
 
 // An invitation is a list of parameters, numbered from 0. The first one that is not as expected ends it.
 class Parameters {
@@ -22,7 +27,10 @@ public:
         constexpr std::int16_t kLongest = 64;
         if (!next()) return;
         const std::int16_t length = in_.DecodeInt16();
-        if (length < 0 || length > kLongest) return fail();
+        if (length < 0 || length > kLongest) {
+            warn("parameter " + std::to_string(read_ - 1) + " is too long: " + std::to_string(length));
+            return fail();
+        }
         const BytesView digits = in_.DecodeBuffer(length);
         if (!in_.isComplete()) return fail();
         out =
@@ -54,7 +62,12 @@ public:
 
 private:
     bool next() {
-        if (!failed_ && in_.DecodeInt16() == read_ && in_.isComplete()) return ++read_;
+        if (failed_) return false;
+        const std::int16_t id = in_.DecodeInt16();
+        if (id == read_ && in_.isComplete()) return ++read_;
+        // A marquee, which comes under the same command, has no such list.
+        if (read_ > 0)
+            warn("parameter " + std::to_string(id) + " where " + std::to_string(read_) + " should be");
         failed_ = true;
         return false;
     }
@@ -102,7 +115,12 @@ std::unique_ptr<Invitations> Invitations::read(BytesView body) {
         const std::int32_t subServiceType = in.DecodeInt32();
         in.Skip(4 * 4 + 2);
         const BytesView bytes = in.DecodeBuffer(static_cast<std::uint32_t>(in.DecodeInt32()));
-        if (!in.isComplete() || (serviceTag != kFriends && subServiceType != 0)) break;
+        if (!in.isComplete()) break;
+        if (serviceTag != kFriends && subServiceType != 0) {
+            warn("message refused: service " + std::to_string(serviceTag) + ", " +
+                 std::to_string(subServiceType));
+            break;
+        }
 
         Parameters parameters(bytes);
         _FriendIviteData invitation;
