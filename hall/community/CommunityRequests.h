@@ -59,6 +59,8 @@ struct _CResMissionLogout;
 struct _CResSubmitMisson;
 struct _CRspFetchMissionStatus;
 struct _CRspMissionLogin;
+struct _CRspMissionLogout;
+struct _CRspSubmitMisson;
 struct _ReqInvite;
 struct _RequestBackground;
 struct _RequestDateList;
@@ -117,10 +119,10 @@ using CQueryOnlineListProtocolHandler       = Request<16100, 161, _RequestOnline
 
 // Missions
 using CMissionLoginProtocolHandler          = Request<7301, 73, _CResMissionLogin, _CRspMissionLogin>;
-using CMissionLogoutProtocolHandler         = Request<7302, 73, _CResMissionLogout>;
+using CMissionLogoutProtocolHandler         = Request<7302, 73, _CResMissionLogout, _CRspMissionLogout>;
 using CFetchMissionStatusProtocolHandler    = Request<7304, 73, _CReqFetchMissionStatus, _CRspFetchMissionStatus>;
 using CUploadLoginDayProtocolHandler        = Request<7308, 73, _CReqUploadMissionEvent, NoAnswer, 2>;
-using CSubmitMissonProtocolHandler          = Request<7317, 73, _CResSubmitMisson>;
+using CSubmitMissonProtocolHandler          = Request<7317, 73, _CResSubmitMisson, _CRspSubmitMisson>;
 using CNotifyMissionCompleteProtocolHandler = Notice<7310, _CNotifyMissionComplete>;
 using CQueryMissionAllInfoProtocolHandler   = Request<16006, 154, CReqFetMissionFmWHPara, CRspFetMissionFmWHPara>;
 using CQueryMissionAcceptedInfoProtocolHandler

@@ -1,7 +1,7 @@
 #include "hall/community/GameHallProtocolManagerImp.h"
 
+#include "hall/community/MissionLog.h"
 #include "hall/community/messages/Background.h"
-#include "hall/community/messages/Missions.h"
 #include "hall/community/messages/PlayerMessages.h"
 #include "hall/core/servers/MixDataManagerImp.h"
 #include "hall/log/Log.h"
@@ -10,6 +10,7 @@
 namespace SorvGame {
 namespace {
 
+using namespace MissionLog;
 using namespace std::chrono_literals;
 using Event = IGameHallProtocolManagerEvent;
 
@@ -44,11 +45,17 @@ CGameHallProtocolManagerImp::CGameHallProtocolManagerImp(CTamboHallImp& hall)
                   FireEvent(&Event::OnLirraSvrCommonProtocolResult, message.head, message.body);
               }),
       background_(link_, [this](const auto& pictures) { FireEvent(&Event::OnResponseBackground, pictures); }),
-      missionLogin_(
-          link_,
-          [this](const auto& reply) { FireEvent(&Event::OnResponseMissionLogin, int{reply.m_shResultID}); }),
+      missionLogin_(link_,
+                    [this](const auto& reply) {
+                        noteReply("OnRspMissionLogin", reply);
+                        FireEvent(&Event::OnResponseMissionLogin, int{reply.m_shResultID});
+                    }),
+      missionLogout_(link_, [](const auto& reply) { noteReply("OnRspMissionLogout", reply); }),
       missionComplete_(link_,
-                       [this](const auto& notice) { FireEvent(&Event::OnResponseMissionComplete, notice); }),
+                       [this](const auto& notice) {
+                           noteMission(notice);
+                           FireEvent(&Event::OnResponseMissionComplete, notice);
+                       }),
       uploadLog_(link_, logNotice),
       userConfig_(hall, link_) {
     heard_.push_back(link_.AddEventHandler(this));
@@ -61,8 +68,12 @@ bool CGameHallProtocolManagerImp::ConnectToLirraSvr(bool useDefaultAddress) {
     useDefaultAddress_ = useDefaultAddress;
     const auto server = useDefaultAddress ? std::nullopt : servers_.QueryLirraInfo(GetNetWorkType());
     if (server) return link_.ConnectToServer(server->host, server->port);
-    domain_.once(1s, [this] { ConnectToDomain(); });
+    RequestConnectToDomain();
     return true;
+}
+
+void CGameHallProtocolManagerImp::RequestConnectToDomain() {
+    domain_.once(1s, [this] { ConnectToDomain(); });
 }
 
 void CGameHallProtocolManagerImp::ConnectToDomain() {
@@ -71,7 +82,9 @@ void CGameHallProtocolManagerImp::ConnectToDomain() {
 
 void CGameHallProtocolManagerImp::Release(bool isLogout) {
     domain_.stop();
-    if (IsBaseProtocolValid()) missionLogout_.request({.m_uiUin = hall_.GetUIN()});
+    if (IsBaseProtocolValid())
+        noteRequest("ResMissionLogout resMissionLogout.m_uiUin", hall_.GetUIN(),
+                    missionLogout_.request({.m_uiUin = hall_.GetUIN()}));
     userConfig_.Logout(isLogout && IsBaseProtocolValid());
     link_.Disconnect();
 }
@@ -106,7 +119,8 @@ void CGameHallProtocolManagerImp::greet() {
     if (!IsBaseProtocolValid()) return;  // a listener has thought better of it
     const std::uint32_t uin = hall_.GetUIN();
     RequestBackground(uin);
-    missionLogin_.request({.m_uiUin = uin, .iClientType = hall_.GetClientType()});
+    noteRequest("ResMissionLogin resMissionLogin.m_uiUin", uin,
+                missionLogin_.request({.m_uiUin = uin, .iClientType = hall_.GetClientType()}));
     newMail_.request({.unUin = uin, .iClientType = hall_.GetClientType()});
 }
 

@@ -11,10 +11,10 @@
 // The session itself greets the server on each new link, and says goodbye.
 #pragma once
 
+#include "hall/community/LirraSvrCommonProtocolHandlerImp.h"
 #include "hall/community/UserConfigService.h"
 #include "hall/core/TamboHall.h"
 #include "hall/core/timers/Timers.h"
-#include "hall/protocol/CommonProtocolHandler.h"
 
 namespace SorvGame {
 
@@ -44,6 +44,7 @@ public:
     // By the server list, or by the server's own name. An event tells how it ended, except when the attempt could
     // not even begin: keep an eye on the time.
     bool ConnectToLirraSvr(bool useDefaultAddress);
+    void RequestConnectToDomain();                                            // by its name, in a second
     bool GetUseDefaultAdd() const { return useDefaultAddress_; }              // in the last attempt
     bool IsBaseProtocolValid() const { return link_.IsBaseProtocolValid(); }  // connected
     void Release(bool isLogout = true);  // closes the link; the statistics service hears of a logout only
@@ -62,7 +63,7 @@ public:
     void KeshuReportLogout(bool report) { userConfig_.Logout(report); }
 
     CBaseProtocolHandlerImp& link() { return link_; }
-    CCommonProtocolHandler& common() { return common_; }
+    CLirraSvrCommonProtocolHandlerImp& common() { return common_; }
 
 private:
     void OnConnConnected(bool success, int error) override;
@@ -73,10 +74,10 @@ private:
     const CTamboHallImp& hall_;
     const CMixDataManagerImp& servers_;
     CBaseProtocolHandlerImp link_;
-    CCommonProtocolHandler common_;
+    CLirraSvrCommonProtocolHandlerImp common_;
     CommunityRequests::CQueryBackgroundProtocolHandler background_;
     CommunityRequests::CMissionLoginProtocolHandler missionLogin_;
-    CommunityRequests::CMissionLogoutProtocolHandler missionLogout_{link_};
+    CommunityRequests::CMissionLogoutProtocolHandler missionLogout_;
     CommunityRequests::CNotifyMissionCompleteProtocolHandler missionComplete_;
     CommunityRequests::CNotifyMsgParaProtocolHandler newMail_{link_};
     CommunityRequests::CUploadLogNotifyProtocolHandler uploadLog_;

@@ -23,7 +23,11 @@ constexpr struct {
 } kRequests[] = {
     {1, 1, [](auto& session, BytesView) { session.table().ReadyGame(); }},
     {28, 1, [](auto& session, BytesView) { session.table().RequestChangeTable(); }},
-    {29, 1, [](auto& session, BytesView) { session.table().RequestStandUpActive(); }},
+    {29, 1,
+     [](auto& session, BytesView) {
+         hall::log(hall::LogLevel::Info, "Room", "the game has the player stand up");
+         session.table().RequestStandUpActive();
+     }},
     {188, 1, [](auto& session, BytesView data) { session.table().RequestViewSeat(data[0]); }},
     {189, 2, [](auto& session, BytesView data) { session.table().RequestSitDown(data[0], data[1]); }},
     {190, 1, [](auto& session, BytesView) { session.table().StartReplay(); }},

@@ -25,6 +25,7 @@ constexpr std::int32_t kAppointments = 22508;  // stands where the number of a r
 
 // What the blocks hold that the game gets.
 enum Block : std::uint8_t {
+    Mail = 2,  // only that it has not come
     CompetitionRanks = 3,
     Backgrounds = 4,
     Items = 5,
@@ -132,6 +133,7 @@ CLirraMessages::CLirraMessages(CTamboHallImp& hall, CBaseProtocolHandlerImp& lin
       player_(hall.part<CHallUserDetailInfoManagerImp>()),
       appointments_(hall.part<CAppointments>()),
       proxy_(hall.part<CGameProxyImp>()),
+      session_(hall.part<CGameHallProtocolManagerImp>()),
       invitations_(proxy_),
       invitationNotice_(link,
                         [this](const auto& notice) {
@@ -158,6 +160,7 @@ CLirraMessages::CLirraMessages(CTamboHallImp& hall, CBaseProtocolHandlerImp& lin
       onlineFriends_(link, [this](const auto& reply) { tellOnlineFriends(reply); }),
       appointmentList_(link, [this](const auto& reply) { tell(AppointmentList, reply); }),
       snsUse_(link) {
+    heard_.push_back(link.AddEventHandler(this));
     heard_.push_back(hall.part<CGameProxyImp>().AddEventHandler(this));
     heard_.push_back(appointments_.AddEventHandler(this));
     heard_.push_back(player_.AddEventHandler(this));
@@ -173,11 +176,27 @@ void CLirraMessages::OnSendLirraMessageToServer(std::int32_t type, BytesView dat
     if (request != std::end(kRequests) && data.size() >= request->size) (this->*request->ask)(data);
 }
 
+// An answer that stays away comes as a failed one where its record can say so. Of the others the game hears this.
+void CLirraMessages::OnTimerOut(std::uint32_t command, std::int32_t context) {
+    constexpr std::uint32_t kMail = 11001, kItems = 15903;
+    constexpr std::uint32_t kOthers[] = {361, 6100, 7301, 7302, 7317, 9980, 11000, 11013, 16103};
+    if (command == kMail) return tellUnanswered(Mail, 0);
+    const bool isCommon = session_.common().IsInCommandScope(static_cast<std::int16_t>(command));
+    if (std::ranges::count(kOthers, command) || (isCommon && command != kItems))
+        tellUnanswered(context, sizeof OtherMsgBlock::abData);
+}
+
+void CLirraMessages::tellUnanswered(std::int32_t type, std::int32_t length) const {
+    const auto block = unansweredBlock(type);
+    block->iDataLen = length;
+    proxy_.SendLirraMessageToGame(type, bytesOf(*block));
+}
+
 // Mail and items
 
 void CLirraMessages::fetchMail(BytesView data) {
     constexpr std::int16_t kMailChange = 11014;
-    hall_.part<CGameHallProtocolManagerImp>().common().hear(kMailChange);
+    session_.common().hear(kMailChange);
     auto request = beginningOf<PostSvr::CReqFetchMsg>(data);
     request.set_szM_ucTransparent("");
     request.iM_iClientType = hall_.GetClientType();

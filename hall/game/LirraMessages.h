@@ -12,6 +12,7 @@ namespace SorvGame {
 
 class CLirraMessages final : public HallPart,
                              IGameProxyEvent,
+                             IBaseProtocolHandlerEvent,
                              IGetDateEvent,
                              IHallUserDetailInfoManagerEvent {
 public:
@@ -24,6 +25,7 @@ private:
     static const Row kRequests[];
 
     void OnSendLirraMessageToServer(std::int32_t type, BytesView data) override;
+    void OnTimerOut(std::uint32_t command, std::int32_t context) override;
     void OnResponseCreateDate(const CRspGenerateDate& reply) override;
     void OnResponseSelfDetailInfo(int result, const HallUserDetailInfo& detail) override;
 
@@ -40,6 +42,7 @@ private:
     void reportSnsUse(BytesView data);
     void queryAppointments(std::int32_t first, std::int32_t second);
 
+    void tellUnanswered(std::int32_t type, std::int32_t length) const;
     template <class Payload>
     void tell(std::uint8_t type, const Payload& payload, std::int32_t result = 0) const;
 
@@ -48,6 +51,7 @@ private:
     CHallUserDetailInfoManagerImp& player_;
     CAppointments& appointments_;
     const CGameProxyImp& proxy_;
+    CGameHallProtocolManagerImp& session_;
     FriendIviteMsg invitations_;
     bool wantsPlayers_ = true;  // of the list of friends, and not only how many there are
 

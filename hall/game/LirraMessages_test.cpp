@@ -26,6 +26,9 @@ protected:
         EXPECT_EQ(std::exchange(told, {}), "block4:268:0 ") << "the pictures that he owns";
     }
 
+    CHallUserDetailInfoManagerImp& player() const {
+        return hall.hall().part<CHallUserDetailInfoManagerImp>();
+    }
     CGameProxyImp& proxy() const { return hall.hall().part<CGameProxyImp>(); }
 
     // What the server hears of a message of the game; 0 for nothing.
@@ -57,7 +60,7 @@ protected:
     void OnLirraMsg(std::int32_t type, BytesView data) override {
         block.assign(data.begin(), data.end());
         const auto head = beginning();
-        EXPECT_TRUE(type == head.byID || head.byID == 0);
+        EXPECT_TRUE(std::uint8_t(type) == head.byID || head.byID == 0);
         told += "block" + std::to_string(type) + ":" + std::to_string(head.iDataLen) + ":" +
                 std::to_string(head.iResult) + " ";
     }
@@ -106,6 +109,7 @@ TEST_F(LirraMessagesTest, RanksComeAsBlockAndAsEvent) {
                     "0001 0004 00000001 0015 0004 00000002 0016 0004 00000007 0002 " + openId +
                     "0017 0004 00000001 0018 0004 000003E8"));
 
+    hall.timers.advance(15s);  // the greeting has questions without an answer
     told.clear();
     server.community.isSilent = true;
     send(11, 2005, 0, 100);
@@ -115,6 +119,14 @@ TEST_F(LirraMessagesTest, RanksComeAsBlockAndAsEvent) {
     EXPECT_EQ(send(4, Bytes(54)), 15903);
     hall.timers.advance(15s);
     EXPECT_EQ(readPayload<std::int32_t>(block), -1) << "nor of his items";
+
+    told.clear();
+    player().ReqMailNum(1, 1, 1);
+    player().ReqMessageInfo(1, 1, 1, 0);
+    hall.hall().part<CGameHallProtocolManagerImp>().common().send({.shMsgID = 16001}, CEncodeHelper());
+    hall.timers.advance(15s);
+    EXPECT_EQ(told, "block-1:65536:-1 block2:0:-1 block-1:65536:-1 ")
+        << "nor of his mail, nor to what it asked itself";
 }
 
 CEncodeHelper friendRanks(int announced, int sent, int urlLength) {

@@ -37,6 +37,7 @@ enum TamboHallOtherCmd : std::uint8_t {
     SC_CHANGE_ITEM = 188,          // ItemChangeInfo
     SC_PRESENT_BEAN_FAILED = 190,  // RoomEventInfo
     SC_RCMD_BUY_COMMODITY = 191,   // uint32 type
+    SC_LOGOUT_MAINSVR = 192,       // int32; never from this hall
     SC_HEART_COUNT = 194,          // HeartCountInfo
     SC_APPOINTMENT_KEY = 195,      // BexoGameSvr::TAppointmentKey
     SC_USE_ITEM_RESULT = 196,      // int32 item
@@ -172,6 +173,14 @@ std::unique_ptr<OtherMsgBlock> blockOf(std::uint8_t id, const Payload& payload, 
     block->iDataLen = sizeof payload;
     block->iResult = result;
     std::memcpy(block->abData, &payload, sizeof payload);
+    return block;
+}
+
+// That there was no answer to a request of the game.
+inline std::unique_ptr<OtherMsgBlock> unansweredBlock(std::int32_t id) {
+    auto block = std::make_unique<OtherMsgBlock>();
+    block->byID = static_cast<std::uint8_t>(id);
+    block->iResult = -1;
     return block;
 }
 

@@ -240,10 +240,7 @@ void CRoomMessages::OnGroupPlayerEvent(const CNotifyGroupPlayerEventPara& notice
 
 // The game does not hear which request it was that had no reply.
 void CRoomMessages::OnTimerOut(std::uint32_t /*command*/, std::int32_t context) {
-    auto block = std::make_unique<OtherMsgBlock>();
-    block->byID = static_cast<std::uint8_t>(context);
-    block->iResult = -1;
-    proxy_.SendLirraMessageToGame(context, bytesOf(*block));
+    proxy_.SendLirraMessageToGame(context, bytesOf(*unansweredBlock(context)));
 }
 
 }  // namespace SorvGame

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "hall/community/MissionLog.h"
 #include "hall/community/messages/MissionStatus.h"
-#include "hall/community/messages/Missions.h"
 #include "hall/community/messages/PlayerMessages.h"
 #include "hall/community/messages/Texts.h"
 #include "hall/log/Log.h"
@@ -15,6 +15,7 @@
 namespace SorvGame {
 namespace {
 
+using namespace MissionLog;
 using Sink = ITamboHallEventToGame;
 
 // The hall's sinks hear the answer as it is.
@@ -74,7 +75,7 @@ CHallUserDetailInfoManagerImp::CHallUserDetailInfoManagerImp(CTamboHallImp& hall
       allMissions_(link, tells(hall, &Sink::OnResponseMissionAllInfo)),
       acceptedMissions_(link, tells(hall, &Sink::OnResponseMissionAcceptedInfo)),
       missionStatus_(link, tells(hall, &Sink::OnResponseFetchMissionStatus)),
-      submitMission_(link),
+      submitMission_(link, [](const auto& reply) { noteReply("OnRspSubmitMisson", reply); }),
       loginDays_(link),
       mailNum_(link, tells(hall, &Sink::OnResponseMessageNum)),
       mail_(link, tells(hall, &Sink::OnResponseMessageInfo)),
@@ -142,16 +143,20 @@ bool CHallUserDetailInfoManagerImp::ReqMissionAcceptedInfo(std::int32_t missionT
 }
 
 bool CHallUserDetailInfoManagerImp::ResSubmitMisson() {
-    return submitMission_.request({.unUin = hall_.GetUIN(), .shGameid = hall_.GetGameID()});
+    const bool isSent = submitMission_.request({.unUin = hall_.GetUIN(), .shGameid = hall_.GetGameID()});
+    noteRequest("ResSubmitMisson resSubmitMisson.unUin", hall_.GetUIN(), isSent);
+    return isSent;
 }
 
 bool CHallUserDetailInfoManagerImp::ReqUploadLoginDay(std::int32_t day) {
-    return loginDays_.request(
-        {.unUin = hall_.GetUIN(),
-         .shGameid = hall_.GetGameID(),
-         .iLoginDays = day,
-         .iClientType = hall_.GetClientType(),
-         .unGameVersion = GetSystemFactoryInstance()->GetSystemAPI()->GetGameVersion()});
+    const bool isSent =
+        loginDays_.request({.unUin = hall_.GetUIN(),
+                            .shGameid = hall_.GetGameID(),
+                            .iLoginDays = day,
+                            .iClientType = hall_.GetClientType(),
+                            .unGameVersion = GetSystemFactoryInstance()->GetSystemAPI()->GetGameVersion()});
+    note(isSent ? "ReqUploadLoginDay Success" : "ReqUploadLoginDay Failed");
+    return isSent;
 }
 
 bool CHallUserDetailInfoManagerImp::ReqFetchMissionStatus(std::int32_t missionGroup,

@@ -8,6 +8,10 @@
 namespace SorvGame {
 namespace {
 
+void note(const std::string& text) {
+    hall::log(hall::LogLevel::Trace, "PROTOCOL", text);
+}
+
 void warn(const std::string& text) {
     hall::log(hall::LogLevel::Warning, "PROTOCOL", text);
 }
@@ -34,7 +38,12 @@ bool CBaseProtocolHandlerImp::ConnectToServer(const std::string& host, std::uint
     Disconnect();
     if (!connection_) return false;
     connection_->Initialize(host, port);
+    hasTarget_ = true;
     return connection_->NBConnectToServer();
+}
+
+void CBaseProtocolHandlerImp::ReConnect() {
+    if (connection_ && hasTarget_ && !IsBaseProtocolValid()) connection_->NBConnectToServer();
 }
 
 void CBaseProtocolHandlerImp::Disconnect() {
@@ -57,12 +66,16 @@ void CBaseProtocolHandlerImp::RegisterProtocolHandler(IProtocolHandler& handler)
     handler.SetBaseProtocolHandler(this, handlers_.add(&handler));
 }
 
-bool CBaseProtocolHandlerImp::SendPackage(BytesView message, Signature signature) {
+bool CBaseProtocolHandlerImp::SendPackage(BytesView message, Signature signature, std::uint8_t flags) {
     if (!key_) return false;
-    _tagPackageHead head{.headField = headField_, .sdialogID = dialogId(), .uin = uin_};
+    _tagPackageHead head{.headField = headField_,
+                         .sdialogID = dialogId(flags & kKnownByLogin),
+                         .uin = uin_,
+                         .isEncrypted = (flags & kEncryptedBody) != 0,
+                         .otherFlags = flags};
     if (head.sdialogID < 0 || signature == Signature::Always) head.signature = signature_;
-    const Bytes body = crypt_.SymEnCrypt(message, *key_);
-    const Bytes package = writePackage({head, body});
+    const Bytes body = head.isEncrypted ? crypt_.SymEnCrypt(message, *key_) : Bytes();
+    const Bytes package = writePackage({head, head.isEncrypted ? body : message});
     if (!SendRaw(package)) return false;
     noteSent(message, package.size(), connection_->GetConnPort());
     return true;
@@ -75,8 +88,8 @@ bool CBaseProtocolHandlerImp::SendRaw(BytesView bytes) {
     return result == SendResult::Sent;
 }
 
-std::int16_t CBaseProtocolHandlerImp::dialogId() const {
-    if (headField_ >= 0) return headField_ & 0x7FFF;
+std::int16_t CBaseProtocolHandlerImp::dialogId(bool isKnownByLogin) const {
+    if (headField_ >= 0 && !isKnownByLogin) return headField_ & 0x7FFF;
     switch (hall_.getLoginType()) {
         case LOGINTYPE_NONE:
             return -1;
@@ -116,12 +129,16 @@ void CBaseProtocolHandlerImp::ReceiveMessage(BytesView bytes, Receivers receiver
     const auto message = readMessage(bytes);
     if (!message) return warn("a message of another length than it says");
     const std::int16_t command = message->head.shMsgID;
+    constexpr std::size_t kLengthWord = 2;  // counts itself
+    note("received package cmd: " + std::to_string(command) +
+         ", type: " + std::to_string(message->head.type));
+    note("received package BodyLen : " + std::to_string(message->body.size() + kLengthWord));
     noteReceived(bytes, *message);
     // Whoever asked has his answer, whoever reads it.
     handlers_.firstToLast([&](IProtocolHandler& handler) { handler.stopWaiting(command); });
     bool isTaken = false;
     handlers_.firstToLast([&](IProtocolHandler& handler) {
-        if (!handler.IsInCommandScope(command) || (isTaken && receivers == Receivers::First)) return;
+        if (!handler.IsInCommandScope(message->head) || (isTaken && receivers == Receivers::First)) return;
         isTaken = true;
         handler.ReceivePackage(*message);
     });

@@ -70,6 +70,15 @@ TEST_F(LinkTest, TheWholeExamplePackagesPassTheLink) {
     peer.write(reply);
     ASSERT_TRUE(stepUntil([&] { return !said.empty(); }));
     EXPECT_EQ(said, "4");
+
+    // As the login type names the player, in the clear, and with flags of the sender's own.
+    ASSERT_TRUE(fixed.SendPackage(message("hi"), Signature::WhenNeeded, kKnownByLogin | 0x22));
+    ASSERT_TRUE(stepUntil([&] { return !(sent = peer.read()).empty(); }));
+    const auto package = readPackage(sent);
+    ASSERT_TRUE(package);
+    EXPECT_EQ(package->head.sdialogID, -1);
+    EXPECT_EQ(sent[14], 0x32);
+    EXPECT_EQ(Bytes(package->body.begin(), package->body.end()), message("hi"));
 }
 
 TEST_F(LinkTest, GoodPackagesArriveHoweverTheyAreCutAndBadOnesDoNothing) {
@@ -190,12 +199,19 @@ TEST_F(LinkTest, TheOwnerHearsWhatBecomesOfTheConnection) {
     EXPECT_FALSE(link.SendRaw("text"));
 
     events.clear();
+    link.ReConnect();
+    EXPECT_TRUE(stepUntil([&] { return link.IsBaseProtocolValid(); }));
+    link.ReConnect();
+    EXPECT_EQ(events, "connected ");
+    EXPECT_EQ(link.GetConnectPort(), server.port());
+
+    events.clear();
     connect(ear);
     ear.say("hello");
     ASSERT_TRUE(stepUntil([&] { return !heard.empty(); }));
     server.hangUp(heard[0].client);
     ASSERT_TRUE(stepUntil([&] { return !link.IsBaseProtocolValid(); }));
-    EXPECT_EQ(events, "connected lost ");
+    EXPECT_EQ(events, "released connected lost ");
 }
 
 TEST_F(LinkTest, ConnectionsGoBackToThePool) {

@@ -32,10 +32,26 @@ TEST(Codec, FieldsStandOneBehindTheOther) {
 
 TEST(Codec, TypedFields) {
     CEncodeHelper out;
+    out.EncodeTLVInt16(4, -2);
     out.EncodeTLVInt(21, 7);
     out.EncodeTLVBuffer(2, "");
     out.EncodeTLVToString(15, -1);
-    EXPECT_EQ(out.bytes(), bytes("0015 0004 00000007  0002 0000  000f 000a 34323934393637323935"));
+    EXPECT_EQ(out.bytes(),
+              bytes("0004 0002 fffe  0015 0004 00000007  0002 0000  000f 000a 34323934393637323935"));
+}
+
+TEST(Codec, AFieldCanBeWrittenOverUpToTheEnd) {
+    CEncodeHelper out;
+    out.EncodeChar(1);
+    const std::size_t place = out.GetCurrentPosition();
+    out.EncodeInt32(0);
+    EXPECT_TRUE(out.EncodeInt32At(0x02030405, place));
+    EXPECT_TRUE(out.EncodeInt16At(0x0607, place + 2));
+    EXPECT_TRUE(out.EncodeCharAt(8, 0));
+    EXPECT_EQ(out.bytes(), bytes("08 02030607"));
+    EXPECT_FALSE(out.EncodeInt16At(9, place + 3));
+    EXPECT_FALSE(out.EncodeBufferAt("", place + 5));
+    EXPECT_EQ(out.bytes(), bytes("08 02030607"));
 }
 
 TEST(Codec, ATextThatItsLengthCannotTellSpoilsTheMessage) {
@@ -78,6 +94,8 @@ TEST(Codec, TextsAreCutToWhatIsThereAndWhatIsWanted) {
         {"0004 61620063", 99, "ab", "ab"},
         {"61", 99, "", ""},
     };
+    EXPECT_EQ(CDecodeHelper::DecodeNetBufferToString(bytes("61620063"), 5), "ab");
+    EXPECT_EQ(CDecodeHelper::DecodeNetBufferToString(bytes("61620063"), 4), "");
     for (const auto& c : cases) {
         const auto field = bytes(c.field);
         EXPECT_EQ(CDecodeHelper(field).DecodeString(c.maxLength), c.gbk) << c.field;

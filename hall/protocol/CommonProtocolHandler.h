@@ -12,31 +12,31 @@
 
 namespace SorvGame {
 
-class CCommonProtocolHandler final : public IProtocolHandler {
+class CCommonProtocolHandler : public IProtocolHandler {
 public:
-    CCommonProtocolHandler(CBaseProtocolHandlerImp& link, Receiver onMessage,
-                           std::function<void(std::int16_t command)> onMissing = {})
-        : onMessage_(std::move(onMessage)), onMissing_(std::move(onMissing)) {
+    CCommonProtocolHandler(CBaseProtocolHandlerImp& link, Receiver onMessage)
+        : onMessage_(std::move(onMessage)) {
         link.RegisterProtocolHandler(*this);
     }
 
-    // The service is the one behind the server that has the record. False when it could not leave.
-    template <class Record>
-    bool send(const _tagMsgHead& head, const Record& request, Signature signature = Signature::WhenNeeded) {
+    // A record, or a body that was written field by field (EncodeHelper.h). The service is the one behind the server that
+    // has it. False when it could not leave.
+    template <class Body>
+    bool send(const _tagMsgHead& head, const Body& request, Signature signature = Signature::WhenNeeded,
+              std::int32_t context = kNoContext) {
         hear(head.shMsgID);
-        return IProtocolHandler::send(head, request, signature);
+        const bool isSent = IProtocolHandler::send(head, request, signature, context);
+        noteRequest(head.shMsgID, isSent);
+        return isSent;
     }
 
     // From now on messages with this command come here. False when they did so before.
     bool hear(std::int16_t command) { return receive(command, onMessage_); }
 
 private:
-    void replyIsMissing(std::int16_t command) override {
-        if (onMissing_) onMissing_(command);
-    }
+    virtual void noteRequest(std::int16_t /*command*/, bool /*isSent*/) const {}
 
     const Receiver onMessage_;
-    const std::function<void(std::int16_t)> onMissing_;
 };
 
 }  // namespace SorvGame

@@ -5,6 +5,14 @@
 #include "hall/platform/text/Gbk.h"
 
 namespace SorvGame {
+namespace {
+
+std::string_view textIn(BytesView bytes) {
+    const std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+    return text.substr(0, text.find('\0'));
+}
+
+}  // namespace
 
 BytesView CDecodeHelper::DecodeBuffer(std::size_t length) {
     if (length > rest_.size()) {
@@ -24,9 +32,7 @@ std::uint64_t CDecodeHelper::take(std::size_t width) {
 }
 
 std::string_view CDecodeHelper::text(std::size_t length) {
-    const BytesView bytes = DecodeBuffer(std::min(length, rest_.size()));
-    const std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
-    return text.substr(0, text.find('\0'));
+    return textIn(DecodeBuffer(std::min(length, rest_.size())));
 }
 
 std::string CDecodeHelper::DecodeString(std::size_t maxLength) {
@@ -37,6 +43,10 @@ std::string CDecodeHelper::DecodeStringWithCharHead(std::size_t maxLength) {
 }
 std::string CDecodeHelper::DecodeString_Ex(std::size_t maxLength) {
     return std::string(text(take(2)).substr(0, maxLength));
+}
+
+std::string CDecodeHelper::DecodeNetBufferToString(BytesView bytes, std::size_t room) {
+    return std::string(bytes.size() < room ? textIn(bytes) : "");
 }
 
 }  // namespace SorvGame

@@ -31,6 +31,9 @@ public:
     std::string DecodeStringWithCharHead(std::size_t maxLength = SIZE_MAX);  // the same, with an 8-bit length
     std::string DecodeString_Ex(std::size_t maxLength = SIZE_MAX);           // any bytes
 
+    // Bytes that stand elsewhere, as a text of less than `room` characters. Empty when they are more.
+    static std::string DecodeNetBufferToString(BytesView bytes, std::size_t room = SIZE_MAX);
+
     BytesView rest() const { return rest_; }
     bool isComplete() const { return complete_; }  // no field was missing so far
 

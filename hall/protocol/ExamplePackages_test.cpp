@@ -36,9 +36,13 @@ TEST(ExamplePackages, AreWrittenAndReadByteForByte) {
         _tagPackageHead head{next<std::int32_t>(line), next<std::int16_t>(line), next<std::uint32_t>(line)};
         const Bytes signature = unhex(next<std::string>(line));
         head.signature = signature;
-        const _tagMsgHead inner{next<std::int16_t>(line), next<std::int16_t>(line),
-                                next<std::int32_t>(line), static_cast<std::uint8_t>(next<int>(line)),
-                                next<std::int16_t>(line), next<std::int16_t>(line)};
+        const _tagMsgHead inner{next<std::int16_t>(line),
+                                next<std::int16_t>(line),
+                                next<std::int32_t>(line),
+                                0,
+                                static_cast<std::uint8_t>(next<int>(line)),
+                                next<std::int16_t>(line),
+                                next<std::int16_t>(line)};
         const Bytes body = unhex(next<std::string>(line));
         const Bytes whole = unhex(next<std::string>(line));
 

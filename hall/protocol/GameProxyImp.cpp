@@ -1,10 +1,9 @@
 #include "hall/protocol/GameProxyImp.h"
 
+#include "hall/log/Log.h"
+
 namespace SorvGame {
 namespace {
-
-constexpr std::int32_t kItemMessage = 127;
-constexpr std::size_t kLongestItemMessage = 1215;
 
 template <class Handler, class... Arguments>
 void tell(ITamboGame* game, Handler handler, const Arguments&... arguments) {
@@ -21,10 +20,21 @@ void CGameProxyImp::SendChatMessageToGame(BytesView block) const {
     tell(game_, &ITamboGame::OnChatMsg, block);
 }
 void CGameProxyImp::SendCmdMessageToGame(std::int32_t id, BytesView block) const {
+    hall::log(hall::LogLevel::Trace, "GAME",
+              "SendCmdMessageToGame id = " + std::to_string(id) + ", len = " + std::to_string(block.size()));
     tell(game_, &ITamboGame::OnOtherMsg, id, block);
+}
+void CGameProxyImp::SendGameRoomMessageToGame(BytesView data) const {
+    tell(game_, &ITamboGame::OnGameRoomMsg, data);
 }
 void CGameProxyImp::SendLirraMessageToGame(std::int32_t type, BytesView block) const {
     tell(game_, &ITamboGame::OnLirraMsg, type, block);
+}
+
+bool CGameProxyImp::PreDispatchItemMessage(std::int32_t type, BytesView data) {
+    constexpr std::int32_t kItemMessage = 127;
+    constexpr std::size_t kLongest = 1215;
+    return type == kItemMessage && data.size() > kLongest;
 }
 
 void CGameProxyImp::SendGameMsg(BytesView data) {
@@ -34,8 +44,11 @@ void CGameProxyImp::SendChatMsg(BytesView message) {
     FireEvent(&IGameProxyEvent::OnSendChatMessageToServer, message);
 }
 void CGameProxyImp::SendOtherMsg(std::int32_t type, BytesView data) {
-    if (type == kItemMessage && data.size() > kLongestItemMessage) return;
-    FireEvent(&IGameProxyEvent::OnSendOtherMessageToServer, type, data);
+    if (!PreDispatchItemMessage(type, data))
+        FireEvent(&IGameProxyEvent::OnSendOtherMessageToServer, type, data);
+}
+void CGameProxyImp::SendGameRoomMsg(BytesView data) {
+    FireEvent(&IGameProxyEvent::OnSendGameRoomMessageToServer, data);
 }
 void CGameProxyImp::SendLirraMsg(std::int32_t type, BytesView data) {
     FireEvent(&IGameProxyEvent::OnSendLirraMessageToServer, type, data);

@@ -16,6 +16,7 @@ public:
     virtual void OnSendGameMessageToServer(BytesView /*data*/) {}
     virtual void OnSendChatMessageToServer(BytesView /*message*/) {}
     virtual void OnSendOtherMessageToServer(std::int32_t /*type*/, BytesView /*data*/) {}
+    virtual void OnSendGameRoomMessageToServer(BytesView /*data*/) {}
     virtual void OnSendLirraMessageToServer(std::int32_t /*type*/, BytesView /*data*/) {}
 };
 
@@ -28,12 +29,17 @@ public:
     void SendGameMessageToGame(BytesView data) const;
     void SendChatMessageToGame(BytesView block) const;
     void SendCmdMessageToGame(std::int32_t id, BytesView block) const;
+    void SendGameRoomMessageToGame(BytesView data) const;
     void SendLirraMessageToGame(std::int32_t type, BytesView block) const;
+
+    // Whether this is an item message that no server would take, so that it stays here.
+    static bool PreDispatchItemMessage(std::int32_t type, BytesView data);
 
 private:
     void SendGameMsg(BytesView data) override;
     void SendChatMsg(BytesView message) override;
     void SendOtherMsg(std::int32_t type, BytesView data) override;
+    void SendGameRoomMsg(BytesView data) override;
     void SendLirraMsg(std::int32_t type, BytesView data) override;
 
     ITamboGame* game_ = nullptr;

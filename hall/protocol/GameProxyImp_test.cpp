@@ -8,6 +8,7 @@ struct Game final : ITamboGame {
     void OnGameMsg(BytesView data) override { heard += "game" + std::to_string(data.size()); }
     void OnChatMsg(BytesView) override { heard += "chat"; }
     void OnOtherMsg(std::int32_t id, BytesView) override { heard += "other" + std::to_string(id); }
+    void OnGameRoomMsg(BytesView) override { heard += "room"; }
     void OnLirraMsg(std::int32_t type, BytesView) override { heard += "lirra" + std::to_string(type); }
     std::string& heard;
 };
@@ -18,6 +19,7 @@ struct Session final : IGameProxyEvent {
     void OnSendOtherMessageToServer(std::int32_t type, BytesView data) override {
         heard += "other" + std::to_string(type) + ":" + std::to_string(data.size());
     }
+    void OnSendGameRoomMessageToServer(BytesView) override { heard += "room"; }
     void OnSendLirraMessageToServer(std::int32_t type, BytesView) override {
         heard += "lirra" + std::to_string(type);
     }
@@ -33,20 +35,22 @@ TEST(GameProxy, PassesMessagesBothWays) {
     proxy.SendGameMessageToGame("move");
     proxy.SendChatMessageToGame("hi");
     proxy.SendCmdMessageToGame(198, "ready");
+    proxy.SendGameRoomMessageToGame("own");
     proxy.SendLirraMessageToGame(12, "rank");
     proxy.SetIGamePtr(nullptr);
     proxy.SendLirraMessageToGame(12, "rank");
-    EXPECT_EQ(heard, "game4chatother198lirra12");
+    EXPECT_EQ(heard, "game4chatother198roomlirra12");
 
     Session session;
     const auto heardBySession = proxy.AddEventHandler(&session);
     ITamboGameSite& site = proxy.GetGameSite();
     site.SendGameMsg("move");
     site.SendChatMsg("hi");
+    site.SendGameRoomMsg("own");
     site.SendLirraMsg(11, "rank");
     site.SendOtherMsg(127, std::string(1216, 'x'));
     site.SendOtherMsg(127, std::string(1215, 'x'));
-    EXPECT_EQ(session.heard, "game4chatlirra11other127:1215");
+    EXPECT_EQ(session.heard, "game4chatroomlirra11other127:1215");
 }
 
 }  // namespace

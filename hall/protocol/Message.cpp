@@ -16,7 +16,7 @@ Bytes writeMessage(const Message& message) {
     out.EncodeInt16(head.shMsgID);
     out.EncodeInt16(head.type);
     out.EncodeInt32(head.sequence);
-    out.EncodeChar(0);
+    out.EncodeChar(head.firstByte);
     out.EncodeChar(head.service);
     out.EncodeInt16(head.firstWord);
     out.EncodeInt16(head.secondWord);
@@ -31,7 +31,7 @@ std::optional<Message> readMessage(BytesView bytes) {
     head.shMsgID = in.DecodeInt16();
     head.type = in.DecodeInt16();
     head.sequence = in.DecodeInt32();
-    in.Skip(1);
+    head.firstByte = in.DecodeChar();
     head.service = in.DecodeChar();
     head.firstWord = in.DecodeInt16();
     head.secondWord = in.DecodeInt16();

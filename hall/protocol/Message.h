@@ -12,7 +12,8 @@ struct _tagMsgHead {
     std::int16_t shMsgID = 0;   // the command
     std::int16_t type = 0;      // 2 in what a server sends by itself, and in some requests
     std::int32_t sequence = 0;  // a reply repeats that of its request
-    std::uint8_t service = 0;   // which of the servers behind the link is meant
+    std::uint8_t firstByte = 0;
+    std::uint8_t service = 0;  // which of the servers behind the link is meant
     std::int16_t firstWord = -1;
     std::int16_t secondWord = -1;  // to the room server: its number of the player
 };

@@ -9,6 +9,7 @@ namespace {
 constexpr std::size_t kHeadWithoutSignature = 16;
 constexpr std::uint8_t kEncrypted = 0x01;
 constexpr std::uint8_t kAlways = 0x10;
+constexpr std::uint8_t kOthers = 0xEA;
 
 }  // namespace
 
@@ -21,7 +22,7 @@ Bytes writePackage(const Package& package) {
     out.EncodeInt32(head.headField);
     out.EncodeInt16(head.sdialogID);
     out.EncodeInt32(head.uin);
-    out.EncodeChar(kAlways | (head.isEncrypted ? kEncrypted : 0));
+    out.EncodeChar(kAlways | (head.isEncrypted ? kEncrypted : 0) | (head.otherFlags & kOthers));
     out.EncodeStringWithCharHead(head.signature);
     out.EncodeBuffer(package.body);
     return out.isSpoilt() || length > UINT16_MAX ? Bytes() : out.bytes();
@@ -34,7 +35,9 @@ std::optional<Package> readPackage(BytesView frame) {
     package.head.headField = in.DecodeInt32();
     package.head.sdialogID = in.DecodeInt16();
     package.head.uin = in.DecodeInt32();
-    package.head.isEncrypted = in.DecodeChar() & kEncrypted;
+    const std::uint8_t flags = in.DecodeChar();
+    package.head.isEncrypted = flags & kEncrypted;
+    package.head.otherFlags = flags & kOthers;
     package.head.signature = in.DecodeBuffer(in.DecodeChar());
     package.body = in.rest();
     if (!in.isComplete()) return std::nullopt;

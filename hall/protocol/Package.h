@@ -14,7 +14,8 @@ struct _tagPackageHead {
     std::int16_t sdialogID = 0;   // the same, or below 0 a kind of login, which the signature proves
     std::uint32_t uin = 0;
     bool isEncrypted = true;
-    BytesView signature = {};  // at most 255 bytes
+    std::uint8_t otherFlags = 0;  // the sender's, for the server
+    BytesView signature = {};     // at most 255 bytes
 };
 
 struct Package {

@@ -23,23 +23,31 @@ void IProtocolHandler::ReceivePackage(const Message& message) {
     if (receiver != receivers_.end()) receiver->second(message);
 }
 
-bool IProtocolHandler::send(const _tagMsgHead& head, const CEncodeHelper& body, Signature signature) {
-    return sendBody(head, body.isSpoilt() ? std::nullopt : std::optional<BytesView>(body.bytes()), signature);
+bool IProtocolHandler::send(const _tagMsgHead& head, const CEncodeHelper& body, Signature signature,
+                            std::int32_t context) {
+    return sendBody(head, body.isSpoilt() ? std::nullopt : std::optional<BytesView>(body.bytes()), signature,
+                    context);
 }
 
-bool IProtocolHandler::sendBody(_tagMsgHead head, std::optional<BytesView> body, Signature signature) {
+bool IProtocolHandler::sendBody(_tagMsgHead head, std::optional<BytesView> body, Signature signature,
+                                std::int32_t context) {
     head.sequence = ++sequence_;
+    hall::log(hall::LogLevel::Trace, "PROTOCOL",
+              "start encode cmd: " + std::to_string(head.shMsgID) + ", type: " + std::to_string(head.type));
     if (!link_) return false;
-    waitForReply(head.shMsgID);
+    waitForReply(head.shMsgID, context);
     if (body && link_->SendPackage(writeMessage({head, *body}), signature)) return true;
     hall::log(hall::LogLevel::Warning, "PROTOCOL", "request not sent: " + std::to_string(head.shMsgID));
     noteUnsent(head.shMsgID);
     return false;
 }
 
-void IProtocolHandler::waitForReply(std::int16_t command) {
+void IProtocolHandler::waitForReply(std::int16_t command, std::int32_t context) {
     if (command == kDownload) return;
-    awaited_[command].once(kReplyTime, [this, command] { replyIsMissing(command); });
+    awaited_[command].once(kReplyTime, [this, command, context] {
+        link_->tellTimeOut(command, context);
+        replyIsMissing(command, context);
+    });
 }
 
 void IProtocolHandler::stopWaiting(std::int16_t command) {

@@ -14,8 +14,9 @@
 //
 //     receive(9907, [this](const Message& message) { CDecodeHelper in(message.body); ... });
 //
-// Where a request gets no answer within 15 seconds, or could not even leave, the handler's `replyIsMissing` is called. A
-// second request with the same command starts that time anew.
+// Where a request gets no answer within 15 seconds, or could not even leave, the link's listeners hear `OnTimerOut`, and
+// the handler's `replyIsMissing` is called. Both get the context that came with the request; no server sees it. A second
+// request with the same command starts that time anew.
 #pragma once
 
 #include <cstdint>
@@ -44,11 +45,14 @@ public:
     virtual ~IProtocolHandler() = default;
 
     bool IsInCommandScope(std::int16_t command) const { return receivers_.contains(command); }
+    // For who takes only some of the messages with his commands.
+    virtual bool IsInCommandScope(const _tagMsgHead& head) const { return IsInCommandScope(head.shMsgID); }
     // There is a request with this command whose answer may still come.
     bool isAnswerAwaited(std::int16_t command) const;
 
 protected:
     using Receiver = std::function<void(const Message&)>;
+    static constexpr std::int32_t kNoContext = -1;
 
     // From now on messages with this command come here. False when they did so before.
     bool receive(std::int16_t command, Receiver receiver);
@@ -56,21 +60,22 @@ protected:
     // False when the request could not leave.
     template <class Record>
     requires requires { Record::layout; }
-    bool send(const _tagMsgHead& head, const Record& body, Signature signature = Signature::WhenNeeded) {
+    bool send(const _tagMsgHead& head, const Record& body, Signature signature = Signature::WhenNeeded,
+              std::int32_t context = kNoContext) {
         const auto packed = gemlo_pdx::packRequest(body);
-        return sendBody(head, packed ? std::optional<BytesView>(*packed) : std::nullopt, signature);
+        return sendBody(head, packed ? std::optional<BytesView>(*packed) : std::nullopt, signature, context);
     }
-    bool send(const _tagMsgHead& head, const CEncodeHelper& body,
-              Signature signature = Signature::WhenNeeded);
+    bool send(const _tagMsgHead& head, const CEncodeHelper& body, Signature signature = Signature::WhenNeeded,
+              std::int32_t context = kNoContext);
 
     void stopWaiting(std::int16_t command);  // for its reply
 
 private:
     friend CBaseProtocolHandlerImp;
 
-    virtual void replyIsMissing(std::int16_t /*command*/) {}
-    bool sendBody(_tagMsgHead head, std::optional<BytesView> body, Signature signature);
-    void waitForReply(std::int16_t command);
+    virtual void replyIsMissing(std::int16_t /*command*/, std::int32_t /*context*/) {}
+    bool sendBody(_tagMsgHead head, std::optional<BytesView> body, Signature signature, std::int32_t context);
+    void waitForReply(std::int16_t command, std::int32_t context);
     void SetBaseProtocolHandler(CBaseProtocolHandlerImp* link, hall::Subscription registration);
     void ReceivePackage(const Message& message);
 

@@ -1,5 +1,6 @@
 #include "hall/protocol/Request.h"
 
+#include "hall/protocol/CommonProtocolHandler.h"
 #include "hall/protocol/DecodeHelper.h"
 #include "hall/protocol/ProtocolTest.h"
 #include "messages/room/BexoGameSvr.h"
@@ -115,6 +116,29 @@ TEST_F(ProtocolHandlerTest, AMissingReplyIsReportedOnce) {
     EXPECT_FALSE(hello.request({}));
     timers.advance(15s);
     EXPECT_EQ(events, "hello:-1 hello:-1 ") << "a request that could not leave";
+}
+
+TEST_F(ProtocolHandlerTest, TheContextOfARequestComesBackWhenTheAnswerDoesNot) {
+    struct : IBaseProtocolHandlerEvent {
+        void OnTimerOut(std::uint32_t command, std::int32_t context) override {
+            missing += std::to_string(command) + ":" + std::to_string(context) + " ";
+        }
+        std::string missing;
+    } session;
+    const auto heardMissing = link.AddEventHandler(&session);
+    CCommonProtocolHandler common(link, [](const Message&) {});
+    logIn();
+    connect();
+    CEncodeHelper body;
+    body.EncodeInt16(7);
+    const _tagMsgHead head{.shMsgID = 16033, .firstByte = 9, .service = 160};
+    EXPECT_TRUE(common.send(head, body, Signature::Always, 12));
+    ASSERT_TRUE(stepUntil([&] { return !heard.empty(); }));
+    EXPECT_EQ(heard[0].head.firstByte, 9);
+    EXPECT_EQ(heard[0].body, bytes("0007"));
+    hello.request({});
+    timers.advance(15s);
+    EXPECT_EQ(session.missing, "16033:12 15812:-1 ");
 }
 
 TEST_F(ProtocolHandlerTest, AnyMessageWithTheCommandEndsTheWaiting) {

@@ -66,7 +66,7 @@ protected:
         }
     }
 
-    void replyIsMissing(std::int16_t /*command*/) override {
+    void replyIsMissing(std::int16_t /*command*/, std::int32_t /*context*/) override {
         if (onMissing_) onMissing_();
     }
 

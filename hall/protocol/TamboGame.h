@@ -26,6 +26,7 @@ public:
     virtual void SendGameMsg(BytesView data) = 0;  // a move
     virtual void SendChatMsg(BytesView message) = 0;
     virtual void SendOtherMsg(std::int32_t type, BytesView data) = 0;  // sit down, ready, stand up, ...
+    virtual void SendGameRoomMsg(BytesView data) = 0;                  // in a format of the room's own
     virtual void SendLirraMsg(std::int32_t type, BytesView data) = 0;  // to the community server
 };
 

@@ -23,6 +23,8 @@ public:
     void StartSayHelloTimer();
     void StopSayHelloTimerTruely() { beat_.stop(); }
 
+    CHelloProtocolHandlerImp& hello() { return hello_; }
+
 private:
     void OnTimer();
     void OnSayHelloResult();

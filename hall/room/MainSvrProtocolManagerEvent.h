@@ -12,6 +12,8 @@
 
 namespace SorvGame {
 
+struct tagNotifyGameEventParam;
+
 // Why the game must wait, or may go on.
 enum class eumReconnect : std::int32_t {
     eStartRecon = 0,          // the way back to the room begins
@@ -36,6 +38,7 @@ public:
     virtual void OnStartReconnect() {}
     virtual void OnEndReconnect(int /*error*/) {}  // in vain
     virtual void OnUploadLog() {}  // the server fell silent, and wants to see the log in that case
+    virtual void OnTableNotifyEvent(const tagNotifyGameEventParam& /*notice*/) {}  // of a format of its own
     virtual void OnMainSvrCommonProtocolResult(const _tagMsgHead& /*head*/, BytesView /*body*/) {}
 
     // For the game, in the order in which it must hear them.

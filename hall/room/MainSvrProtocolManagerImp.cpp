@@ -4,6 +4,7 @@
 
 #include "hall/core/InviteData.h"
 #include "hall/core/servers/MixDataManagerImp.h"
+#include "hall/core/settings/LocalSetting.h"
 #include "hall/log/Log.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "hall/platform/text/Gbk.h"
@@ -34,6 +35,14 @@ std::uint64_t now() {
     return GetSystemFactoryInstance()->GetSystemAPI()->GetCurrentTime();
 }
 
+void note(const std::string& text) {
+    hall::log(hall::LogLevel::Info, "ROOM", text);
+}
+
+void noteRoute(const BookRouterResult& reply) {
+    note("OnBookRouterResult " + std::to_string(reply.result));
+}
+
 void logDevice() {
     const auto* system = GetSystemFactoryInstance()->GetSystemAPI();
     hall::log(hall::LogLevel::Error, "ROOM",
@@ -48,12 +57,11 @@ CMainSvrProtocolManagerImp::CMainSvrProtocolManagerImp(CTamboHallImp& hall)
     : servers_(hall.part<CMixDataManagerImp>()),
       texts_(hall.part<CTamboResManagerImp>()),
       room_(hall),
-      common_(
-          room_.link,
-          [this](const Message& message) {
-              room_.tell(&Event::OnMainSvrCommonProtocolResult, message.head, message.body);
-          },
-          [this](std::int16_t command) { room_.tell(&JBX::IEvent::OnTimerOut, command, -1); }),
+      bookRouter_(room_.link, noteRoute),
+      common_(room_.link,
+              [this](const Message& message) {
+                  room_.tell(&Event::OnMainSvrCommonProtocolResult, message.head, message.body);
+              }),
       login_(room_, [this](const auto& reply) { OnLoginRsp(reply); }),
       logout_(room_, [this](const auto& reply) { OnLogoutRsp(&reply); }),
       heartbeat_(room_, [this] { OnSayHelloReponseTimeOut(); }) {
@@ -76,6 +84,7 @@ void CMainSvrProtocolManagerImp::beginSeries(Status status) {
     status_ = status;
     m_dwEnterRoomStartTime = now();
     attempts_ = 0;
+    servers_.mainServers().ResetMainSvrIPRetry(room_.last.GetServerID());
     room_.m_iPlayerID = -1;
     stopTimers();
 }
@@ -116,6 +125,9 @@ void CMainSvrProtocolManagerImp::OnConnConnected(bool success, int error) {
 }
 
 void CMainSvrProtocolManagerImp::attemptFailed(bool isRefused) {
+    note("attempt " + std::to_string(attempts_) + " to reach the room server failed" +
+         (isRefused ? ": it refused" : ""));
+    CLocalSetting::SetInt("MainSvr", "port", 0);
     room_.link.Disconnect();
     // Where nobody answers, the network is away, and the player's seat waits longer than three attempts last.
     if (IsReConnecting() && !isRefused) {
@@ -126,6 +138,8 @@ void CMainSvrProtocolManagerImp::attemptFailed(bool isRefused) {
 }
 
 void CMainSvrProtocolManagerImp::OnConnMainSvrFailed(int error) {
+    note("OnConnMainSvrFailed " + std::to_string(error));
+    servers_.mainServers().ResetMainSvrIPRetry(room_.last.GetServerID());
     const bool wasReConnecting = IsReConnecting();
     status_ = Status::Idle;
     connecting_.stop();
@@ -140,7 +154,7 @@ void CMainSvrProtocolManagerImp::OnConnMainSvrFailed(int error) {
 // Losing the link, and coming back
 
 void CMainSvrProtocolManagerImp::OnConnDisConnect() {
-    hall::log(hall::LogLevel::Info, "ROOM", "OnConnectMainSvrDisconnect");
+    note("OnConnectMainSvrDisconnect");
     if (loggedIn_) return room_.isIn() ? StartReConnecting() : retryEntry(kPause);
     if (leaving_.isArmed()) return OnLogoutRsp(nullptr);
     room_.tell(&Event::OnLeaveRoom, -1, -1, std::string());
@@ -148,6 +162,7 @@ void CMainSvrProtocolManagerImp::OnConnDisConnect() {
 
 void CMainSvrProtocolManagerImp::OnSayHelloReponseTimeOut() {
     if (IsBaseProtocolValid()) {
+        note("OnSayHelloReponseTimeOut");
         if (room_.hall.GetUploadLog()) {
             logDevice();
             room_.tell(&Event::OnUploadLog);
@@ -169,7 +184,7 @@ void CMainSvrProtocolManagerImp::StartReConnecting() {
     room_.tell(&Event::OnReConnectInfo, eumReconnect::eStartRecon);
     ConnectToMainServer();
     if (!isNew) return;
-    hall::log(hall::LogLevel::Info, "ROOM", "OnStartReconnect");
+    note("OnStartReconnect");
     room_.tell(&Event::OnStartReconnect);
 }
 
@@ -181,6 +196,7 @@ void CMainSvrProtocolManagerImp::ReConnectMainsvr() {
 
 // The link stood, but did not bring the player into the room.
 void CMainSvrProtocolManagerImp::retryEntry(std::chrono::seconds pause) {
+    note("no way into the room since " + std::to_string(sinceBeginning().count()) + " ms");
     entering_.stop();
     room_.link.Disconnect();
     status_ = loggedIn_ ? Status::Reconnecting : Status::Connecting;
@@ -207,7 +223,7 @@ void CMainSvrProtocolManagerImp::RequestBookRouter(std::uint32_t uin, std::uint1
     if (!header) return OnConnMainSvrFailed(kNoServer);
     room_.link.SetProtocolHeadField(-1);
     room_.link.SendRaw(*header);
-    bookRouter_.request({uin, serverId});
+    bookRouter_.request({.unUin = uin, .ushSvrID = serverId});
     StartEnterRoom();
 }
 
@@ -267,6 +283,12 @@ void CMainSvrProtocolManagerImp::takeInvitation(const LoginReply& reply) const {
     }
 }
 
+void CMainSvrProtocolManagerImp::ProcessEnterRoomFailed() {
+    entering_.stop();
+    login_.forget();
+    if (status_ == Status::Entering) status_ = Status::Idle;
+}
+
 void CMainSvrProtocolManagerImp::OnEnterRoomFailed(const LoginReply& reply) {
     const bool wasReConnecting = IsReConnecting();
     status_ = Status::Idle;
@@ -311,6 +333,7 @@ void CMainSvrProtocolManagerImp::forgetRoom() {
     room_.m_iPlayerID = -1;
     StopSayHelloTimerTruely();
     table_.stopWaiting();
+    login_.forget();
     stopTimers();
 }
 
@@ -321,6 +344,29 @@ void CMainSvrProtocolManagerImp::OnLogoutRsp(const CResponseLogoutBXGPara* reply
     if (!reply) return room_.tell(&Event::OnLeaveRoom, -1, -1, std::string());
     room_.tell(&Event::OnLeaveRoom, static_cast<int>(reply->dwResultID), int{reply->nLogoutReason},
                GBK_HELPER::GB2312ToUTF_8(reply->text_szResultStr()));
+}
+
+// For others
+
+// The other handlers tell it themselves.
+void CMainSvrProtocolManagerImp::OnTimerOut(std::uint32_t command, std::int32_t context) {
+    if (common_.IsInCommandScope(static_cast<std::int16_t>(command)))
+        room_.tell(&JBX::IEvent::OnTimerOut, command, context);
+}
+
+IProtocolHandler* CMainSvrProtocolManagerImp::GetMainServerProtocolHandler(eumMAINSVRPROTOCOL id) {
+    switch (id) {
+        case eumProtocolLoginMainSvr:
+            return &login_;
+        case eumProtocolHello:
+            return &heartbeat_.hello();
+        case eumProtocolLogoutMainsvr:
+            return &logout_;
+        case eumProtocolMainSvrCommon:
+            return &common_;
+        default:
+            return table_.GetMainServerProtocolHandler(id);
+    }
 }
 
 }  // namespace SorvGame

@@ -43,9 +43,12 @@ public:
     void RequestBookRouter(std::uint32_t uin, std::uint16_t serverId);  // once the link stands
     void LeaveRoom();
     void CancelEnterRoom(bool leave);
+    void ProcessEnterRoomFailed();  // an answer to the login that comes now is too late
 
     CRoomTable& table() { return table_; }
     CCommonProtocolHandler& common() { return common_; }
+    // By its number, for who wants to know of an answer; null when there is none.
+    IProtocolHandler* GetMainServerProtocolHandler(eumMAINSVRPROTOCOL id);
 
     // The way back into a room that the player has not left. Nothing happens while one is under way, or the
     // link is up.
@@ -77,6 +80,7 @@ private:
 
     void OnConnConnected(bool success, int error) override;
     void OnConnDisConnect() override;
+    void OnTimerOut(std::uint32_t command, std::int32_t context) override;
 
     void stopTimers();
     void beginSeries(Status status);
@@ -96,11 +100,11 @@ private:
     void OnLogoutRsp(const BexoGameSvr::CResponseLogoutBXGPara* reply);
     void OnSayHelloReponseTimeOut();
 
-    const CMixDataManagerImp& servers_;
+    CMixDataManagerImp& servers_;
     const CTamboResManagerImp& texts_;
     Room room_;
     CWrapperMsgProtocolHandler wrapper_{room_};
-    CBookRouterProtocolHandler bookRouter_{room_.link};
+    CBookRouterProtocolHandler bookRouter_;
     CCommonProtocolHandler common_;
     RoomRequests::CLoginMainSvrProtocolHandlerImp login_;
     RoomRequests::CLogoutMainsvrProtocolHandlerImp logout_;

@@ -203,6 +203,7 @@ TEST_F(RoomSessionTest, OnTheWayBackALoginWithoutAnAnswerIsSoonTriedAgain) {
     steps();
     pass(29s);
     EXPECT_EQ(takeHeard(), login) << "a first entry has time";
+    EXPECT_EQ(takeTold(), "connected timeout15801 ") << "but the game may say that it lasts";
     isSilent = false;
     pass(1s);
     isSilent = true;

@@ -4,8 +4,8 @@
 
 #include "hall/core/InviteData.h"
 #include "hall/core/login/GameLogin.h"
-#include "hall/log/Log.h"
 #include "hall/platform/device/SystemAPI.h"
+#include "hall/room/RoomEventLog.h"
 #include "messages/room/Units.h"
 
 namespace SorvGame {
@@ -79,7 +79,8 @@ CRoomTable::CRoomTable(Room& room)
       useItem_(room, [this](const auto& reply) { room_.tell(&Event::OnUseItemResult, reply); }),
       groupReady_(room, [this](const auto& reply) { room_.tell(&Event::OnGroupReadyResult, reply); }),
       talk_(room),
-      notices_(room, [this](const auto& notice) { OnNotifyRoomEvent(notice); }) {}
+      notices_(room, [this](const auto& notice) { OnNotifyRoomEvent(notice); }),
+      tableNotices_(room) {}
 
 void CRoomTable::RequestSitDown(std::int8_t seat, std::int8_t sitDownFlag) {
     const auto& hall = room_.hall;
@@ -154,6 +155,10 @@ void CRoomTable::ReadyGame() {
     ready_.request(*request);
 }
 
+void CRoomTable::RequesetGameReady() {
+    ready_.request(*std::make_unique<CRequestReadyBXGPara>());
+}
+
 void CRoomTable::RequestGroupMemberReady() {
     auto& hall = room_.hall;
     auto request = std::make_unique<CReqGroupPlayerReadyPara>();
@@ -171,14 +176,18 @@ void CRoomTable::RequestStandUpActive() {
     standUp_.request({.iStandUpFlag = 1, .nRoomID = lastRoom()});
 }
 
-void CRoomTable::LeaveTable() {
-    room_.tell(&Event::OnStandUp, std::int16_t{-1});
+void CRoomTable::LeaveTableInSilence(std::int16_t reason) {
+    room_.tell(&Event::OnStandUp, reason);
+}
+
+void CRoomTable::SendReportGameInfo(std::int16_t infoType) {
+    auto report = std::make_unique<CReportInfo2ServerBXGPara>();
+    report->nInfoType = infoType;
+    reportInfo_.request(*report);
 }
 
 void CRoomTable::EnterGameInroom() {
-    auto report = std::make_unique<CReportInfo2ServerBXGPara>();
-    report->nInfoType = kGameScreenStands;
-    reportInfo_.request(*report);
+    SendReportGameInfo(kGameScreenStands);
 }
 
 void CRoomTable::StartReplay() {
@@ -234,6 +243,7 @@ void CRoomTable::OnNotifyRoomEvent(const CNotifyGameEvent2ClientBXGPara& notice)
 }
 
 void CRoomTable::OnRoomEvent(const TGameEvent& event) {
+    if (!noteEvent(event)) return;
     switch (event.iEventID) {
         case EGEID_GAME_START:
             room_.last.SetGameStatus(1);
@@ -249,12 +259,40 @@ void CRoomTable::OnRoomEvent(const TGameEvent& event) {
         case EGEID_KICKED:
             room_.link.Disconnect();
             break;
-        default:
-            if (event.iEventID >= EGEID_LOGIN && event.iEventID <= EGEID_CANCEL_VIEW_SEAT) break;
-            return hall::log(hall::LogLevel::Error, "ROOM",
-                             "unknown room event " + std::to_string(event.iEventID));
     }
     room_.tell(&Event::OnRoomEvent, event);
+}
+
+IProtocolHandler* CRoomTable::GetMainServerProtocolHandler(eumMAINSVRPROTOCOL id) {
+    switch (id) {
+        case eumProtocolRequestSvrInfo:
+            return &svrInfo_;
+        case eumProtocolSitdown:
+            return &sitDown_;
+        case eumProtocolStandUp:
+            return &standUp_;
+        case eumProtocolReceiveRoomNotifyData:
+        case eumProtocolNotifyCallPlayer:
+            return &notices_;
+        case eumProtocolReceiveTableNotifyEvent:
+            return &tableNotices_;
+        case eumProtocolSendGameMessage:
+            return &play_;
+        case eumProtocolStartGame:
+            return &ready_;
+        case eumProtocolTalkOnTable:
+            return &talk_;
+        case eumProtocolViewSeat:
+            return &viewSeat_;
+        case eumProtocolReportGameInfo:
+            return &reportInfo_;
+        case eumProtocolUseItem:
+            return &useItem_;
+        case eumProtocolGroupPlayerReady:
+            return &groupReady_;
+        default:
+            return nullptr;
+    }
 }
 
 }  // namespace SorvGame

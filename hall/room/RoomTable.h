@@ -15,6 +15,8 @@
 
 #include "hall/core/Appointment.h"
 #include "hall/core/timers/Timers.h"
+#include "hall/room/handlers/MainSvrProtocol.h"
+#include "hall/room/handlers/ReceiveTableNotifyEventProtocolHandler.h"
 #include "hall/room/handlers/RecevieRoomNotifyDataProtocolHandlerImp.h"
 #include "hall/room/handlers/RoomRequests.h"
 #include "hall/room/handlers/TalkOnTableProtocolHandler.h"
@@ -33,10 +35,14 @@ public:
     void SetRoomOutDateInfo(std::optional<TDateInfo> appointment) { appointment_ = std::move(appointment); }
 
     void ReadyGame();
+    void RequesetGameReady();  // wherever he sits
     void RequestGroupMemberReady();
     void RequestUseItem(std::int32_t itemId);
     void RequestStandUpActive();
-    void LeaveTable();       // only tells the game that he stood up
+    // Both only tell the game that he stood up.
+    void LeaveTable() { LeaveTableInSilence(-1); }
+    void LeaveTableInSilence(std::int16_t reason);
+    void SendReportGameInfo(std::int16_t infoType);
     void EnterGameInroom();  // the game's screen stands
     void StartReplay();      // the game gets the whole position
 
@@ -46,6 +52,8 @@ public:
     }
 
     void stopWaiting() { seat_.stop(); }  // for a seat
+
+    IProtocolHandler* GetMainServerProtocolHandler(eumMAINSVRPROTOCOL id);  // null when the table has none
 
 private:
     void OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& reply);
@@ -75,6 +83,7 @@ private:
     RoomRequests::CGroupPlayerReadyProtoclHandlerImp groupReady_;
     CTalkOnTableProtocolHandler talk_;
     CRecevieRoomNotifyDataProtocolHandlerImp notices_;
+    CReceiveTableNotifyEventProtocolHandler tableNotices_;
 };
 
 }  // namespace SorvGame

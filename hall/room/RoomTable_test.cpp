@@ -76,6 +76,7 @@ TEST_F(RoomTableTest, HostileNoticesChangeNothing) {
         {15809, "0001 00000012" + event},                       // an event that nobody knows
         {15809, "0001 00000007" + event, 0},                    // no notice
         {15815, "0003 000000"},                                 // no room for what stands ahead of the frame
+        {127, "0001 0001 00000007 0001 41", 0},                 // no notice
         {15815, "1001"},                                        //
         {15822, "0002 0005 00000001 FFFFFFFF 0001 0001 0401"},  // a text of 1025 bytes
         {15814, "0001 FFFF"},                                   // a parcel with less than nothing in it
@@ -90,6 +91,13 @@ TEST_F(RoomTableTest, HostileNoticesChangeNothing) {
     notice(15809, "0002 00000012" + event + "00000007" + event);
     notice(15822, "0002 0005 00000001 FFFFFFFF 0001 0001 0002 4F4B 0000");
     EXPECT_EQ(takeTold(), "game(OK) event7 talk2 ");
+
+    const std::string event4 =
+        "00000001 0001 41 00000002 FFFF 00000003 0000 00000004 0002 4243 00000005 0000";
+    notice(127, "0009 0006" + event4);
+    notice(127, "0009 FFFF");
+    notice(127, "0009 0002 00000001 7FFF 41");
+    EXPECT_EQ(takeTold(), "table9(A,,,BC,) table9() table9(,) ");
 }
 
 TEST_F(RoomTableTest, AParcelHoldsSeveralMessages) {

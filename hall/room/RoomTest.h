@@ -168,6 +168,11 @@ protected:
         told += "game(" + std::string(data.begin(), data.end()) + ") ";
     }
     void OnRoomEvent(const BexoGameSvr::TGameEvent& event) override { tell("event", event.iEventID); }
+    void OnTableNotifyEvent(const tagNotifyGameEventParam& notice) override {
+        told += "table" + std::to_string(notice.shLeadValue) + "(";
+        for (const auto& event : notice.events) (told.append(event.data.begin(), event.data.end()) += ",");
+        told += ") ";
+    }
     void OnTalkOnTable(const BexoGameSvr::CNotifyTableMsgsParaBXG& talk) override {
         tell("talk", talk.nMsgLength);
     }

@@ -29,7 +29,8 @@ std::unique_ptr<_CRspFetchMissionStatus> _CRspFetchMissionStatus::read(BytesView
     CDecodeHelper in(body);
     auto reply = std::make_unique<_CRspFetchMissionStatus>();
     reply->result = in.DecodeInt16();
-    in.Skip(4 + 4 + 2 + 4 + 4);
+    reply->reserved = {in.DecodeInt32(), in.DecodeInt32(), in.DecodeInt16(), in.DecodeInt32(),
+                       in.DecodeInt32()};
     for (std::uint16_t left = readCount(in); left > 0 && in.isComplete(); --left) {
         auto mission = readMission(in);
         if (reply->missions.size() < kMostMissions) reply->missions.push_back(std::move(mission));

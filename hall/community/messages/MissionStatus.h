@@ -16,6 +16,7 @@ struct _CRspFetchMissionStatus {
         std::array<std::uint8_t, 32> data{};
     };
     std::int16_t result = 0;
+    std::array<std::int32_t, 5> reserved{};
     std::vector<Mission> missions{};  // at most 128
 
     void markFailed() { result = -1; }

@@ -51,22 +51,24 @@ void StuffRequest::write(CEncodeHelper& out) const {
     constexpr std::int32_t kTag = 10001;
     constexpr std::int16_t kStamp = 2;
     const bool hasDevice = id == kOnlineNumbers;
-    CEncodeHelper entry;
-    entry.EncodeInt16(id);
-    entry.EncodeInt16(kStamp);
-    entry.EncodeInt32(hasDevice);
-    entry.EncodeInt16(hasDevice ? 2 : 1);
-    entry.EncodeInt32(gameId);
-    if (hasDevice) entry.EncodeInt32(deviceCode());
-    entry.EncodeBuffer(digest);
-
     out.EncodeInt16(0);
     out.EncodeInt32(uin);
     out.EncodeInt32(static_cast<std::uint32_t>(GetSystemFactoryInstance()->GetSystemAPI()->GetCurrentTime()));
     out.EncodeInt16(1);
     out.EncodeInt32(kTag);
-    out.EncodeInt32(entry.bytes().size());
-    out.EncodeBuffer(entry.bytes());
+
+    const std::size_t length = out.GetCurrentPosition();
+    out.EncodeInt32(0);
+    const std::size_t entry = out.GetCurrentPosition();
+    out.EncodeInt16(id);
+    out.EncodeInt16(kStamp);
+    out.EncodeInt32(hasDevice);
+    out.EncodeInt16(hasDevice ? 2 : 1);
+    out.EncodeInt32(gameId);
+    if (hasDevice) out.EncodeInt32(deviceCode());
+    out.EncodeBuffer(digest);
+    out.EncodeInt32At(out.GetCurrentPosition() - entry, length);
+
     if (id == kRoomServers) out.EncodeInt16(deviceCode());
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "hall/platform/device/SystemAPI.h"
+#include "hall/protocol/DecodeHelper.h"
 
 namespace SorvGame {
 
@@ -17,16 +18,21 @@ std::optional<std::string> forwardHeader(std::uint16_t serverId, const std::stri
     return isHost && header.size() <= kLongest ? std::optional(std::move(header)) : std::nullopt;
 }
 
-void BookRoute::write(CEncodeHelper& out) const {
-    constexpr std::uint16_t kByServer = 1;
+void BOOKROUTEPARAM::write(CEncodeHelper& out) const {
     constexpr std::uint16_t kRouteLength = 4;  // of the two fields behind it
-    constexpr std::uint16_t kServerType = 0;
-    out.EncodeInt32(uin);
+    out.EncodeInt32(unUin);
     out.EncodeInt32(static_cast<std::uint32_t>(GetSystemFactoryInstance()->GetSystemAPI()->GetCurrentTime()));
-    out.EncodeInt16(kByServer);
+    out.EncodeInt16(ushRouteType);
     out.EncodeInt16(kRouteLength);
-    out.EncodeInt16(kServerType);
-    out.EncodeInt16(serverId);
+    out.EncodeInt16(ushSvrType);
+    out.EncodeInt16(ushSvrID);
+}
+
+// A number and two blocks follow, of no use to the client.
+std::unique_ptr<BookRouterResult> BookRouterResult::read(BytesView body) {
+    CDecodeHelper in(body);
+    const std::uint32_t result = in.DecodeInt32();
+    return in.isComplete() ? std::make_unique<BookRouterResult>(result) : nullptr;
 }
 
 }  // namespace SorvGame

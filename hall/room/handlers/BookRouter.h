@@ -12,14 +12,22 @@ namespace SorvGame {
 std::optional<std::string> forwardHeader(std::uint16_t serverId, const std::string& gatewayHost,
                                          std::uint16_t gatewayPort);
 
-struct BookRoute {
-    std::uint32_t uin;
-    std::uint16_t serverId;
+struct BOOKROUTEPARAM {
+    std::uint32_t unUin;
+    std::uint16_t ushRouteType = 1;  // by the server's number
+    std::uint16_t ushSvrType = 0;
+    std::uint16_t ushSvrID;
 
     void write(CEncodeHelper& out) const;
 };
 
-// The login behind it tells whether it worked.
-using CBookRouterProtocolHandler = Request<7601, 47, BookRoute, NoAnswer, 2>;
+// Nobody waits for it: the login behind it fails when there was no way.
+struct BookRouterResult {
+    std::uint32_t result = 0;
+
+    static std::unique_ptr<BookRouterResult> read(BytesView body);
+};
+
+using CBookRouterProtocolHandler = Request<7601, 47, BOOKROUTEPARAM, BookRouterResult, 2>;
 
 }  // namespace SorvGame

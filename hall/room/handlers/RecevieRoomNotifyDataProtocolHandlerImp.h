@@ -14,7 +14,6 @@ public:
     CRecevieRoomNotifyDataProtocolHandlerImp(Room& room, OnEvents onEvents);
 
 private:
-    void replyIsMissing(std::int16_t /*command*/) override {}
     void OnGameData(const BexoGameSvr::CNotifyGameDataBXGPara& notice) const;
     template <class Record, class Listener>
     void notice(std::int16_t command, Listener listener);

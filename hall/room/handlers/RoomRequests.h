@@ -24,9 +24,9 @@ public:
     }
 
 private:
-    void replyIsMissing(std::int16_t command) override {
-        constexpr bool isAwaited = !std::same_as<Answer, NoAnswer>;
-        if (isAwaited && room_.isIn()) room_.tell(&JBX::IEvent::OnTimerOut, command, -1);
+    void replyIsMissing(std::int16_t command, std::int32_t context) override {
+        constexpr bool isAwaited = !std::same_as<Answer, NoAnswer>, isLogin = kCommand == 15801;
+        if (isAwaited && (isLogin || room_.isIn())) room_.tell(&JBX::IEvent::OnTimerOut, command, context);
     }
 
     Room& room_;

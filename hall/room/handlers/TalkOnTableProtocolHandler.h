@@ -13,9 +13,6 @@ public:
         return send({.shMsgID = 15821, .service = 3, .firstWord = firstWord, .secondWord = talk.nTalkID},
                     talk, Signature::Always);
     }
-
-private:
-    void replyIsMissing(std::int16_t /*command*/) override {}
 };
 
 }  // namespace SorvGame

@@ -11,7 +11,6 @@ public:
     explicit CWrapperMsgProtocolHandler(Room& room);
 
 private:
-    void replyIsMissing(std::int16_t /*command*/) override {}
     void unwrap(BytesView body);
 
     Room& room_;
