@@ -3,7 +3,10 @@
 #include <algorithm>
 
 #include "host/jni/JavaMachine.h"
+#include "host/jni/PhoneFunctions.h"
 #include "host/patch/FilePatch.h"
+
+JavaVM* gJavaVM = nullptr;
 
 namespace {
 
@@ -23,6 +26,7 @@ std::string textIn(JNIEnv* env, jstring text) {
 }
 
 void useVM(JavaVM* vm) {
+    gJavaVM = vm;
     if (vm)
         host::JavaMachine::use(vm);
     else
@@ -73,10 +77,18 @@ ENTRY(com_varnok_kwpt_PembaZIVO_AdsJNI, onError)
 
 // The app tries its timers with these two.
 EXPORT(jint, com_varnok_zgame_timer_ZKGTimer, testStartTimer)(JNIEnv*, jobject, jint interval) {
-    return host::call<std::int32_t>("com/varnok/zgame/timer/ZKGTimer", "setTimer", interval).value_or(0);
+    return jint(StartAndroidTimer(std::uint32_t(interval)));
 }
 EXPORT(void, com_varnok_zgame_timer_ZKGTimer, testKillTimer)(JNIEnv*, jobject, jint id) {
-    host::call("com/varnok/zgame/timer/ZKGTimer", "killTimer", id);
+    KillAndroidTimer(std::uint32_t(id));
+}
+
+// So it tries whether a well-known host can be reached.
+EXPORT(void, com_varnok_zgame_apn_NetworkTypeTranlate, pingTest)(JNIEnv*, jobject) {
+    RequestPingHost("www.example.com");
+}
+EXPORT(void, com_varnok_zgame_apn_NetworkTypeTranlate, cancelPingTest)(JNIEnv*, jobject) {
+    RequestCancelPingRoute();
 }
 
 // 1: the new package is there, and whole. It may be asked for before the game has started.

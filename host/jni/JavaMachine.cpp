@@ -90,6 +90,10 @@ struct ToJava {
     jvalue operator()(const Bytes& value) const { return {.l = toJava(env, value.data(), value.size())}; }
 };
 
+std::string nameOf(const Method& method) {
+    return std::string(method.owner).append("/").append(method.name).append(method.signature);
+}
+
 // The method's answer, by the result type at the end of its signature.
 Value ask(JNIEnv* env, jclass owner, jmethodID method, std::string_view result, const jvalue* arguments) {
     switch (result.front()) {
@@ -161,6 +165,34 @@ jclass JavaMachine::find(JNIEnv* env, std::string_view name) {
     return classes_[std::string(name)] = static_cast<jclass>(env->NewGlobalRef(found));
 }
 
+jmethodID JavaMachine::find(JNIEnv* env, jclass owner, const Method& method) {
+    {
+        std::lock_guard guard(lock_);
+        if (const auto known = methods_.find(nameOf(method)); known != methods_.end()) return known->second;
+    }
+    return env->GetStaticMethodID(owner, std::string(method.name).c_str(),
+                                  std::string(method.signature).c_str());
+}
+
+bool JavaMachine::learnMethods(JNIEnv* env, std::span<const Method> methods) {
+    const LocalFrame frame(env, 16);
+    std::map<std::string, jmethodID> found;
+    for (const Method& method : methods) {
+        jclass owner = find(env, method.owner);
+        jmethodID id = owner ? find(env, owner, method) : nullptr;
+        if (threw(env) || !id) return false;
+        found[nameOf(method)] = id;
+    }
+    std::lock_guard guard(lock_);
+    methods_.merge(found);
+    return true;
+}
+
+void JavaMachine::forgetMethods() {
+    std::lock_guard guard(lock_);
+    methods_.clear();
+}
+
 std::optional<Value> JavaMachine::call(const Method& method, std::span<const Value> arguments) {
     JNIEnv* env = environmentOf(vm_);
     if (!env) {
@@ -170,12 +202,10 @@ std::optional<Value> JavaMachine::call(const Method& method, std::span<const Val
     const LocalFrame frame(env, 16 + 4 * arguments.size());
     if (threw(env) || !frame) return std::nullopt;
 
-    const std::string name(method.name);
-    const std::string signature(method.signature);
     jclass owner = find(env, method.owner);
-    jmethodID id = owner ? env->GetStaticMethodID(owner, name.c_str(), signature.c_str()) : nullptr;
+    jmethodID id = owner ? find(env, owner, method) : nullptr;
     if (threw(env) || !id) {
-        print(Priority::debug, tag, "Failed to find static method id of " + name);
+        print(Priority::debug, tag, "Failed to find static method id of " + std::string(method.name));
         return std::nullopt;
     }
 

@@ -24,16 +24,22 @@ public:
     // A class of the app leads to the others: natively started threads can't find them by themselves.
     void learnLoader(JNIEnv* env, jclass ofApp);
 
+    // Looks static methods up now, so that no call of them has to. All, or none and false.
+    bool learnMethods(JNIEnv* env, std::span<const Method> methods);
+    void forgetMethods();
+
     std::optional<Value> call(const Method& method, std::span<const Value> arguments) override;
 
 private:
     jclass find(JNIEnv* env, std::string_view name);
+    jmethodID find(JNIEnv* env, jclass owner, const Method& method);
 
     JavaVM* vm_;
     std::mutex lock_;
     // Global references; like the VM they stay until the process ends.
     jobject loader_ = nullptr;
     std::map<std::string, jclass, std::less<>> classes_;
+    std::map<std::string, jmethodID> methods_;
 };
 
 // The arguments of a native method, as the seam hands them on.
@@ -47,9 +53,14 @@ inline Value toValue(JNIEnv*, jboolean truth) {
 
 }  // namespace host
 
-// What the app's start-up code calls; the three do the same, and null takes the VM away.
 extern "C" {
+// What the app's start-up code calls; the three do the same, and null takes the VM away.
 JNIEXPORT void SetJavaVM(JavaVM* vm);
 JNIEXPORT void SetLibCoreHelpVMJni(JavaVM* vm);
 JNIEXPORT void SetJavaVMForPlatform(JavaVM* vm);
+JNIEXPORT extern JavaVM* gJavaVM;  // the one that was handed over last
+
+// From the first to the second, calls about the network (PhoneFunctions.h) need not look their methods up.
+JNIEXPORT void LoadAPNOffset(JNIEnv* env);
+JNIEXPORT void UnLoadAPNOffset(JNIEnv* env);
 }

@@ -8,7 +8,9 @@
 
 #include "hall/platform/device/ApnService.h"
 #include "hall/platform/device/SystemAPI.h"
+#include "host/DeviceLog.h"
 #include "host/jni/JavaMachine.h"
+#include "host/jni/PhoneFunctions.h"
 
 namespace {
 
@@ -118,6 +120,34 @@ TEST(JavaVM, NetworkChangesWaitForTheHall) {
     EXPECT_EQ(observer.thread, std::this_thread::get_id());
     EXPECT_FALSE(service->IsReachable());
     service->Shutdown();
+}
+
+TEST(JavaVM, NetworkMethodsWorkLookedUpAndKept) {
+    JNIEnv* env = nullptr;
+    ASSERT_EQ(vm->GetEnv(reinterpret_cast<void**>(&env), JNI_VERSION_1_4), JNI_OK);
+    std::string log;
+    std::vector<bool> pings;
+    host::printTo([&](auto, auto, std::string_view line) { log.append(line).append("|"); });
+    host::onCall("com/varnok/zgame/apn/NetworkTypeTranlate", "onPingResult", [&](bool ok) { pings.push_back(ok); });
+    const auto ping = [&] {
+        RequestPingHost("host");
+        EXPECT_EQ(GetApnTypeFromJava(), 4);
+        EXPECT_EQ(GetCarrierFromJava(), 0);  // 7 is none
+        return std::exchange(log, "");
+    };
+    UnLoadAPNOffset(env);
+    EXPECT_EQ(ping(), "no use ApnOffset pingRoute|");
+    LoadAPNOffset(env);
+    EXPECT_EQ(ping(), "use ApnOffset pingRoute|");
+    UnLoadAPNOffset(env);
+    EXPECT_TRUE(host::call("com/varnok/zgame/apn/NetworkTypeTranlate", "test"));
+    EXPECT_EQ(log, "no use ApnOffset pingRoute|");
+    EXPECT_EQ(pings, (std::vector{true, true, true}));
+    SetJavaVMForPlatform(nullptr);
+    RequestPingHost("host");
+    EXPECT_EQ(pings.back(), false);
+    SetJavaVMForPlatform(vm);
+    host::printTo(nullptr);
 }
 
 TEST(JavaVM, CallsThatCameBeforeTheirFunctionAreMadeUpFor) {
