@@ -9,7 +9,7 @@
 #include <string>
 
 #include "hall/platform/net/ZKGHttpConnection.h"
-#include "hall/platform/threads/ZKGThread.h"
+#include "hall/platform/threads/Worker.h"
 
 namespace ZKGLoggerSystem {
 
@@ -40,7 +40,7 @@ private:
 
     const std::function<void(Event event, int code)> tell_;
     ZKGPlatform::ZKGHttpConnection connection_;
-    ZKGPlatform::ZKGThread thread_;  // ends first
+    ZKGPlatform::Worker thread_;  // ends first
 };
 
 struct LogAccount {

@@ -4,7 +4,6 @@
 
 #include "hall/platform/files/WholeFile.h"
 #include "hall/platform/storage/ZKGDir.h"
-#include "hall/platform/system/ZKGConsole.h"
 #include "hall/platform/system/ZKGSystem.h"
 #include "hall/platform/time/ZKGDateTime.h"
 
@@ -90,7 +89,7 @@ void ZKGLoggerService::Trace(const hall::LogEntry& entry) {
     line.append({' ', level.letter, ' '}).append(entry.module);
     line.append("(").append(placeOf(entry.where)).append("):").append(text).append("\n");
 
-    ZKGPlatform::ZKGConsole::Print(std::string_view(line).substr(0, line.size() - 1));
+    console_.Print("%.*s", int(line.size()) - 1, line.data());
     if (auto callback = logCallback()) (*callback)(level.number, line);
     keep(std::move(line), level.letter, entry.module);
 }

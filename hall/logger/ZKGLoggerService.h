@@ -34,7 +34,8 @@
 #include "hall/logger/LoggerNetwork.h"
 #include "hall/logger/ZKGLoggerConfig.h"
 #include "hall/logger/records/ZKGRecordService.h"
-#include "hall/platform/threads/ZKGThread.h"
+#include "hall/platform/system/ZKGConsole.h"
+#include "hall/platform/threads/Worker.h"
 
 namespace ZKGLoggerSystem {
 
@@ -132,6 +133,8 @@ private:
     void greet();
     void takeSettings(std::string_view document, const ZKGLoggerConfig::Digest& digest);
 
+    const ZKGPlatform::ZKGConsole console_;
+
     mutable std::mutex mutex_;  // guards what follows
     ZKGLoggerConfig config_;
     std::shared_ptr<const LogCallback> callback_;
@@ -144,7 +147,7 @@ private:
 
     std::mutex fileMutex_;  // guards what follows; taken before the other
     LogFiles files_;
-    std::int64_t lastUpload_;  // or the start, in seconds since the epoch
+    std::int64_t lastUpload_;                          // or the start, in seconds since the epoch
     std::atomic<std::uint64_t> bytesSinceUpload_ = 0;  // read without it
 
     // Of the engine's thread.
@@ -153,8 +156,8 @@ private:
     std::unique_ptr<ZKGRecordService> records_;
     std::unique_ptr<ILoggerNetwork> server_;
 
-    LogUploads uploads_;             // ends before all that it sends
-    ZKGPlatform::ZKGThread worker_;  // ends first
+    LogUploads uploads_;          // ends before all that it sends
+    ZKGPlatform::Worker worker_;  // ends first
 };
 
 // The service of this process, which from then on until the process exits keeps what `hall::log` is told. Null

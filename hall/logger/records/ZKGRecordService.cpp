@@ -5,7 +5,6 @@
 
 #include "hall/platform/files/WholeFile.h"
 #include "hall/platform/storage/ZKGDir.h"
-#include "hall/platform/system/ZKGConsole.h"
 #include "hall/platform/time/ZKGDateTime.h"
 
 namespace ZKGLoggerSystem {
@@ -168,7 +167,7 @@ void ZKGRecordService::add(List& list, Type type, const std::string& content, co
                                  told};
     std::string line = "[Record] ";
     for (const std::string& part : parts) line.append(&part == parts ? "" : "|").append(part);
-    ZKGPlatform::ZKGConsole::Print(line);
+    console_.Print("%s", line.c_str());
 
     constexpr std::size_t kHead = 21;
     const auto length = std::uint16_t(kHead + scene_.size() + content.size());

@@ -16,6 +16,7 @@
 #include <string_view>
 
 #include "hall/logger/LogUploads.h"
+#include "hall/platform/system/ZKGConsole.h"
 
 namespace ZKGLoggerSystem {
 
@@ -63,6 +64,7 @@ private:
     std::string header() const;
     void save();
 
+    const ZKGPlatform::ZKGConsole console_;
     const std::string folder_;
     const std::int32_t gameId_;
     const std::int64_t created_;  // in milliseconds since the epoch

@@ -1,15 +1,41 @@
 #include "hall/platform/device/DeviceInfo.h"
 
+#include <array>
+
 #include "hall/platform/device/SystemAPI.h"
 
 namespace SorvGame {
 namespace {
 
-ISystemAPI& device() {
-    return *GetSystemFactoryInstance()->GetSystemAPI();
-}
+class CDeviceInfoAdapter final : public IDeviceInfoAdapter {
+public:
+    int GetPlatform() const override { return 3; }
+    std::string GetSoftwareVersion() const override { return cut(device().GetGameVersionString()); }
+    std::string GetOSVersion() const override { return cut(device().GetSystemVersionString()); }
+    std::string GetDeviceVersion() const override { return cut(device().GetDeviceName()); }
+    int GetScreenWidth() const override { return screen().first; }
+    int GetScreenHeight() const override { return screen().second; }
+    float GetScreenDPI() const override { return 1; }
+    std::string GetMacAddress() const override { return {}; }
+    std::string GetCPUType() const override { return {}; }
+    int GetMemoryCapacity() const override { return 0; }
+    std::string GetDeviceID() const override { return cut(device().GetDeviceIMEI()); }
+
+private:
+    static ISystemAPI& device() { return *GetSystemFactoryInstance()->GetSystemAPI(); }
+    static std::string cut(const std::string& text) { return text.substr(0, 63); }
+    static std::pair<int, int> screen() {
+        std::pair<int, int> size;
+        device().GetDeviceScreenSize(size.first, size.second);
+        return size;
+    }
+};
 
 }  // namespace
+
+std::unique_ptr<IDeviceInfoAdapter> CreateDeviceAdapter() {
+    return std::make_unique<CDeviceInfoAdapter>();
+}
 
 CDeviceInfo* CDeviceInfo::GetInstance() {
     static CDeviceInfo info;
@@ -17,10 +43,11 @@ CDeviceInfo* CDeviceInfo::GetInstance() {
 }
 
 int CDeviceInfo::GetPlatform() const {
-    return 3;
+    const int platform = adapter_ ? adapter_->GetPlatform() : 0;
+    return platform >= 1 && platform <= 3 ? platform : 0;
 }
 std::string CDeviceInfo::GetPlatformString() const {
-    return "Android";
+    return std::array{"Unknown", "Windows", "iOS", "Android"}[std::size_t(GetPlatform())];
 }
 
 std::string CDeviceInfo::GetSoftwareVersion() const {
@@ -31,38 +58,31 @@ void CDeviceInfo::SetGameVersionString(const std::string& version) {
 }
 
 std::string CDeviceInfo::GetOSVersion() const {
-    return device().GetSystemVersionString().substr(0, 63);
+    return adapter_ ? adapter_->GetOSVersion() : "";
 }
 std::string CDeviceInfo::GetDeviceVersion() const {
-    return device().GetDeviceName().substr(0, 63);
+    return adapter_ ? adapter_->GetDeviceVersion() : "";
 }
 std::string CDeviceInfo::GetDeviceID() const {
-    return device().GetDeviceIMEI().substr(0, 63);
+    return adapter_ ? adapter_->GetDeviceID() : "";
 }
 std::string CDeviceInfo::GetMacAddress() const {
-    return {};
+    return adapter_ ? adapter_->GetMacAddress() : "";
 }
 std::string CDeviceInfo::GetCPUType() const {
-    return {};
+    return adapter_ ? adapter_->GetCPUType() : "";
 }
-
 int CDeviceInfo::GetScreenWidth() const {
-    int width = 0, height = 0;
-    device().GetDeviceScreenSize(width, height);
-    return width;
+    return adapter_ ? adapter_->GetScreenWidth() : 0;
 }
-
 int CDeviceInfo::GetScreenHeight() const {
-    int width = 0, height = 0;
-    device().GetDeviceScreenSize(width, height);
-    return height;
+    return adapter_ ? adapter_->GetScreenHeight() : 0;
 }
-
 float CDeviceInfo::GetScreenDPI() const {
-    return 1;
+    return adapter_ ? adapter_->GetScreenDPI() : 0;
 }
 int CDeviceInfo::GetMemoryCapacity() const {
-    return 0;
+    return adapter_ ? adapter_->GetMemoryCapacity() : 0;
 }
 
 }  // namespace SorvGame

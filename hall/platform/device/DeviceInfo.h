@@ -1,16 +1,38 @@
 // The device and the game's build, as the hall's messages and reports name them.
 #pragma once
 
-#include <cstdint>
+#include <memory>
 #include <string>
 
 namespace SorvGame {
 
+// Where the answers come from.
+class IDeviceInfoAdapter {
+public:
+    virtual ~IDeviceInfoAdapter() = default;
+    virtual int GetPlatform() const = 0;
+    virtual std::string GetSoftwareVersion() const = 0;
+    virtual std::string GetOSVersion() const = 0;
+    virtual std::string GetDeviceVersion() const = 0;
+    virtual int GetScreenWidth() const = 0;
+    virtual int GetScreenHeight() const = 0;
+    virtual float GetScreenDPI() const = 0;
+    virtual std::string GetMacAddress() const = 0;
+    virtual std::string GetCPUType() const = 0;
+    virtual int GetMemoryCapacity() const = 0;
+    virtual std::string GetDeviceID() const = 0;
+};
+
+std::unique_ptr<IDeviceInfoAdapter> CreateDeviceAdapter();  // the phone's
+
+// Without an adapter: 0, "Unknown" and empty texts.
 class CDeviceInfo {
 public:
     static CDeviceInfo* GetInstance();
+    explicit CDeviceInfo(std::unique_ptr<IDeviceInfoAdapter> adapter = CreateDeviceAdapter())
+        : adapter_(std::move(adapter)) {}
 
-    int GetPlatform() const;  // 1 Windows, 2 iOS, 3 Android
+    int GetPlatform() const;  // 1 Windows, 2 iOS, 3 Android; 0 any other
     std::string GetPlatformString() const;
 
     // The version that the game itself handed in; empty until then.
@@ -29,6 +51,7 @@ public:
     int GetMemoryCapacity() const;
 
 private:
+    std::unique_ptr<IDeviceInfoAdapter> adapter_;
     std::string version_;
 };
 

@@ -9,6 +9,7 @@
 #include "hall/platform/device/Version.h"
 #include "host/DeviceLog.h"
 #include "host/Host.h"
+#include "host/jni/JavaMachine.h"
 
 namespace SorvGame {
 namespace {
@@ -17,20 +18,20 @@ constexpr std::string_view helper = "com/zankgame/SorvSDK/SorvHelper";
 constexpr std::string_view phoneFolder = "/data/data/com.varnok.kwpt.PembaZIVO/files";
 constexpr std::string_view unknownIdentifier = "00000000000001";
 
-void complain(std::string_view text) {
+void note(std::string_view text) {
     if (!text.empty()) host::print(host::Priority::info, "libcorehelpjni", text);
 }
 
 template <class Result>
 Result ask(std::string_view method, std::string_view complaint = {}) {
     if (auto answer = host::call<Result>(helper, method)) return *std::move(answer);
-    complain(complaint);
+    note(complaint);
     return {};
 }
 
 template <class... Arguments>
 void tell(std::string_view method, std::string_view complaint, const Arguments&... arguments) {
-    if (!host::call(helper, method, arguments...)) complain(complaint);
+    if (!host::call(helper, method, arguments...)) note(complaint);
 }
 
 std::string orElse(std::string text, std::string_view otherwise) {
@@ -67,7 +68,9 @@ public:
     }
     std::string Relative2AbsolutePath(const std::string& relative) const override {
         const std::string root = GetRootPath();
-        return root.empty() ? root : root + "/files/" + relative;
+        if (root.empty()) return root;
+        note("Relative2AbsolutePath: " + root + "/files/" + relative);
+        return root + "/files/" + relative;
     }
     bool SetAppDirToCurrDir() const override {
         const std::string root = GetRootPath();
@@ -120,6 +123,11 @@ public:
     std::string GetTelephonyCarrierName() const override {
         return ask<std::string>("GetSimOperatorName", "call java GetCarrierNameJni error");
     }
+    int GetNetWorkType() const override {
+        if (ask<bool>("IsWifiActive", "call java IsWifiActive error")) return 1;
+        const auto name = ask<std::string>("GetSimOperatorName", "call java GetSimOperatorName error");
+        return name == "中国电信" ? 4 : name == "中国移动" ? 3 : name == "中国联通" ? 2 : 6;
+    }
     bool IsCanUseSDCard() const override {
         return ask<bool>("IsCanUseSDCard", "call java IsCanUseSDCard error");
     }
@@ -127,6 +135,9 @@ public:
         return ask<bool>("IsCanUseSIMCard", "call java IsCanUseSIMCard error");
     }
 
+    void SetLibCoreHelpVM(void* javaVM) const override { SetLibCoreHelpVMJni(static_cast<JavaVM*>(javaVM)); }
+    std::string GetAccount() const override { return ask<std::string>("GetAccount"); }
+    std::vector<std::uint8_t> GetMd5ByteArray() const override { return ask<host::Bytes>("GetMd5Pwd"); }
     int GetLaunchType() const override { return ask<std::int32_t>("GetLaunchType"); }
     std::string GetHallChid() const override { return ask<std::string>("GetHallChid"); }
     void NotifyHallLoginSucc() const override { tell("NotifyHallLoginSuc", {}); }
@@ -146,6 +157,8 @@ public:
 
 class CSystemAPIFactoryImpl final : public ISystemAPIFactory {
 public:
+    bool Initialize() override { return true; }
+    void Finalize() override {}
     ISystemAPI* GetSystemAPI() override { return &system_; }
 
 private:

@@ -12,6 +12,7 @@
 #include <ctime>
 #include <functional>
 #include <string>
+#include <vector>
 
 namespace SorvGame {
 
@@ -57,11 +58,16 @@ public:
     virtual int GetAPNType() const = 0;  // the Java side's own code; ApnService.h gives it a meaning
     virtual std::string GetAPNTypeStr() const = 0;
     virtual std::string GetTelephonyCarrierName() const = 0;
+    // 1 Wi-Fi; else by the SIM card: 2 China Unicom, 3 China Mobile, 4 China Telecom, 6 any other.
+    virtual int GetNetWorkType() const = 0;
     virtual bool IsCanUseSDCard() const = 0;
     virtual bool IsCanUseSIMCard() const = 0;
 
-    virtual int GetLaunchType() const = 0;        // 1: launched from the hall's own app
-    virtual std::string GetHallChid() const = 0;  // the channel, fields separated by "|"
+    virtual void SetLibCoreHelpVM(void* javaVM) const = 0;  // hands the app's Java VM over
+    virtual std::string GetAccount() const = 0;             // of the system, as the Java side names it
+    virtual std::vector<std::uint8_t> GetMd5ByteArray() const = 0;  // of its password
+    virtual int GetLaunchType() const = 0;                          // 1: launched from the hall's own app
+    virtual std::string GetHallChid() const = 0;                    // the channel, fields separated by "|"
     virtual void NotifyHallLoginSucc() const = 0;
     virtual bool IsSupportVibrate() const = 0;
     virtual bool PlayVibrate() const = 0;
@@ -72,6 +78,8 @@ public:
 class ISystemAPIFactory {
 public:
     virtual ~ISystemAPIFactory() = default;
+    virtual bool Initialize() = 0;  // nothing needs either of them
+    virtual void Finalize() = 0;
     virtual ISystemAPI* GetSystemAPI() = 0;
 };
 
@@ -80,4 +88,5 @@ void SetSystemClock(std::function<std::uint64_t()> clock);
 
 }  // namespace SorvGame
 
-SorvGame::ISystemAPIFactory* GetSystemFactoryInstance();
+// Hosts find it by its name, as they do the functions of SystemFunctions.cpp.
+extern "C" [[gnu::visibility("default")]] SorvGame::ISystemAPIFactory* GetSystemFactoryInstance();

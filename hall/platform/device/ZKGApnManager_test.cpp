@@ -31,6 +31,29 @@ TEST(ZKGApnManager, PassesOnEveryReport) {
     EXPECT_EQ(other.changes, observer.changes);
 }
 
+TEST(ZKGApnManager, PingsAreAnsweredByTheJavaSideOrFailAtOnce) {
+    struct Result : IApnAdapterObserver {
+        void OnApnChanged(int, int) override {}
+        void OnPingResult(bool ok) override { results.push_back(ok); }
+        std::vector<bool> results;
+    } result;
+    const auto adapter = CreateAdapterFactory()->CreateApnAdapter();
+    adapter->SetObserver(&result);
+    EXPECT_TRUE(adapter->PingRoutes("www.example.com"));
+    EXPECT_EQ(result.results, std::vector{false});
+
+    auto java = std::make_shared<host::FunctionTable>();
+    std::string pinged;
+    java->add(network, "pingRoute", [&](const std::string& address) { pinged = address; });
+    host::use(java);
+    adapter->PingRoutes("www.example.com");
+    EXPECT_EQ(pinged, "www.example.com");
+    EXPECT_EQ(result.results.size(), 1u);
+    host::deliver(network, "onPingResult", true);
+    EXPECT_EQ(result.results, (std::vector{false, true}));
+    host::use(nullptr);
+}
+
 TEST(ZKGApnManager, GoesWhenAReportIsThrough) {
     struct Slow : IApnObserver {
         void OnApnChanged(int, int) override {

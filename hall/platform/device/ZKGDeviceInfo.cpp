@@ -1,32 +1,51 @@
 #include "hall/platform/device/ZKGDeviceInfo.h"
 
+#include <array>
+
 #include "hall/platform/device/Version.h"
-#include "host/Host.h"
 
 namespace ZKGPlatform {
-namespace {
 
-constexpr std::string_view helper = "com/zankgame/SorvSDK/SorvHelper";
-
-}  // namespace
-
-std::string ZKGDeviceInfo::getSoftwareVersion() const {
-    return host::call<std::string>(helper, "GetGameVersion").value_or("1.0.0");
+int ZKGDeviceInfo::getPlatform() const {
+    const int platform = adapter_ ? adapter_->getPlatform() : 0;
+    return platform >= 1 && platform <= 3 ? platform : 0;
+}
+std::string ZKGDeviceInfo::getPlatformString() const {
+    return std::array{Unknown, Windows, iOS, Android}[std::size_t(getPlatform())];
 }
 
+std::string ZKGDeviceInfo::getSoftwareVersion() const {
+    return adapter_ ? adapter_->getSoftwareVersion() : "";
+}
 std::uint32_t ZKGDeviceInfo::getSoftwareVersionValue() const {
     return versionToUint(getSoftwareVersion());
 }
-
-std::string ZKGDeviceInfo::getDeviceID() const {
-    return host::call<std::string>(helper, "GetDeviceIMEI").value_or("000000000000001");
+std::string ZKGDeviceInfo::getOSVersion() const {
+    return adapter_ ? adapter_->getOSVersion() : "";
 }
-
+std::string ZKGDeviceInfo::getDeviceVersion() const {
+    return adapter_ ? adapter_->getDeviceVersion() : "";
+}
+std::string ZKGDeviceInfo::getDeviceID() const {
+    return adapter_ ? adapter_->getDeviceID() : "";
+}
 int ZKGDeviceInfo::getScreenWidth() const {
-    return host::call<std::int32_t>(helper, "GetScreenWidth").value_or(0);
+    return adapter_ ? adapter_->getScreenWidth() : 0;
 }
 int ZKGDeviceInfo::getScreenHeight() const {
-    return host::call<std::int32_t>(helper, "GetScreenHeight").value_or(0);
+    return adapter_ ? adapter_->getScreenHeight() : 0;
+}
+float ZKGDeviceInfo::getScreenDPI() const {
+    return adapter_ ? adapter_->getScreenDPI() : 0;
+}
+std::string ZKGDeviceInfo::getMacAddress() const {
+    return adapter_ ? adapter_->getMacAddress() : "";
+}
+std::string ZKGDeviceInfo::getCPUType() const {
+    return adapter_ ? adapter_->getCPUType() : "";
+}
+std::uint32_t ZKGDeviceInfo::getMemoryCapacity() const {
+    return adapter_ ? adapter_->getMemoryCapacity() : 0;
 }
 
 }  // namespace ZKGPlatform

@@ -1,15 +1,21 @@
 // A fixed number of TCP connections, lent to whoever needs one and moved forward together.
 #pragma once
 
-#include <vector>
+#include <deque>
 
 #include "hall/platform/net/ZKGTcpConnection.h"
+#include "hall/platform/threads/ZKGMutex.h"
 
 namespace ZKGPlatform {
 
-class ZKGConnectionPool {
+class ZKGConnectionPool : ZKGThread {
 public:
-    explicit ZKGConnectionPool(std::size_t count) : connections_(count) {}
+    // `threaded`: a thread moves them forward between `Startup` and `Shutdown`. Else `Process` does.
+    explicit ZKGConnectionPool(int count, bool threaded = false);
+    ~ZKGConnectionPool() override { Shutdown(); }
+
+    bool Startup();
+    bool Shutdown();
 
     // The first idle one, or null. It stays free until its `Connect`.
     ZKGTcpConnection* GetFreeConnection();
@@ -18,7 +24,19 @@ public:
     void Process();
 
 private:
-    std::vector<ZKGTcpConnection> connections_;
+    friend class ZKGTcpConnection;
+    static constexpr int kBufferSize = 4096;  // the links here carry little, and the phone's memory is dear
+
+    bool step(int patience);  // false when there is nothing to do
+    int Run() override;
+    void wake();
+
+    const bool threaded_;
+    std::deque<ZKGTcpConnection> connections_;
+
+    ZKGMutex mutex_{ZKGMutex::NonRecursive};  // guards the last
+    ZKGWaitCondition woken_;
+    bool isWoken_ = false;
 };
 
 }  // namespace ZKGPlatform

@@ -10,23 +10,55 @@ namespace ZKGPlatform {
 namespace {
 
 constexpr int noFile = -1;
+std::atomic<int> startups = 0;
 
 }  // namespace
 
+ZKGHttpConnection::~ZKGHttpConnection() {
+    Cancel();
+    Wait();
+}
+
+int ZKGHttpConnection::Startup() {
+    const int error = curl_global_init(CURL_GLOBAL_ALL);
+    if (error == 0) ++startups;
+    return error;
+}
+
+void ZKGHttpConnection::Shutdown() {
+    if (startups == 0) return;  // it is the game's own
+    --startups;
+    curl_global_cleanup();
+}
+
 bool ZKGHttpConnection::Upload(const std::string& url, const std::string& filePath, const std::string& cookie,
-                               std::chrono::milliseconds timeout) {
+                               std::chrono::milliseconds timeout, bool async) {
     std::error_code ignored;
     if (!std::filesystem::is_regular_file(filePath, ignored) || busy_.exchange(true)) return false;
     cancelled_ = false;
+    file_ = {url, filePath, cookie, timeout};
+    if (!async) return upload();
+    Wait();  // for the thread of the upload before, which has nothing left to do
+    if (Start()) return true;
+    busy_ = false;
+    return false;
+}
+
+int ZKGHttpConnection::Run() {
+    upload();
+    return 1;  // somebody waits for it
+}
+
+bool ZKGHttpConnection::upload() {
     notify(ZKGHttpEvent::Started);
     int code = noFile;
-    if (auto content = SorvGame::ReadFile(filePath)) {
+    if (auto content = SorvGame::ReadFile(file_.path)) {
         notify(ZKGHttpEvent::FileRead);
-        const std::string name = std::filesystem::path(filePath).filename();
-        code = transfer({.url = url,
+        const std::string name = ExtractFileName(file_.path);
+        code = transfer({.url = file_.url,
                          .form = {{.field = "file", .name = name, .content = std::move(*content)}},
-                         .cookie = cookie,
-                         .whole = timeout,
+                         .cookie = file_.cookie,
+                         .whole = file_.timeout,
                          .trustedCertificates = trustedCertificates_});
     }
     notify(ZKGHttpEvent::Finished, code);

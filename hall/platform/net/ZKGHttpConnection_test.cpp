@@ -3,6 +3,7 @@
 #include <curl/curl.h>
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <filesystem>
 #include <fstream>
 #include <thread>
@@ -101,6 +102,22 @@ TEST_F(HttpConnection, refusesASecondUploadAndAMissingFile) {
     log.events.clear();
     EXPECT_FALSE(connection.Upload(url(), path + ".missing", "", 5s));
     EXPECT_TRUE(log.events.empty());
+}
+
+TEST_F(HttpConnection, uploadsOnItsOwnThreadAgainAndAgain) {
+    std::atomic<int> finished = 0;
+    log.then = [&](ZKGHttpEvent event) { finished += event == ZKGHttpEvent::Finished; };
+    for (int i = 1; i <= 3; ++i) {
+        while (!connection.Upload(url(), path, "", 5s, true)) std::this_thread::yield();
+        EXPECT_FALSE(connection.Upload(url(), path, "", 5s, true));
+        const int peer = server.acceptPeer();
+        request.clear();
+        while (!isWhole(request)) request += LoopbackServer::receive(peer);
+        LoopbackServer::answer(peer, "HTTP/1.1 204 No Content\r\n\r\n");
+        while (finished < i) std::this_thread::yield();
+        close(peer);
+    }
+    EXPECT_EQ(log.events.back(), std::pair(3, 0));
 }
 
 TEST_F(HttpConnection, endsWithoutAnAnswer) {

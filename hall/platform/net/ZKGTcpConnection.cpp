@@ -1,22 +1,70 @@
 #include "hall/platform/net/ZKGTcpConnection.h"
 
-#include <poll.h>
+#include "hall/platform/net/ZKGConnectionPool.h"
 
 namespace ZKGPlatform {
 
 using Observer = ITcpConnectionObserver;
 
+ZKGTcpConnection::ZKGTcpConnection(bool threaded, bool pooled, int sendBufferSize, int recvBufferSize)
+    : hasThread_(threaded && !pooled), socket_(sendBufferSize, recvBufferSize) {}
+
+ZKGTcpConnection::~ZKGTcpConnection() {
+    Disconnect();
+    Wait();
+}
+
+void ZKGTcpConnection::SetConnectionObserver(ITcpConnectionObserver* observer) {
+    std::lock_guard step(step_);
+    observer_ = observer;
+}
+
+bool ZKGTcpConnection::SetSendBufferSize(int bytes) {
+    std::lock_guard step(step_);
+    return socket_.SetSendBufferSize(bytes);
+}
+bool ZKGTcpConnection::SetRecvBufferSize(int bytes) {
+    std::lock_guard step(step_);
+    return socket_.SetRecvBufferSize(bytes);
+}
+bool ZKGTcpConnection::SetReuseAddress(bool isOn) {
+    std::lock_guard step(step_);
+    return socket_.SetReuseAddress(isOn);
+}
+
 bool ZKGTcpConnection::Connect(const std::string& host, std::uint16_t port,
                                std::chrono::milliseconds timeout) {
+    std::lock_guard step(step_);
     if (state_ != State::Idle) return state_ == State::Connected;
     lookup_.start(host, port);
     deadline_ = std::chrono::steady_clock::now() + timeout;
     ++attempt_;
     enter(State::Resolving);
-    return true;
+    if (drive()) return true;
+    enter(State::Idle);
+    return false;
+}
+
+// Sees to it that somebody goes on from here.
+bool ZKGTcpConnection::drive() {
+    if (pool_) pool_->wake();
+    if (!hasThread_ || isDriven_) return true;
+    Wait();  // for the thread of the connection before, which has nothing left to do
+    return isDriven_ = Start();
+}
+
+int ZKGTcpConnection::Run() {
+    while (true) {
+        pollfd socket = wanted();
+        poll(&socket, 1, kPatience);
+        std::lock_guard step(step_);
+        isDriven_ = process(socket.revents);
+        if (!isDriven_) return 1;  // somebody waits for it
+    }
 }
 
 void ZKGTcpConnection::Disconnect() {
+    std::lock_guard step(step_);
     ++attempt_;
     enter(State::Idle);
 }
@@ -34,19 +82,26 @@ ZKGTcpConnection::State ZKGTcpConnection::GetState() const {
     return state_;
 }
 
-short ZKGTcpConnection::wanted() const {
+pollfd ZKGTcpConnection::wanted() const {
     std::lock_guard lock(mutex_);
-    if (state_ == State::Connecting) return POLLOUT;
-    return written_ < queue_.size() ? POLLIN | POLLOUT : POLLIN;
+    const bool hasBytes = state_ == State::Connecting || written_ < queue_.size();
+    return {socket_.GetDescriptor(), short(hasBytes ? POLLIN | POLLOUT : POLLIN), 0};
 }
 
-void ZKGTcpConnection::process(short found) {
+// What was found stays true meanwhile: others may close the socket, but only a step opens a new one.
+bool ZKGTcpConnection::process(short found) {
+    std::lock_guard step(step_);
     if (state_ == State::Connected) {
         const unsigned attempt = attempt_;
         if (found & (POLLIN | POLLHUP | POLLERR)) receive();
         if (state_ == State::Connected && attempt_ == attempt) reportSent(found & POLLOUT);
-        return;
+    } else if (state_ != State::Idle) {
+        goOnConnecting(found);
     }
+    return state_ != State::Idle;
+}
+
+void ZKGTcpConnection::goOnConnecting(short found) {
     if (state_ == State::Resolving)
         connectResolved();
     else if (found)
@@ -61,6 +116,7 @@ void ZKGTcpConnection::connectResolved() {
     if (!addresses) return;
     int code = EHOSTUNREACH;
     for (const sockaddr_storage& address : *addresses) {
+        socket_.Close();
         code = socket_.Connect(address);
         if (code == 0) return enter(State::Connecting);
     }

@@ -1,4 +1,4 @@
-// A TCP connection to a server. It belongs to a ZKGConnectionPool, whose `Process` moves it forward.
+// A TCP connection to a server. Mostly it belongs to a ZKGConnectionPool, whose `Process` moves it forward.
 //
 //     ZKGTcpConnection* link = pool.GetFreeConnection();
 //     link->SetConnectionObserver(this);
@@ -9,9 +9,11 @@
 //     link->SetConnectionObserver(nullptr);
 //
 // The observer is called inside `Process` only, and may there do with the connection what it likes; events of
-// a connection that it ended or renewed don't reach it any more. `Send` may be called from any thread,
-// everything else on the thread that calls `Process`.
+// a connection that it ended or renewed don't reach it any more. Where a thread does the work of `Process`, the observer is
+// called on that thread: hold no lock that it takes while you end or renew the connection. Any thread may call.
 #pragma once
+
+#include <poll.h>
 
 #include <cerrno>
 #include <chrono>
@@ -21,8 +23,11 @@
 
 #include "hall/platform/net/HostLookup.h"
 #include "hall/platform/net/ZKGSocket.h"
+#include "hall/platform/threads/ZKGThread.h"
 
 namespace ZKGPlatform {
+
+class ZKGConnectionPool;
 
 // Codes are the system's error numbers; 0 is good news.
 class ITcpConnectionObserver {
@@ -39,16 +44,26 @@ public:
     virtual void OnTcpSent(int code, BytesView data) = 0;
 };
 
-class ZKGTcpConnection {
+class ZKGTcpConnection : ZKGThread {
 public:
     static constexpr int ClosedByPeer = ESHUTDOWN;  // the code of an orderly end
 
     enum class State { Idle = 0, Connecting = 1, Connected = 2, Resolving = 3 };
 
-    void SetConnectionObserver(ITcpConnectionObserver* observer) { observer_ = observer; }
+    // `threaded`: a thread moves it forward, which is its own unless it is in a pool. The sizes are those of the socket's
+    // buffers, in bytes.
+    ZKGTcpConnection(bool threaded, bool pooled, int sendBufferSize, int recvBufferSize);
+    ~ZKGTcpConnection() override;
+
+    void SetConnectionObserver(ITcpConnectionObserver* observer);
+
+    // For the connection that stands; the next one begins with the sizes above.
+    bool SetSendBufferSize(int bytes);
+    bool SetRecvBufferSize(int bytes);
+    bool SetReuseAddress(bool isOn);
 
     // True when the attempt has begun, or the connection stands already; false while another one is under
-    // way.
+    // way, or when there is no thread for it.
     bool Connect(const std::string& host, std::uint16_t port, std::chrono::milliseconds timeout);
     void Disconnect();
 
@@ -59,12 +74,15 @@ public:
 
 private:
     friend class ZKGConnectionPool;
-    static constexpr int kBufferSize = 4096;  // the links here carry little, and the phone's memory is dear
+    static constexpr int kPatience = 10;  // milliseconds that a thread waits for the sockets
 
-    // For the pool: what to poll the socket for, and one step with what the poll found.
-    short wanted() const;
-    void process(short found);
+    // What to poll the socket for, and one step with what the poll found: false once there is nothing to do.
+    pollfd wanted() const;
+    bool process(short found);
+    bool drive();
+    int Run() override;
 
+    void goOnConnecting(short found);
     void connectResolved();
     void finishConnecting(int code);
     void receive();
@@ -77,16 +95,21 @@ private:
     void enter(State state);
     void writeQueue();
 
-    // Of the thread that calls `Process`.
+    const bool hasThread_;
+    ZKGConnectionPool* pool_ = nullptr;  // whose thread to wake
+
+    // Held during each step, and by whoever ends or renews the connection. Guards what follows.
+    std::recursive_mutex step_;
+    bool isDriven_ = false;  // by the thread of its own
     ITcpConnectionObserver* observer_ = nullptr;
     HostLookup lookup_;
     std::chrono::steady_clock::time_point deadline_;
     unsigned attempt_ = 0;  // counts what the user began and ended
 
-    // Shared with `Send`. Only the thread above changes state and socket, so it reads them without the lock.
+    // Shared with `Send`. Only who holds the lock above changes state and socket, so he reads them without this one.
     mutable std::mutex mutex_;
     State state_ = State::Idle;
-    ZKGSocket socket_{kBufferSize};
+    ZKGSocket socket_;
     std::vector<std::uint8_t> queue_;
     std::size_t written_ = 0;         // bytes at the queue's front that are gone
     std::vector<std::uint8_t> sent_;  // not yet reported, as are the next two

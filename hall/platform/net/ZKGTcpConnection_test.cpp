@@ -231,6 +231,57 @@ TEST_F(TcpConnection, worksBeyondAThousandDescriptors) {
     setrlimit(RLIMIT_NOFILE, &before);
 }
 
+TEST(ThreadedConnection, movesForwardByItselfAfterEachRest) {
+    struct Greeter : ITcpConnectionObserver {
+        void OnTcpConnected(int code) override {
+            EXPECT_EQ(code, 0);
+            EXPECT_TRUE(link->Send(bytesOf("hello")));
+        }
+        void OnTcpDisconnected(int) override {}
+        void OnTcpRecv(int, BytesView) override {}
+        void OnTcpSent(int, BytesView) override {}
+        ZKGTcpConnection* link = nullptr;
+    } greeter;
+    LoopbackServer server;
+    ZKGConnectionPool pool(2, true);
+    ASSERT_TRUE(pool.Startup());
+    ZKGTcpConnection own(true, false, 4096, 4096);
+    for (ZKGTcpConnection* link : {pool.GetFreeConnection(), &own}) {
+        greeter.link = link;
+        link->SetConnectionObserver(&greeter);
+        for (int round = 0; round < 20; ++round) {
+            ASSERT_TRUE(link->Connect("127.0.0.1", server.port(), 5s));
+            const int peer = server.acceptPeer();
+            EXPECT_EQ(LoopbackServer::receive(peer), "hello");
+            close(peer);
+            while (link->GetState() != ZKGTcpConnection::State::Idle) std::this_thread::yield();
+            if (round % 2) std::this_thread::sleep_for(1ms);  // so that the thread comes to rest
+        }
+        link->SetConnectionObserver(nullptr);
+    }
+    ASSERT_TRUE(own.Connect("127.0.0.1", server.port(), 5s));  // it may go at any time
+}
+
+TEST(Socket, carriesDatagramsToo) {
+    LoopbackServer server;
+    ZKGSocket listener, sender;
+    EXPECT_FALSE(sender.Create(AF_UNIX, ZKGSocket::Tcp));
+    EXPECT_FALSE(sender.Close());
+    ASSERT_TRUE(listener.Create(AF_INET, ZKGSocket::Udp));
+    ASSERT_TRUE(sender.Create(AF_INET, ZKGSocket::Udp));
+    sockaddr_storage address{};
+    std::memcpy(&address, server.address(), sizeof(sockaddr_in));
+    ASSERT_EQ(bind(listener.GetDescriptor(), server.address(), sizeof(sockaddr_in)), 0);
+    ASSERT_EQ(sender.Connect(address), 0);
+    EXPECT_TRUE(sender.CanWrite());
+    EXPECT_FALSE(listener.CanRead());
+    EXPECT_EQ(sender.Send(bytesOf("ping")), 4);
+    EXPECT_TRUE(listener.CanRead());
+    EXPECT_FALSE(listener.HasExcept());
+    std::uint8_t buffer[8];
+    EXPECT_EQ(listener.Recv(buffer), 4);
+}
+
 TEST_F(TcpConnection, poolLendsIdleConnectionsOnly) {
     LoopbackServer server;
     ASSERT_TRUE(link->Connect("127.0.0.1", server.port(), 5s));

@@ -74,7 +74,13 @@ void ZKGObjectPool::releaseObject(ZKGPoolObject* object) {
 }
 
 void ZKGObjectPool::reset() {
+    releaseAllObjects();
+    allocateMinCapacity();
+}
+void ZKGObjectPool::releaseAllObjects() {
     objects_.clear();
+}
+void ZKGObjectPool::allocateMinCapacity() {
     objects_.make(min_);
 }
 
@@ -101,6 +107,20 @@ void ZKGObjectPoolL::releaseObject(ZKGPoolObject* object) {
     objects_.takeBack(object);
     const std::size_t kept = (max_ - min_) / 2;
     if (objects_.free() > kept) objects_.removeFree(std::min(objects_.free() - kept, objects_.all() - min_));
+}
+
+void ZKGObjectPoolL::reset() {
+    std::lock_guard lock(mutex_);
+    objects_.clear();
+    objects_.make(min_);
+}
+void ZKGObjectPoolL::releaseAllObjects() {
+    std::lock_guard lock(mutex_);
+    objects_.clear();
+}
+void ZKGObjectPoolL::allocateMinCapacity() {
+    std::lock_guard lock(mutex_);
+    objects_.make(min_);
 }
 
 std::size_t ZKGObjectPoolL::capacity() const {

@@ -63,7 +63,10 @@ public:
 
     ZKGPoolObject* allocateObject();            // null at the limit
     void releaseObject(ZKGPoolObject* object);  // ignores what is not out
-    void reset();                               // deletes all objects, those out too, and begins anew
+
+    void releaseAllObjects();    // deletes them, those out too
+    void allocateMinCapacity();  // fills an empty pool, as at the beginning
+    void reset();                // both
 
     std::size_t capacity() const { return objects_.all(); }
     std::size_t freeCount() const { return objects_.free(); }
@@ -84,6 +87,10 @@ public:
 
     ZKGPoolObject* allocateObject();
     void releaseObject(ZKGPoolObject* object);
+
+    void releaseAllObjects();
+    void allocateMinCapacity();
+    void reset();
 
     std::size_t capacity() const;
 

@@ -6,11 +6,7 @@
 //         if (!logs.IsDirectory() && logs.GetLastWriteTime() < limit) ZKGDir::Remove(logs.GetFilePath());
 #pragma once
 
-#include <dirent.h>
-
-#include <cstdint>
-#include <memory>
-#include <string>
+#include "hall/platform/adapters/IAdapterFactory.h"
 
 namespace ZKGPlatform {
 
@@ -24,11 +20,15 @@ public:
     static std::string GetWritablePath();
     static std::string GetCachePath();
     static std::string GetLogPath();
+    static std::string GetResourcePath();  // always empty: what comes with the app lies in the app path
 
     static bool Exists(const std::string& path);
     static bool MakeDir(const std::string& path);    // one level, for this user only
     static bool RemoveDir(const std::string& path);  // an empty one
     static bool Remove(const std::string& path);
+
+    explicit ZKGDir(std::unique_ptr<IDirAdapter> adapter = CreateAdapterFactory()->CreateDirAdapter())
+        : adapter_(std::move(adapter)) {}
 
     // Opens the folder of "folder/*.extension"; the walk starts before its first entry. "*" or no extension
     // lets every file pass. What a pattern leaves out, folder or extension, stays from the one before.
@@ -38,7 +38,7 @@ public:
     void Close();
 
     // About the current entry. Without one: empty, false, 0.
-    std::string GetRoot() const { return root_; }  // the folder, with its separator
+    std::string GetRoot() const;  // the folder, with its separator
     std::string GetFileName() const;
     std::string getFileTitle() const;  // without the extension
     std::string GetFilePath() const;
@@ -51,14 +51,7 @@ public:
     std::int64_t GetLastWriteTime() const;
 
 private:
-    struct CloseFolder {
-        void operator()(DIR* folder) const { closedir(folder); }
-    };
-
-    std::unique_ptr<DIR, CloseFolder> folder_;
-    std::string root_;
-    std::string extension_;
-    std::string name_;  // of the current entry
+    std::unique_ptr<IDirAdapter> adapter_;
 };
 
 }  // namespace ZKGPlatform

@@ -7,6 +7,7 @@
 #include <fstream>
 #include <set>
 
+#include "hall/platform/adapters/ZKGDirAdapter.h"
 #include "host/Host.h"
 
 namespace ZKGPlatform {
@@ -86,6 +87,8 @@ TEST_F(Dir, knowsTheFoldersThatTheJavaSideHandsOver) {
     EXPECT_EQ(ZKGDir::GetLogPath(), "/cache/");
     EXPECT_EQ(ZKGDir::GetWritablePath(), "/files/");
     EXPECT_EQ(ZKGDir::GetAppPath(), "/app/");
+    host::deliver(javaDir, "notifySDState", true);
+    EXPECT_TRUE(ZKGDirAdapter::IsExternalStorageReady());
 }
 
 }  // namespace

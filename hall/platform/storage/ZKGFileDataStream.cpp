@@ -1,11 +1,7 @@
 #include "hall/platform/storage/ZKGFileDataStream.h"
 
-#include <bit>
-
 namespace ZKGPlatform {
 namespace {
-
-static_assert(std::endian::native == std::endian::little, "the files are little-endian");
 
 struct Mode {
     const char* name = nullptr;
@@ -72,38 +68,6 @@ std::uint64_t ZKGFileDataStream::Size() const {
         fseeko(file_.get(), position, SEEK_SET);
     }
     return size_;
-}
-
-bool ZKGFileDataStream::Eof() const {
-    return Tell() + 1 >= Size();
-}
-
-ZKGFileDataStream& ZKGFileDataStream::operator<<(const std::string& text) {
-    Write({reinterpret_cast<const std::uint8_t*>(text.c_str()), text.size() + 1});
-    return *this;
-}
-
-ZKGFileDataStream& ZKGFileDataStream::operator<<(const char* text) {
-    Write({reinterpret_cast<const std::uint8_t*>(text), std::strlen(text)});
-    return *this;
-}
-
-ZKGFileDataStream& ZKGFileDataStream::operator>>(std::string& text) {
-    text.clear();
-    std::uint8_t byte = 0;
-    while (Read({&byte, 1}) == 1) {
-        if (byte == 0) return *this;
-        text.push_back(static_cast<char>(byte));
-    }
-    // The last text of a file that was cut short still counts.
-    if (text.empty()) failed_ = true;
-    return *this;
-}
-
-bool ZKGFileDataStream::readWhole(std::span<std::uint8_t> bytes) {
-    if (Read(bytes) == bytes.size()) return true;
-    failed_ = true;
-    return false;
 }
 
 }  // namespace ZKGPlatform

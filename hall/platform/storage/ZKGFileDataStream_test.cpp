@@ -7,6 +7,8 @@
 #include <fstream>
 #include <sstream>
 
+#include "hall/platform/storage/ZKGMemoryDataStream.h"
+
 namespace ZKGPlatform {
 namespace {
 
@@ -89,6 +91,33 @@ TEST_F(FileDataStream, noticesWhatWasNotWritten) {
     EXPECT_FALSE(file.Open(path, OpenRead));
     file << 1;
     EXPECT_FALSE(file);
+}
+
+TEST(MemoryDataStream, usesEveryByteAndNoneBeyond) {
+    std::uint8_t bytes[10] = {};
+    ZKGMemoryDataStream stream(bytes);
+    stream << std::int32_t{7} << std::string("abcde");
+    EXPECT_TRUE(stream);
+    EXPECT_EQ(stream.Tell(), 10u);
+    EXPECT_EQ(bytes[8], 'e');
+
+    ZKGMemoryDataStream copy(1);
+    copy = stream;
+    stream.Seek(0);
+    stream << std::int32_t{8};
+    copy.Seek(0);
+    std::int32_t number = 0;
+    std::unique_ptr<char[]> text;
+    copy >> number >> text;
+    EXPECT_EQ(number, 7);
+    EXPECT_STREQ(text.get(), "abcde");
+
+    for (const std::uint64_t end : {10, 1000}) {
+        copy.Seek(end);
+        EXPECT_EQ(copy.Write(bytes), 0u);
+        EXPECT_EQ(copy.Read(bytes), 0u);
+    }
+    EXPECT_FALSE(copy);
 }
 
 }  // namespace

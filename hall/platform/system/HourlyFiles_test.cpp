@@ -10,7 +10,7 @@
 
 #include "hall/platform/storage/ZKGDir.h"
 #include "hall/platform/storage/ZKGFileDataStream.h"
-#include "hall/platform/threads/ZKGThread.h"
+#include "hall/platform/threads/Worker.h"
 #include "hall/platform/time/ZKGDateTime.h"
 #include "host/Host.h"
 
@@ -55,9 +55,9 @@ TEST(HourlyFiles, areWrittenByTwoThreadsAndFoundAgain) {
     HourlyFiles files(folder);
     {
         std::atomic<int> left = 2000;
-        ZKGThread writers[2];
+        Worker writers[2];
         for (int i = 0; i < 1000; ++i)
-            for (ZKGThread& writer : writers)
+            for (Worker& writer : writers)
                 writer.Post([&files, &left] {
                     files.write("line");
                     if (--left == 1000) now += 3600 * 1000;

@@ -1,11 +1,18 @@
 #include "hall/platform/system/ZKGConsole.h"
 
-#include "host/DeviceLog.h"
+#include <cstdarg>
+#include <cstdio>
 
 namespace ZKGPlatform {
 
-void ZKGConsole::Print(std::string_view text) {
-    host::print(host::Priority::debug, "ZGameLogSDK", text.substr(0, 4095));
+void ZKGConsole::Print(const char* format, ...) const {
+    if (!adapter_) return;
+    char text[4096];
+    va_list arguments;
+    va_start(arguments, format);
+    std::vsnprintf(text, sizeof text, format, arguments);
+    va_end(arguments);
+    adapter_->Print(text);
 }
 
 }  // namespace ZKGPlatform

@@ -27,6 +27,7 @@ ZKGSystem* ZKGSystem::GetInstance() {
 
 void ZKGSystem::Process() {
     connectionPool_.Process();
+    mainRunLoop_.execute();
 }
 
 }  // namespace ZKGPlatform

@@ -5,13 +5,15 @@
 //     ZKGSystem* system = ZKGSystem::GetInstance();  // null before
 //     system->Process();                             // once a frame
 //
-// What needs no common object stands for itself: ZKGConsole, ZKGDir, ZKGDateTime.
+// What needs no common object stands for itself: ZKGDir, ZKGDateTime.
 #pragma once
 
 #include "hall/platform/device/ZKGApnManager.h"
 #include "hall/platform/device/ZKGDeviceInfo.h"
 #include "hall/platform/net/ZKGConnectionPool.h"
+#include "hall/platform/system/ZKGConsole.h"
 #include "hall/platform/text/TextCodec.h"
+#include "hall/platform/time/ZKGRunLoop.h"
 
 namespace ZKGPlatform {
 
@@ -27,20 +29,25 @@ public:
     ZKGSystem(const ZKGSystem&) = delete;
     ZKGSystem& operator=(const ZKGSystem&) = delete;
 
-    void Process();  // moves the connections forward
+    void Process();  // moves the connections forward, then makes a pass of the main run loop
 
-    int GetPlatform() const { return deviceInfo_.getPlatform(); }  // 1 Windows, 2 iOS, 3 Android
+    int GetPlatform() const { return adapterFactory_->GetPlatform(); }  // 1 Windows, 2 iOS, 3 Android
     const ZKGTextCodec& GetTextCodec() const { return textCodec_; }
+    const ZKGConsole& GetConsole() const { return console_; }
     ZKGApnManager& GetApnManager() { return apnManager_; }
     ZKGConnectionPool& GetConnectionPool() { return connectionPool_; }
     const ZKGDeviceInfo& GetDeviceInfo() const { return deviceInfo_; }
+    ZKGRunLoop& GetMainRunLoop() { return mainRunLoop_; }
 
 private:
     ZKGSystem* before_;
+    const std::unique_ptr<IAdapterFactory> adapterFactory_ = CreateAdapterFactory();
     ZKGTextCodec textCodec_;
-    ZKGApnManager apnManager_;
-    ZKGConnectionPool connectionPool_{5};
-    ZKGDeviceInfo deviceInfo_;
+    ZKGConsole console_{adapterFactory_->CreateConsoleAdapter()};
+    ZKGApnManager apnManager_{adapterFactory_->CreateApnAdapter()};
+    ZKGConnectionPool connectionPool_{5, false};
+    ZKGDeviceInfo deviceInfo_{adapterFactory_->CreateDeviceInfoAdapter()};
+    ZKGRunLoop mainRunLoop_;
 };
 
 }  // namespace ZKGPlatform

@@ -43,8 +43,10 @@ TEST(Console, printsOneEntryOfLimitedLength) {
             EXPECT_EQ(tag, "ZGameLogSDK");
             entries.emplace_back(text);
         });
-    ZKGConsole::Print("100%s");
-    ZKGConsole::Print(std::string(5000, 'x'));
+    const ZKGConsole console;
+    console.Print("%d%s", 100, "%s");
+    console.Print("%s", std::string(5000, 'x').c_str());
+    ZKGConsole(nullptr).Print("lost");
     host::printTo(before);
     EXPECT_EQ(entries, (std::vector<std::string>{"100%s", std::string(4095, 'x')}));
 }

@@ -1,86 +1,97 @@
 #include "hall/platform/threads/ZKGThread.h"
 
-#include <system_error>
+#include <sched.h>
 
 namespace ZKGPlatform {
+namespace {
 
-ZKGThread::~ZKGThread() {
-    Stop();
-    if (thread_.joinable()) thread_.join();
+const pthread_t mainThread = pthread_self();
+
+int priorityOf(ZKGThread::EPriority level) {
+    const int highest = sched_get_priority_max(SCHED_RR);
+    return level == ZKGThread::Highest ? highest : int(level) * (highest / 8);
 }
 
-bool ZKGThread::Post(Task task) {
-    std::lock_guard lock(mutex_);
-    tasks_.push_back(std::move(task));
-    return start();
-}
-
-bool ZKGThread::Every(std::chrono::milliseconds interval, Task task) {
-    std::lock_guard lock(mutex_);
-    regular_ = std::move(task);
-    interval_ = interval;
-    due_ = std::chrono::steady_clock::now() + interval;
-    return !regular_ || start();
-}
-
-void ZKGThread::Stop() {
-    std::unique_lock lock(mutex_);
-    if (!running_) return;
-    stopping_ = true;
-    wake_.notify_one();
-    if (thread_.get_id() == std::this_thread::get_id()) return;
-    // A `Post` may start the next run before this thread is awake again.
-    ended_.wait(lock, [this, run = runs_] { return !running_ || runs_ != run; });
-}
-
-bool ZKGThread::IsStopping() const {
-    std::lock_guard lock(mutex_);
-    return stopping_;
-}
-
-// Under the lock, as is all that follows.
-bool ZKGThread::start() {
-    wake_.notify_one();
-    if (running_) return true;
-    // The thread before has given up the lock for good, so this wait is a short one.
-    if (thread_.joinable()) thread_.join();
-    try {
-        thread_ = std::thread([this] { run(); });
-    } catch (const std::system_error&) {
-        return false;
+bool create(pthread_t& thread, ZKGThread::EPriority level, void* (*routine)(void*), void* self) {
+    if (level >= ZKGThread::Lowest && level <= ZKGThread::Highest) {
+        pthread_attr_t attributes;
+        pthread_attr_init(&attributes);
+        const sched_param priority{.sched_priority = priorityOf(level)};
+        pthread_attr_setinheritsched(&attributes, PTHREAD_EXPLICIT_SCHED);
+        pthread_attr_setschedpolicy(&attributes, SCHED_RR);
+        pthread_attr_setschedparam(&attributes, &priority);
+        const bool isThere = pthread_create(&thread, &attributes, routine, self) == 0;
+        pthread_attr_destroy(&attributes);
+        if (isThere) return true;
     }
-    running_ = true;
-    ++runs_;
+    return pthread_create(&thread, nullptr, routine, self) == 0;
+}
+
+}  // namespace
+
+bool ZKGThread::Start(EPriority level) {
+    std::lock_guard lock(mutex_);
+    if (alive_) return false;
+    if (joinable_) pthread_detach(thread_);
+    alive_ = running_ = joinable_ = create(thread_, level, ThreadRoutine, this);
+    return alive_;
+}
+
+void* ZKGThread::ThreadRoutine(void* self) {
+    auto& thread = *static_cast<ZKGThread*>(self);
+    const int result = thread.Run();
+    std::lock_guard lock(thread.mutex_);
+    if (result == 0 && std::exchange(thread.joinable_, false)) pthread_detach(pthread_self());
+    thread.alive_ = thread.running_ = false;
+    return nullptr;
+}
+
+void ZKGThread::Terminate() {
+    std::lock_guard lock(mutex_);
+    running_ = suspended_ = false;
+    resumed_.notify_all();
+}
+
+bool ZKGThread::IsRunning() const {
+    std::lock_guard lock(mutex_);
+    return running_;
+}
+
+bool ZKGThread::Suspend() {
+    std::unique_lock lock(mutex_);
+    suspended_ = running_;  // after `Terminate` nobody would wake it
+    resumed_.wait(lock, [this] { return !suspended_; });
     return true;
 }
 
-void ZKGThread::run() {
-    std::unique_lock lock(mutex_);
-    while (!stopping_) {
-        // The regular task comes first, or a list that never empties would keep it from running.
-        if (regular_ && std::chrono::steady_clock::now() >= due_) {
-            perform(lock, regular_);
-            due_ = std::chrono::steady_clock::now() + interval_;
-        } else if (!tasks_.empty()) {
-            Task task = std::move(tasks_.front());
-            tasks_.pop_front();
-            perform(lock, std::move(task));
-        } else if (regular_) {
-            wake_.wait_until(lock, due_);
-        } else {
-            wake_.wait(lock);
-        }
-    }
-    stopping_ = false;
-    running_ = false;
-    ended_.notify_all();
+bool ZKGThread::Resume() {
+    std::lock_guard lock(mutex_);
+    suspended_ = false;
+    resumed_.notify_all();
+    return true;
 }
 
-void ZKGThread::perform(std::unique_lock<std::mutex>& lock, Task task) {
+bool ZKGThread::Wait() {
+    std::unique_lock lock(mutex_);
+    if (!joinable_ || pthread_equal(thread_, pthread_self())) return false;
+    joinable_ = false;
+    const pthread_t thread = thread_;
     lock.unlock();
-    task();
-    task = nullptr;  // what it holds may call this thread when it goes
-    lock.lock();
+    return pthread_join(thread, nullptr) == 0;
+}
+
+void ZKGThread::Release() {
+    std::lock_guard lock(mutex_);
+    if (std::exchange(joinable_, false)) pthread_detach(thread_);
+}
+
+bool ZKGThread::isCurrent() const {
+    std::lock_guard lock(mutex_);
+    return alive_ && pthread_equal(thread_, pthread_self());
+}
+
+pthread_t ZKGThread::GetMainThreadID() {
+    return mainThread;
 }
 
 }  // namespace ZKGPlatform

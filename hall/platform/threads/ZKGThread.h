@@ -1,63 +1,62 @@
-// A worker thread: it runs the tasks that are posted to it, in their order, and sleeps while there are none.
+// A thread for a class of its own kind, which puts the work into `Run`:
 //
-//     ZKGThread worker;
-//     worker.Every(10s, [this] { writeLines(); });
-//     worker.Post([this] { removeOldFiles(); });
-//     ...
-//     worker.Stop();  // from here on nothing runs
+//     class Counter : public ZKGThread {
+//         int Run() override { while (IsRunning()) ++count; return 1; }
+//     };
+//     counter.Start();
+//     counter.Terminate();
+//     counter.Wait();
 //
-// All functions may be called from any thread, also from a task.
+// Nothing ends a `Run` from outside: it looks now and then whether `Terminate` was called. The object must outlive
+// its thread. Who only has tasks to run in the background takes a Worker.
 #pragma once
 
-#include <chrono>
+#include <pthread.h>
+
 #include <condition_variable>
-#include <deque>
-#include <functional>
 #include <mutex>
-#include <thread>
 
 namespace ZKGPlatform {
 
 class ZKGThread {
 public:
-    using Task = std::function<void()>;
+    // Where the system refuses a level, the thread runs on the default one.
+    enum EPriority { Lowest, VeryLow, Low, Normal, High, VeryHigh, Highest, Default };
 
     ZKGThread() = default;
-    ~ZKGThread();  // stops; tasks still waiting are dropped. Not from a task.
+    virtual ~ZKGThread() { Release(); }
     ZKGThread(const ZKGThread&) = delete;
     ZKGThread& operator=(const ZKGThread&) = delete;
 
-    // Starts the thread if need be. False when the system gives none: the task then waits for the next
-    // `Post`.
-    bool Post(Task task);
+    bool Start(EPriority level = Default);  // false while the thread before runs, or without a new one
+    void Terminate();
+    bool IsRunning() const;  // and nobody has called `Terminate`
 
-    // Runs the task again and again, with so much time between. There is one at a time: the next replaces it.
-    bool Every(std::chrono::milliseconds interval, Task task);
+    // For the thread itself: waits until `Resume` or `Terminate`. A `Resume` that came before is not remembered.
+    bool Suspend();
+    bool Resume();
 
-    // Waits for the running task to end, and the thread with it; a task that stops its own thread just
-    // returns afterwards. Tasks in the list, and those posted meanwhile, stay there until the next `Post` or
-    // `Every`.
-    void Stop();
+    // Waits for the end. False when there is nobody to wait for: never started, released, ended with 0, or oneself.
+    bool Wait();
+    void Release();  // nobody is going to wait
 
-    // Whether somebody waits in `Stop`: a long task looks now and then and returns early.
-    bool IsStopping() const;
+    static pthread_t GetMainThreadID();  // the thread that loaded the library
+    static pthread_t GetCurrentThreadID() { return pthread_self(); }
+
+protected:
+    virtual int Run() = 0;  // 0: it needs nobody to wait for it
+    bool isCurrent() const;
 
 private:
-    bool start();
-    void run();
-    void perform(std::unique_lock<std::mutex>& lock, Task task);
+    static void* ThreadRoutine(void* self);
 
     mutable std::mutex mutex_;  // guards all below
-    std::condition_variable wake_;
-    std::condition_variable ended_;
-    std::thread thread_;
+    std::condition_variable resumed_;
+    pthread_t thread_{};
+    bool joinable_ = false;
+    bool alive_ = false;
     bool running_ = false;
-    unsigned runs_ = 0;  // how often the thread was started
-    bool stopping_ = false;
-    std::deque<Task> tasks_;
-    Task regular_;
-    std::chrono::milliseconds interval_{};
-    std::chrono::steady_clock::time_point due_;
+    bool suspended_ = false;
 };
 
 }  // namespace ZKGPlatform

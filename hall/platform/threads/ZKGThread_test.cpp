@@ -3,95 +3,100 @@
 #include <gtest/gtest.h>
 
 #include <atomic>
-#include <future>
+#include <thread>
+
+#include "hall/platform/threads/ZKGMutex.h"
 
 using namespace std::chrono_literals;
-using ZKGPlatform::ZKGThread;
 
+namespace ZKGPlatform {
 namespace {
 
-void waitForAllBefore(ZKGThread& thread) {
-    std::promise<void> reached;
-    thread.Post([&] { reached.set_value(); });
-    reached.get_future().wait();
+struct Task : ZKGThread {
+    explicit Task(std::function<int()> work) : work(std::move(work)) {}
+    ~Task() override { Wait(); }
+    int Run() override {
+        isMain = pthread_equal(GetCurrentThreadID(), GetMainThreadID()) != 0;
+        return work();
+    }
+    const std::function<int()> work;
+    std::atomic<bool> isMain = true;
+};
+
+TEST(ZKGThread, whatItsRunAnswersDecidesWhetherItIsWaitedFor) {
+    EXPECT_TRUE(pthread_equal(ZKGThread::GetCurrentThreadID(), ZKGThread::GetMainThreadID()));
+    Task waited([] { return -1; });
+    EXPECT_FALSE(waited.Wait());
+    for (const auto level : {ZKGThread::Lowest, ZKGThread::Highest, ZKGThread::Default}) {
+        ASSERT_TRUE(waited.Start(level));
+        EXPECT_TRUE(waited.Wait());
+        EXPECT_FALSE(waited.Wait());
+        EXPECT_FALSE(waited.isMain);
+    }
+    Task free([] { return 0; });
+    ASSERT_TRUE(free.Start());
+    while (free.IsRunning()) std::this_thread::yield();
+    EXPECT_FALSE(free.Wait());
 }
 
-TEST(ZKGThread, losesNoTaskOfTwoProducers) {
-    constexpr int each = 50000;
-    ZKGThread worker;
-    std::vector<int> seen[2];
-    auto produce = [&](int producer) {
-        for (int i = 0; i < each; ++i) {
-            worker.Post([&seen, producer, i] { seen[producer].push_back(i); });
-            // Lets the worker run dry now and then, so that it goes to sleep while the next task comes.
-            if (i % 500 == 0) std::this_thread::sleep_for(50us);
+TEST(ZKGThread, sleepsUntilItIsResumedOrEnded) {
+    std::atomic<int> rounds = 0;
+    Task* self = nullptr;
+    Task task([&] {
+        while (self->IsRunning()) {
+            ++rounds;
+            self->Suspend();
         }
-    };
-    std::thread other(produce, 1);
-    produce(0);
-    other.join();
-    waitForAllBefore(worker);
-    for (const auto& numbers : seen) {
-        ASSERT_EQ(numbers.size(), each);
-        EXPECT_TRUE(std::ranges::is_sorted(numbers));
+        return 1;
+    });
+    self = &task;
+    task.Resume();  // too early to count
+    ASSERT_TRUE(task.Start());
+    EXPECT_FALSE(task.Start());
+    while (rounds < 3) task.Resume();
+    task.Terminate();  // counts, wherever the thread is
+    EXPECT_TRUE(task.Wait());
+}
+
+TEST(ZKGMutex, goesToOneThreadAtATime) {
+    for (const auto mode : {ZKGMutex::Recursive, ZKGMutex::NonRecursive}) {
+        ZKGMutex mutex(mode);
+        {
+            ZKGAutoLock lock(&mutex, false);
+            lock.Unlock();  // holds nothing yet
+            lock.Lock();
+            lock.Lock();
+            EXPECT_EQ(mutex.TryLock(), mutex.IsRecursive());
+            if (mutex.IsRecursive()) mutex.Unlock();
+            std::thread([&] { EXPECT_FALSE(mutex.TryLock(5)); }).join();
+        }
+        std::thread([&] {
+            EXPECT_TRUE(mutex.TryLock());
+            mutex.Unlock();
+        }).join();
     }
 }
 
-TEST(ZKGThread, stopKeepsWaitingTasksForTheNextStart) {
-    ZKGThread worker;
-    std::promise<void> begun;
-    std::atomic<int> later = 0;
-    worker.Post([&] {
-        begun.set_value();
-        while (!worker.IsStopping()) std::this_thread::yield();
-    });
-    worker.Post([&] { ++later; });
-    begun.get_future().wait();
-    worker.Stop();
-    EXPECT_EQ(later, 0);
-    waitForAllBefore(worker);
-    EXPECT_EQ(later, 1);
-}
+TEST(ZKGWaitCondition, wakesOrGivesUp) {
+    ZKGMutex mutex(ZKGMutex::Recursive);
+    ZKGWaitCondition come;
+    bool isThere = false;
+    ZKGAutoLock lock(&mutex, true);
+    EXPECT_FALSE(come.Wait(nullptr));
+    const auto begin = std::chrono::steady_clock::now();
+    while (come.Wait(&mutex, 20)) {
+    }
+    EXPECT_GE(std::chrono::steady_clock::now() - begin, 20ms);
 
-// Against wake-ups that get lost between "nothing to do" and sleeping: such a loop would hang.
-TEST(ZKGThread, stopsAndStartsAtAnyMoment) {
-    ZKGThread worker;
-    std::atomic<int> done = 0;
-    std::atomic<bool> end = false;
-    std::thread stopper([&] {
-        for (int i = 0; i < 1000; ++i) worker.Stop();
-        end = true;
+    std::thread other([&] {
+        ZKGAutoLock guard(&mutex, true);
+        isThere = true;
+        come.WakeOne();
     });
-    int posted = 0;
-    for (; !end; ++posted) worker.Post([&] { ++done; });
-    stopper.join();
-    waitForAllBefore(worker);
-    EXPECT_EQ(done, posted);
-}
-
-TEST(ZKGThread, aTaskMayStopItsOwnThread) {
-    ZKGThread worker;
-    std::promise<void> stopped;
-    worker.Post([&] {
-        worker.Stop();
-        stopped.set_value();
-    });
-    stopped.get_future().wait();
-    worker.Stop();
-    waitForAllBefore(worker);
-}
-
-TEST(ZKGThread, regularTaskRunsWithoutPostsAndBesideThem) {
-    ZKGThread worker;
-    std::promise<void> thrice;
-    std::atomic<int> runs = 0;
-    std::function<void()> repost = [&] { worker.Post(repost); };
-    worker.Post(repost);  // the list is never empty
-    worker.Every(1ms, [&] {
-        if (++runs == 3) thrice.set_value();
-    });
-    thrice.get_future().wait();
-    worker.Stop();
+    while (!isThere) EXPECT_TRUE(come.Wait(&mutex, 60000));
+    lock.Unlock();
+    other.join();
 }
 
 }  // namespace
+}  // namespace ZKGPlatform

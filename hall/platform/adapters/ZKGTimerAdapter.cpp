@@ -1,19 +1,18 @@
-#include "hall/platform/time/ZKGTimer.h"
+#include "hall/platform/adapters/ZKGTimerAdapter.h"
 
+#include <algorithm>
 #include <condition_variable>
+#include <map>
 #include <mutex>
 #include <thread>
+#include <utility>
+#include <vector>
 
 #include "host/Host.h"
+#include "host/jni/PhoneFunctions.h"
 
 namespace ZKGPlatform {
-namespace {
 
-constexpr std::string_view javaTimer = "com/varnok/zgame/timer/ZKGTimer";
-
-}  // namespace
-
-// Brings each expiry, which the Java side reports as an id only, to the timer that owns the id.
 class RunningTimers {
 public:
     static RunningTimers& instance() {
@@ -22,26 +21,24 @@ public:
     }
 
     RunningTimers() {
-        host::onCall(javaTimer, "onTimeoutEvent",
+        host::onCall("com/varnok/zgame/timer/ZKGTimer", "onTimeoutEvent",
                      [this](std::int32_t id) { expire(static_cast<std::uint32_t>(id)); });
     }
 
-    bool start(ZKGTimer& timer, std::uint32_t milliseconds) {
+    std::uint32_t start(ZKGTimerAdapter& timer, std::uint32_t milliseconds) {
         // The lock is held over the call, or a short timer could expire before its id is known here.
         std::lock_guard lock(mutex_);
-        const auto id =
-            host::call<std::int32_t>(javaTimer, "setTimer", static_cast<std::int32_t>(milliseconds));
-        timer.id_ = static_cast<std::uint32_t>(id.value_or(0));
+        timer.id_ = StartAndroidTimer(milliseconds);
         if (timer.id_ != 0) timers_[timer.id_] = &timer;
-        return timer.id_ != 0;
+        return timer.id_;
     }
 
-    void stop(ZKGTimer& timer) {
+    void stop(ZKGTimerAdapter& timer) {
         std::unique_lock lock(mutex_);
         if (const std::uint32_t id = std::exchange(timer.id_, 0)) {
             timers_.erase(id);
             lock.unlock();
-            host::call(javaTimer, "killTimer", static_cast<std::int32_t>(id));
+            KillAndroidTimer(id);
             lock.lock();
         }
         returned_.wait(lock, [&] {
@@ -50,15 +47,6 @@ public:
             });
         });
     }
-
-    std::mutex& mutex() { return mutex_; }
-
-private:
-    struct Call {
-        const ZKGTimer* timer;
-        std::thread::id thread;
-        bool operator==(const Call&) const = default;
-    };
 
     void expire(std::uint32_t id) {
         std::unique_lock lock(mutex_);
@@ -74,29 +62,42 @@ private:
         returned_.notify_all();
     }
 
+    std::mutex& mutex() { return mutex_; }
+
+private:
+    struct Call {
+        const ZKGTimerAdapter* timer;
+        std::thread::id thread;
+        bool operator==(const Call&) const = default;
+    };
+
     std::mutex mutex_;  // guards what follows, and the fields of every timer
     std::condition_variable returned_;
-    std::map<std::uint32_t, ZKGTimer*> timers_;
+    std::map<std::uint32_t, ZKGTimerAdapter*> timers_;
     std::vector<Call> calls_;  // under way now
 };
 
-void ZKGTimer::SetObserver(ITimerObserver* observer) {
-    std::lock_guard lock(RunningTimers::instance().mutex());
-    observer_ = observer;
-}
-
-bool ZKGTimer::Start(std::uint32_t milliseconds) {
+std::uint32_t ZKGTimerAdapter::Start(std::uint32_t milliseconds) {
     Stop();
     return RunningTimers::instance().start(*this, milliseconds);
 }
 
-void ZKGTimer::Stop() {
+void ZKGTimerAdapter::Stop() {
     RunningTimers::instance().stop(*this);
 }
 
-std::uint32_t ZKGTimer::GetTimerID() const {
+void ZKGTimerAdapter::SetObserver(ITimerObserver* observer) {
+    std::lock_guard lock(RunningTimers::instance().mutex());
+    observer_ = observer;
+}
+
+std::uint32_t ZKGTimerAdapter::GetTimerID() const {
     std::lock_guard lock(RunningTimers::instance().mutex());
     return id_;
+}
+
+void ZKGTimerAdapter::OnTimer(std::uint32_t id) {
+    RunningTimers::instance().expire(id);
 }
 
 }  // namespace ZKGPlatform
