@@ -1,4 +1,6 @@
 /* A host in another language. All that it knows of the library is the names, as any loader finds them. */
+#include <stdbool.h>
+#include <stdint.h>
 #include <stdio.h>
 #include <string.h>
 
@@ -15,6 +17,20 @@ void ReleaseTamboHall(void);
 void* GetTimerManager(void);
 void* GetInviteData(void);
 
+extern void* gJavaVM;
+uint32_t StartAndroidTimer(uint32_t milliseconds);
+void KillAndroidTimer(uint32_t id);
+int32_t getAndroidScreenWidth(void);
+int32_t GetApnTypeFromJava(void);
+int32_t GetCarrierFromJava(void);
+void RequestCancelPingRoute(void);
+void* GetSystemFactoryInstance(void);
+void GetDeviceIMEIJni(char* buffer, unsigned long size);
+const char* GetRootPathJni(void);
+const char* GetPackageNameJni(void);
+int GetNetWorkTypeJni(void);
+bool IsSupportVibrateJni(void);
+
 static int answers = 0, faults = 0;
 
 static void hear(unsigned long length, unsigned long id, void* record) {
@@ -27,12 +43,28 @@ static void expect(int holds, const char* what) {
     ++faults;
 }
 
+// Every service of the phone has an answer before the phone is there.
+static void askThePhone(void) {
+    char identifier[5] = "";
+    SetJavaVMForPlatform(NULL);
+    expect(gJavaVM == NULL, "there is no phone yet");
+    expect(StartAndroidTimer(10) == 0, "so no timer starts");
+    KillAndroidTimer(1);
+    RequestCancelPingRoute();
+    expect(getAndroidScreenWidth() == 0 && !IsSupportVibrateJni(), "nothing is known of the device");
+    expect(GetApnTypeFromJava() == 5 && GetCarrierFromJava() == 0 && GetNetWorkTypeJni() == 6, "nor of the network");
+    expect(GetRootPathJni() == NULL && GetPackageNameJni() == NULL, "nor of the app");
+    GetDeviceIMEIJni(identifier, sizeof identifier);
+    expect(strcmp(identifier, "0000") == 0, "a text is cut to its buffer");
+    expect(GetSystemFactoryInstance() != NULL, "the device's services have their factory");
+}
+
 int main(void) {
     const int loginInfo = 15;
     const char none[44] = {0};
 
+    askThePhone();
     SetJavaVm(NULL);
-    SetJavaVMForPlatform(NULL);
     expect(GetTimerManager() == NULL, "time stands still before there is a hall");
     expect(InitCallBackFunc(hear) != NULL, "the library answers");
     expect(GetTamboHallInstance() != NULL, "a hall starts when somebody asks for it");
