@@ -61,14 +61,12 @@ std::unique_ptr<Record> readShortReply(BytesView body) {
 
 template <class Record>
 std::optional<std::vector<std::uint8_t>> packRequest(const Record& record) {
-    const std::size_t largest = Record::staticGetMaxNetSize();
-    auto block = std::make_unique_for_overwrite<std::uint8_t[]>(largest);
-    std::size_t used = 0;
-    if (int error = record.pack({block.get(), largest}, &used)) {
+    PdxWriteBuf out(Record::staticGetMaxNetSize());
+    if (int error = record.pack(out)) {
         logFailure("Pack", Record::layout, error);
         return std::nullopt;
     }
-    return std::vector(block.get(), block.get() + used);
+    return std::vector(out.data, out.data + out.used);
 }
 
 }  // namespace gemlo_pdx

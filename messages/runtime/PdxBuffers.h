@@ -1,4 +1,5 @@
-// The two cursors that every record is written to and read from. Neither owns its bytes.
+// The two cursors that every record is written to and read from. Both move over a caller's bytes; one that writes
+// can bring storage of its own.
 //
 // Anything made of single bytes converts to BytesView (and, when it may be written, to WritableBytes): a string,
 // a vector, a span, a byte array inside another record.
@@ -6,6 +7,7 @@
 #include <cstddef>
 #include <cstdint>
 #include <iterator>
+#include <memory>
 #include <span>
 
 namespace gemlo_pdx {
@@ -38,8 +40,13 @@ struct PdxWriteBuf {
     std::uint8_t* data;
     std::size_t used = 0;
     std::size_t capacity;
+    std::unique_ptr<std::uint8_t[]> owned;  // what data points to, when it is not the caller's
 
     explicit PdxWriteBuf(WritableBytes block) : data(block.data()), capacity(block.size()) {}
+    explicit PdxWriteBuf(std::size_t size)
+        : capacity(size), owned(std::make_unique_for_overwrite<std::uint8_t[]>(size)) {
+        data = owned.get();
+    }
 
     std::size_t room() const { return capacity - used; }
 

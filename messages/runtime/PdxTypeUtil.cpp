@@ -2,8 +2,11 @@
 
 #include <arpa/inet.h>
 
+#include <algorithm>
 #include <bit>
 #include <chrono>
+
+#include "messages/runtime/PdxError.h"
 
 namespace gemlo_pdx {
 namespace {
@@ -12,19 +15,23 @@ static_assert(std::bit_cast<std::uint32_t>(PdxDate{.year = 1, .month = 2, .day =
 
 PdxDateTime fromParts(const std::tm& parts) {
     auto byte = [](int value) { return static_cast<std::uint8_t>(value); };
-    return {{static_cast<std::int16_t>(parts.tm_year + 1900), byte(parts.tm_mon + 1), byte(parts.tm_mday)},
+    // A year that has no room is not to pass as another one.
+    const auto year = static_cast<std::int16_t>(std::clamp(parts.tm_year + 1900L, -10000L, 10000L));
+    return {{year, byte(parts.tm_mon + 1), byte(parts.tm_mday)},
             {static_cast<std::int16_t>(parts.tm_hour), byte(parts.tm_min), byte(parts.tm_sec)}};
 }
 
-std::optional<PdxDateTime> parse(const std::string& text, const char* format) {
-    std::tm parts{};
-    if (!::strptime(text.c_str(), format, &parts)) return std::nullopt;
-    return fromParts(parts);
+template <class Value>
+int put(Value& out, const Value& value, int errorIfInvalid) {
+    if (!value.isValid()) return errorIfInvalid;
+    out = value;
+    return 0;
 }
 
 template <class Value>
-std::optional<Value> ifValid(const Value& value) {
-    return value.isValid() ? std::optional(value) : std::nullopt;
+int parse(Value& out, Value PdxDateTime::*part, const std::string& text, const char* format, int error) {
+    std::tm parts{};
+    return ::strptime(text.c_str(), format, &parts) ? put(out, fromParts(parts).*part, error) : error;
 }
 
 }  // namespace
@@ -40,14 +47,14 @@ bool PdxTime::isValid() const {
     return hour >= -999 && hour <= 999 && minute <= 59 && second <= 59;
 }
 
-std::optional<PdxDateTime> PdxTypeUtil::UTC2PdxDateTime(std::time_t seconds) {
+int PdxTypeUtil::UTC2PdxDateTime(PdxDateTime& local, std::time_t seconds) {
     std::tm parts{};
-    if (!localtime_r(&seconds, &parts)) return std::nullopt;
-    return ifValid(fromParts(parts));
+    if (!localtime_r(&seconds, &parts)) return PdxError::kLocalTimeFailed;
+    return put(local, fromParts(parts), PdxError::kInvalidDateTime);
 }
 
-std::optional<std::time_t> PdxTypeUtil::pdxDateTime2UTC(const PdxDateTime& local) {
-    if (!local.isValid()) return std::nullopt;
+int PdxTypeUtil::pdxDateTime2UTC(std::time_t& seconds, const PdxDateTime& local) {
+    if (!local.isValid()) return PdxError::kInvalidDateTime;
     std::tm parts{};
     parts.tm_year = local.date.year - 1900;
     parts.tm_mon = local.date.month - 1;
@@ -55,29 +62,37 @@ std::optional<std::time_t> PdxTypeUtil::pdxDateTime2UTC(const PdxDateTime& local
     parts.tm_hour = local.time.hour;
     parts.tm_min = local.time.minute;
     parts.tm_sec = local.time.second;
-    std::time_t seconds = std::mktime(&parts);
-    return seconds == -1 ? std::nullopt : std::optional(seconds);
+    const std::time_t converted = std::mktime(&parts);
+    if (converted == -1) return PdxError::kInvalidDateTime;
+    seconds = converted;
+    return 0;
 }
 
-std::optional<PdxTime> PdxTypeUtil::str2PdxTime(const std::string& text) {
-    auto parsed = parse(text, "%H:%M:%S");
-    return parsed ? ifValid(parsed->time) : std::nullopt;
+int PdxTypeUtil::str2PdxTime(PdxTime& time, const std::string& text) {
+    return parse(time, &PdxDateTime::time, text, "%H:%M:%S", PdxError::kInvalidTime);
 }
 
-std::optional<PdxDate> PdxTypeUtil::str2PdxDate(const std::string& text) {
-    auto parsed = parse(text, "%Y-%m-%d");
-    return parsed ? ifValid(parsed->date) : std::nullopt;
+int PdxTypeUtil::str2PdxDate(PdxDate& date, const std::string& text) {
+    return parse(date, &PdxDateTime::date, text, "%Y-%m-%d", PdxError::kInvalidDate);
 }
 
-std::optional<PdxDateTime> PdxTypeUtil::str2PdxDateTime(const std::string& text) {
-    auto parsed = parse(text, "%Y-%m-%d %H:%M:%S");
-    return parsed ? ifValid(*parsed) : std::nullopt;
+int PdxTypeUtil::str2PdxDateTime(PdxDateTime& dateTime, const std::string& text) {
+    std::tm parts{};
+    if (!::strptime(text.c_str(), "%Y-%m-%d %H:%M:%S", &parts)) return PdxError::kInvalidDateTime;
+    return put(dateTime, fromParts(parts), PdxError::kInvalidDateTime);
 }
 
-std::optional<std::string> PdxTypeUtil::pdxIp2Str(std::uint32_t address) {
-    char text[INET_ADDRSTRLEN];
-    if (!inet_ntop(AF_INET, &address, text, sizeof text)) return std::nullopt;
-    return text;
+int PdxTypeUtil::pdxIp2Str(WritableBytes text, std::uint32_t address) {
+    auto* to = reinterpret_cast<char*>(text.data());
+    if (!inet_ntop(AF_INET, &address, to, static_cast<socklen_t>(text.size()))) return PdxError::kNoRoom;
+    text.back() = 0;
+    return 0;
+}
+
+int PdxTypeUtil::pdxIp2Str(PdxWriteBuf& out, std::uint32_t address) {
+    char text[32];
+    if (int error = pdxIp2Str(text, address)) return error;
+    return out.textize("%s", text);
 }
 
 }  // namespace gemlo_pdx

@@ -5,8 +5,9 @@
 #include <compare>
 #include <cstdint>
 #include <ctime>
-#include <optional>
 #include <string>
+
+#include "messages/runtime/PdxBuffers.h"
 
 namespace gemlo_pdx {
 
@@ -36,14 +37,31 @@ struct PdxDateTime {
     auto operator<=>(const PdxDateTime&) const = default;
 };
 
-// Conversions give nothing for what is no valid date, time or address.
+// Conversions give 0 or what was wrong (PdxError.h), and write their first argument only when nothing was.
 struct PdxTypeUtil {
-    static std::optional<PdxDateTime> UTC2PdxDateTime(std::time_t seconds);  // in local time
-    static std::optional<std::time_t> pdxDateTime2UTC(const PdxDateTime& local);
-    static std::optional<PdxTime> str2PdxTime(const std::string& text);          // "12:34:56"
-    static std::optional<PdxDate> str2PdxDate(const std::string& text);          // "2024-02-29"
-    static std::optional<PdxDateTime> str2PdxDateTime(const std::string& text);  // both, a blank between them
-    static std::optional<std::string> pdxIp2Str(std::uint32_t address);          // in network byte order
+    static int UTC2PdxDateTime(PdxDateTime& local, std::time_t seconds);
+    static int pdxDateTime2UTC(std::time_t& seconds, const PdxDateTime& local);
+    static int str2PdxTime(PdxTime& time, const std::string& text);              // "12:34:56"
+    static int str2PdxDate(PdxDate& date, const std::string& text);              // "2024-02-29"
+    static int str2PdxDateTime(PdxDateTime& dateTime, const std::string& text);  // both, a blank between them
+
+    // "127.0.0.1", from an address in network byte order.
+    static int pdxIp2Str(WritableBytes text, std::uint32_t address);
+    static int pdxIp2Str(PdxWriteBuf& out, std::uint32_t address);
+
+    // -1, 0 or 1, as the first is earlier or later than the second.
+    static int comparePdxTime(const PdxTime& a, const PdxTime& b) { return compare(a, b); }
+    static int comparePdxDate(const PdxDate& a, const PdxDate& b) { return compare(a, b); }
+    static int comparePdxDateTime(const PdxDateTime& a, const PdxDateTime& b) { return compare(a, b); }
+
+    // The units in front of the first 0.
+    static std::size_t wstrlen(const char16_t* text) { return std::u16string_view(text).size(); }
+
+private:
+    template <class Value>
+    static int compare(const Value& a, const Value& b) {
+        return (a > b) - (a < b);
+    }
 };
 
 }  // namespace gemlo_pdx

@@ -78,21 +78,26 @@ const char* visualize_ex(const void* record, const RecordLayout& layout, Writabl
                          int indent, char separator);
 
 void construct(void* member, const UnionLayout& layout, std::int64_t selector);
+int visualize(const void* member, const UnionLayout& layout, std::int64_t selector, PdxWriteBuf& out,
+              int indent, char separator);
+int visualize(const void* member, const UnionLayout& layout, std::int64_t selector, WritableBytes out,
+              std::size_t* used, int indent, char separator);
 
-template <class Record>
-int packBlock(const Record& record, WritableBytes block, std::size_t* used) {
+// A union has a selector, a record none.
+template <class Record, class... Selector>
+int packBlock(const Record& record, WritableBytes block, std::size_t* used, Selector... selector) {
     if (!block.data()) return PdxError::kNullPointer;
     PdxWriteBuf out(block);
-    int result = record.pack(out);
+    int result = record.pack(selector..., out);
     if (used) *used = out.used;
     return result;
 }
 
-template <class Record>
-int unpackBlock(Record& record, BytesView block, std::size_t* used) {
+template <class Record, class... Selector>
+int unpackBlock(Record& record, BytesView block, std::size_t* used, Selector... selector) {
     if (!block.data()) return PdxError::kNullPointer;
     PdxReadBuf in(block);
-    int result = record.unpack(in);
+    int result = record.unpack(selector..., in);
     if (used) *used = in.used;
     return result;
 }
@@ -150,21 +155,23 @@ int unpackBlock(Record& record, BytesView block, std::size_t* used) {
 #define PDX_ARRAY_int64 PDX_NUMBERS
 
 // The forms over a block report through `used` how far they got, after a failure too. A failed unpack leaves
-// the record half filled: don't read it.
+// the record half filled: don't read it. A version is taken for the sake of callers that name one; no record
+// has more than one form.
 #define PDX_RECORD_OPERATIONS                                                                             \
     static const gemlo_pdx::RecordLayout layout;                                                          \
     static std::size_t staticGetMaxNetSize() {                                                            \
         return gemlo_pdx::largestSize(layout);                                                            \
     }                                                                                                     \
-    void construct() {                                                                                    \
+    int construct() {                                                                                     \
         gemlo_pdx::construct(this, layout);                                                               \
+        return 0;                                                                                         \
     }                                                                                                     \
-    int pack(gemlo_pdx::PdxWriteBuf& out) const noexcept;                                                 \
-    int pack(gemlo_pdx::WritableBytes out, std::size_t* used = nullptr) const {                           \
+    int pack(gemlo_pdx::PdxWriteBuf& out, unsigned version = 0) const noexcept;                           \
+    int pack(gemlo_pdx::WritableBytes out, std::size_t* used = nullptr, unsigned = 0) const {             \
         return gemlo_pdx::packBlock(*this, out, used);                                                    \
     }                                                                                                     \
-    int unpack(gemlo_pdx::PdxReadBuf& in) noexcept;                                                       \
-    int unpack(gemlo_pdx::BytesView in, std::size_t* used = nullptr) {                                    \
+    int unpack(gemlo_pdx::PdxReadBuf& in, unsigned version = 0) noexcept;                                 \
+    int unpack(gemlo_pdx::BytesView in, std::size_t* used = nullptr, unsigned = 0) {                      \
         return gemlo_pdx::unpackBlock(*this, in, used);                                                   \
     }                                                                                                     \
     int visualize(gemlo_pdx::PdxWriteBuf& out, int indent, char separator) const {                        \
@@ -182,11 +189,26 @@ int unpackBlock(Record& record, BytesView block, std::size_t* used) {
     }
 
 // A union needs to be told which member is meant; a selector that names none writes and reads nothing.
-#define PDX_UNION_OPERATIONS(Name)                                               \
-    static const gemlo_pdx::UnionLayout layout;                                  \
-    explicit Name(std::int64_t selector = 0);                                    \
-    void construct(std::int64_t selector) {                                      \
-        gemlo_pdx::construct(this, layout, selector);                            \
-    }                                                                            \
-    int pack(std::int64_t selector, gemlo_pdx::PdxWriteBuf& out) const noexcept; \
-    int unpack(std::int64_t selector, gemlo_pdx::PdxReadBuf& in) noexcept;
+#define PDX_UNION_OPERATIONS(Name)                                                                           \
+    static const gemlo_pdx::UnionLayout layout;                                                              \
+    explicit Name(std::int64_t selector = 0);                                                                \
+    int construct(std::int64_t selector) {                                                                   \
+        gemlo_pdx::construct(this, layout, selector);                                                        \
+        return 0;                                                                                            \
+    }                                                                                                        \
+    int pack(std::int64_t selector, gemlo_pdx::PdxWriteBuf& out, unsigned version = 0) const noexcept;       \
+    int pack(std::int64_t selector, gemlo_pdx::WritableBytes out, std::size_t* used = nullptr, unsigned = 0) \
+        const {                                                                                              \
+        return gemlo_pdx::packBlock(*this, out, used, selector);                                             \
+    }                                                                                                        \
+    int unpack(std::int64_t selector, gemlo_pdx::PdxReadBuf& in, unsigned version = 0) noexcept;             \
+    int unpack(std::int64_t selector, gemlo_pdx::BytesView in, std::size_t* used = nullptr, unsigned = 0) {  \
+        return gemlo_pdx::unpackBlock(*this, in, used, selector);                                            \
+    }                                                                                                        \
+    int visualize(std::int64_t selector, gemlo_pdx::PdxWriteBuf& out, int indent, char separator) const {    \
+        return gemlo_pdx::visualize(this, layout, selector, out, indent, separator);                         \
+    }                                                                                                        \
+    int visualize(std::int64_t selector, gemlo_pdx::WritableBytes out, std::size_t* used, int indent,        \
+                  char separator) const {                                                                    \
+        return gemlo_pdx::visualize(this, layout, selector, out, used, indent, separator);                   \
+    }

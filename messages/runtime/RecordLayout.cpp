@@ -31,15 +31,15 @@ public:
         return 0;
     }
 
-private:
-    static int deeper(int indent) { return indent < 0 ? indent : indent + 1; }
-
     int member(const void* member, const UnionLayout& layout, std::int64_t selector, int indent) {
         const UnionLayout::Case* chosen = layout.find(selector);
         if (!chosen) return 0;
         if (int error = PdxBufUtil::printVariable(out_, indent, separator_, chosen->label)) return error;
         return record(member, *chosen->record, deeper(indent));
     }
+
+private:
+    static int deeper(int indent) { return indent < 0 ? indent : indent + 1; }
 
     int field(const void* record, const Field& field, int indent) {
         auto at = static_cast<const std::byte*>(record) + field.offset;
@@ -84,7 +84,8 @@ private:
 
     int numbers(const std::byte* at, const Field& field, std::size_t count, int indent) {
         if (field.secret) return 0;  // the line of its count has told the length
-        if (int error = PdxBufUtil::printArray(out_, indent, field.label, static_cast<long long>(count)))
+        if (int error =
+                PdxBufUtil::printArray(out_, indent, separator_, field.label, static_cast<long long>(count)))
             return error;
         for (std::size_t i = 0; i < count; ++i, at += widthOf(field.type))
             if (int error = out_.textize(" %s", textOf(field.type, readNumber(at, field.type)).c_str()))
@@ -105,6 +106,15 @@ private:
     PdxWriteBuf& out_;
     char separator_;
 };
+
+template <class Visualize>
+int overBlock(WritableBytes block, std::size_t* used, Visualize visualize) {
+    if (!block.data()) return PdxError::kNullPointer;
+    PdxWriteBuf out(block);
+    int result = visualize(out);
+    if (used) *used = out.used;
+    return result;
+}
 
 }  // namespace
 
@@ -186,11 +196,19 @@ int visualize(const void* record, const RecordLayout& layout, PdxWriteBuf& out, 
 
 int visualize(const void* record, const RecordLayout& layout, WritableBytes block, std::size_t* used,
               int indent, char separator) {
-    if (!block.data()) return PdxError::kNullPointer;
-    PdxWriteBuf out(block);
-    int result = visualize(record, layout, out, indent, separator);
-    if (used) *used = out.used;
-    return result;
+    return overBlock(block, used,
+                     [&](auto& out) { return visualize(record, layout, out, indent, separator); });
+}
+
+int visualize(const void* member, const UnionLayout& layout, std::int64_t selector, PdxWriteBuf& out,
+              int indent, char separator) {
+    return Dump(out, separator).member(member, layout, selector, indent);
+}
+
+int visualize(const void* member, const UnionLayout& layout, std::int64_t selector, WritableBytes block,
+              std::size_t* used, int indent, char separator) {
+    return overBlock(block, used,
+                     [&](auto& out) { return visualize(member, layout, selector, out, indent, separator); });
 }
 
 const char* visualize_ex(const void* record, const RecordLayout& layout, PdxWriteBuf& out, int indent,

@@ -31,6 +31,24 @@ TEST(Record, ReportsHowFarItGot) {
     EXPECT_EQ(used, 6u);
 }
 
+TEST(Record, AUnionStandsAloneWhenItIsToldItsMember) {
+    BexoGameSvr::UTLVValue value(BexoGameSvr::ETLV_MATCH_ID);
+    value.stTMatchID.dwMatchID = 7;
+    std::uint8_t block[64] = {};
+    char text[128];
+    std::size_t used = 0;
+    EXPECT_EQ(value.pack(BexoGameSvr::ETLV_MATCH_ID, block, &used), 0);
+    BexoGameSvr::UTLVValue read;
+    EXPECT_EQ(read.unpack(BexoGameSvr::ETLV_MATCH_ID, BytesView(block, used), &used), 0);
+    EXPECT_EQ(read.stTMatchID.dwMatchID, 7u);
+    EXPECT_EQ(read.visualize(BexoGameSvr::ETLV_MATCH_ID, text, nullptr, 0, ';'), 0);
+    EXPECT_STREQ(text, "[stTMatchID];    [dwMatchID]: 7;");
+
+    EXPECT_EQ(value.pack(-5, block, &used), 0);
+    EXPECT_EQ(used, 0u);
+    EXPECT_EQ(value.pack(-5, WritableBytes(nullptr, 1)), PdxError::kNullPointer);
+}
+
 TEST(Record, PacksAStringWithItsNul) {
     EXPECT_EQ(packed(Text{.szZkJsonStr = "abc"}), bytes("00000004 61626300"));
 

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <chrono>
 #include <cstdlib>
 #include <cstring>
 #include <span>
@@ -159,7 +160,28 @@ private:
             case 'Y':
                 parts_.tm_year = value - 1900;
                 break;
+            case 'U':
+                storeWeek(value, 0, 7);
+                break;
+            case 'V':
+                storeWeek(value, 1, 4);
+                break;
+            case 'W':
+                storeWeek(value, 1, 7);
+                break;
         }
+    }
+
+    // Weeks begin on a Sunday or a Monday. A year's first one is the first with so many of its days in the year.
+    void storeWeek(int week, int firstDay, int daysOfFirst) {
+        using namespace std::chrono;
+        const year sameCalendar(2000 + (parts_.tm_year - 100) % 400);
+        const int newYear = weekday(sys_days(sameCalendar / January / 1)).c_encoding();
+        const int missing = (newYear - firstDay + 7) % 7;
+        const long before = 7 - missing >= daysOfFirst ? week - 1 : week;
+        const long day = 7 * before - missing + (parts_.tm_wday - firstDay + 7) % 7;
+        parts_.tm_yday = static_cast<int>(std::clamp(day, 0L, kFar));
+        if (day < 0) parts_.tm_wday = newYear;
     }
 
     const char* at_;

@@ -46,6 +46,27 @@ TEST(Strptime, KnowsEveryConversion) {
     }
 }
 
+TEST(Strptime, FindsTheDayOfAWeekThatTheSystemHasWritten) {
+    const std::time_t day = 24 * 3600, year2000 = 946684800;
+    for (std::time_t at = year2000; at < year2000 + 20 * 366 * day; at += day) {
+        std::tm parts{};
+        gmtime_r(&at, &parts);
+        for (const char* format : {"%Y %w %U", "%Y %w %W", "%G %w %V"}) {
+            char text[32];
+            std::strftime(text, sizeof text, format, &parts);
+            if (std::atoi(text) != parts.tm_year + 1900) continue;  // a week of the next year, or the last
+
+            std::tm read{};
+            ASSERT_TRUE(gemlo_pdx::strptime(text, format[1] == 'G' ? "%Y %w %V" : format, read));
+            ASSERT_EQ(read.tm_yday, parts.tm_yday) << format << ": " << text;
+        }
+    }
+    std::tm parts{};
+    EXPECT_TRUE(gemlo_pdx::strptime("2024 0 00", "%Y %w %U", parts));  // before the first day, a Monday
+    EXPECT_EQ(parts.tm_wday, 1);
+    EXPECT_EQ(parts.tm_yday, 0);
+}
+
 TEST(Strptime, GivesNothingForWhatDoesNotMatch) {
     std::tm parts{};
     EXPECT_FALSE(gemlo_pdx::strptime("Tue 5", "%a, %e", parts));
