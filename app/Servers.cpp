@@ -8,6 +8,7 @@
 #include "hall/core/servers/ServerSettings.h"
 #include "hall/logger/LoggerSettings.h"
 #include "hall/platform/files/WholeFile.h"
+#include "hall/stats/reports/StatisticsConfig.h"
 #include "hall/web/WebJson.h"
 #include "hall/web/WebSettings.h"
 #include "sdk/local/LocalSdk.h"
@@ -31,8 +32,8 @@ void payAtServers(const std::string& address) {
         order["diamonds"] = what.diamonds;
         order["service"] = what.service;
         engine::http().send(
-            {.method = engine::HttpRequest::Post, .url = address + "/pay", .body = order.toStyledString()}, &till,
-            [answer](const engine::HttpResponse& reply) {
+            {.method = engine::HttpRequest::Post, .url = address + "/pay", .body = order.toStyledString()},
+            &till, [answer](const engine::HttpResponse& reply) {
                 const auto told = SorvGame::readJsonObject(reply.body);
                 answer(told && (*told)["ret"] == 0);
             });
@@ -57,6 +58,11 @@ bool useServers(const std::filesystem::path& file) {
     servers.roomHosts.fill(room.host);
     servers.roomPort = room.port;
     servers.gatewayHost = SorvGame::jsonText(*settings, "gatewayHost").value_or("");
+    auto& statistics = SorvGame::GetStatisticsSettings();
+    statistics.server = serverOf(*settings, "statistics");
+    statistics.reports.clear();
+    for (const Json::Value& kind : (*settings)["statistics"])
+        if (kind.isInt()) statistics.reports.push_back(kind.asInt());
 
     engine::files().addSearchPathInFront(folder.string());
     engine::useHttp(engine::makeWeb({}, web.trustedCertificates.string()));
@@ -78,6 +84,7 @@ bool useServers(const std::filesystem::path& file) {
 void useRealServers() {
     SorvGame::GetWebSettings() = {};
     SorvGame::GetServerSettings() = {};
+    SorvGame::GetStatisticsSettings() = {};
     engine::useHttp(nullptr);
     game::useServiceHost({});
     sendFeedbackTo({});

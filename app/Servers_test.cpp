@@ -164,6 +164,9 @@ TEST_F(ServersTest, EntersARoomAndTakesASeat) {
     net.OnSendMessage(CS_TAMBOHALL_SIT_DOWN);
     const auto* me = servers.rooms.find(PlayerModel::GetInstance().GetMyUin());
     EXPECT_TRUE(playUntil([&] { return me && me->table; }));
+    const auto& reports = servers.statistics.reports;
+    ASSERT_TRUE(playUntil([&] { return reports.size() == 3; }));
+    EXPECT_EQ(reports[2].kind, 20003) << "a room was entered";
     EXPECT_THAT(servers.refusals, testing::IsEmpty());
 }
 

@@ -38,12 +38,13 @@ module(hall/core USES hall/log hall/logger hall/monitor hall/stats hall/web hall
   hall/platform/net hall/platform/text hall/platform/files)
 module(hall/protocol USES hall/core hall/platform/crypto hall/platform/text messages TEST_USES localserver/testing)
 module(hall/logger/network USES hall/protocol TEST_USES localserver/testing)
+module(hall/stats/reports USES hall/protocol hall/stats TEST_USES localserver/testing)
 module(hall/community USES hall/protocol hall/stats hall/platform/compress TEST_USES localserver/testing)
 module(hall/room USES hall/protocol TEST_USES localserver/testing)
 module(hall/player USES hall/community TEST_USES localserver/testing)
 module(hall/appointments USES hall/community hall/room TEST_USES localserver/testing)
 module(hall/game USES hall/appointments hall/player TEST_USES localserver/testing)
-module(hall/entry USES hall/community hall/room hall/game hall/player TEST_USES localserver/testing)
+module(hall/entry USES hall/community hall/room hall/game hall/player hall/stats/reports TEST_USES localserver/testing)
 
 # --- The engine, and the messaging services
 module(engine/base)

@@ -16,7 +16,16 @@ using ZKGPlatform::BufferToHexString;
 
 const std::string kGatewayHost = "gateway.test";
 
-std::string serverList(const std::string& webAddress, const std::string& communityPort) {
+std::string statisticsList(std::uint16_t port) {
+    std::string list = " <billsvrlist><ports><port>" + std::to_string(port) +
+                       "</port></ports><ips><ip>127.0.0.1</ip></ips></billsvrlist>\n <statistic>";
+    for (const int kind : StatisticsServer::kWanted)
+        list += "<ReportID id=\"" + std::to_string(kind) + "\"/>";
+    return list + "</statistic>\n";
+}
+
+std::string serverList(const std::string& webAddress, const std::string& communityPort,
+                       const std::string& statistics) {
     const std::string hosts = "<LoginSvrInfo host=\"" + webAddress + "\"/><SvrInfo host=\"" + webAddress +
                               "\"/><BuySvrInfo host=\"" + webAddress + "\"/>";
     const std::string community = " <Lirra timeout=\"5000\"><LirraURL ip=\"127.0.0.1\" port=\"" +
@@ -24,7 +33,8 @@ std::string serverList(const std::string& webAddress, const std::string& communi
                                   "\"/>\n  <SvrGroup svrtype=\"0\"><SvrInfo ip=\"127.0.0.1\" port=\"" +
                                   communityPort + "\" isDomian=\"false\"/></SvrGroup></Lirra>\n";
     return "<TAMBO>\n <ZankConfig>" + hosts + "</ZankConfig>\n <LurviConfig>" + hosts + "</LurviConfig>\n" +
-           community + community + " <MainSvr><SvrInfo host=\"" + kGatewayHost + "\"/></MainSvr>\n</TAMBO>\n";
+           community + community + " <MainSvr><SvrInfo host=\"" + kGatewayHost + "\"/></MainSvr>\n" +
+           statistics + "</TAMBO>\n";
 }
 
 std::string hexNumber(const EVP_PKEY* key, const char* name) {
@@ -72,6 +82,7 @@ LocalServer::LocalServer(World knownWorld) : world(placed(std::move(knownWorld),
     community.frames.onRefusal = note("community");
     rooms.frames.onRefusal = note("rooms");
     logging.frames.onRefusal = note("logging");
+    statistics.frames.onRefusal = note("statistics");
     community.players.holds = [this](std::uint32_t uin) {
         const Guest* guest = rooms.find(uin);
         return guest && guest->isPlaying() ? guest->room : nullptr;
@@ -88,7 +99,7 @@ LocalServer::LocalServer(World knownWorld) : world(placed(std::move(knownWorld),
 }
 
 void LocalServer::Update(std::chrono::milliseconds wait) {
-    LinkServer* const servers[] = {&web, &community.frames, &rooms.frames, &logging.frames};
+    LinkServer* const servers[] = {&web, &community.frames, &rooms.frames, &logging.frames, &statistics.frames};
     if (wait.count() > 0) LinkServer::wait({std::begin(servers), std::end(servers)}, wait);
     for (LinkServer* server : servers) server->Update(std::chrono::milliseconds(0));
     web.sendSlowly();
@@ -109,10 +120,13 @@ std::string LocalServer::settings() const {
     Json::Value settings;
     settings["web"] = web.address();
     settings["certificates"] = kCertificate;
-    settings["communityHost"] = settings["roomHost"] = settings["logServerHost"] = "127.0.0.1";
+    for (const char* host : {"communityHost", "roomHost", "logServerHost", "statisticsHost"})
+        settings[host] = "127.0.0.1";
     settings["communityPort"] = community.frames.port();
     settings["roomPort"] = rooms.frames.port();
     settings["logServerPort"] = logging.frames.port();
+    settings["statisticsPort"] = statistics.frames.port();
+    for (const int kind : StatisticsServer::kWanted) settings["statistics"].append(kind);
     settings["gatewayHost"] = kGatewayHost;
     if (updates.hasOffers()) settings["updates"] = updates.list();
     return settings.toStyledString();
@@ -120,7 +134,8 @@ std::string LocalServer::settings() const {
 
 void LocalServer::install(const std::filesystem::path& folder) const {
     const std::pair<const char*, std::string> files[] = {
-        {kServerList, serverList(web.address(), std::to_string(community.frames.port()))},
+        {kServerList, serverList(web.address(), std::to_string(community.frames.port()),
+                                 statisticsList(statistics.frames.port()))},
         {kPublicKey, login.publicKey()},
         {kCertificate, web.certificate().pem()},
         {kSettings, settings()},

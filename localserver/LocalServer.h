@@ -16,6 +16,7 @@
 //   community/   community server
 //   property/    what players own: the store, the coupon market, the daily sign-in
 //   room/        room server, behind its gateway; its games need a clock: `server.rooms.advance(elapsed)`
+//   statistics/  what clients report of their use
 //   support/     what players and their clients send to the game's makers
 //   updates/     new versions of the client
 //   web/         what the web services stand on
@@ -28,6 +29,7 @@
 #include "localserver/property/PayService.h"
 #include "localserver/room/RoomServer.h"
 #include "localserver/support/LoggingServer.h"
+#include "localserver/statistics/StatisticsServer.h"
 #include "localserver/support/SupportService.h"
 #include "localserver/updates/UpdateService.h"
 
@@ -60,6 +62,7 @@ public:
     CommunityServer community{world, logins};
     PayService payments{world, community.recharge, community.players};
     RoomServer rooms{world, logins};
+    StatisticsServer statistics{logins};
     UpdateService updates{web.address()};
 
     std::vector<std::string> refusals;

@@ -4,6 +4,7 @@
 #include "hall/log/Log.h"
 #include "hall/logger/ZKGLoggerService.h"
 #include "hall/platform/device/SystemAPI.h"
+#include "hall/stats/reports/StatisticInfoCollector.h"
 
 namespace SorvGame {
 namespace {
@@ -45,7 +46,8 @@ CLinkKeeper::CLinkKeeper(CTamboHallImp& hall)
       community_(hall.part<CGameHallProtocolManagerImp>()),
       room_(hall.part<CMainSvrProtocolManagerImp>()),
       last_(hall.part<CMixGameRecon>()),
-      network_(hall.part<CNetManagerImp>()) {
+      network_(hall.part<CNetManagerImp>()),
+      statistics_(hall.part<CStatisticInfoCollector>()) {
     heard_.push_back(login_.AddEventHandler(this));
     heard_.push_back(room_.AddEventHandler(this));
 }
@@ -59,6 +61,7 @@ void CLinkKeeper::endLogin() {
 
 void CLinkKeeper::EnterInterrupt(Links links) {
     last_.Save();  // the app may not come back
+    statistics_.OnEnterInterrupt();
     hall_.SetInInterrupt(true);
     leftAt_ = now();
     note("EnterInterrupt Now = " + std::to_string(leftAt_));
@@ -80,6 +83,7 @@ void CLinkKeeper::LeaveInterrupt(bool reconnectIfLost, bool reconnectNow) {
     const bool wasAwayTooLong = absence_.isArmed() && now() - leftAt_ >= kLongestAbsence.count();
     absence_.stop();
     hall_.SetInInterrupt(false);
+    statistics_.OnLeaveInterrupt();
     network_.Restore();
     if (!communityLink_.isInUse() || (!reconnectIfLost && !reconnectNow)) return;
     if (reconnectNow || wasAwayTooLong || !community_.IsBaseProtocolValid())

@@ -14,6 +14,8 @@
 
 namespace SorvGame {
 
+class CStatisticInfoCollector;
+
 class CLinkKeeper final : public HallPart, IGameLoginEvent, IMainSvrProtocolManagerEvent {
 public:
     explicit CLinkKeeper(CTamboHallImp& hall);
@@ -50,6 +52,7 @@ private:
     CMainSvrProtocolManagerImp& room_;
     CMixGameRecon& last_;
     INetManager& network_;
+    CStatisticInfoCollector& statistics_;
     Timer absence_, watch_;
     std::uint64_t leftAt_ = 0;
 };

@@ -3,6 +3,7 @@
 #include "hall/log/Log.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "hall/platform/text/Gbk.h"
+#include "hall/stats/reports/StatisticInfoCollector.h"
 #include "messages/room/Units.h"
 
 namespace SorvGame {
@@ -50,7 +51,8 @@ CRoomEntry::CRoomEntry(CTamboHallImp& hall)
       appointments_(hall.part<CAppointments>()),
       login_(hall.part<CGameLogin>()),
       last_(hall.part<CMixGameRecon>()),
-      servers_(hall.part<CMixDataManagerImp>()) {
+      servers_(hall.part<CMixDataManagerImp>()),
+      statistics_(hall.part<CStatisticInfoCollector>()) {
     heard_.push_back(session_.AddEventHandler(this));
     heard_.push_back(appointments_.AddEventHandler(this));
 }
@@ -74,12 +76,14 @@ bool CRoomEntry::CheckVersion(const std::string& way) const {
 bool CRoomEntry::EnterGame(std::uint32_t scene) {
     if (!CheckVersion("StartEnterGame.")) return false;
     note("StartEnterGame. SceneID = " + std::to_string(scene));
+    statistics_.OnBeginEnterRoom();
     StartRequestQuickGame(QuickGame::Scene, scene ? scene : last_.GetSceneID(), kAnyScene);
     return true;
 }
 
 bool CRoomEntry::QuickEnterGame(std::uint32_t node) {
     if (!CheckVersion("QuickEnterGame.")) return false;
+    statistics_.OnBeginEnterRoom();
     StartRequestQuickGame(QuickGame::Node, 0, node);
     return true;
 }
@@ -202,6 +206,7 @@ void CRoomEntry::OnConnectMainSvrFailed(int error, const std::string& text) {
 }
 
 void CRoomEntry::OnEnterRoomSuccess(const LoginReply& reply, bool inGame) {
+    statistics_.OnEndEnterRoom(true);
     lock_.reset();
     last_.SetSceneID(scene_);
     EnterPrivateRoomData(scene_);
@@ -210,6 +215,7 @@ void CRoomEntry::OnEnterRoomSuccess(const LoginReply& reply, bool inGame) {
 }
 
 void CRoomEntry::OnEnterRoomFailed(const LoginReply& reply, const std::string& text) {
+    statistics_.OnEndEnterRoom(false);
     const auto* unit = findUnit(reply, BexoGameSvr::ETLV_LOCK_INFO);
     if (unit && std::ranges::count(kRoomLocked, reply.dwResultID)) {
         const auto& lock = unit->stLockInfo;

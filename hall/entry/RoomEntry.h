@@ -22,6 +22,8 @@
 
 namespace SorvGame {
 
+class CStatisticInfoCollector;
+
 // A room that the game knows already: from an invitation, or because the player is locked to it.
 struct _SvrInfo {
     std::int16_t shSvrID = 0;
@@ -88,6 +90,7 @@ private:
     const CGameLogin& login_;
     CMixGameRecon& last_;
     const CMixDataManagerImp& servers_;
+    CStatisticInfoCollector& statistics_;
     Timer search_;
     std::uint32_t searched_ = 0;  // the scene that was asked for
     std::uint32_t scene_ = 0;     // being entered, or played in
