@@ -17,6 +17,8 @@ struct Transfer {
     Request request;
     Transfers::Done done;
     Reply reply{};
+    std::string head{};
+    bool isHeadWhole = false;
     std::unique_ptr<curl_slist, Delete<curl_slist_free_all>> headers{};
     std::unique_ptr<curl_mime, Delete<curl_mime_free>> form{};
     std::unique_ptr<CURL, Delete<curl_easy_cleanup>> handle{curl_easy_init()};
@@ -30,6 +32,23 @@ int codeOf(const Transfer& transfer) {
     long code = 0;
     curl_easy_getinfo(transfer.handle.get(), CURLINFO_RESPONSE_CODE, &code);
     return int(code);
+}
+
+// Gets the head line by line. Before the last one there may be others, as of a redirect that is followed.
+std::size_t receiveHead(const char* bytes, std::size_t, std::size_t count, void* by) {
+    constexpr std::size_t kLargestHead = 64 << 10;
+    constexpr std::string_view kFirstLine = "HTTP/", kEnd = "\r\n";
+    auto& transfer = *static_cast<Transfer*>(by);
+    const std::string_view line(bytes, count);
+    if (line.starts_with(kFirstLine)) transfer.head.clear(), transfer.isHeadWhole = false;
+    if (transfer.isHeadWhole) return count;  // lines behind the body
+    if (transfer.head.size() + count > kLargestHead) return 0;
+    transfer.head += line;
+    if (line != kEnd) return count;
+    transfer.isHeadWhole = true;
+    const int code = codeOf(transfer);
+    const bool isLast = code >= 200 && (code / 100 != 3 || !transfer.request.followsRedirects);
+    return !isLast || transfer.request.head(code, transfer.head) ? count : 0;
 }
 
 // A few megabytes on the way may unpack to gigabytes, so what has arrived is counted, not what was announced.
@@ -78,6 +97,11 @@ void prepare(Transfer& transfer) {
 #endif
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, receive);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer);
+    if (!request.receive) curl_easy_setopt(handle, CURLOPT_MAXFILESIZE_LARGE, curl_off_t(request.largest));
+    if (request.head) {
+        curl_easy_setopt(handle, CURLOPT_HEADERFUNCTION, receiveHead);
+        curl_easy_setopt(handle, CURLOPT_HEADERDATA, &transfer);
+    }
     if (!request.trustedCertificates.empty())
         curl_easy_setopt(handle, CURLOPT_CAINFO, request.trustedCertificates.c_str());
     if (request.progress) {
@@ -87,9 +111,10 @@ void prepare(Transfer& transfer) {
     }
     if (!request.form.empty()) {
         prepareForm(transfer);
-    } else if (request.post) {
+    } else if (request.post || !request.body.empty()) {
         curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(request.body.size()));
         curl_easy_setopt(handle, CURLOPT_POSTFIELDS, request.body.data());
+        if (!request.post) curl_easy_setopt(handle, CURLOPT_CUSTOMREQUEST, "GET");
     }
     for (const std::string& line : request.headers) transfer.addHeader(line);
     // As a header, for the library's own option would hand it to whatever host a redirect names.
@@ -99,10 +124,10 @@ void prepare(Transfer& transfer) {
 
 void conclude(Transfer& transfer, CURLcode result) {
     if (result != CURLE_OK) {  // half an answer is none
-        transfer.reply = {
-            .error = result == CURLE_WRITE_ERROR ? "the answer is too large" : curl_easy_strerror(result),
-            .errorCode = result,
-            .timedOut = result == CURLE_OPERATION_TIMEDOUT};
+        const bool isTooLarge = result == CURLE_WRITE_ERROR || result == CURLE_FILESIZE_EXCEEDED;
+        transfer.reply = {.error = isTooLarge ? "the answer is too large" : curl_easy_strerror(result),
+                          .errorCode = result,
+                          .timedOut = result == CURLE_OPERATION_TIMEDOUT};
         return;
     }
     transfer.reply.code = codeOf(transfer);

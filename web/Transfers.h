@@ -29,15 +29,17 @@ struct FormFile {
 struct Request {
     std::string url{};
     bool post = false;
-    std::string body{};
+    std::string body{};                  // of a post; or of a get that has one
     std::vector<FormFile> form{};        // posted, in place of the body
     std::vector<std::string> headers{};  // whole lines: "Content-Type: text/plain"
     std::string cookie{};                // may prove an account, so a redirect to another host gets none
     bool followsRedirects = false;       // otherwise they count as the answer that they are
     std::chrono::milliseconds connecting{10'000}, whole{15'000};  // the longest that it may take; 0: no end
-    std::chrono::seconds pause{};  // the longest that nothing may come in between; 0: no end
-    std::string trustedCertificates{};                            // a PEM file; empty: those of the system
-    std::size_t largest = 32 << 20;  // bytes of an answer, unpacked; one that is larger is no answer
+    std::chrono::seconds pause{};       // the longest that nothing may come in between; 0: no end
+    std::string trustedCertificates{};  // a PEM file; empty: those of the system
+    std::size_t largest = 32 << 20;     // bytes of an answer, unpacked; one that is larger is no answer
+    // Hears the answer's head, with all its lines, before the first piece of its body. False: it wants no more.
+    std::function<bool(int code, std::string_view head)> head{};
     // Takes an answer of any length, piece by piece and in place of the reply's body. False: it wants no more.
     std::function<bool(int code, std::string_view piece)> receive{};
     std::function<void(double whole, double sent)> progress{};  // bytes of the question

@@ -8,6 +8,7 @@
 #include "hall/core/login/ZankLoginInfo.h"
 #include "hall/core/net/NetManagerImp.h"
 #include "hall/core/timers/Timers.h"
+#include "hall/core/web/HttpHandlers.h"
 #include "hall/platform/device/SystemAPI.h"
 
 namespace SorvGame {
@@ -40,6 +41,7 @@ void CTamboHallImp::end() {
 
 void CTamboHallImp::Update() {
     GetApnServiceInstance()->Process();
+    if (auto* web = findPart(typeid(CHttpHandlers))) static_cast<CHttpHandlers*>(web)->step();
     network_.Update(kNetworkWait);
     hall::deleteRetired();  // this object too, when it has ended meanwhile
 }

@@ -125,13 +125,13 @@ public:
     // Web requests
     virtual void OnHttpReceive(std::span<const std::uint8_t> /*body*/, int /*requestType*/) {}
     virtual void OnHttpRequestFailed(int /*error*/, int /*requestType*/) {}
-
-    // Nobody tells these yet: the services behind them (web missions, feedback) are to come.
-    virtual void OnNotifyMessageChange(const PostSvr::CNtfMoneyChangeMsg& /*notice*/) {}
     virtual void OnResponseFeedbackResult(std::span<const std::uint8_t> /*body*/, int /*status*/) {}
     virtual void OnResponseDailyMission(const std::string& /*text*/, std::uint32_t /*uin*/, int /*status*/) {}
     virtual void OnResponseDailyMissionFailed(int /*result*/, int /*status*/) {}
     virtual void OnResponseTutorialMissionCompleted(int /*code*/, int /*missionId*/) {}
+
+    // Nobody tells this yet.
+    virtual void OnNotifyMessageChange(const PostSvr::CNtfMoneyChangeMsg& /*notice*/) {}
 };
 
 }  // namespace SorvGame

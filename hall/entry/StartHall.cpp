@@ -1,5 +1,6 @@
 #include "hall/entry/StartHall.h"
 
+#include "hall/core/web/HttpRequests.h"
 #include "hall/entry/LinkKeeper.h"
 #include "hall/entry/RoomEntry.h"
 #include "hall/game/GameMessageDispatcher.h"
@@ -15,6 +16,7 @@ TamboHallPtr StartTamboHall(std::int16_t gameId, enmServerType servers, ITimerMa
     TamboHallPtr hall = MakeTamboHall(gameId, timerManager);
     hall->SetServerType(servers);
     // Who comes later hears of an event first.
+    hall->part<CHttpRequests>();
     hall->part<CCommunityLink>();
     hall->part<CGameMessageDispatcher>();
     hall->part<CHallUserDetailInfoManagerImp>();

@@ -1,6 +1,6 @@
 #include "hall/web/LRVBatchDownloadUserInfo.h"
 
-#include "hall/log/Log.h"
+#include "hall/web/ProfileLog.h"
 #include "hall/web/WebJson.h"
 
 namespace SorvGame {
@@ -53,17 +53,19 @@ _LRVBatchDownloadUserInfoResponse read(const std::string& body) {
 
 void LRVBatchDownloadUserInfo::CGIRequest(const ProfileQuery& query, const std::vector<std::string>& openIds,
                                           Done done) {
-    exchange_.send(
-        {.url = query.host + kPath, .body = question(query.accessToken, openIds), .cookie = query.cookie},
-        [done = std::move(done)](const WebReply& reply) {
-            if (reply.code != 200) return;
-            const auto response = read(reply.body);
-            if (response.LRVUserInfo.empty())
-                hall::log(
-                    hall::LogLevel::Warning, "Web",
-                    "LRVBatchDownloadUserInfo: " + std::to_string(response.errcode) + " " + response.errmsg);
-            done(response);
-        });
+    const std::string url = query.host + kPath;
+    profileLog("LRVBatchDownloadUserInfo CGIRequest url=" + url +
+               " for accounts: " + std::to_string(openIds.size()));
+    exchange_.send({.url = url, .body = question(query.accessToken, openIds), .cookie = query.cookie},
+                   [done = std::move(done)](const WebReply& reply) {
+                       profileLog("LRVBatchDownloadUserInfo", reply);
+                       if (reply.code != 200) return done({.failure = reply.code});
+                       const auto response = read(reply.body);
+                       if (response.LRVUserInfo.empty())
+                           profileLog("LRVBatchDownloadUserInfo errcode=" + std::to_string(response.errcode) +
+                                      " " + response.errmsg);
+                       done(response);
+                   });
 }
 
 }  // namespace SorvGame

@@ -1,6 +1,6 @@
 // Players' profiles, from the second messaging service.
 //
-// Nothing comes when the service is not reached: the caller has a timer.
+// The caller hears, too, when the service is not reached; but not when it never answers.
 #pragma once
 
 #include <vector>
@@ -21,6 +21,7 @@ struct _LRVUserInfo {
 };
 
 struct _LRVBatchDownloadUserInfoResponse {
+    int failure = 0;           // of the transport: WebReply's code; the rest is empty then
     std::int32_t errcode = 0;  // with errmsg: why there are no profiles
     std::string errmsg{};
     std::vector<_LRVUserInfo> LRVUserInfo{};

@@ -15,11 +15,11 @@ struct Profiles : testing::Test {
         web.answer(reply, code);
         return heard;
     }
-    _LRVBatchDownloadUserInfoResponse askLurvi(const std::string& reply) {
+    _LRVBatchDownloadUserInfoResponse askLurvi(const std::string& reply, int code = 200) {
         _LRVBatchDownloadUserInfoResponse heard;
         LRVBatchDownloadUserInfo lurvi;
         lurvi.CGIRequest(kQuery, {"O1", "O2"}, [&](const auto& response) { heard = response; });
-        web.answer(reply);
+        web.answer(reply, code);
         return heard;
     }
     WebRecorder web;
@@ -66,6 +66,50 @@ TEST_F(Profiles, ZankRefusesWhatItCannotRead) {
     EXPECT_FALSE(askZank(R"({"ret":0,"nickName":"x"})", 500));
 }
 
+TEST_F(Profiles, ZankGivesThoseOfFriendsAndOfOthers) {
+    _DownloadZankPlayFriendInfoResponse friends;
+    _DownloadZankPlayStrangerInfoResponse strangers;
+    DownloadZankAccountInfo zank;
+    const auto askFriends = [&](const std::string& reply) {
+        zank.RequestZankPlayFriendInfo(9, kQuery, 3, [&](const auto& response) { friends = response; });
+        web.answer(reply);
+        return friends.ret;
+    };
+    const auto askStrangers = [&](const std::vector<std::string>& openIds, const std::string& reply) {
+        zank.RequestZankPlayStrangerInfo(9, kQuery, openIds,
+                                         [&](const auto& response) { strangers = response; });
+        web.answer(reply);
+    };
+    EXPECT_EQ(askFriends(R"({"ret":0,"is_lost":1,"lists":[{"openid":"F1","nickName":"a","gender":"女"},7,
+                            {"openid":"F2","figureurl_zank":"p"}]})"),
+              0);
+    ASSERT_EQ(friends.lists.size(), 2u);
+    EXPECT_EQ(friends.lists[0].gender, "女");
+    EXPECT_EQ(friends.lists[1].figureurl_zank, "p");
+    EXPECT_TRUE(friends.is_lost);
+    EXPECT_TRUE(web.requests[0].url.ends_with("?fetchtype=101"));
+    EXPECT_EQ(web.requests[0].body, R"({
+   "accessToken" : "T1",
+   "appid" : 9,
+   "flag" : 3,
+   "openid" : "O1"
+}
+)");
+    EXPECT_EQ(askFriends(R"({"ret":0,"lists":[]})"), 0);
+    EXPECT_TRUE(friends.lists.empty());
+    for (const char* reply : {R"({"ret":0})", R"({"lists":3})", "<html>", ""})
+        EXPECT_EQ(askFriends(reply), -1) << reply;
+    EXPECT_EQ(askFriends(R"({"ret":-5,"lists":[]})"), -5);
+
+    askStrangers({"S1"}, R"({"lists":[{"openid":"S1","zankpicture100":"p100","pelmopicture50":"p50"}]})");
+    ASSERT_EQ(strangers.lists.size(), 1u);
+    EXPECT_EQ(strangers.lists[0].zankpicture100 + strangers.lists[0].pelmopicture50, "p100p50");
+    EXPECT_TRUE(web.requests.back().url.ends_with("?fetchtype=102"));
+    EXPECT_NE(web.requests.back().body.find(R"("openid" : "S1")"), std::string::npos);
+    askStrangers({}, "");
+    EXPECT_NE(web.requests.back().body.find(R"("vcopenid" : null)"), std::string::npos);
+}
+
 TEST_F(Profiles, LurviGivesThoseOfAList) {
     const auto response = askLurvi(
         R"({"profilelist":[{"openid":"O1","authorize":1,"nickname":"a","sex":2,"picture":"p"},3,
@@ -93,6 +137,7 @@ TEST_F(Profiles, LurviGivesThoseOfAList) {
     EXPECT_EQ(refused.errmsg, "no");
     for (const char* reply : {"[]", "5", "<html>", R"({"profilelist":3})"})
         EXPECT_TRUE(askLurvi(reply).LRVUserInfo.empty()) << reply;
+    EXPECT_EQ(askLurvi("", WebReply::kTimedOut).failure, WebReply::kTimedOut);
 }
 
 }  // namespace

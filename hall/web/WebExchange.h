@@ -7,8 +7,8 @@
 // Who waits for a reply holds the exchange. A second `send`, `close` or the end of the exchange drops what is
 // still out: a late reply reaches nobody.
 //
-// The requests travel by the way that the program brings (the hook); HttpsClient.h is one. Without a hook
-// nothing can be sent.
+// The requests travel by the way that the program brings (the hook); HttpsClient.h is one. Without a hook the hall's own
+// clients carry them, once there is a hall; they speak plain http only (hall/core/web/HttpHandlers.h).
 #pragma once
 
 #include <cstdint>
@@ -18,7 +18,7 @@
 
 namespace SorvGame {
 
-enum class HttpType : std::int32_t { Post = 0, Get = 1 };
+enum class HttpType : std::int32_t { Post = 0, Get = 1, Download = 2, Upload = 3 };
 
 struct WebRequest {
     std::string url{};
@@ -29,7 +29,7 @@ struct WebRequest {
 };
 
 struct WebReply {
-    static constexpr int kNotReached = 7000;
+    static constexpr int kNotReached = 7000;  // or the link broke off
     static constexpr int kTimedOut = 8000;
 
     int code = kNotReached;  // HTTP status, or one of the above
@@ -42,11 +42,15 @@ using HttpsRequestHook = std::function<void(WebRequest, std::function<void(const
 
 void SetClientHttpsRequestHook(HttpsRequestHook hook);  // an empty one: none
 
+// The same for the hall's own clients; but false, and no answer, for an address that they cannot reach.
+using WebClients = std::function<bool(WebRequest, std::function<void(const WebReply&)> answer)>;
+void SetWebClients(WebClients clients);
+
 class WebExchange {
 public:
     using Done = std::function<void(const WebReply&)>;
 
-    bool send(WebRequest request, Done done);  // false without a hook
+    bool send(WebRequest request, Done done);  // false when there is no way
     void close() { open_.reset(); }
     bool isOpen() const { return open_ && *open_; }
 

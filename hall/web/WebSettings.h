@@ -19,6 +19,11 @@ struct WebSettings {
     std::string productionBase = "https://cgi.zozuv.example";
     std::string testBase = "https://cgi-test.zozuv.example";
 
+    std::string feedbackHost = "https://support.zozuv.example";  // takes what players write to the makers
+    std::string referer =
+        "http://www.zozuv.example/client";  // where downloads and uploads say they come from
+    std::size_t largestAnswer = 64 << 20;   // bytes that the hall's own clients take
+
     std::filesystem::path trustedCertificates{};  // a PEM file; empty: those of the system
 
     // The number under which the first messaging service knows the game when a player asks for his own

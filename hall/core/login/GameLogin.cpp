@@ -116,6 +116,10 @@ void CGameLogin::OnAuthSuccess() {
     selfInfo_.DownloadSelfInfo({servers_.GetGameCGIHost(), GetOpenID(), GetAccessToken(), FixedCookie()});
 }
 
+void CGameLogin::DownloadZankAccountSelfInfo(const std::string& accessToken, const std::string& openId) {
+    selfInfo_.DownloadZankAccountSelfInfo({servers_.GetGameCGIHost(), openId, accessToken, FixedCookie()});
+}
+
 void CGameLogin::OnAuthFailure() {
     hall_.tell(&ITamboHallEventToGame::OnLoginStage, LOGIN_STAGE_SAFECGI, false);
 }

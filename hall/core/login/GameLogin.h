@@ -71,6 +71,8 @@ public:
     bool isSelfInfoIn() const { return selfInfo_.isIn(); }  // or no longer waited for
     // As far as he needs one: of Lurvi's players the hall's servers know enough.
     bool hasProfile() const { return !isZank() || isSelfInfoIn(); }
+    // Loads the player's own profile anew, with any account of the first messaging service.
+    void DownloadZankAccountSelfInfo(const std::string& accessToken, const std::string& openId);
 
     void endLogin() override;
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 namespace SorvGame {
 
@@ -11,6 +12,9 @@ struct _ResponseZankInfoPara {
     std::string nickName{};
     std::string headUrl{};
     bool isLost = false;
+
+    // As the first messaging service writes it.
+    static char genderOf(std::string_view text) { return text.starts_with("女") ? 'F' : 'M'; }
 };
 
 }  // namespace SorvGame

@@ -21,13 +21,17 @@ void SelfInfo::DownloadSelfInfo(const ProfileQuery& query) {
     switch (hall_.getLoginType()) {
         case LOGINTYPE_ZANK:
         case LOGINTYPE_ZANK_PC:
-            zank_.RequestZankSelfInfo(query, [this](const auto& reply) { take(reply); });
+            DownloadZankAccountSelfInfo(query);
             break;
         case LOGINTYPE_GUEST:
             break;
         default:
             lurvi_.CGIRequest(query, {query.openId}, [this](const auto& reply) { take(reply); });
     }
+}
+
+void SelfInfo::DownloadZankAccountSelfInfo(const ProfileQuery& query) {
+    zank_.RequestZankSelfInfo(query, [this](const auto& reply) { take(reply); });
 }
 
 void SelfInfo::stop() {
@@ -40,7 +44,7 @@ void SelfInfo::stop() {
 void SelfInfo::take(const _DownloadZankSelfInfoResponse& reply) {
     if (reply.ret != 0) return tell(reply.ret, {});
     const _ResponseZankInfoPara player{
-        .gender = reply.gender.starts_with("女") ? 'F' : 'M',
+        .gender = _ResponseZankInfoPara::genderOf(reply.gender),
         .nickName = reply.nickName,
         .headUrl = reply.picture100.empty() ? reply.picture40 : reply.picture100,
         .isLost = reply.is_lost,

@@ -22,6 +22,7 @@ public:
         : hall_(hall), player_(hall.part<CZankLoginInfoImp>()), end_(std::move(end)) {}
 
     void DownloadSelfInfo(const ProfileQuery& query);
+    void DownloadZankAccountSelfInfo(const ProfileQuery& query);  // nobody waits for it
     void stop();
     bool isIn() const { return state_ == State::In; }
 
