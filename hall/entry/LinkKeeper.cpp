@@ -148,6 +148,7 @@ void CLinkKeeper::closeLinks() {
 
 void CLinkKeeper::ReConnecting() {
     note("CTamboHallImp::StartReConnecting");
+    statistics_.OnBeginReconnecting();
     closeLinks();
     ReConnectLirra();
     if (communityLink_.isInUse()) room_.StartReConnecting();

@@ -42,7 +42,7 @@ void TraceStatisticInfo(const tagStatisticInfo& info) {
 
 CStatisticInfoCollector::CStatisticInfoCollector(CTamboHallImp& hall)
     : hall_(hall), link_(hall), start_(now()) {
-    heard_.push_back(hall.AddHallEvent(this));
+    heard_.push_back(hall.part<CGameLogin>().AddEventHandler(this));
     heard_.push_back(link_.AddEventHandler(this));
     ReadDumpStatisticInfo();
 }
@@ -54,24 +54,17 @@ void CStatisticInfoCollector::end() {
 
 // --- What happens
 
-void CStatisticInfoCollector::OnLoginStage(LOGIN_STAGE stage, bool ok) {
-    if (stage == LOGIN_STAGE_PUBKEY && ok) OnBeginLogin();
-    if (stage == LOGIN_STAGE_SAFECGI) OnEndLogin(ok);
-}
-
-void CStatisticInfoCollector::OnBeginLogin() {
+void CStatisticInfoCollector::OnAuthBegin() {
     moments_.login = {now()};
     if (!std::exchange(launchIsTold_, true) && device().GetLaunchType() == 1)
         ReportStatisticInfo(STATISTIC_HALL_CHID);
 }
 
-void CStatisticInfoCollector::OnEndLogin(bool success) {
+void CStatisticInfoCollector::OnLoginAccepted() {
     moments_.login.end = now();
-    if (success && moments_.login.begin != 0) {
-        for (const auto kind : {STATISTIC_LOGIN, STATISTIC_MARKET_CHANNEL})
-            ReportStatisticInfo(MakeGameStatisticInfo(hall_, kind, moments_));
-        StartSendReportInfo();
-    }
+    for (const auto kind : {STATISTIC_LOGIN, STATISTIC_MARKET_CHANNEL})
+        ReportStatisticInfo(MakeGameStatisticInfo(hall_, kind, moments_));
+    StartSendReportInfo();
     moments_.login = {};
 }
 

@@ -1,7 +1,7 @@
 // Tells the makers' statistics server how the hall is used: logins, room entries, where the game came from. What cannot
 // be sent waits, and what still waits when the hall ends is stored for the next start.
 //
-// It hears of logins and lost lines itself. Rooms it is told of:
+// It hears of logins itself. Of rooms it is told:
 //
 //     auto& statistics = hall.part<CStatisticInfoCollector>();
 //     statistics.OnBeginEnterRoom();
@@ -13,7 +13,7 @@
 
 #include <deque>
 
-#include "hall/core/TamboHall.h"
+#include "hall/core/login/GameLogin.h"
 #include "hall/core/timers/Timers.h"
 #include "hall/protocol/Request.h"
 #include "hall/stats/reports/StatisticContents.h"
@@ -27,13 +27,14 @@ public:
     bool ReportStatisticInfoToServer(const tagStatisticInfoCollection& message) { return ask(message, 1); }
 };
 
-class CStatisticInfoCollector final : public HallPart, ITamboHallEventToGame, IBaseProtocolHandlerEvent {
+class CStatisticInfoCollector final : public HallPart, IGameLoginEvent, IBaseProtocolHandlerEvent {
 public:
     explicit CStatisticInfoCollector(CTamboHallImp& hall);
     void end() override;
 
     void OnBeginEnterRoom();
     void OnEndEnterRoom(bool success);
+    void OnBeginReconnecting() { ++moments_.reconnects; }
     // The app goes to the background, and may not come back.
     void OnEnterInterrupt();
     void OnLeaveInterrupt();
@@ -45,14 +46,11 @@ public:
     void StartSendReportInfo();
 
 private:
-    void OnLoginStage(LOGIN_STAGE stage, bool ok) override;
-    void OnLirraSvrConnectSuccess() override { StartSendReportInfo(); }
-    void OnStartReconnecting() override { ++moments_.reconnects; }
+    void OnAuthBegin() override;
+    void OnLoginAccepted() override;
     void OnConnConnected(bool success, int error) override;
     void OnConnDisConnect() override;
 
-    void OnBeginLogin();
-    void OnEndLogin(bool success);
     void queue(tagStatisticInfo info);
     void sendOrConnect();
     bool SendStatisticInfo();
