@@ -72,13 +72,6 @@ std::string lineOf(std::string_view head, std::string_view name) {
     return values.empty() ? "" : values.front();
 }
 
-std::string quoted(const std::string& name) {
-    std::string text;
-    for (const char c : name)
-        text += c == '"' ? "%22" : c == '\r' ? "%0D" : c == '\n' ? "%0A" : std::string(1, c);
-    return text;
-}
-
 }  // namespace
 
 struct CConcreteHttpProtocolHandler::Exchange {
@@ -86,7 +79,7 @@ struct CConcreteHttpProtocolHandler::Exchange {
     int index = 0;
     std::chrono::milliseconds patience = kPatience;
     std::shared_ptr<DownloadedFile> file{};  // of a download
-    std::function<void()> again{};           // when there was no answer at all
+    std::function<void()> again{};           // when the answer was no http
 
     std::shared_ptr<web::Transfers> transfers = std::make_shared<web::Transfers>();
     int code = 0;  // since the head has come
@@ -144,19 +137,12 @@ bool CConcreteHttpProtocolHandler::HttpUploadToURL(const std::string& url, std::
                                                    const std::string& fileName,
                                                    std::chrono::milliseconds timeout, int index) {
     if (data.empty()) return false;
-    std::string boundary = "---------------------------7dd31f1711379";
-    while (data.find(boundary) != data.npos) boundary += '0';
-    const std::string name = fileName.empty() ? "emptyFileName" : quoted(fileName);
-    std::string form = "--" + boundary + "\r\nContent-Disposition: form-data; name=\"" + name +
-                       "\"; filename=\"" + name + "\"\r\nContent-Type: text/plain\r\n\r\n";
-    form.append(data).append("\r\n--" + boundary + "--\r\n");
-    return start(
-        url,
-        {.post = true,
-         .body = std::move(form),
-         .headers = {"Content-Type: multipart/form-data; boundary=" + boundary, "Referer: " + referer(),
-                     "Accept-Language: zh-CN", "User-Agent: ZankGame", "Pragma: no-cache", "Expect:"}},
-        {.type = HttpType::Upload, .index = index, .patience = timeout > 0ms ? timeout : kPatience});
+    const std::string name = fileName.empty() ? "emptyFileName" : fileName;
+    return start(url,
+                 {.form = {{name, name, std::string(data)}},
+                  .headers = {"Referer: " + referer(), "Accept-Language: zh-CN", "User-Agent: ZankGame",
+                              "Pragma: no-cache", "Expect:"}},
+                 {.type = HTTP_TYPE_UPLOAD, .index = index, .patience = timeout > 0ms ? timeout : kPatience});
 }
 
 bool CConcreteHttpProtocolHandler::start(const std::string& url, web::Request request, Exchange exchange) {
@@ -173,8 +159,7 @@ bool CConcreteHttpProtocolHandler::start(const std::string& url, web::Request re
     request.receive = [this, mine](int, std::string_view piece) {
         return !mine.expired() && takeBody(piece);
     };
-    exchange_->transfers->send(std::move(request),
-                               [this](const web::Reply& reply) { conclude(reply.code != 0); });
+    exchange_->transfers->send(std::move(request), [this](const web::Reply& reply) { conclude(reply); });
     waitForMore();
     return true;
 }
@@ -233,12 +218,13 @@ bool CConcreteHttpProtocolHandler::takeBody(std::string_view piece) {
     return true;
 }
 
-void CConcreteHttpProtocolHandler::conclude(bool isWhole) {
+void CConcreteHttpProtocolHandler::conclude(const web::Reply& reply) {
+    constexpr int kNoHttp = 1;
     patience_.stop();
     const int code = exchange_->code, index = exchange_->index;
     const std::weak_ptr<Exchange> mine = exchange_;
-    if (code == 0 && exchange_->again) return std::function(exchange_->again)();
-    if (code == kWhole || code == kFromThere) return isWhole ? finish() : fail(WebReply::kNotReached);
+    if (reply.errorCode == kNoHttp && exchange_->again) return std::function(exchange_->again)();
+    if (code == kWhole || code == kFromThere) return reply.code ? finish() : fail(WebReply::kNotReached);
     if (code != kElsewhere && code != kNotModified) return fail(code ? code : WebReply::kNotReached);
 
     if (code == kElsewhere) {

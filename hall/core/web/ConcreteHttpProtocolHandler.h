@@ -21,8 +21,9 @@
 #include "hall/web/WebExchange.h"
 
 namespace web {
+struct Reply;
 struct Request;
-}
+}  // namespace web
 
 namespace SorvGame {
 
@@ -70,7 +71,7 @@ private:
     void waitForMore();
     bool takeHead(int code, std::string_view head);
     bool takeBody(std::string_view piece);
-    void conclude(bool isWhole);
+    void conclude(const web::Reply& reply);
     void finish();
     void fail(int code);
     std::string cookieFor(const std::string& url) const;

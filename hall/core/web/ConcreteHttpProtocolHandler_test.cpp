@@ -54,7 +54,9 @@ struct ConcreteHttpTest : testing::Test, TestHall, IHttpProtocolHandlerEvent {
         for (const std::uint8_t byte : server.read()) request += char(byte);
         if (!isWholeRequest() || answer.empty()) return;
         answer.erase(0, server.write(BytesView(answer.substr(0, atOnce))));
-        if (answer.empty() && hangsUp) server.hangUp();
+        if (!answer.empty()) return;
+        if (hangsUp) server.hangUp();
+        answer = std::exchange(next, "");
     }
     std::string serve(std::string answer, std::size_t atOnce = SIZE_MAX) {
         heard.clear();
@@ -68,6 +70,7 @@ struct ConcreteHttpTest : testing::Test, TestHall, IHttpProtocolHandlerEvent {
 
     LoopbackPeer server;
     bool hangsUp = true;  // behind its answer
+    std::string next;     // to a second request, if there is one
     CConcreteHttpProtocolHandler client{hall()};
     hall::Subscription listening = client.AddEventHandler(this);
     std::string heard, progress, request;
@@ -195,6 +198,9 @@ TEST_F(DownloadTest, GoesOnAfterABreakAndKeepsWhatIsUnchanged) {
     EXPECT_EQ(load("HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\n0123"), "200/10 failed 7000 7");
     EXPECT_EQ(content(), "none");
     EXPECT_THAT(request, HasSubstr("\r\nIf-Modified-Since:\r\n"));
+    next = "HTTP/1.1 500 No\r\n\r\n";
+    EXPECT_EQ(load("garbage\r\n\r\n"), "failed 500 7") << "it asks once more, for the whole";
+    EXPECT_THAT(request, HasSubstr("\r\nRANGE: bytes:0-\r\n"));
     EXPECT_EQ(load("HTTP/1.1 206 Part\r\n" + dated + "Content-Length: 6\r\n\r\n456789"), "206/10 end 7");
     EXPECT_THAT(request, HasSubstr("\r\nRANGE: bytes:4-\r\n"));
     EXPECT_EQ(content(), "0123456789");
@@ -214,8 +220,7 @@ TEST_F(DownloadTest, GoesOnAfterABreakAndKeepsWhatIsUnchanged) {
 }
 
 TEST_F(ConcreteHttpTest, AFormReaderFindsTheUploadedFile) {
-    const std::string boundary = "---------------------------7dd31f1711379";
-    const std::string data = "two\r\nlines\r\n--" + boundary + "--\r\n";
+    const std::string data = "two\r\nlines\r\n--";
     EXPECT_FALSE(client.HttpUploadToURL(url(), "", "empty", 1s, 7));
     EXPECT_TRUE(client.HttpUploadToURL(url(), data, "a\"\r\nb.txt", 1s, 7));
     EXPECT_EQ(serve("HTTP/1.1 200 OK\r\nDate: Thu, 24 Dec 2026 01:02:03 GMT\r\n\r\nthanks"),
