@@ -19,6 +19,16 @@ constexpr const char* kUsage =
 
 volatile std::sig_atomic_t isStopped = 0;
 
+// What clients have reported since the last call.
+void printReports(std::vector<StatisticsServer::Report>& reports) {
+    for (const auto& report : std::exchange(reports, {})) {
+        std::printf("statistics  user %u, kind %d:", report.uin, report.kind);
+        for (const int integer : report.integers) std::printf(" %d", integer);
+        std::printf("\n");
+        std::fflush(stdout);
+    }
+}
+
 int serve(const std::filesystem::path& folder, std::span<const std::string> offers) {
     LocalServer server(readPlayedWorld());
     for (const std::string& what : offers) server.updates.offer(what, sampleOffer(what));
@@ -39,6 +49,7 @@ int serve(const std::filesystem::path& folder, std::span<const std::string> offe
         last += elapsed;
         server.rooms.advance(elapsed);
         server.community.advance(elapsed);
+        printReports(server.statistics.reports);
         for (const std::string& refusal : std::exchange(server.refusals, {}))
             std::printf("refused  %s\n", refusal.c_str());
         for (const auto& archive : std::exchange(server.support.archives, {}))
