@@ -206,13 +206,15 @@ bool CConcreteHttpProtocolHandler::takeHead(int code, std::string_view head) {
 
 bool CConcreteHttpProtocolHandler::takeBody(std::string_view piece) {
     waitForMore();
-    auto& [type, index, patience, file, again, transfers, code, head, body, size] = *exchange_;
-    if (file) {
+    if (const auto file = exchange_->file) {
         if (!file->append(piece)) return false;
         const std::weak_ptr<Exchange> mine = exchange_;
+        const std::uint64_t size = exchange_->size;
+        const int index = exchange_->index;
         FireEvent(&Event::OnDownloadProgress, file->size(), size, index);
         return !mine.expired();
     }
+    std::string& body = exchange_->body;
     if (piece.size() > GetWebSettings().largestAnswer - body.size()) return false;
     body += piece;
     return true;
@@ -254,10 +256,11 @@ void CConcreteHttpProtocolHandler::finish() {
 }
 
 void CConcreteHttpProtocolHandler::fail(int code) {
+    const int index = exchange_->index;
     patience_.stop();
     exchange_->transfers = nullptr;
     note("HttpRequestURL: failed: " + std::to_string(code));
-    FireEvent(&Event::OnHttpRequestFailed, code, exchange_->index);
+    FireEvent(&Event::OnHttpRequestFailed, code, index);
 }
 
 }  // namespace SorvGame

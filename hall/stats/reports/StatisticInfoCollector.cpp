@@ -151,13 +151,12 @@ void CStatisticInfoCollector::sendOrConnect() {
         ConnectToStatisticServer();
 }
 
-bool CStatisticInfoCollector::SendStatisticInfo() {
+void CStatisticInfoCollector::SendStatisticInfo() {
     const std::size_t count = std::min(pending_.size(), tagStatisticInfoCollection::kMostRecords);
     const auto end = pending_.begin() + std::ptrdiff_t(count);
     lastUin_ = hall_.GetUIN();
-    if (!reports_.ReportStatisticInfoToServer({lastUin_, now(), {pending_.begin(), end}})) return false;
-    pending_.erase(pending_.begin(), end);
-    return true;
+    if (reports_.ReportStatisticInfoToServer({lastUin_, now(), {pending_.begin(), end}}))
+        pending_.erase(pending_.begin(), end);
 }
 
 void CStatisticInfoCollector::ConnectToStatisticServer() {
@@ -172,10 +171,8 @@ void CStatisticInfoCollector::ConnectToStatisticServer() {
 void CStatisticInfoCollector::OnConnConnected(bool success, int /*error*/) {
     note(success ? "Connect BillSvr Succ" : "Connect BillSvr Failed");
     connecting_.stop();
-    if (success)
-        SendStatisticInfo();
-    else
-        server_.reset();  // the next attempt may find another one
+    if (success) return sendOrConnect();
+    server_.reset();  // the next attempt may find another one
 }
 
 void CStatisticInfoCollector::OnConnDisConnect() {

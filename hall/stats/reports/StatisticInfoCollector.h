@@ -53,7 +53,7 @@ private:
 
     void queue(tagStatisticInfo info);
     void sendOrConnect();
-    bool SendStatisticInfo();
+    void SendStatisticInfo();
     void ConnectToStatisticServer();
     void DumpStatisticUnreportInfo();
     void ReadDumpStatisticInfo();
