@@ -16,7 +16,6 @@
 //   community/   community server
 //   property/    what players own: the store, the coupon market, the daily sign-in
 //   room/        room server, behind its gateway; its games need a clock: `server.rooms.advance(elapsed)`
-//   statistics/  what clients report of their use
 //   support/     what players and their clients send to the game's makers
 //   updates/     new versions of the client
 //   web/         what the web services stand on
@@ -29,7 +28,7 @@
 #include "localserver/property/PayService.h"
 #include "localserver/room/RoomServer.h"
 #include "localserver/support/LoggingServer.h"
-#include "localserver/statistics/StatisticsServer.h"
+#include "localserver/support/StatisticsServer.h"
 #include "localserver/support/SupportService.h"
 #include "localserver/updates/UpdateService.h"
 

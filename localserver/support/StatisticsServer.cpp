@@ -1,4 +1,4 @@
-#include "localserver/statistics/StatisticsServer.h"
+#include "localserver/support/StatisticsServer.h"
 
 #include <algorithm>
 
