@@ -142,7 +142,7 @@ bool CConcreteHttpProtocolHandler::HttpUploadToURL(const std::string& url, std::
                  {.form = {{name, name, std::string(data)}},
                   .headers = {"Referer: " + referer(), "Accept-Language: zh-CN", "User-Agent: ZankGame",
                               "Pragma: no-cache", "Expect:"}},
-                 {.type = HTTP_TYPE_UPLOAD, .index = index, .patience = timeout > 0ms ? timeout : kPatience});
+                 {.type = HttpType::Upload, .index = index, .patience = timeout > 0ms ? timeout : kPatience});
 }
 
 bool CConcreteHttpProtocolHandler::start(const std::string& url, web::Request request, Exchange exchange) {
