@@ -60,7 +60,7 @@ void NewbieGuideView::GameEnd() {
     openScreen(ways::Home);
     LoginRewardModel::GetInstance().ReqLoginReward(ZIVOLoginReward::LOGIN_REWARD_QUERY);
     if (LoginInfoManager::GetInstance().getLoginType() == LoginType::Guest)
-        openScreen<GuestLoginLayer>(false);
+        GuestLoginLayer::ShowGuestLogin(GuestLoginLayer::AfterTutorial);
 }
 
 // --- the player's taps

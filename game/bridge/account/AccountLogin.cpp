@@ -34,11 +34,6 @@ NOrvo::IOrvoAccountService* accountService() {
     return service;
 }
 
-// Without an answer the network counts as there.
-bool checkCurNetworkState() {
-    return host::call<bool>("com/varnok/kwpt/PembaZIVO/ActivityMain", "isNetworkAvailable").value_or(true);
-}
-
 void tellNoNetwork() {
     engine::notices().post(NOTIFY_ONLOGINFAILED, textOf("login_network_error"));
 }
@@ -124,6 +119,10 @@ void AccountLogin::RefreshTokenWithOrvoInfo(const Account& account) {
 
 void AccountLogin::Logout() {
     NetManager::sharedNetManager().OnSendMessage(CS_TAMBOHALL_RESET);
+}
+
+bool AccountLogin::checkCurNetworkState() {
+    return host::call<bool>("com/varnok/kwpt/PembaZIVO/ActivityMain", "isNetworkAvailable").value_or(true);
 }
 
 void AccountLogin::autoPLSDKLogin() {

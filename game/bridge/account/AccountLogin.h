@@ -44,6 +44,7 @@ public:
     // The client is about to log in by itself: who sat at the table before is forgotten. Without a network the player is
     // told.
     static void autoPLSDKLogin();
+    static bool checkCurNetworkState();  // without an answer the network counts as there
 
 private:
     void OnAccountLoginProc(int result, const Account* account) override;  // on any thread

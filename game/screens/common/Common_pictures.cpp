@@ -78,6 +78,7 @@ const Pictures kBoxes = {
         {"long notice", tellAtLength},
         {"summary", tellOfPromotion},
         {"guest", [] { openScreen<GuestLoginLayer>(); }},
+        {"guest, before he is one", [] { GuestLoginLayer::ShowGuestLogin(GuestLoginLayer::BeforeLogin); }},
         {"tips", [] { TipsLayer::showTips(textOf("buySuccess")); }, {.after = 1}},
         {"coloured tips", tellInColours, {.after = 1}},
         {"toast", [] { ToastLayer::show(textOf("buySuccess")); }, {.after = 1}},

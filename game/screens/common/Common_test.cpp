@@ -29,7 +29,7 @@ TEST_F(CommonTest, AGuestChangesToAnAccount) {
     for (const auto& notice : {REQUEST_LOGOUT_DIRECT_LRV_LOGIN, REQUEST_LOGOUT_DIRECT_Zank_LOGIN})
         notices().observe(&ear, notice, [&heard, name = notice.name] { heard.emplace_back(name); });
 
-    openScreen<GuestLoginLayer>(false);
+    openScreen<GuestLoginLayer>(GuestLoginLayer::AfterTutorial);
     auto* box = openScreen<GuestLoginLayer>();  // in place of the first
     ASSERT_TRUE(box);
     EXPECT_TRUE(box->find("Text_tips_0")->visible());
@@ -37,7 +37,7 @@ TEST_F(CommonTest, AGuestChangesToAnAccount) {
     EXPECT_FALSE(isOpen(UI_TYPE_GUEST_LOGIN));
 
     const Playing upright(Play::FlipVariant);
-    box = openScreen<GuestLoginLayer>(false);
+    box = openScreen<GuestLoginLayer>(GuestLoginLayer::AfterTutorial);
     EXPECT_FALSE(box->find("Text_tips_0")->visible());
     EXPECT_EQ(box->find("Sp_bg")->rotation(), 270);
     tap(*box->find("btn_login_zank"));

@@ -1,8 +1,8 @@
-// Offers a player who is logged in as a guest an account of one of the messaging services. Whoever takes it
-// is logged out, and in again with that service.
+// What there is to say about guest accounts. Who is about to become a guest reads what he will lack, and
+// REQUEST_GUEST_LOGIN tells that he goes on. Who is one is offered an account of one of the messaging services: he is
+// logged out, and in again with that service.
 //
-//     openScreen<GuestLoginLayer>();        // he wanted something that guests can't do
-//     openScreen<GuestLoginLayer>(false);   // after the tutorial, without that line
+//     GuestLoginLayer::ShowGuestLogin(GuestLoginLayer::Change);       // he wanted something that guests can't do
 #pragma once
 
 #include "game/notices/Notices.h"
@@ -12,15 +12,19 @@ namespace game {
 
 class GuestLoginLayer : public UIBaseLayer {
 public:
-    explicit GuestLoginLayer(bool firstLine = true);
+    enum Mode { BeforeLogin, Change, AfterTutorial };
+    static void ShowGuestLogin(Mode mode) { openScreen<GuestLoginLayer>(mode); }
+
+    explicit GuestLoginLayer(Mode mode = Change);
 
 private:
     void Start() override;
-    void OnBtnLRVLoginClick() { ChangeTo(REQUEST_LOGOUT_DIRECT_LRV_LOGIN); }
-    void OnBtnZankLoginClick() { ChangeTo(REQUEST_LOGOUT_DIRECT_Zank_LOGIN); }
-    void ChangeTo(const engine::Notice<>& logout);
+    void OnBtnContinueClick() { Leave(REQUEST_GUEST_LOGIN); }
+    void OnBtnLRVLoginClick() { Leave(REQUEST_LOGOUT_DIRECT_LRV_LOGIN); }
+    void OnBtnZankLoginClick() { Leave(REQUEST_LOGOUT_DIRECT_Zank_LOGIN); }
+    void Leave(const engine::Notice<>& decision);
 
-    bool m_bFirstLine;
+    const Mode m_nMode;
 };
 
 }  // namespace game

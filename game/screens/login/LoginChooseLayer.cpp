@@ -9,6 +9,7 @@
 #include "game/bridge/account/AccountLogin.h"
 #include "game/bridge/account/AccountNotices.h"
 #include "game/bridge/account/QuickLogin.h"
+#include "game/models/LoginModel.h"
 #include "game/models/WhiteListModel.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
@@ -30,11 +31,6 @@ using OBase::OrvoPlatform;
 constexpr float kLongestLogin = 25;
 constexpr int kSparks = 16;
 
-bool isInstalled(OrvoPlatform platform) {
-    const auto* service = NOrvo::FindService<NOrvo::IOrvoAccountService>();
-    return !service || service->IsPlatformInstalled(platform);
-}
-
 }  // namespace
 
 LoginChooseLayer::LoginChooseLayer(LoginStart start)
@@ -47,6 +43,7 @@ LoginChooseLayer::LoginChooseLayer(LoginStart start)
                        {"Button_age", &LoginChooseLayer::OntouchrightAge}},
            .notices = {{NOTIFY_ONLOGINFAILED, &LoginChooseLayer::ShowMenu},
                        {NOTIFY_ON_WAKEUP, &LoginChooseLayer::DelayLogin},
+                       {REQUEST_GUEST_LOGIN, &LoginChooseLayer::Guest_callback},
                        {NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK, &LoginChooseLayer::OnChangeAccountOK},
                        {NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_CANCEL, &LoginChooseLayer::OnChangeAccountCancel},
                        {NOTIFY_ON_DADUVIDUVI_CHANGE_PRIVACY_AGREE_STATE, &LoginChooseLayer::SetPrivacyState}},
@@ -118,20 +115,26 @@ void LoginChooseLayer::Zank_callback() {
 }
 
 void LoginChooseLayer::Lurvi_callback() {
-    Press(isInstalled(OrvoPlatform::Lurvi) ? OrvoPlatform::Lurvi : OrvoPlatform::LurviWithoutApp);
+    Press(LoginModel::IsLRVInstalled() ? OrvoPlatform::Lurvi : OrvoPlatform::LurviWithoutApp);
 }
 
 void LoginChooseLayer::Press(OrvoPlatform platform) {
-    if (m_pPrivacy->PrivacyProcess()) return;
-    m_pPrivacy->Lock();
-    auto& switches = FeatureSwitches::GetInstance();
-    if (!switches.m_bCgiReceived) {
-        switches.GetCGI();
-        WhiteListModel::GetInstance().GetWhiteList();
-        return MessageBoxUILayer::ShowMessage(textOf("reconnect_tips"));
-    }
+    if (!MayBegin()) return;
+    if (!FeatureSwitches::GetInstance().m_bCgiReceived) return AskForFeatures();
     SoundManager::playSound(SOUND_MENU_BUTTON);
     Login(platform);
+}
+
+bool LoginChooseLayer::MayBegin() {
+    if (m_pPrivacy->PrivacyProcess()) return false;
+    m_pPrivacy->Lock();
+    return true;
+}
+
+void LoginChooseLayer::AskForFeatures() {
+    FeatureSwitches::GetInstance().GetCGI();
+    WhiteListModel::GetInstance().GetWhiteList();
+    MessageBoxUILayer::ShowMessage(textOf("reconnect_tips"));
 }
 
 void LoginChooseLayer::OntouchrightAge() {
@@ -139,7 +142,7 @@ void LoginChooseLayer::OntouchrightAge() {
 }
 
 void LoginChooseLayer::Login(OrvoPlatform platform) {
-    if (platform == OrvoPlatform::Lurvi && !isInstalled(platform)) {
+    if (platform == OrvoPlatform::Lurvi && !LoginModel::IsLRVInstalled()) {
         MessageBoxUILayer::ShowMessage(textOf("lrv_not_install"));
         return ShowMenu();
     }
@@ -163,8 +166,7 @@ void LoginChooseLayer::Begin() {
 }
 
 void LoginChooseLayer::DelayLogin(OrvoPlatform platform) {
-    if (m_pPrivacy->PrivacyProcess()) return;
-    m_pPrivacy->Lock();
+    if (!MayBegin()) return;
     HideMenu();
     ticker().once(this, "DelayLogin", 0.5f, [this, platform](float) { Login(platform); });
 }

@@ -30,6 +30,13 @@ public:
     void ShowMenu();                                // the login has come to nothing
     void DelayLogin(OBase::OrvoPlatform platform);  // in a moment, as if the player had pressed its button
 
+    // --- As a guest, GuestLogin.cpp. The box or the notice tells him first what guests lack.
+    static constexpr int kGuestNotice = 11;  // the notice's tag
+    void ShowGuestLoginTipUI();
+    void Guest_callback();  // he goes on
+    void guestcallback();
+    void showAutoGuestLoginTips();
+
 private:
     void Start() override;
     void AddSparks();
@@ -41,6 +48,9 @@ private:
     void Zank_callback();
     void Lurvi_callback();
     void Press(OBase::OrvoPlatform platform);
+    bool MayBegin();        // he has agreed to the terms, and can't take it back now
+    void AskForFeatures();  // nobody logs in before they are known
+    void ShowGuestNotice(std::function<void()> start);
     void OntouchrightAge();
     void Login(OBase::OrvoPlatform platform);
 
@@ -57,6 +67,7 @@ private:
     const LoginStart m_start;
     engine::Node* m_pLoginMenu = nullptr;
     std::unique_ptr<LoginPrivacy> m_pPrivacy;
+    int m_nLoginTryCount = 0;  // as a guest
 };
 
 }  // namespace game

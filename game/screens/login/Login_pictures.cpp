@@ -1,7 +1,9 @@
 #include "game/screens/login/LoginChooseUILayer.h"
+#include "game/screens/login/LoginChooseLayer.h"
 #include "game/screens/login/PrivacyLayers.h"
 #include "game/settings/MyUserDefault.h"
 #include "game/shell/screens/Pictures.h"
+#include "game/shell/screens/UIManager.h"
 
 namespace game {
 namespace {
@@ -9,6 +11,11 @@ namespace {
 void pressWithoutConsent() {
     MyUserDefault::sharedUserDefault().setIsAgreeLoginPrivacy(false);
     tap("Button_lurvi");
+}
+
+void readGuestNotice() {
+    if (auto* screen = UIManager::GetInstance().GetUILayer<LoginChooseLayer>(UI_TYPE_LOGIN_CHOOSE))
+        screen->guestcallback();
 }
 
 constexpr Pictures::Manner kAtLogin{.from = From::Login};
@@ -23,6 +30,7 @@ const Pictures kLogin = {
         {"asked once and for all", [] { openScreen<LoginPrivacyTip3Layer>(); }, kAtLogin},
         {"new terms", [] { openScreen<LoginPrivacyUpdateLayer>(); }, kAtLogin},
         {"services", [] { openScreen<LoginChooseUILayer>(); }},
+        {"as a guest", readGuestNotice, kAtLogin},
         {"without consent", pressWithoutConsent, {.from = From::Login, .after = 0.7f}},
     },
 };

@@ -242,6 +242,34 @@ TEST_F(LoginTest, AsksWhenItWasOpenedForAnotherAccount) {
     EXPECT_EQ(QuickLogin::GetInstance().wakeUp().kinds, 0u);
 }
 
+TEST_F(LoginTest, AGuestReadsFirstWhatHeWillLack) {
+    const auto screen = [] {
+        return UIManager::GetInstance().GetUILayer<LoginChooseLayer>(UI_TYPE_LOGIN_CHOOSE);
+    };
+    open();
+    agree(false);
+    screen()->ShowGuestLoginTipUI();
+    EXPECT_FALSE(isOpen(UI_TYPE_GUEST_LOGIN));
+    agree(true);
+    screen()->ShowGuestLoginTipUI();
+    tap(widget("btn_later"));
+    frames();
+    EXPECT_THAT(asked, IsEmpty());
+    screen()->ShowGuestLoginTipUI();
+    tap(widget("btn_continue"));
+    EXPECT_THAT(asked, ElementsAre("login 5"));
+    answer();
+    EXPECT_TRUE(menuShown()) << "the hall takes no guests";
+
+    open();
+    screen()->guestcallback();
+    tap(widget("Button_zank"));  // out of reach below the notice
+    EXPECT_THAT(asked, IsEmpty());
+    tap(widget("StartGameBtn"));
+    seconds(0.6f);
+    EXPECT_THAT(asked, ElementsAre("login 5"));
+}
+
 // --- the papers
 
 struct PapersTest : LoginTest {

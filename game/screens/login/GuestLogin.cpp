@@ -1,0 +1,61 @@
+// How a player becomes a guest. No button leads here as long as the hall takes none: it is for hosts that have one.
+#include "engine/scene/Stage.h"
+#include "engine/ui/Layouts.h"
+#include "engine/ui/Ui.h"
+#include "game/bridge/account/AccountLogin.h"
+#include "game/models/NetStatusWatchModel.h"
+#include "game/models/player/FeatureSwitches.h"
+#include "game/screens/common/GuestLoginLayer.h"
+#include "game/screens/login/LoginChooseLayer.h"
+#include "game/sound/SoundManager.h"
+#include "hall/log/Log.h"
+
+namespace game {
+
+using OBase::OrvoPlatform;
+
+void LoginChooseLayer::ShowGuestLoginTipUI() {
+    if (MayBegin()) GuestLoginLayer::ShowGuestLogin(GuestLoginLayer::BeforeLogin);
+}
+
+void LoginChooseLayer::Guest_callback() {
+    constexpr int kRequest = NetStatusWatchModel::kGuestLogin, kPatience = 8;
+    if (!FeatureSwitches::GetInstance().m_bCgiReceived || !AccountLogin::checkCurNetworkState())
+        return AskForFeatures();
+    hall::log(hall::LogLevel::Info, "Zozuv", "guest login " + std::to_string(++m_nLoginTryCount));
+    NetStatusWatchModel::GetInstance().AddWatchInfo(kRequest, kRequest, kPatience);
+    SoundManager::playSound(SOUND_MENU_BUTTON);
+    Login(OrvoPlatform::Guest);
+}
+
+void LoginChooseLayer::showAutoGuestLoginTips() {
+    ShowGuestNotice([] { AccountLogin::autoPLSDKLogin(); });
+}
+
+void LoginChooseLayer::guestcallback() {
+    ShowGuestNotice([this] {
+        FeatureSwitches::GetInstance().m_bCgiReceived ? DelayLogin(OrvoPlatform::Guest) : AskForFeatures();
+    });
+}
+
+void LoginChooseLayer::ShowGuestNotice(std::function<void()> start) {
+    constexpr int kAbove = 1000;
+    const auto notice = engine::loadLayout("GuestNoticeScene/GuestScene.csb");
+    if (!notice) return;
+    const auto closes = [this](std::function<void()> then) {
+        return [this, then = std::move(then)](engine::Widget&) {
+            SoundManager::playSound(SOUND_MENU_BUTTON);
+            const auto next = then;  // it goes with the notice
+            removeByTag(kGuestNotice);
+            if (next) next();
+        };
+    };
+    engine::onClick(notice->find("ProjectNode_2/CancelBtn"), closes({}));
+    engine::onClick(notice->find("ProjectNode_2/StartGameBtn"), closes(std::move(start)));
+    const engine::Size stage = engine::stage().size();
+    notice->setPosition({stage.width / 2, stage.height / 2});
+    removeByTag(kGuestNotice);
+    add(notice, kAbove, kGuestNotice);
+}
+
+}  // namespace game
