@@ -1,6 +1,7 @@
 // How two friends come to one table.
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/account/Invites.h"
+#include "game/bridge/account/QuickLogin.h"
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/LoginModel.h"
 #include "game/models/friends/FriendModel.h"
@@ -128,6 +129,16 @@ void FriendModel::RspFriendGroupInviteConfirm(const AppStatusSvr::CRspOperGroupI
     if (hasFailed) return ShowInviteError(answer.iResultID, 1471505);
     m_acceptedInvite = invite;
     if (answer.iOperID == kAgreed) JoinFriend();
+}
+
+void FriendModel::FollowInvitation() {
+    const auto invitation = QuickLogin::GetInstance().takeInvitation();
+    if (!invitation) return;
+    m_acceptedInvite = {.dwSrcUin = invitation->inviter,
+                        .iRoomID = invitation->room,
+                        .iSceneID = std::int32_t(invitation->scene),
+                        .iSvrID = invitation->server};
+    JoinFriend();
 }
 
 void FriendModel::JoinFriend() {

@@ -8,7 +8,9 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
 #include "game/notices/Notices.h"
+#include "game/playing/Playing.h"
 #include "game/shell/screens/TipsLayer.h"
+#include "game/shell/screens/UIManager.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -72,6 +74,11 @@ std::span<const FriendModel::Route> FriendModel::routes() {
 void FriendModel::Init() {
     NetModel::Init();
     static_cast<FriendLists&>(*this) = {};
+    // Before the login, and in a game, the invitation waits until he is back home.
+    engine::notices().observe(this, NOTIFY_ON_WAKEUP, [this] {
+        const bool isLoggedIn = !UIManager::GetInstance().GetUILayer(UI_TYPE_LOGIN_CHOOSE);
+        if (isLoggedIn && !isPlayed(Play::Game)) FollowInvitation();
+    });
 }
 
 void FriendModel::forgetPlayer() {

@@ -89,6 +89,7 @@ public:
     void ShowNextInvite();                                            // in place of the one that is shown
     void ClearGroupMemberInfo();
     void GroupPlayerEnterRoom();  // on to the friend's room, once the player has left his own
+    void FollowInvitation();      // if one by a messaging service has opened the app
 
     // To friends who are not in the game: by the messaging service that he came with.
     void SendPVPInviteToZank();

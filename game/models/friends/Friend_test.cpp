@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "game/bridge/account/QuickLogin.h"
 #include "game/bridge/testing/OnlineTest.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/friends/FriendModel.h"
@@ -10,6 +11,7 @@
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "game/text/StringParser.h"
+#include "sdk/IOrvoQuickLoginService.h"
 
 namespace game {
 namespace {
@@ -156,6 +158,29 @@ TEST_F(FriendTest, NobodyIsCalledAwayFromAGame) {
     friends.ClearGroupMemberInfo();
     invite(kHuang, 1);
     EXPECT_THAT(taken(), ElementsAre(kHuang));
+}
+
+TEST_F(FriendTest, AnInvitationFromOutsideLeadsToTheFriend) {
+    QuickLogin::Renew();
+    const auto inviter = [this] { return std::exchange(friends.m_acceptedInvite, {}).dwSrcUin; };
+    const auto wake = [&] {
+        NOrvo::_tagWakeupInfo info;
+        info.Platform = OBase::OrvoPlatform::Lurvi;
+        info.MessageExt = "20001x3x10088x7";
+        NOrvo::IOrvoQuickLoginService::GetInstance().WakeUp(info);
+        frames();
+        return inviter();
+    };
+    {
+        const Playing game(Play::Game);
+        EXPECT_EQ(wake(), 0u);
+    }
+    friends.FollowInvitation();  // back home
+    EXPECT_EQ(inviter(), kHuang);
+    EXPECT_EQ(TableSession::GetInstance().getCurGameSceneID(), 10088);
+    EXPECT_EQ(wake(), kHuang) << "anywhere else he goes at once";
+    friends.FollowInvitation();
+    EXPECT_EQ(inviter(), 0u) << "once";
 }
 
 TEST_F(FriendTest, FollowsTheGroupInTheRoom) {
