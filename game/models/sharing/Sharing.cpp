@@ -1,10 +1,13 @@
 #include "game/models/sharing/Sharing.h"
 
+#include <algorithm>
+
 #include "engine/assets/Files.h"
 #include "engine/loop/MainQueue.h"
 #include "game/board/result/GameResultModel.h"
 #include "game/models/tasks/TaskModel.h"
 #include "game/notices/Notices.h"
+#include "game/text/StringParser.h"
 #include "hall/log/Log.h"
 
 namespace game {
@@ -17,6 +20,12 @@ NOrvo::IOrvoSnsService* snsService() {
 }
 
 }  // namespace
+
+std::string shareErrorText(int why) {
+    constexpr int kExplained[] = {3, 10, 11, 12, 13, 14};
+    const bool isExplained = std::ranges::count(kExplained, why) > 0;
+    return textOf("ShareErrorTips" + (isExplained ? std::to_string(why) : ""));
+}
 
 Sharing::Sharing() {
     if (auto* service = snsService()) service->AddObserver(this);

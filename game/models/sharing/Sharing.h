@@ -18,6 +18,8 @@ enum ShareKind { SHARE_ZANK_FRIEND = 1, SHARE_ZANK_FEED, SHARE_LURVI_FRIEND, SHA
 
 enum class Letter { Invitation, Message };
 
+std::string shareErrorText(int why);  // for the player
+
 class Sharing : public engine::Ref, public CXSingleton<Sharing>, NOrvo::IOrvoSnsObserver {
 public:
     Sharing();

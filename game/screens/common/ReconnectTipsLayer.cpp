@@ -6,7 +6,7 @@
 namespace game {
 
 ReconnectTipsLayer::ReconnectTipsLayer(int seconds)
-    : UIBaseLayer({.type = UI_TYPE_LOBBY_RECONNECT, .popUp = true},
+    : UIBaseLayer({.type = UI_TYPE_LOBBY_RECONNECT, .popUp = true, .showMask = false},
                   {.layout = "UI/MessageBox/ReconnectTips.csb",
                    .widgets = {{"Sp_bg", &m_imgBg}, {"Text_tips", &m_txtTips}}}),
       m_nSeconds(seconds) {}

@@ -19,10 +19,15 @@ ToastLayer::ToastLayer(std::string_view text)
       m_strText(text) {}
 
 void ToastLayer::onCreate() {
+    setMessage(m_strText);
+    for (engine::Node* node = FindChildNode("Text"); node && node != parent(); node = node->parent())
+        node->passOpacity(true);
+}
+
+void ToastLayer::setMessage(std::string_view message) {
     engine::Node *text = FindChildNode("Text"), *background = FindChildNode("Background");
-    engine::setText(text, m_strText);
+    engine::setText(text, message);
     if (text && background) background->setSize({text->size().width + kMargin, background->size().height});
-    for (engine::Node* node = text; node && node != parent(); node = node->parent()) node->passOpacity(true);
 }
 
 void ToastLayer::onStart() {

@@ -14,6 +14,7 @@ public:
     static void show(std::string_view text);
 
     explicit ToastLayer(std::string_view text);
+    void setMessage(std::string_view text);  // another one, for what is left of its time
 
 private:
     void onCreate() override;

@@ -26,9 +26,13 @@ VipLevelNode* VipLevelNode::create(engine::Node* parent, engine::Vec2 position, 
     parent->add(badge);
     badge->setPosition(position);
     badge->SetData(uin, showGrowth);
-    badge->InitData();
-    badge->InitView();
+    badge->Start();
     return badge.get();
+}
+
+void VipLevelNode::Start() {
+    InitData();
+    InitView();
 }
 
 void VipLevelNode::SetData(std::uint32_t uin, bool showGrowth) {

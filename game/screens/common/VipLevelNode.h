@@ -16,6 +16,7 @@ public:
 
     static VipLevelNode* create(engine::Node* parent, engine::Vec2 position, std::uint32_t uin, bool showGrowth);
 
+    void Start();  // once; `create` does it
     void SetData(std::uint32_t uin, bool showGrowth);
     void InitView();
 

@@ -16,9 +16,11 @@
 #include "game/models/MatchModel.h"
 #include "game/models/TimeModel.h"
 #include "game/models/activities/ActivityModel.h"
+#include "game/models/friends/FriendModel.h"
 #include "game/models/mail/MailBoxManager.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
+#include "game/models/sharing/Sharing.h"
 #include "game/models/tutorial/FFNewbieModel.h"
 #include "game/models/tasks/TaskModel.h"
 #include "game/screens/broadcasts/BrocastLayer.h"
@@ -75,6 +77,7 @@ constexpr struct {
     {2, "DelayReqFlipWeek", askRanks<RANK_FRIENDS_FLIP_WEEK>},
     {2, "DelayReqActivities", [] { ActivityModel::GetInstance().QueryAllActivityInfo(); }},
     {3, "DelayReq3s", askRanks<RANK_FRIENDS_WEALTH>},
+    {3, "DelayReqFriends", [] { FriendModel::GetInstance().ReqGetGameFriend(); }},
     {4, "DelayReqTasks", [] { TaskModel::GetInstance().ReqGetTaskList(); }},
     {4, "DelayReqMail", [] { MailBoxManager::GetInstance().sendRequestToMail(); }},
 };
@@ -121,7 +124,10 @@ HomeUILayer::HomeUILayer()
                                {"button_dantiao", &HomeUILayer::OnBtnDantiaoClick},
                                {"ButtonBack", &HomeUILayer::OnBtnRightPageClick},
                                {"ImageMoreClick", &HomeUILayer::OnBtnMoreClick},
+                               {"Button_community", opensPage("community")},
                                {"Button_lrvGroup", &openLurviGroup},
+                               {"ImageRankClick", &HomeUILayer::OnBtnPageClick},
+                               {"Button_pop", &HomeUILayer::OnBtnPageClick},
                                {"Button_head", &HomeUILayer::OnBtnHeadClick},
                                {"BtnChangeAccount", opens(ways::GuestLogin)},
                                {"ImageMailClick", opens(ways::Mail)},
@@ -142,13 +148,16 @@ HomeUILayer::HomeUILayer()
                    .notices = {{NOTIFY_VOVIDADUDTIMEUPDATE, &HomeUILayer::OnLoadMyInfo},
                                {NOTIFY_ON_COIN_CHANGE, &HomeUILayer::InitView},
                                {NOTIFY_ON_BUY_COIN, &HomeUILayer::InitView},
-                               {NOTIFY_GETRANKHEADURL_SUCCESS, &HomeUILayer::InitView},
+                               {NOTIFY_RANKUPDATE_UI, &HomeUILayer::loadRankDataCompleted},
+                               {NOTIFY_GETRANKHEADURL_SUCCESS, &HomeUILayer::UpdateRankInfo},
                                {NOTIFY_HAVEMAIL_UNREAD, &HomeUILayer::UpdateMailRedPoint},
                                {NOTIFY_ON_GET_TASK_LIST, &HomeUILayer::OnGetTaskList},
                                {NOTIFY_UPDATE_TASK_DATA, &HomeUILayer::OnGetTaskList},
                                {NOTIFY_ON_SEND_COIN, &HomeUILayer::onSendCoinCallBack},
                                {NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE, &HomeUILayer::ShowReconnectTips},
                                {NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE, &HomeUILayer::NotifyReConnSuccess},
+                               {NOTIFY_ON_SHARE_SUCCESS, &HomeUILayer::OnShareSuccess},
+                               {NOTIFY_ON_SHARE_ERROR, &HomeUILayer::OnShareError},
                                {NOTIFY_ON_PAY_SUCCESS, &HomeUILayer::OnPaySuccess},
                                {NOTIFY_ON_ALL_ACTIVITY, &HomeUILayer::ShowActivities},
                                {NOTIFY_ON_ACTIVITY_RED_POINT_CHANGE, &HomeUILayer::ShowActivities},
@@ -175,11 +184,13 @@ HomeUILayer::HomeUILayer()
 void HomeUILayer::Start() {
     UIManager::ClearTextureMemory();
     m_firstWin.emplace(*m_pRootNode);
+    m_ranks.emplace(*m_pRootNode);
     m_pVip = VipLevelNode::create(FindChildNode("Node_lefttop"), {110, -80},
                                   PlayerModel::GetInstance().GetMyUin(), true);
     if (engine::Node* place = FindChildNode("Node_brocast")) place->add(engine::make<BrocastLayer>());
     engine::setText(FindChildNode("Uin"), std::to_string(PlayerModel::GetInstance().GetMyUin()));
-    engine::setText(FindChildNode("txt_ChangTips"), textOf("ChangeTips"));
+    engine::setText(FindChildNode("txt_ChangTips"),
+                    textOf(PlayerModel::IsEnableLRVLogin() ? "ChangeTips" : "ChangeTipsIOS"));
     for (const char* hidden : {"Text_level", "Node_more", "Button_community", "ImageRankClick"})
         show(FindChildNode(hidden), false);
     PlayAllAnimation();
@@ -191,6 +202,7 @@ void HomeUILayer::Start() {
     engine::ticker().once(this, "OnCheckMyInfoTimer1", 5, [this](float) { OnCheckMyInfoTimer1(); });
     engine::ticker().once(this, "OnCheckMyInfoTimer2", 18, [this](float) { OnCheckMyInfoTimer2(); });
     DelayReq();
+    FriendModel::GetInstance().FollowInvitation();
     OnNoticeLoad();
     CenterControlManager::GetInstance().Check();
 }
@@ -289,7 +301,7 @@ void HomeUILayer::ResetMoreButtonSize() {
 
 void HomeUILayer::OnBtnFanfanClick() {
     FFNewbieModel::GetInstance().ReqFFNewbieInfo(1, 0);
-    if (!m_bEntering) OpenMode(ways::FlipRooms, RoomList{});
+    if (!m_bEntering) WaitBehind(openScreen(ways::FlipRooms, RoomList{}));
 }
 
 void HomeUILayer::OnBtnSiguoClick() {
@@ -320,28 +332,28 @@ void HomeUILayer::OnBtnMingqiClick() {
 void HomeUILayer::OnBtnDantiaoClick() {
     if (m_bEntering) return;
     NewbieModel::GetInstance().ReqNewbieInfo();
-    OpenMode(ways::TwoPlayerRooms, RoomList{ROOM_DANTIAO_ANQI});
+    WaitBehind(openScreen(ways::TwoPlayerRooms, RoomList{ROOM_DANTIAO_ANQI}));
 }
 
 void HomeUILayer::EnterFourPlayers(std::int32_t scene, std::int32_t roomType) {
     const PlayerOnlineInfo* me = myInfo();
     const TPVPMatchCfg* room = GetMatchCfg(scene);
     if (m_bEntering || !me || !room) return;
-    if (me->iLevel >= room->unlockLevel) return OpenMode(ways::Rooms, RoomList{roomType});
-    TipsLayer::showTips(std::to_string(room->unlockLevel) + textOf("PlayerTypeLimitTip"));
+    if (me->iLevel >= room->unlockLevel) return WaitBehind(openScreen(ways::Rooms, RoomList{roomType}));
+    ShowToast(std::to_string(room->unlockLevel) + textOf("PlayerTypeLimitTip"));
 }
 
 void HomeUILayer::OnBtnMatchClick() {
     const PlayerOnlineInfo* me = myInfo();
     if (!me || !GetMatchCfg(MatchModel::kScene)) return;
     const int threshold = MatchModel::GetOpenLevel();
-    if (me->iLevel >= threshold) return OpenMode(ways::Match);
-    TipsLayer::showTips(std::to_string(threshold) + textOf("PlayerTypeLimitTip2"));
+    if (me->iLevel >= threshold) return WaitBehind(MatchModel::ShowMatchUI());
+    ShowToast(std::to_string(threshold) + textOf("PlayerTypeLimitTip2"));
 }
 
-// It stays behind the other screen, and hears nothing until it comes back.
-void HomeUILayer::OpenMode(const auto& way, const auto&... with) {
-    if (!openScreen(way, with...)) return;
+// Behind a list of rooms, where it hears nothing until it comes back.
+void HomeUILayer::WaitBehind(bool hasOpened) {
+    if (!hasOpened) return;
     show(m_pRootNode, false);
     IgnoreNotices();
 }
@@ -354,6 +366,15 @@ void HomeUILayer::OnBtnMoreClick() {
 
 void HomeUILayer::OnBtnHeadClick() {
     openScreen(ways::PlayerInfo, PlayerModel::GetInstance().GetMyUin());
+}
+
+void HomeUILayer::OnBtnPageClick() {
+    ShowToast(textOf("FeatureOffline"));
+}
+
+// Of the screen's own, so that it lies below whatever opens next.
+void HomeUILayer::ShowToast(std::string_view text) {
+    TipsLayer::showTips(this, text, {kDesignSize.width / 2, kDesignSize.height / 2 + 10});
 }
 
 // --- what the servers are asked for, and what they tell
@@ -424,6 +445,21 @@ void HomeUILayer::onSendCoinCallBack(const CoinsSent& answer) {
     const bool isKnown = answer.result >= 1 && answer.result <= 8;
     MessageBoxUILayer::ShowMessage(
         textOf(isKnown ? "mail_huoqu" + std::to_string(answer.result) : "MailPresentError"));
+}
+
+void HomeUILayer::UpdateRankInfo(const HeadPicture& picture) {
+    const PlayerModel& players = PlayerModel::GetInstance();
+    hall::log(hall::LogLevel::Info, "Zozuv",
+              "HomeUILayer::UpdateRankInfo image uin = " + std::to_string(picture.uin));
+    if (picture.uin == players.GetMyUin()) InitView();
+}
+
+void HomeUILayer::OnShareSuccess() {
+    ShowToast(textOf("ShareSuccessTips"));
+}
+
+void HomeUILayer::OnShareError(int why) {
+    ShowToast(shareErrorText(why));
 }
 
 void HomeUILayer::OnCheckMyInfoTimer1() {

@@ -2,7 +2,8 @@
 //
 // A list of rooms hides it instead of closing it, and `openScreen(ways::Home)` brings it back.
 //
-// LobbyReconnect.h has what is seen while the line is down, FirstWinPlaque.h the plaque under the player's name.
+// LobbyReconnect.h has what is seen while the line is down, FirstWinPlaque.h the plaque under the player's name,
+// ActivityButtons.h those that glow, RankPanel.h what is offline.
 #pragma once
 
 #include <optional>
@@ -10,6 +11,7 @@
 #include "game/screens/home/ActivityButtons.h"
 #include "game/screens/home/FirstWinPlaque.h"
 #include "game/screens/home/LobbyReconnect.h"
+#include "game/screens/home/RankPanel.h"
 #include "game/settings/player/PlayerOnlineInfo.h"
 
 namespace game {
@@ -30,6 +32,8 @@ public:
     void OnBtnMingqiClick();
     void OnBtnDantiaoClick();
     void PlayNodeRight2Animation();
+    void OnBtnPageClick();  // offline
+    void OnRankTabClick(int tab) { m_ranks->OnRankTabClick(tab); }
 
 private:
     void Start() override;
@@ -51,11 +55,12 @@ private:
     void OnBtnSiguoClick();
     void OnBtnRightPageClick();
     void EnterFourPlayers(std::int32_t scene, std::int32_t roomType);
-    void OpenMode(const auto& way, const auto&... with);
+    void WaitBehind(bool hasOpened);
 
     // --- Other buttons
     void OnBtnMoreClick();
     void OnBtnHeadClick();
+    void ShowToast(std::string_view text);
 
     // --- What the servers are asked for, and what they tell
     void DelayReq();
@@ -67,12 +72,17 @@ private:
     void OnNoticeLoad();
     void OnPaySuccess();
     void onSendCoinCallBack(const CoinsSent& answer);
+    void loadRankDataCompleted() { m_ranks->loadRankDataCompleted(); }
+    void UpdateRankInfo(const HeadPicture& picture);
+    void OnShareSuccess();
+    void OnShareError(int why);
     void ShowReconnectTips() { m_reconnect->ShowReconnectTips(); }
     void NotifyReConnSuccess() { m_reconnect->NotifyReConnSuccess(); }
     void OnCheckMyInfoTimer1();
     void OnCheckMyInfoTimer2();
 
     std::optional<FirstWinPlaque> m_firstWin;
+    std::optional<RankPanel> m_ranks;
     engine::Own<LobbyReconnect> m_reconnect = engine::make<LobbyReconnect>();
     VipLevelNode* m_pVip = nullptr;
     engine::Node *m_pPage1 = nullptr, *m_pPage2 = nullptr, *m_pMore = nullptr;

@@ -1,7 +1,10 @@
 #include "game/bridge/account/LoginInfoManager.h"
+#include "game/models/broadcasts/BroadcastManager.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Notices.h"
+#include "game/screens/home/HomeUILayer.h"
 #include "game/shell/screens/Pictures.h"
+#include "game/shell/screens/UIManager.h"
 
 namespace game {
 namespace {
@@ -41,6 +44,21 @@ void loseLine() {
     engine::notices().post(NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE);
 }
 
+// All that may be there at once, but for the guest's bubble.
+void seeAllOfIt() {
+    seeAs(LoginType::Zank, beRich);
+    BrocastMsg::BrocastMessage message{.nBroType = 1002, .nSpeed = 5};
+    message.set_szContent("恭喜 [ffd24a]千里走单骑的老将军[-] 打开红色宝箱，获得 [ff9a6b]3000金币[-]！");
+    BroadcastManager::GetInstance().AddBrocastDate(message);
+    tap("ImageMoreClick");
+}
+
+auto atHome(void (*see)(HomeUILayer& home)) {
+    return [see] {
+        if (auto* home = UIManager::GetInstance().GetUILayer<HomeUILayer>(UI_TYPE_HOME)) see(*home);
+    };
+}
+
 const Pictures kHome = {
     "home",
     {
@@ -50,6 +68,12 @@ const Pictures kHome = {
         {"four players", [] { tap("button_siguo"); }},
         {"four players, locked", seeAllLocked},
         {"more", [] { tap("ImageMoreClick"); }},
+        {"all of it", seeAllOfIt, {.after = 4.5f}},
+        {"ranks are offline", atHome([](auto& home) { home.OnBtnPageClick(); })},
+        {"friends, as they stand behind it", atHome([](auto& home) {
+             home.OnRankTabClick(1);
+             home.find("Node_RankList")->setVisible(true);
+         })},
         {"line lost", loseLine},
         {"line lost for long", loseLine, {.after = 17}},
     },

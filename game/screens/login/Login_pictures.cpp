@@ -1,5 +1,5 @@
-#include "game/screens/login/LoginChooseUILayer.h"
 #include "game/screens/login/LoginChooseLayer.h"
+#include "game/screens/login/LoginChooseUILayer.h"
 #include "game/screens/login/PrivacyLayers.h"
 #include "game/settings/MyUserDefault.h"
 #include "game/shell/screens/Pictures.h"

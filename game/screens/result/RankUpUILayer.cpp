@@ -102,9 +102,7 @@ void RankUpUILayer::OnShareSuccess() {
 }
 
 void RankUpUILayer::OnShareError(int why) {
-    constexpr int kExplained[] = {3, 10, 11, 12, 13, 14};
-    const bool isExplained = std::ranges::count(kExplained, why) > 0;
-    TipsLayer::showTips(textOf("ShareErrorTips" + (isExplained ? std::to_string(why) : "")));
+    TipsLayer::showTips(shareErrorText(why));
 }
 
 }  // namespace game

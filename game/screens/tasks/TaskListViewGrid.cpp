@@ -11,9 +11,14 @@ namespace {
 
 using engine::show;
 
-template <void (HomeUILayer::*press)()>
+template <auto press, int... with>
 void atHome() {
-    if (auto* home = UIManager::GetInstance().GetUILayer<HomeUILayer>(UI_TYPE_HOME)) (home->*press)();
+    if (auto* home = UIManager::GetInstance().GetUILayer<HomeUILayer>(UI_TYPE_HOME)) (home->*press)(with...);
+}
+
+void goToFriendRanks() {
+    atHome<&HomeUILayer::OnBtnPageClick>();
+    atHome<&HomeUILayer::OnRankTabClick, 1>();
 }
 
 // Where tasks send the player. There are others, for which he stays at home.
@@ -27,6 +32,7 @@ constexpr struct {
     {5, atHome<&HomeUILayer::OnBtnMingqiClick>},
     {6, atHome<&HomeUILayer::OnBtnDantiaoClick>},
     {7, atHome<&HomeUILayer::OnBtnMatchClick>},
+    {9, goToFriendRanks},
     {10, [] { openScreen(ways::Friends); }},
     {11, [] { openScreen(ways::Friends); }},
     {12, atHome<&HomeUILayer::OnBtnFanfanClick>},

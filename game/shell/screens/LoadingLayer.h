@@ -15,6 +15,7 @@ class LoadingLayer : public UIBaseLayer {
 public:
     static void ShowLoadingLayer(float seconds, engine::Vec2 offset = {});  // from the middle of the screen
     static void HideLoadingLayer();
+    static void HideLayer() { HideLoadingLayer(); }
 
     LoadingLayer();
 

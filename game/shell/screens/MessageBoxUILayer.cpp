@@ -8,6 +8,7 @@
 #include "game/shell/screens/UIManager.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
+#include "hall/log/Log.h"
 
 namespace game {
 namespace {
@@ -162,6 +163,10 @@ bool MessageBoxUILayer::OnKeyReleased(int code) {
 // Closed first, for the answer may open another box.
 void MessageBoxUILayer::Close(int button) {
     SoundManager::playSound(SOUND_CLOSE);
+    if (button == kOk) {
+        const char* heard = m_question.answer ? "call m_callback" : "m_callback = nullptr";
+        hall::log(hall::LogLevel::Info, "Zozuv", std::string("MessageBoxUILayer::OnBtnOkClick, ") + heard);
+    }
     Questions::GetInstance().answered();
     m_question.answer(button);
     Questions::GetInstance().show();
