@@ -70,7 +70,7 @@ const Pictures kHome = {
         {"more", [] { tap("ImageMoreClick"); }},
         {"all of it", seeAllOfIt, {.after = 4.5f}},
         {"ranks are offline", atHome([](auto& home) { home.OnBtnPageClick(); })},
-        {"friends, as they stand behind it", atHome([](auto& home) {
+        {"friends, were they not offline", atHome([](auto& home) {
              home.OnRankTabClick(1);
              home.find("Node_RankList")->setVisible(true);
          })},
