@@ -54,7 +54,7 @@ Event status(const Message& in) {
 }
 
 Event gameBegin(const Message& in) {
-    return NOTIFY_GAME_BEGIN{sideOf(in.number(4))};
+    return NOTIFY_GAME_BEGIN{sideOf(in.number(4)), in.number(0)};
 }
 
 Event moveResult(const Message& in) {
@@ -94,6 +94,9 @@ Event gameEnd(const Message& in) {
     read(end.bonuses, 368);
     read(end.stStar, 496);
     read(end.notice, 512);
+    read(end.reserved, 0);
+    read(end.reservedLong, 88);
+    read(end.reservedEnd, 516);
     for (GAME_REWARD& reward : end.rewards) {
         if (isCount(reward.count, GAME_REWARD::Most)) continue;
         hall::log(hall::LogLevel::Warning, "Zozuv",
@@ -111,7 +114,8 @@ Event gameContinue(const Message& in) {
 Event roomType(const Message& in) {
     std::int32_t chair = in.number(4);
     if (chair >= SideCount) return std::nullopt;  // below 0 it is merely unknown
-    return NOTIFY_ROOM_TYPE{GameRoomType(in.number(0)), sideOf(chair), in.number(8) != 0};
+    const std::int32_t reserved = in.data.size() < 16 ? 0 : in.number(12);
+    return NOTIFY_ROOM_TYPE{GameRoomType(in.number(0)), sideOf(chair), in.number(8) != 0, reserved};
 }
 
 Event userReady(const Message& in) {
@@ -144,6 +148,8 @@ Event gameContext(const Message& in) {
     context.steps = in.at<std::uint16_t>(590);
     for (std::size_t side = 0; side < SideCount; ++side)
         context.uins[side] = in.at<std::uint32_t>(696 + 128 * side);
+    context.reserved = in.at<decltype(context.reserved)>(579);
+    context.reservedBehind = in.at<decltype(context.reservedBehind)>(592);
     return context;
 }
 
@@ -159,7 +165,7 @@ Event notice(const Message& in) {
 Event kills(const Message& in) {
     auto count = in.at<std::int16_t>(4);
     if (!isCount(count, 50) || in.data.size() < 6 + std::size_t(count)) return std::nullopt;
-    STAT_INFO info;
+    STAT_INFO info{.kills = {}, .reserved = in.number(0)};
     for (std::uint8_t type : in.data.subspan(6, count)) info.kills.push_back(typeOf(type));
     return info;
 }

@@ -3,7 +3,8 @@
 //     if (auto event = readGameMsg(frame)) std::visit(handler, *event);
 //
 // A frame that is too short, or names a side, a seat or a count that cannot be, is logged and gives no event. So
-// whoever gets one need not check it: sides are 0-3, lists have the length they tell.
+// whoever gets one need not check it: sides are 0-3, lists have the length they tell. What only the server understands is
+// kept as it came, and called reserved.
 #pragma once
 
 #include <array>
@@ -22,6 +23,7 @@ namespace game {
 
 struct NOTIFY_GAME_BEGIN {
     std::optional<SIDE> firstSide;
+    std::int32_t reserved = 0;
 };
 
 struct NOTIFY_TIME_OUT {
@@ -89,6 +91,8 @@ struct NOTIFY_GAME_END {
     std::array<GameBonuses, SideCount> bonuses{};
     std::array<std::int32_t, SideCount> stStar{};
     std::uint32_t notice = 0;
+    std::int32_t reserved = 0, reservedEnd = 0;
+    std::int64_t reservedLong = 0;
 };
 
 struct NOTIFY_GAME_CONTINUE {
@@ -99,6 +103,7 @@ struct NOTIFY_ROOM_TYPE {
     GameRoomType nRoomType = ROOM_SIGUO_ANQI;
     std::optional<SIDE> nUserNewChairId;  // the local player's side
     bool valid = false;
+    std::int32_t reserved = 0;
 };
 
 struct GAME_USER_READY {
@@ -125,6 +130,8 @@ struct GAME_CONTEXT_DATA {
     std::array<Cell, CellCount> cells;  // the server's, row by row
     std::uint16_t steps = 0;
     std::array<std::uint32_t, SideCount> uins{};
+    std::array<std::uint8_t, 11> reserved{};                          // before the steps
+    std::array<std::uint8_t, 32 + 128 * SideCount> reservedBehind{};  // the players' uins are in here, too
 };
 
 struct SIGN_CONTEXT_DATA {
@@ -142,6 +149,7 @@ struct SO_MSG_INFO {
 
 struct STAT_INFO {
     std::vector<CHESS_TYPE> kills;  // at most 50; a type may be unknown
+    std::int32_t reserved = 0;
 };
 
 struct NOTIFY_SCORE {

@@ -59,6 +59,10 @@ enum GAME_SID : std::uint8_t {
     SID_DENY_GIVE_UP = 0x7B,
     SID_REQ_GIVE_UP = 0x7D,
     SID_NOTIFY_DEADCOUNT = 0x7F,
+    // from the server, but nothing to this client
+    SID_DENY_QUIT = 0x36,
+    SID_REQ_SETQUIT = 0x37,
+    SID_GAME_WIN_INFO = 0x69,
 };
 
 class XGAME_CMD_DATA {

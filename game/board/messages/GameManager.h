@@ -46,10 +46,13 @@ public:
 
     // To the room server
     void SendGameLayout();  // the formation, when it is complete, and then that the player is ready
+    bool SendWatchSetToServer();
+    bool SendSaveSetToServer();
     void MakeMovePacket(Tuple from, Tuple to);
     void MakeSignReqMsg(Tuple cell, std::int8_t mark);
     void ProcessGamePass();
     void ProcessGameCeasefire();
+    void ProcessGameSurrender();
     void ReqPeaceAnsw(bool accept);
     void SendPlayerTimeoutMessage();  // only when it is the player's turn
     void ReportContinueGame();
@@ -60,7 +63,7 @@ public:
 private:
     struct Delivery;
 
-    void send(GAME_SID id, SIDE side, std::span<const std::uint8_t> data = {});
+    bool send(GAME_SID id, SIDE side, std::span<const std::uint8_t> data = {});
     void addToSavedGame(const SAVE_GAME_CHUNK& chunk);
 
     GameMessage* client_;

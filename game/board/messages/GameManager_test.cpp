@@ -212,6 +212,7 @@ TEST_F(GameManagerTest, RequestsAreByteForByteWhatTheServerKnows) {
               "00000000");
     EXPECT_EQ(sent([&] { game.ProcessGameCeasefire(); }), "1301000000000000");
     EXPECT_EQ(sent([&] { game.ProcessGamePass(); }), "6503000000000000");
+    EXPECT_EQ(sent([&] { game.ProcessGameSurrender(); }), "1203000000000000");
     EXPECT_EQ(sent([&] { game.ReportContinueGame(); }), "2501000000000000");
     EXPECT_EQ(sent([&] { game.ReqCurrentUserLeftTime(); }), "2401000000000000");
     EXPECT_EQ(sent([&] { game.ReqReplayInfo(); }), "2701000000000000");

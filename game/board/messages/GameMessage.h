@@ -15,6 +15,7 @@ public:
     // To the room server
     virtual void SendGameMsg(std::span<const std::uint8_t> /*frame*/) {}
     virtual void requestReady() {}
+    virtual void SendChatMsg(std::string_view /*text*/) {}
 
     virtual void heard(const GameEvent&) {}         // before the table hears of it
     virtual GameTable* table() { return nullptr; }  // null while none is shown

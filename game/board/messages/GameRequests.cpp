@@ -3,14 +3,23 @@
 
 namespace game {
 
-void GameManager::send(GAME_SID id, SIDE side, std::span<const std::uint8_t> data) {
+bool GameManager::send(GAME_SID id, SIDE side, std::span<const std::uint8_t> data) {
     XGAME_CMD_DATA frame(id, side);
-    if (frame.SetData(data)) client_->SendGameMsg(frame.bytes());
+    if (!frame.SetData(data)) return false;
+    client_->SendGameMsg(frame.bytes());
+    return true;
+}
+
+bool GameManager::SendWatchSetToServer() {
+    return send(SID_WATCH_SET, board_.mySide(), std::array<std::uint8_t, 8>{1});
+}
+bool GameManager::SendSaveSetToServer() {
+    return send(SID_SAVE_SET, board_.mySide(), std::array<std::uint8_t, 1>{});
 }
 
 void GameManager::SendGameLayout() {
-    send(SID_WATCH_SET, board_.mySide(), std::array<std::uint8_t, 8>{1});
-    send(SID_SAVE_SET, board_.mySide(), std::array<std::uint8_t, 1>{});
+    SendWatchSetToServer();
+    SendSaveSetToServer();
 
     const Layout& layout = board_.m_layout;
     if (hasGap(layout)) hall::log(hall::LogLevel::Warning, "Zozuv", "layout has error");
@@ -60,6 +69,9 @@ void GameManager::ProcessGamePass() {
 }
 void GameManager::ProcessGameCeasefire() {
     send(SID_REQ_PEACE, board_.mySide());
+}
+void GameManager::ProcessGameSurrender() {
+    send(SID_SURRENDER, client_->serverSeat());
 }
 void GameManager::ReportContinueGame() {
     send(SID_RES_CONTINUE, board_.mySide());

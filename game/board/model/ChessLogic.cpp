@@ -105,6 +105,24 @@ Chess* ChessLogic::GetChess(Tuple cell) {
     return const_cast<Chess*>(std::as_const(*this).GetChess(cell));
 }
 
+std::optional<CHESS_TYPE> ChessLogic::GetChessType(Tuple cell) const {
+    const Chess* chess = GetChess(cell);
+    return chess ? std::optional(chess->type) : std::nullopt;
+}
+
+std::optional<SIDE> ChessLogic::GetChessSide(Tuple cell) const {
+    const Chess* chess = GetChess(cell);
+    return chess ? std::optional(chess->side) : std::nullopt;
+}
+
+bool ChessLogic::IsChessMine(Tuple cell) const {
+    return GetChessSide(cell) == mySide_;
+}
+
+MAP_TYPE ChessLogic::GetMapType(Tuple cell) {
+    return boardMap().kind(cell);
+}
+
 bool ChessLogic::IsSeatGameOver(int seat) const {
     if (seat < 0 || seat >= SideCount) return false;
     return std::ranges::none_of(Headquarters, [&](int index) {
@@ -142,7 +160,8 @@ void ChessLogic::clear(Chess& chess) {
     chess = {.faceDown = chess.faceDown, .seat = chess.seat};
 }
 
-void ChessLogic::layOne(Tuple cell, CHESS_TYPE type, int seat) {
+void ChessLogic::SetChessItemByseat(Tuple cell, CHESS_TYPE type, int seat) {
+    if (!cell.onBoard() || seat < 0 || seat >= SideCount) return;
     std::span<Chess> pieces = chessOf(seat);
     if (type == CHESS_EMPTY) {
         auto standing = std::ranges::find(pieces, cell, &Chess::at);
@@ -162,8 +181,7 @@ void ChessLogic::layOne(Tuple cell, CHESS_TYPE type, int seat) {
 }
 
 void ChessLogic::SetChessItem(Tuple cell, CHESS_TYPE type, int side) {
-    auto seat = GetSeatbySide(side);
-    if (seat && cell.onBoard()) layOne(cell, type, *seat);
+    if (const auto seat = GetSeatbySide(side)) SetChessItemByseat(cell, type, *seat);
 }
 
 bool ChessLogic::SetChessBoardPos(int index, Tuple cell) {
@@ -195,9 +213,8 @@ ChessLogic::Fallen ChessLogic::ApplyMove(const MOVE_RESULT& result) {
 
     Fallen fallen;
     const Chess* target = GetChess(to);
-    const bool mayBeFlag =
-        target && (target->type == CHESS_FLAG ||
-                   (target->type == CHESS_UNKNOWN && boardMap().kind(to) == MAP_HEADQUARTERS));
+    const bool mayBeFlag = target && (target->type == CHESS_FLAG ||
+                                      (target->type == CHESS_UNKNOWN && GetMapType(to) == MAP_HEADQUARTERS));
     if (mayBeFlag && takesTarget(result.MoveType)) fallen.flagOf = target->side;
     if (takesTarget(result.MoveType)) fallen.target = ClearChess(to);
     if (losesMover(result.MoveType)) {
@@ -244,10 +261,13 @@ void ChessLogic::SetGameChess(int side, Laid how, const Layout& layout) {
     auto seat = GetSeatbySide(side);
     if (!seat) return;
     ClearChessItem(side);
-    for (int index = 0; index < int(layout.size()); ++index) {
-        CHESS_TYPE type = how == Laid::FaceDown ? CHESS_UNKNOWN : layout[index];
-        if (type != CHESS_EMPTY && !isCamp(index)) layOne(layoutCell(*seat, index), type, *seat);
-    }
+    for (int index = 0; index < int(layout.size()); ++index)
+        SetChessLayout(how, layoutCell(*seat, index), *seat, layout[index]);
+}
+
+void ChessLogic::SetChessLayout(Laid how, Tuple cell, int seat, CHESS_TYPE type) {
+    if (how == Laid::FaceDown) type = CHESS_UNKNOWN;
+    if (type != CHESS_EMPTY && GetMapType(cell) != MAP_CAMP) SetChessItemByseat(cell, type, seat);
 }
 
 void ChessLogic::SetGameForBegin() {

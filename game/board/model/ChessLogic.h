@@ -48,6 +48,8 @@ struct CHESSMAN_EX {
 
 using CellSet = std::bitset<CellCount>;  // by Tuple::number
 
+enum MAP_TYPE : std::uint8_t;  // BoardMap.h
+
 enum class Laid { FaceDown = 1, Open = 2 };
 
 class ChessLogic {
@@ -86,6 +88,10 @@ public:
     std::optional<int> GetChessIndex(Tuple cell) const;
     Chess* GetChess(Tuple cell);
     const Chess* GetChess(Tuple cell) const;
+    std::optional<CHESS_TYPE> GetChessType(Tuple cell) const;
+    std::optional<SIDE> GetChessSide(Tuple cell) const;
+    bool IsChessMine(Tuple cell) const;
+    static MAP_TYPE GetMapType(Tuple cell);
     bool IsSeatGameOver(int seat) const;  // both headquarters lost
     std::array<CHESSMAN_EX, CellCount> GetBoardContext() const;
 
@@ -99,6 +105,7 @@ public:
 
     // Lays a piece, or with CHESS_EMPTY frees the side's piece on the cell for the next one.
     void SetChessItem(Tuple cell, CHESS_TYPE type, int side);
+    void SetChessItemByseat(Tuple cell, CHESS_TYPE type, int seat);
     bool SetChessBoardPos(int index, Tuple cell);
     std::optional<int> MoveChess(Tuple from, Tuple to);  // the piece that was taken
     std::optional<int> ClearChess(Tuple cell);           // the piece that stood there
@@ -111,6 +118,7 @@ public:
     // Lays a side's pieces in place of those it had. Face-down ones stand on every cell but the camps.
     void SetGameChess(int side, Laid how) { SetGameChess(side, how, m_layout); }
     void SetGameChess(int side, Laid how, const Layout& layout);
+    void SetChessLayout(Laid how, Tuple cell, int seat, CHESS_TYPE type);  // one piece of a formation
     void SetGameForBegin();
 
     // Where the piece may go if it is its owner's turn. Only the server knows who wins.
@@ -124,7 +132,6 @@ private:
     void place(Chess& chess, Tuple cell);
     void lift(Chess& chess);
     void clear(Chess& chess);
-    void layOne(Tuple cell, CHESS_TYPE type, int seat);
 
     CellSet reach(Tuple from) const;
 

@@ -241,6 +241,21 @@ TEST_F(ChessLogicTest, AGameBeginsWithMineOpenAndTheOthersFaceDown) {
     EXPECT_EQ(inUse(2), 0);
 }
 
+TEST_F(ChessLogicTest, APieceIsLaidForASeatThatIsThereAndNeverInACamp) {
+    board.SetMySide(1);
+    board.SetRoomType(ROOM_SIGUO_ANQI);
+    for (const int seat : {-1, 4, 255}) board.SetChessItemByseat({8, 8}, CHESS_BOMB, seat);
+    EXPECT_FALSE(board.GetChessType({8, 8}));
+    board.SetChessLayout(Laid::Open, {7, 12}, 0, CHESS_BOMB);
+    EXPECT_FALSE(board.GetChessType({7, 12}));
+    board.SetChessLayout(Laid::FaceDown, {6, 5}, 1, CHESS_EMPTY);
+    EXPECT_EQ(board.GetChessType({6, 5}), CHESS_UNKNOWN);
+    EXPECT_EQ(board.GetChessSide({6, 5}), 3);
+    EXPECT_FALSE(board.IsChessMine({6, 5}));
+    board.SetChessLayout(Laid::Open, {6, 11}, 0, CHESS_BOMB);
+    EXPECT_TRUE(board.IsChessMine({6, 11}));
+}
+
 TEST(LayoutTest, TwoPiecesMayChangePlacesWhereBothMayStand) {
     constexpr int kFlag = 26, kMine = 24, kBomb = 5, kMarshal = 9;
     const struct {

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/draw/Texture.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Layouts.h"
@@ -27,6 +28,7 @@ bool isTap(const Touch& touch) {
 
 // Without the scene file there is nothing to see, but the pieces stand in their places.
 Own<Node> loadBoard(Node& layer) {
+    sheets().add("UI/NewbieGuideUI/NewbieGuide.plist");  // for the tutorial's panel
     const Own<Node> root = loadLayout("UI/GameUI/ChessBoardLayer.csb");
     layer.add(root);
     if (Node* board = find(root, "ChessBoardBG")) return Own<Node>(board);

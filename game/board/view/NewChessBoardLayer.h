@@ -38,6 +38,7 @@ public:
     SIDE colourOf(const Chess& chess) const;
     void initChessSprite(int seat);
     void removeChessNode(int index);
+    void removeChessNodeBySprite(const ChessSprite& sprite) { removeChessNode(sprite.m_index); }
     void removeChessSpriteBySeatID(int seat);
     void clearChess();
     ChessSprite* chessSprite(int index) const;  // null when there is none

@@ -11,17 +11,14 @@ void PlayTouch::doTouchMove(Tuple cell) {
     board_.marks().hideMoveMark();
     if (!logic.m_bMyTurn) return offerMarks(cell);
 
-    const auto mine = [&](const Chess* piece) { return piece && piece->side == logic.mySide(); };
-    const Chess* piece = logic.GetChess(cell);
-    if (mine(piece)) return choose(cell);
-    if (mine(logic.GetChess(lastSelectPos))) return move(cell);
-    if (!piece) removeMyHint();
+    if (logic.IsChessMine(cell)) return choose(cell);
+    if (logic.IsChessMine(lastSelectPos)) return move(cell);
+    if (!logic.GetChess(cell)) removeMyHint();
 }
 
 void PlayTouch::offerMarks(Tuple cell) {
     const ChessLogic& logic = board_.logic();
-    const Chess* piece = logic.GetChess(cell);
-    if (!piece || piece->side == logic.mySide() || piece->type != CHESS_UNKNOWN) return;
+    if (logic.GetChessType(cell) != CHESS_UNKNOWN || logic.IsChessMine(cell)) return;
     if (ChessSprite* sprite = board_.chessSprite(cell)) {
         board_.table()->showSignLayer(board_.ConvertMapIndexToWorldPos(cell));
         board_.marks().startMarkChessSelectAction(*sprite);
@@ -29,8 +26,8 @@ void PlayTouch::offerMarks(Tuple cell) {
 }
 
 void PlayTouch::choose(Tuple cell) {
-    const Chess* piece = board_.logic().GetChess(cell);
-    if (piece->type == CHESS_MINE || isFlagZone(cell)) return board_.marks().showLimitMark(cell);
+    if (board_.logic().GetChessType(cell) == CHESS_MINE || isFlagZone(cell))
+        return board_.marks().showLimitMark(cell);
     select(cell);
 }
 

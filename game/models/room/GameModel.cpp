@@ -74,9 +74,11 @@ int GameModel::GetServerSeat(std::uint32_t uin) const {
     return uin != 0 && side < SideCount ? int(side) : -1;
 }
 
+// Some messages have room for the last 16 bits of the number only.
 std::uint32_t GameModel::GetUinByPlayerId(std::int32_t playerId) const {
     for (int side = 0; side < SideCount; ++side)
-        if (m_adwSeatUin[side] != 0 && m_astPlayers[side].id == playerId) return m_adwSeatUin[side];
+        if (m_adwSeatUin[side] != 0 && std::int16_t(m_astPlayers[side].id) == std::int16_t(playerId))
+            return m_adwSeatUin[side];
     return 0;
 }
 
@@ -223,10 +225,6 @@ void GameModel::SendGameMsg(std::span<const std::uint8_t> frame) {
         return hall::log(hall::LogLevel::Error, "Zozuv", "game frame not sent, it is too long");
     std::ranges::copy(frame, command.abyData.begin());
     request(CS_TAMBOHALL_GAME_MSG, command);
-}
-
-void GameModel::ReqGiveUp() {
-    SendGameMsg(XGAME_CMD_DATA(SID_SURRENDER, serverSeat()).bytes());
 }
 
 void GameModel::OnGiveUpAgreeCallback(int button) {

@@ -59,8 +59,8 @@ public:
     void SendGameMsg(std::span<const std::uint8_t> frame) override;
     void requestReconnectMainSvr() { request(CS_TAMBOHALL_RECONNECT_MAINSVR); }
     void RequestGroupMemberReady() { request(CS_TAMBOHALL_GROUP_MEMBER_READY); }
-    void SendChatMsg(std::string_view text);
-    void ReqGiveUp();
+    void SendChatMsg(std::string_view text) override;
+    static void ReqGiveUp() { GameManager::GetInstance().ProcessGameSurrender(); }
     void OnGiveUpAgreeCallback(int button);  // to the partner who wants to give up
 
     void requestExitGame(bool clearTeam);  // out of the room; the screens stay
@@ -116,7 +116,7 @@ private:
     void LoseCompany(int seat, bool wasMatching);
     void takeContext(const GAME_CONTEXT_DATA& context);
     void checkSequence(std::int32_t id);
-    std::optional<int> seatOf(int side) const;         // of the drawn table
+    std::optional<int> seatOf(int side) const;          // of the drawn table
     const PlayerOnlineInfo* playerOn(SIDE side) const;  // null: nobody, or a stranger
     void ChangeRecordChess(int seat, int code, int by);
 

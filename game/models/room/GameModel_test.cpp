@@ -86,6 +86,7 @@ TEST_F(GameModelTest, TwoPlayersSitOppositeEachOther) {
     EXPECT_THAT(model().m_adwSeatUin, ElementsAre(kMe, 0, kMe + 1, 0));
     EXPECT_EQ(TableSession::GetInstance().GetLocalSeatByUin(kMe + 1), 1) << "at the top of the table";
     EXPECT_EQ(model().GetUinByPlayerId(301), kMe + 1);
+    EXPECT_EQ(model().GetUinByPlayerId(0x10000 + 301), kMe + 1);
     EXPECT_TRUE(model().CheckAllPlayerSitDown());
     EXPECT_THAT(table->calls(), HasSubstr("parsedMyInfo 10001 0; enter 10002"));
 
