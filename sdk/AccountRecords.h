@@ -39,6 +39,9 @@ struct _tagOrvoAccountInfo {
     }
 };
 
+OString replace(const OString& text, std::string_view from, std::string_view to);
+OString replaceOrvoString(OString& text);  // "%", "&" and "=" as "%25", "%26" and "%3d", in place as well
+
 }  // namespace OBase
 
 namespace NOrvo {
@@ -46,6 +49,7 @@ namespace NOrvo {
 struct _tagOrvoKVPair {
     OBase::OString key, value;
     void pass(auto& fields) { fields(key, value); }
+    void ToString(OBase::OString& out) const;
 };
 
 struct _tagWakeupInfo {
@@ -58,6 +62,7 @@ struct _tagWakeupInfo {
     void pass(auto& fields) {
         fields(State, Platform, MediaTagName, OpenId, Lang, Country, MessageExt, ExtInfo);
     }
+    void ToString(OBase::OString& out) const;  // for the log: "Platform=1&State=0&..."
 };
 
 struct _tagPlsdkAccountInitInfo {

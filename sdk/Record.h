@@ -66,6 +66,7 @@ public:
     void operator()(Fields&... fields) {
         (get(fields), ...);
     }
+    bool isWhole() const { return isWhole_; }  // until now each field was there
 
 private:
     template <class Number>
@@ -73,6 +74,7 @@ private:
     void get(Number& number) {
         if (rest_.size() < sizeof(Number)) {
             rest_ = {};
+            isWhole_ = false;
             return;
         }
         std::uint64_t value = 0;
@@ -83,6 +85,7 @@ private:
     void get(std::string& text) {
         std::int32_t length = 0;
         get(length);
+        isWhole_ = isWhole_ && length >= 0 && std::size_t(length) <= rest_.size();
         if (length <= 0 || std::size_t(length) > rest_.size()) return;
         text = rest_.substr(0, length);
         rest_.remove_prefix(length);
@@ -92,9 +95,11 @@ private:
         std::int32_t count = 0;
         get(count);
         for (; count > 0 && !rest_.empty(); --count) items.emplace_back().pass(*this);
+        isWhole_ = isWhole_ && count <= 0;
     }
 
     std::string_view rest_;
+    bool isWhole_ = true;
 };
 
 template <class Record>
@@ -114,11 +119,18 @@ bool encode(Record record, std::span<char>& buffer) {
     return true;
 }
 
+// False when the bytes end before the record does, which then has as much as there was.
+template <class Record>
+bool Convert(std::string_view bytes, Record& record) {
+    COrvoBufferReader in(bytes);
+    record.pass(in);
+    return in.isWhole();
+}
+
 template <class Record>
 Record decode(std::string_view bytes) {
     Record record;
-    COrvoBufferReader in(bytes);
-    record.pass(in);
+    Convert(bytes, record);
     return record;
 }
 

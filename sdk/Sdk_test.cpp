@@ -73,6 +73,27 @@ TEST(Records, CutAnywhereTheyReadNothingBeyondTheirEnd) {
     EXPECT_EQ(OBase::decode<OBase::_tagOrvoAccountInfo>(greedy).tokens.size(), 1u);
 }
 
+TEST(Records, AreConvertedWhereTheyAreWhole) {
+    const std::string bytes = OBase::encode(fullAccount());
+    for (const std::size_t length :
+         {bytes.size(), bytes.size() - 1, bytes.size() - 5, std::size_t(40), std::size_t(0)}) {
+        OBase::_tagOrvoAccountInfo account;
+        EXPECT_EQ(OBase::Convert(bytes.substr(0, length), account), length == bytes.size()) << length;
+    }
+}
+
+TEST(Records, AWakeUpAsText) {
+    NOrvo::_tagWakeupInfo info;
+    info.Platform = OrvoPlatform::Zank;
+    info.OpenId = "o&p";
+    info.ExtInfo = {{"a", "b"}, {"c", "%"}};
+    std::string text;
+    info.ToString(text);
+    EXPECT_EQ(text,
+              "Platform=2&State=0&MediaTagName=&OpenId=o&p&Lang=&Country=&MessageExt="
+              "&ExtInfo=key%253da%2526value%253db,key%253dc%2526value%253d%2525");
+}
+
 struct Player : NOrvo::IOrvoAccountServiceObserver,
                 NOrvo::IOrvoPayObserver,
                 NOrvo::IOrvoSnsObserver,

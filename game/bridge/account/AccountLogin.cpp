@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/assets/DictFile.h"
 #include "engine/loop/MainQueue.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/NetManager.h"
@@ -40,6 +41,10 @@ void tellNoNetwork() {
 
 void beginLogin() {
     LoginInfoManager::GetInstance().m_bLoginSuccessPosted = false;
+}
+
+void note(const std::string& what, int number) {
+    hall::log(hall::LogLevel::Info, "Zozuv", "NetManager " + what + " " + std::to_string(number));
 }
 
 }  // namespace
@@ -85,6 +90,19 @@ void AccountLogin::OnAccountLoginProc(int result, const Account*) {
     });
 }
 
+void AccountLogin::OnAccountInitializeProc(int result) {
+    note("OnAccountInitializeProc", result);
+}
+void AccountLogin::OnAccessTokenRefreshed(int result, const OBase::OArray<_tagOrvoToken>&) {
+    note("OnAccessTokenRefreshed", result);
+}
+void AccountLogin::OnAccountLogoutProc(int result) {
+    note("OnAccountLogoutProc", result);
+}
+void AccountLogin::OnAccountResetProc(int result) {
+    note("OnAccountResetProc", result);
+}
+
 std::optional<Account> AccountLogin::GetRecord() {
     const auto* service = accountService();
     auto account = service ? service->GetRecord() : std::nullopt;
@@ -95,6 +113,7 @@ std::optional<Account> AccountLogin::GetRecord() {
 
 bool AccountLogin::LoginWithOrvoInfo(const Account& account) {
     beginLogin();
+    note("login, network type", NetManager::sharedNetManager().GetNetworkType());
     if (account.platform != OrvoPlatform::Lurvi && account.platform != OrvoPlatform::Zank) return false;
 
     auto& stored = LoginInfoManager::GetInstance();
@@ -111,6 +130,19 @@ bool AccountLogin::LoginWithOrvoInfo(const Account& account) {
     NetManager::sharedNetManager().OnSendMessage(CS_TAMBOHALL_LOGIN, loginOf(account));
     engine::mainQueue().post([] { engine::notices().post(NOTIFY_STARTACCESS); });
     return true;
+}
+
+void AccountLogin::QuickLoginWithTempRecord() {
+    const engine::Value stored = engine::DictFile::read("config/accounts.plist")["testLogin"];
+    Account account;
+    account.platform = OrvoPlatform::Zank;
+    account.openid = stored["openid"].text();
+    account.pf = stored["pf"].text();
+    account.pfKey = stored["pfKey"].text();
+    account.tokens = {{_tagOrvoToken::Access, stored["accessToken"].text()},
+                      {_tagOrvoToken::Pay, stored["payToken"].text()}};
+    if (!account.openid.empty())
+        NetManager::sharedNetManager().OnSendMessage(CS_TAMBOHALL_LOGIN, loginOf(account));
 }
 
 void AccountLogin::RefreshTokenWithOrvoInfo(const Account& account) {

@@ -41,13 +41,21 @@ public:
     static void RefreshTokenWithOrvoInfo(const Account& account);
     static void Logout();
 
+    // With the Zank account that "testLogin" of config/accounts.plist tells. Only builds for tests have one.
+    static void QuickLoginWithTempRecord();
+
     // The client is about to log in by itself: who sat at the table before is forgotten. Without a network the player is
     // told.
     static void autoPLSDKLogin();
     static bool checkCurNetworkState();  // without an answer the network counts as there
 
 private:
-    void OnAccountLoginProc(int result, const Account* account) override;  // on any thread
+    // On any thread
+    void OnAccountLoginProc(int result, const Account* account) override;
+    void OnAccountInitializeProc(int result) override;
+    void OnAccessTokenRefreshed(int result, const OBase::OArray<OBase::_tagOrvoToken>&) override;
+    void OnAccountLogoutProc(int result) override;
+    void OnAccountResetProc(int result) override;
 
     const engine::Weak<AccountLogin> self_{this};
     engine::Weak<engine::Ref> owner_;

@@ -3,6 +3,7 @@
 
 #include <thread>
 
+#include "engine/loop/Clock.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/account/AccountLogin.h"
 #include "game/bridge/account/AccountNotices.h"
@@ -143,6 +144,40 @@ TEST_F(AccountTest, ForgettingTheAccountInUse) {
     EXPECT_EQ(accounts.getOpenID(), "lurvi");
     accounts.resetInfo();
     EXPECT_EQ(accounts.getUin(), 0u);
+
+    const struct {
+        LogoutType which;
+        std::uint32_t zank, lurvi;
+    } cases[] = {
+        {LogoutType::Zank, 0, 1}, {LogoutType::Lurvi, 2, 0}, {LogoutType::Both, 0, 0}, {LogoutType(4), 2, 1}};
+    for (const auto& [which, zank, lurvi] : cases) {
+        accounts.useAccount(LoginType::Lurvi, "lurvi", 1);
+        accounts.useAccount(LoginType::Zank, "zank", 2);
+        accounts.resetInfo(which);
+        EXPECT_EQ(accounts.getUin(), lurvi) << int(which);
+        accounts.setLoginType(LoginType::Zank);
+        EXPECT_EQ(accounts.getUin(), zank) << int(which);
+    }
+}
+
+TEST_F(AccountTest, TokensRunOut) {
+    auto& accounts = LoginInfoManager::GetInstance();
+    std::int64_t now = 1000;
+    wallClock().use([&now] { return now * 1000; });
+    accounts.setZankTokenAndExpireTime("access", 2000);
+    accounts.setZankPayToken("pay", 1500);
+    accounts.setLRVTokenAndExpireTime("access", 1800);
+    const auto valid = [&](LoginType type) {
+        accounts.setLoginType(type);
+        return std::pair(accounts.isAccessTokenOK(), accounts.isPayTokenOK());
+    };
+    EXPECT_EQ(valid(LoginType::Zank), std::pair(true, true));
+    now = 1500;
+    EXPECT_EQ(valid(LoginType::Zank), std::pair(true, false));
+    EXPECT_EQ(valid(LoginType::Lurvi), std::pair(true, true));
+    now = 1800;
+    EXPECT_EQ(valid(LoginType::Lurvi), std::pair(false, false));
+    wallClock().use({});
 }
 
 TEST_F(AccountTest, TheServicesAnswerGoesToWhoAskedLast) {

@@ -1,18 +1,29 @@
 #include "game/bridge/account/LoginInfoManager.h"
 
 #include "engine/assets/DictFile.h"
+#include "hall/log/Log.h"
 
 namespace game {
 
-LoginInfoManager::LoginInfoManager() {
+void LoginInfoManager::readLoginInfo() {
     const engine::Value stored = engine::DictFile::read("MIRTEL");
+    resetInfo(LogoutType::Both);
     type_ = LoginType(stored["loginType"].integer());
-    zank_ = {stored["zankOpenID"].text(), std::uint32_t(stored["zankUin"].integer())};
+    zank_.openid = stored["zankOpenID"].text();
+    zank_.uin = std::uint32_t(stored["zankUin"].integer());
+    zank_.accessToken.text = stored["zankAccessToken"].text();
+}
+
+void LoginInfoManager::setLoginType(LoginType type) {
+    hall::log(hall::LogLevel::Info, "Zozuv",
+              "login type " + std::to_string(int(type_)) + " becomes " + std::to_string(int(type)));
+    type_ = type;
 }
 
 void LoginInfoManager::useAccount(LoginType type, std::string openid, std::uint32_t uin) {
-    type_ = type;
-    current() = {std::move(openid), uin};
+    setLoginType(type);
+    current().openid = std::move(openid);
+    current().uin = uin;
 }
 
 std::string LoginInfoManager::appidOf(LoginType type) {

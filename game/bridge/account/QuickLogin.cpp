@@ -17,6 +17,10 @@ namespace {
 using NOrvo::_tagWakeupInfo;
 using OBase::OrvoPlatform;
 
+void note(const std::string& text) {
+    hall::log(hall::LogLevel::Info, "Zozuv", "QuickLogin " + text);
+}
+
 std::string GetWakeInfoValue(const _tagWakeupInfo& info, std::string_view key) {
     const auto pair = std::ranges::find(info.ExtInfo, key, &NOrvo::_tagOrvoKVPair::key);
     return pair == info.ExtInfo.end() ? "" : pair->value;
@@ -52,12 +56,15 @@ QuickLogin::QuickLogin() {
     auto& service = NOrvo::IOrvoQuickLoginService::GetInstance();
     service.SetWakeupCallback([&service, self = engine::Weak<QuickLogin>(this)] {
         engine::mainQueue().post(self, [info = service.GetWakeupInfo()](QuickLogin& me) {
-            if (info) me.DoOrvoQuickLoginCallback(*info);
+            info ? me.DoOrvoQuickLoginCallback(*info) : note("woken without a word of why");
         });
     });
 }
 
 void QuickLogin::DoOrvoQuickLoginCallback(const _tagWakeupInfo& info) {
+    std::string text;
+    info.ToString(text);
+    note("woken: " + text);
     wakeUp_.platform = info.Platform;
     wakeUp_.openid = info.OpenId;
     wakeUp_.pending = true;
@@ -76,7 +83,7 @@ void QuickLogin::DoOrvoQuickLoginCallback(const _tagWakeupInfo& info) {
         wakeUp_.kinds |= WakeUp::LurviCentre;
     else if (GetWakeInfoValue(info, "launchfrom") == "zk_daduviduvi")
         wakeUp_.kinds |= WakeUp::ZankCentre;
-    hall::log(hall::LogLevel::Info, "Zozuv", "woken, kinds " + std::to_string(wakeUp_.kinds));
+    note("kinds " + std::to_string(wakeUp_.kinds));
 
     if (isOtherAccount(info)) return askToChangeAccount(info.Platform);
     if (wakeUp_.kinds & (WakeUp::Zank | WakeUp::Lurvi))

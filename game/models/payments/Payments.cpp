@@ -39,9 +39,12 @@ struct Offer {
 constexpr Offer offerOf(Membership membership) {
     switch (membership) {
         case Membership::Open:
-        case Membership::Renew: return {"memberService", "ZankVip", 1};
-        case Membership::OpenSuper: return {"superMemberService", "ZanksVip", 3};
-        default: return {"superMemberService", "ZanksVip", 1};
+        case Membership::Renew:
+            return {"memberService", "ZankVip", 1};
+        case Membership::OpenSuper:
+            return {"superMemberService", "ZanksVip", 3};
+        default:
+            return {"superMemberService", "ZanksVip", 1};
     }
 }
 
@@ -107,10 +110,11 @@ void Payments::ReqPurse() {
 }
 
 void Payments::OnOrvoPaySvrNotify(std::string_view response) {
-    const auto paid = OBase::decode<NOrvo::_tagOrvoPayResponseInfo>(response);
-    const bool isWhole = response.size() >= sizeof paid.result;  // else it would read as paid
+    NOrvo::_tagOrvoPayResponseInfo paid;
+    paid.result = -1;  // unless the answer says that he has paid
+    OBase::Convert(response, paid);
     hall::log(hall::LogLevel::Info, "Zozuv", "payment answered with " + std::to_string(paid.result));
-    if (isWhole && paid.result == 0) engine::mainQueue().post(self_, [](Payments& it) { it.OnPaid(); });
+    if (paid.result == 0) engine::mainQueue().post(self_, [](Payments& it) { it.OnPaid(); });
 }
 
 void Payments::OnPaid() const {

@@ -1,0 +1,21 @@
+#include "game/bridge/account/LoginRecord.h"
+
+#include "engine/loop/Clock.h"
+#include "game/text/TextUtils.h"
+#include "hall/platform/text/Gbk.h"
+
+namespace game {
+
+bool LoginRecord::isAccessTokenOK() const {
+    return engine::wallClock().seconds() < current().accessToken.expires;
+}
+
+bool LoginRecord::isPayTokenOK() const {
+    return engine::wallClock().seconds() < current().payToken.expires;
+}
+
+void LoginRecord::setMyNick(const std::string& nick) {
+    current().nick = GBK_HELPER::UTF_8ToGB2312(Utils::FilterEmojp(GBK_HELPER::GB2312ToUTF_8(nick)));
+}
+
+}  // namespace game
