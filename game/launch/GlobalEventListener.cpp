@@ -52,10 +52,11 @@ void logOut() {
 }
 
 // The box comes last, so that it stands on the login screen.
-void logOutTelling(const std::string& text) {
+void logOutTelling(const ServerWord& word) {
     logOut();
     MessageBoxUILayer::ShowMessage(
-        {.text = text.empty() ? PlayerModel::GetInstance().getTips("MultiLogin") : text, .forced = true});
+        {.text = word.text.empty() ? PlayerModel::GetInstance().getTips("MultiLogin") : word.text,
+         .forced = true});
 }
 
 // The player only changes the service, so his consent stays as it is.
@@ -75,14 +76,14 @@ void changeAccount(OrvoPlatform to) {
     if (!UIManager::GetInstance().GetUILayer(UI_TYPE_LOGIN_CHOOSE)) logInAnew(to);
 }
 
-void show(const std::string& text) {
-    if (!text.empty()) return MessageBoxUILayer::ShowMessage(text);
+void show(const ServerWord& word) {
+    if (!word.text.empty()) return MessageBoxUILayer::ShowMessage(word.text);
     hall::log(hall::LogLevel::Error, "Zozuv", "notify data from server is empty");
 }
 
-void forbid(const std::string& seconds) {
-    if (seconds.empty()) return show(seconds);
-    const auto end = ZKGPlatform::ZKGDateTime::fromSecsSinceEpoch(std::atoll(seconds.c_str()));
+void forbid(const ServerWord& seconds) {
+    if (seconds.text.empty()) return show(seconds);
+    const auto end = ZKGPlatform::ZKGDateTime::fromSecsSinceEpoch(std::atoll(seconds.text.c_str()));
     const std::string date =
         end.dateToString() + " " + end.timeToString(ZKGPlatform::ETimeFormat::HourToSecond);
     const std::string text = textOf("Center_Control_Forbid", {date});

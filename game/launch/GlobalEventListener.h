@@ -2,7 +2,7 @@
 // him what the server says. game/notices/Notices.h lists the events under "Login and account":
 //
 //     engine::notices().post(REQUEST_LOGOUT_DIRECT);
-//     engine::notices().post(NOTIFY_FROM_SERVER, "服务器将在十分钟后维护");
+//     engine::notices().post(NOTIFY_FROM_SERVER, {"服务器将在十分钟后维护"});
 #pragma once
 
 #include "engine/base/Ref.h"

@@ -141,12 +141,13 @@ TEST_F(MainControllerTest, AccountEvents) {
         std::string message;
         bool out;
     } cases[] = {
-        {[] { notices().post(REQUEST_LOGOUT, "停机维护"); }, "停机维护", true},
-        {[] { notices().post(REQUEST_LOGOUT_BLOCK, ""); }, "您的账号已在其他设备上登录，请重新登录。", true},
+        {[] { notices().post(REQUEST_LOGOUT, {"停机维护"}); }, "停机维护", true},
+        {[] { notices().post(REQUEST_LOGOUT_BLOCK, {""}); }, "您的账号已在其他设备上登录，请重新登录。",
+         true},
         {[] { notices().post(REQUEST_LOGOUT_DIRECT); }, "", true},
-        {[] { notices().post(NOTIFY_FROM_SERVER, "您好"); }, "您好", false},
-        {[] { notices().post(NOTIFY_FROM_SERVER, ""); }, "", false},
-        {[] { notices().post(NOTIFY_CENTER_CONTROL_FORBID, ""); }, "", false},
+        {[] { notices().post(NOTIFY_FROM_SERVER, {"您好"}); }, "您好", false},
+        {[] { notices().post(NOTIFY_FROM_SERVER, {""}); }, "", false},
+        {[] { notices().post(NOTIFY_CENTER_CONTROL_FORBID, {""}); }, "", false},
     };
     for (const auto& [happens, text, out] : cases) {
         SCOPED_TRACE(text);
@@ -170,7 +171,7 @@ TEST_F(MainControllerTest, WhoMayNotPlayIsLoggedOutOnceHeHasReadIt) {
     const std::time_t end = 1700000000;
     char date[32];
     std::strftime(date, sizeof(date), "%F %T", std::localtime(&end));
-    notices().post(NOTIFY_CENTER_CONTROL_FORBID, "1700000000");
+    notices().post(NOTIFY_CENTER_CONTROL_FORBID, {"1700000000"});
     EXPECT_THAT(message(), testing::HasSubstr(date));
     EXPECT_TRUE(isOpen(UI_TYPE_HOME));
     tap(*box()->find("Button_ok"));

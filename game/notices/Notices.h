@@ -59,14 +59,18 @@ NOTICE(NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_CANCEL)
 NOTICE(NOTIFY_ON_DADUVIDUVI_CHANGE_PRIVACY_AGREE_STATE)
 NOTICE(REQUEST_GUEST_LOGIN)  // he knows what a guest lacks, and wants to go on as one
 
-// What may happen to the account at any moment. The text is the server's, and may be empty.
-NOTICE(REQUEST_LOGOUT, std::string)        // out, for he has logged in elsewhere, say
-NOTICE(REQUEST_LOGOUT_BLOCK, std::string)  // out, for he is blocked
-NOTICE(REQUEST_LOGOUT_DIRECT)              // out, without a word
-NOTICE(REQUEST_LOGOUT_DIRECT_LRV_LOGIN)    // out, and in again with that service
+// What may happen to the account at any moment, in the server's words. They may be empty.
+struct ServerWord {
+    std::string text{};
+    std::int32_t code = 0;  // its reason
+};
+NOTICE(REQUEST_LOGOUT, ServerWord)        // out, for he has logged in elsewhere, say
+NOTICE(REQUEST_LOGOUT_BLOCK, ServerWord)  // out, for he is blocked
+NOTICE(REQUEST_LOGOUT_DIRECT)             // out, without a word
+NOTICE(REQUEST_LOGOUT_DIRECT_LRV_LOGIN)   // out, and in again with that service
 NOTICE(REQUEST_LOGOUT_DIRECT_Zank_LOGIN)
-NOTICE(NOTIFY_CENTER_CONTROL_FORBID, std::string)  // he may not play until then (seconds since the epoch)
-NOTICE(NOTIFY_FROM_SERVER, std::string)            // something to read
+NOTICE(NOTIFY_CENTER_CONTROL_FORBID, ServerWord)  // he may not play until then (seconds since the epoch)
+NOTICE(NOTIFY_FROM_SERVER, ServerWord)            // something to read
 
 // --- The network
 
@@ -264,9 +268,9 @@ NOTICE(NOTIFY_ON_QUERY_ACTIVITY_LIMIT_TOTAL_CHARGE)
 NOTICE(NOTIFY_ON_QUERY_ACTIVITY_COMMENT)
 NOTICE(NOTIFY_ON_SHARE_SUCCESS)
 NOTICE(NOTIFY_ON_SHARE_ERROR, int)  // why, as the messaging service counts
-NOTICE(NOTIFY_ON_CHECK_CHANGE)    // a stored game has been ticked
-NOTICE(NOTIFY_ON_REVIEW_CHANGED)  // games have come or gone among the stored ones
-NOTICE(NOTIFY_ON_REVIEW_SAVED)    // the last game is among those that the player keeps
+NOTICE(NOTIFY_ON_CHECK_CHANGE)      // a stored game has been ticked
+NOTICE(NOTIFY_ON_REVIEW_CHANGED)    // games have come or gone among the stored ones
+NOTICE(NOTIFY_ON_REVIEW_SAVED)      // the last game is among those that the player keeps
 
 #undef NOTICE
 

@@ -307,7 +307,7 @@ void GameModel::OnCallPlayer(const TCMD_CALL_PLAYER& call) {
     const auto data = std::span(call.abyData).first(std::clamp(call.iDataLen, 0, most));
     if (call.nType != kCoinGift)
         return engine::notices().post(NOTIFY_FROM_SERVER,
-                                      std::string(data.begin(), std::ranges::find(data, 0)));
+                                      {{data.begin(), std::ranges::find(data, 0)}, call.nType});
 
     PlayerModel::GetInstance().ReqGetCoin();
     const auto gift = gemlo_pdx::readPush<BexoGameSvr::CNotifyPresentBeanPara>(data);
