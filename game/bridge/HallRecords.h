@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <concepts>
+#include <cstddef>
 #include <cstdint>
 #include <cstring>
 #include <string_view>
@@ -42,6 +43,26 @@ struct ResultText {
 struct TCMD_INIT {
     std::int32_t iGameID = 0;
 };
+
+struct TCMD_AUTH {
+    std::uint8_t byFlag = 0;
+};
+
+struct TCMD_QUERY_MONEY {
+    std::uint32_t dwUin = 0;
+};
+
+struct TCMD_QUERY_ONLINE_NUMBER {
+    std::int32_t iGameID = 0;
+};
+
+// The address ends at a NUL, and hosts may end the record there.
+struct TCMD_HTTP_REQUEST {
+    std::int32_t iDataLen = 0;
+    std::array<std::uint8_t, 512> abyData{};
+    PlacedText<1024> szUrl{};
+};
+static_assert(offsetof(TCMD_HTTP_REQUEST, szUrl) == 516);
 
 // An account of a messaging service. Each text ends at a NUL, and what is too long for its place is cut. The whole
 // record proves the account: never log it.
@@ -131,6 +152,51 @@ struct TCMD_LEAVE_ROOM {
     std::int32_t iReason = 0;  // 3: he has logged in elsewhere
     PlacedText<256> szReason{};
 };
+
+struct TCMD_MONEY {
+    std::uint32_t dwUin = 0;
+    std::int64_t llMoney = 0;
+};
+static_assert(sizeof(TCMD_MONEY) == 12);
+
+struct TCMD_USER_HEAD {
+    std::uint32_t dwUin = 0;
+    std::int16_t nHeadUrlLen = 0;
+    PlacedText<1024> szHeadUrl{};
+};
+static_assert(sizeof(TCMD_USER_HEAD) == 1030);
+
+// How many play, by scene.
+struct TCMD_ONLINE_NUMBER {
+    std::array<std::int32_t, 10> aiID{}, aiOnline{};
+    std::int32_t iCount = 0;
+};
+static_assert(sizeof(TCMD_ONLINE_NUMBER) == 84);
+
+struct TCMD_HTTP_RESULT {
+    std::int32_t iCode = 0;  // 200, or why there is no answer
+    std::array<std::uint8_t, 1024> abyBody{};
+};
+static_assert(sizeof(TCMD_HTTP_RESULT) == 1028);
+
+// Who is best among the friends at the player's messaging service.
+struct TCMD_FRIEND_LIST {
+    struct Friend {
+        std::uint32_t dwUin = 0;
+        std::int32_t iRank = 0;
+        std::int32_t iValue = 0;
+        std::int32_t iIdentity = 0;
+        PlacedText<40> szOpenID{};
+        PlacedText<232> szNick{};
+        PlacedText<251> szAlbumUrl{};
+    };
+    std::int16_t nResultID = 0;
+    std::array<std::int32_t, 8> aiHeader{};
+    std::int32_t iCount = 0;
+    std::int32_t iReserved = 0;
+    std::array<Friend, 60> astFriends{};
+};
+static_assert(sizeof(TCMD_FRIEND_LIST::Friend) == 539 && offsetof(TCMD_FRIEND_LIST, astFriends) == 42);
 
 // Each of the room's players has a number there, until he leaves.
 struct TCMD_PLAYER {

@@ -10,6 +10,7 @@
 #include "game/bridge/hall/HallBridge.h"
 #include "game/notices/Notices.h"
 #include "game/playing/Playing.h"
+#include "game/settings/player/GameInfoXMLParser.h"
 #include "game/shell/models/CXModelBase.h"
 #include "game/text/TextUtils.h"
 #include "hall/core/TamboHall.h"
@@ -21,6 +22,10 @@
 
 namespace game {
 namespace {
+
+void note(const std::string& text) {
+    hall::log(hall::LogLevel::Info, "Zozuv", "NetManager::" + text);
+}
 
 // A move at the table. The server answers it at once.
 bool isMove(const Request& request) {
@@ -36,8 +41,7 @@ NetManager::~NetManager() = default;
 
 void NetManager::Initialize(std::int32_t gameId) {
     hall_ = std::make_unique<HallBridge>([this](const Answer& answer) { OnZelSDKMessageCallBack(answer); });
-    OnSendMessage(CS_TAMBOHALL_INIT, {gameId});
-    OnSendMessage(CS_TAMBOHALL_RESET);
+    OnZelSDKInit(gameId);
     obase_target_unity_enable_ui_update();
     engine::ticker().every(this, "UpdateDelegate", 1, [this](float) { hall_->UpdateTimer(); });
     engine::ticker().every(this, "UpdateZelsdk", 0, [this](float) { UpdateZelsdk(); });
@@ -50,6 +54,15 @@ void NetManager::UpdateZelsdk() {
 
 // --- requests and answers
 
+void NetManager::OnZelSDKInit(std::int32_t gameId) {
+    OnSendMessage(CS_TAMBOHALL_INIT, {gameId});
+    ReSetZelSDK();
+}
+
+void NetManager::ReqEnterFriendInviteRoom(const TCMD_ENTER_FRIEND_INVITE_ROOM& room) {
+    OnSendMessage(CS_TAMBOHALL_ENTER_FRIEND_INVITE_ROOM, room);
+}
+
 void NetManager::OnSendMessage(const Request& request) {
     if (!hall_) return;
     if (watch_.sent && isMove(request)) watch_.sent(request.number, SC_TAMBOHALL_GAME_MSG, 3);
@@ -58,6 +71,10 @@ void NetManager::OnSendMessage(const Request& request) {
 
 bool NetManager::SubscribeMessage(std::int32_t answer, CXModelBase* model) {
     return subscribers_.emplace(answer, model).second;
+}
+
+bool NetManager::UnSubscribeMessage(std::int32_t answer) {
+    return subscribers_.erase(answer) > 0;
 }
 
 void NetManager::UnSubscribeAllMessage(CXModelBase* model) {
@@ -74,11 +91,19 @@ const Route<NetManager> NetManager::kHandlers[] = {
     route<SC_TAMBOHALL_CLIENT_COMMAND, &NetManager::OnNotifyClientCommand>,
 };
 
+bool NetManager::DispatchMessage(const Answer& answer) {
+    const auto subscriber = subscribers_.find(answer.number);
+    if (subscriber == subscribers_.end()) return false;
+    subscriber->second->OnCommandDataRecv(answer);
+    return true;
+}
+
 void NetManager::OnZelSDKMessageCallBack(const Answer& answer) {
-    if (const auto subscriber = subscribers_.find(answer.number); subscriber != subscribers_.end())
-        subscriber->second->OnCommandDataRecv(answer);
+    DispatchMessage(answer);
     if (watch_.came) watch_.came(answer.number);
-    deliver(answer, *this, kHandlers);
+    if (!deliver(answer, *this, kHandlers))
+        note("OnZelSDKMessageCallBack length " + std::to_string(answer.size) + ", id " +
+             std::to_string(answer.number));
 }
 
 // --- the app leaves the foreground and comes back
@@ -104,6 +129,14 @@ void NetManager::enterForeground() {
 
 bool NetManager::isJustBack() const {
     return engine::wallClock().milliseconds() - backAt_ <= 1000;
+}
+
+void NetManager::clearPlyInfo() {
+    note("clearPlyInfo");
+}
+
+bool NetManager::parserUpdateInfo() {
+    return GameInfoXMLParser::parserWithFile(std::to_string(kGameId) + ".xml");
 }
 
 // --- the gateway's own handlers
@@ -141,9 +174,8 @@ void NetManager::OnQueryOnlinePlayerNum(const Pellor::CRspGetSceneOnlinePara& nu
 void NetManager::OnNotifyClientCommand(const AppStatus::CNotifyClientExeCommond& command) {
     constexpr std::uint8_t kUtf8 = 1, kGB2312 = 2;
     constexpr std::int32_t kLogOut[] = {100, 101}, kForbidden = 10400, kBlocked = 10300;
-    hall::log(hall::LogLevel::Info, "Zozuv",
-              "the server orders " + std::to_string(command.iFirstLvlCmd) + ", " +
-                  std::to_string(command.iSecLvlCmd));
+    note("OnNotifyClientCommand " + std::to_string(command.iFirstLvlCmd) + ", " +
+         std::to_string(command.iSecLvlCmd));
     const auto order = gemlo_pdx::readPush<AppStatus::TReLoginSpecInfo>(command.bytes_szSpecInfo());
     if (!order) return;
 
@@ -157,7 +189,7 @@ void NetManager::OnNotifyClientCommand(const AppStatus::CNotifyClientExeCommond&
                            : order->iFirstErrCode == kForbidden ? NOTIFY_CENTER_CONTROL_FORBID
                            : order->iFirstErrCode == kBlocked   ? REQUEST_LOGOUT_BLOCK
                                                                 : REQUEST_LOGOUT,
-                           text);
+                           {text, order->iFirstErrCode});
 }
 
 }  // namespace game

@@ -42,7 +42,8 @@ public:
     NetManager();
     ~NetManager() override;
 
-    void Initialize(std::int32_t gameId = 87);  // starts the hall; before that nothing leaves
+    static constexpr std::int32_t kGameId = 87;
+    void Initialize(std::int32_t gameId = kGameId);  // starts the hall; before that nothing leaves
 
     // --- Requests
     void OnSendMessage(const Request& request);
@@ -50,10 +51,16 @@ public:
     void OnSendMessage(TamboHallRequestID<Command> id, const std::type_identity_t<Command>& command) {
         OnSendMessage({id, command});
     }
+    void OnZelSDKInit(std::int32_t gameId);
+    void ReSetZelSDK() { OnSendMessage(CS_TAMBOHALL_RESET); }
+    void DeblockRoom() { OnSendMessage(CS_TAMBOHALL_DEBLOCK_ROOM); }
+    void ReqEnterFriendInviteRoom(const TCMD_ENTER_FRIEND_INVITE_ROOM& room);
 
     // --- Answers. Each has one subscriber: the first stays, and later ones are told false.
     bool SubscribeMessage(std::int32_t answer, CXModelBase* model);
+    bool UnSubscribeMessage(std::int32_t answer);  // whoever has it; false: nobody
     void UnSubscribeAllMessage(CXModelBase* model);
+    bool DispatchMessage(const Answer& answer);  // to its subscriber alone; false: there is none
 
     // Whoever watches the network hears of each request that needs an answer within some seconds, and of all answers.
     struct Watch {
@@ -68,6 +75,9 @@ public:
     bool isJustBack() const;  // so that the lines may not have been looked after yet
 
     int GetNetworkType() const { return networkType_; }  // TCMD_NETWORK_CHANGED tells how they are counted
+
+    static void clearPlyInfo();
+    static bool parserUpdateInfo();  // what is new, from the file that came with it (GameInfoXMLParser.h)
 
 private:
     void OnZelSDKMessageCallBack(const Answer& answer);

@@ -167,7 +167,7 @@ TEST_F(NetManagerTest, WhatTheServerOrders) {
         int command, error;
         std::uint8_t format;
         std::string text;
-        const engine::Notice<std::string>& notice;
+        const engine::Notice<ServerWord>& notice;
         std::string told;
     } cases[] = {
         {100, 10300, 2, gb2312, REQUEST_LOGOUT_BLOCK, "你好"},
@@ -178,8 +178,9 @@ TEST_F(NetManagerTest, WhatTheServerOrders) {
     engine::Ref ear;
     std::string heard;
     for (const auto& row : cases)
-        engine::notices().observe(&ear, row.notice, [&heard, &row](const std::string& text) {
-            heard += row.notice.name + (":" + text);
+        engine::notices().observe(&ear, row.notice, [&heard, &row](const ServerWord& word) {
+            EXPECT_EQ(word.code, row.error);
+            heard += row.notice.name + (":" + word.text);
         });
     for (const auto& row : cases) {
         AppStatus::TReLoginSpecInfo order{.iFirstErrCode = row.error, .bErrMsgCodeFormat = row.format};

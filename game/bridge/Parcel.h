@@ -21,17 +21,22 @@
 
 namespace game {
 
+// Two records may share a number, so a parcel knows which it has.
+template <class Record>
+inline constexpr char kindOf = 0;
+
 template <template <class> class ID, class Pointed>
 class Parcel {
 public:
     Parcel(ID<void> id) : number(id) {}
     template <class Record>
     Parcel(ID<Record> id, typename ID<Record>::Record& record)
-        : number(id), size(sizeof record), record_(&record) {}
+        : number(id), size(sizeof record), record_(&record), kind_(&kindOf<Record>) {}
 
     template <class Record>
     typename ID<Record>::Record* get(ID<Record> id) const {
-        return id == number ? static_cast<typename ID<Record>::Record*>(record_) : nullptr;
+        return id == number && kind_ == &kindOf<Record> ? static_cast<typename ID<Record>::Record*>(record_)
+                                                        : nullptr;
     }
 
     const std::int32_t number;
@@ -39,6 +44,9 @@ public:
 
 protected:
     Pointed* const record_ = nullptr;
+
+private:
+    const char* const kind_ = nullptr;
 };
 
 class Request : public Parcel<TamboHallRequestID, const void> {
@@ -72,8 +80,8 @@ constexpr Route<OwnerOf<handler>, decltype(parcelOf(number))> route{
     number, [](auto& owner, const auto& parcel) {
         if constexpr (requires { (owner.*handler)(); })
             (owner.*handler)();
-        else
-            (owner.*handler)(*parcel.get(number));
+        else if (auto* record = parcel.get(number))
+            (owner.*handler)(*record);
     }};
 
 // False when no route takes it.

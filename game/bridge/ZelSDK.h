@@ -1,14 +1,14 @@
 // The hall for a host that brings a game of its own. TamboHallIds.def has the numbers and their records: a request is its
-// number as 32 bits, and the record behind it; an answer comes with both. The records of HallRecords.h and
-// CommunityCommands.h have the same layout everywhere, low byte first and without gaps.
+// number as 32 bits, and the record behind it; an answer comes with both. The records of HallRecords.h,
+// CommunityCommands.h and HostRecords.h have the same layout everywhere, low byte first and without gaps. A record that asks
+// for a profile is written to: -1 becomes the player's own account or client type.
 //
 //     InitCallBackFunc(callback);              // callback(length, number, record)
 //     OnZelSDKMessage(sizeof init, &init);     // {CS_TAMBOHALL_INIT, 87}, then {CS_TAMBOHALL_RESET}
 //     UpdateFrame();                           // every frame
 //     UpdateTimer();                           // every second
 //
-// The community server's answers are the C++ structures of messages/, as this library's compiler lays them out. A
-// profile (TCMD_LOGIN_INFO) holds C++ strings besides: it is good for hosts of the same compiler only.
+// The community server's other answers are the structures of messages/, as C compilers lay them out.
 //
 // One host at a time; the game's own gateway (NetManager.h) needs none of it. Results come as callbacks only.
 #pragma once
@@ -27,7 +27,7 @@ using ZelSDKCallback = void (*)(unsigned long length, unsigned long id, void* re
 JNIEXPORT const void* InitCallBackFunc(ZelSDKCallback callback);  // null: the hall ends
 JNIEXPORT long UpdateFrame();
 JNIEXPORT long UpdateTimer();
-JNIEXPORT long OnZelSDKMessage(unsigned long length, const void* record);  // always -1
+JNIEXPORT long OnZelSDKMessage(unsigned long length, void* record);  // always -1
 JNIEXPORT long SetJavaVm(JavaVM* vm);
 
 // The hall behind it, until it ends. Hosts of the same compiler use it as hall/core/TamboHall.h tells; others hand it on.

@@ -56,6 +56,8 @@ bool LirraMsgManager::send(const Request& request) {
 
 void LirraMsgManager::OnLirraSvrResult(const _tagMsgHead& head, SorvGame::BytesView body) {
     claims_.erase(head.shMsgID);
+    hall::log(hall::LogLevel::Info, "Zozuv",
+              "LirraMsgManager::OnLirraSvrResult: shMsgID=" + std::to_string(head.shMsgID));
     const Reply* reply = findReply(head.shMsgID);
     if (!reply)
         return hall::log(hall::LogLevel::Warning, "Zozuv",

@@ -64,6 +64,12 @@ void passMine(BytesView body, std::uint32_t myUin, const Tell& tell) {
     if (record && (*record).*uin == myUin) tell({number, *record});
 }
 
+// Nobody hears of it but the log.
+template <auto number>
+void keep(BytesView body, std::uint32_t, const Tell&) {
+    read<number>(body);
+}
+
 void passPersonalInfo(BytesView body, std::uint32_t myUin, const Tell& tell) {
     const auto record = gemlo_pdx::readPush<LogicSvc_PersonalInfo::CRspQueryInfoByBitflag>(body);
     if (!record) return;
@@ -91,12 +97,13 @@ void passBroadcasts(BytesView page, std::uint32_t, const Tell& tell) {
 
 constexpr Reply kReplies[] = {
     {9914, passSuccess<SC_TAMBOHALL_OPEN_INFO>},
+    {9915, keep<SC_TAMBOHALL_SET_OPEN_INFO>},
     {11001, pass<SC_TAMBOHALL_FETCH_MAIL>},
     {11004, passBroadcasts},
     {11015, pass<SC_TAMBOHALL_MAIL_REMIND>},
     {11016, passBroadcasts},
     {11018, pass<SC_TAMBOHALL_NOTIFY_EVENT>},
-    {11820, passMine<SC_TAMBOHALL_HTTP_RESULT, &SmartMsgPara::CResponseGiveDonnerPara::dwUin>},
+    {11820, passMine<SC_TAMBOHALL_SEND_DONNER, &SmartMsgPara::CResponseGiveDonnerPara::dwUin>},
     {12798, pass<SC_TAMBOHALL_OPER_GAME_FRIEND>},
     {12799, pass<SC_TAMBOHALL_GAME_FRIEND>},
     {14705, pass<SC_TAMBOHALL_SERVER_TIME>},

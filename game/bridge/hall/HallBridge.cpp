@@ -10,6 +10,8 @@
 #include "game/bridge/hall/TesselZelSDKEventAdapter.h"
 #include "game/bridge/hall/ZankSelfInfoImp.h"
 #include "game/shell/web/HttpsCommonProtocolHandler.h"
+#include "hall/community/StuffProtocolAdapterImp.h"
+#include "hall/core/web/HttpHandlers.h"
 #include "hall/entry/LinkKeeper.h"
 #include "hall/entry/StartHall.h"
 #include "hall/log/Log.h"
@@ -19,6 +21,7 @@
 #include "hall/platform/device/DeviceInfo.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "hall/platform/system/ZKGSystem.h"
+#include "hall/player/HallUserDetailInfoManagerImp.h"
 #include "hall/protocol/GameProxyImp.h"
 
 namespace game {
@@ -51,13 +54,26 @@ struct HallBridge::Parts {
 
     // --- the hall and the login
     void start(const TCMD_INIT& command);
+    void end() { tamboHall.reset(); }
     void reset();
     void logIn(const TCMD_LOGIN& command);
     void refreshToken(const TCMD_LOGIN& command);
     void cancelLogin() { hall().CancelLoginProcess(); }
+    void accept(const TCMD_AUTH&) { hall().part<CGameLogin>().OnAuthSuccess(); }
+    void refuse(const TCMD_AUTH&) { hall().part<CGameLogin>().OnAuthFailure(); }
     void tellLoginInfo();
     void enterBackground();
     void enterForeground();
+    void ignore() {}
+
+    // --- what the hall knows, or can find out
+    void queryMoney(const TCMD_QUERY_MONEY& query) {
+        hall().part<CHallUserDetailInfoManagerImp>().QueryMoney(query.dwUin);
+    }
+    void queryOnlineNumber(const TCMD_QUERY_ONLINE_NUMBER& query) {
+        hall().part<CStuffProtocolAdapterImp>().RequestGameOnlineNumber(std::int16_t(query.iGameID));
+    }
+    void requestPage(const TCMD_HTTP_REQUEST& request);
 
     // --- the way into a room
     void enterGame(const TCMD_ENTER_GAME& command);
@@ -153,7 +169,19 @@ void HallBridge::Parts::enterForeground() {
     hall().part<CLinkKeeper>().LeaveInterrupt();
 }
 
+void HallBridge::Parts::requestPage(const TCMD_HTTP_REQUEST& request) {
+    const auto length = std::clamp<std::size_t>(std::max(request.iDataLen, 0), 0, request.abyData.size());
+    hall().part<CHttpHandlers>().GetHttpHandler().HttpRequestURL(
+        std::string(std::string_view(request.szUrl)),
+        {request.abyData.begin(), request.abyData.begin() + length}, HttpType::Post,
+        CS_TAMBOHALL_HTTP_REQUEST);
+}
+
 void HallBridge::Parts::enterGame(const TCMD_ENTER_GAME& command) {
+    hall::log(hall::LogLevel::Info, "Zozuv",
+              "OnZelSDKMessage::   CS_TAMBOHALL_ENTER_GAME scendID=" + std::to_string(command.dwSceneID) +
+                  ", inviteUin=" + std::to_string(command.dwInviteUin) +
+                  ", matchID=" + std::to_string(command.iMatchID));
     hall().SetMatchID(command.iMatchID);
     entry().EnterGame(command.dwSceneID);
 }
@@ -200,7 +228,10 @@ void HallBridge::Parts::askRanks(std::int32_t question, const TCMD_FRIEND_RANK& 
 
 const Route<HallBridge::Parts, Request> HallBridge::Parts::kRequests[] = {
     route<CS_TAMBOHALL_INIT, &Parts::start>,
+    route<CS_TAMBOHALL_UNINIT, &Parts::end>,
     route<CS_TAMBOHALL_RESET, &Parts::reset>,
+    route<CS_TAMBOHALL_AUTH_SUCCESS, &Parts::accept>,
+    route<CS_TAMBOHALL_AUTH_FAILURE, &Parts::refuse>,
     route<CS_TAMBOHALL_LOGIN, &Parts::logIn>,
     route<CS_TAMBOHALL_ENTER_GAME, &Parts::enterGame>,
     route<CS_TAMBOHALL_ENTER_LOCKED_GAME, &Parts::enterLockedGame>,
@@ -209,8 +240,15 @@ const Route<HallBridge::Parts, Request> HallBridge::Parts::kRequests[] = {
     route<CS_TAMBOHALL_ENTER_FOREGROUND, &Parts::enterForeground>,
     route<CS_TAMBOHALL_REENTER_ROOM, &Parts::enterLastRoom>,
     route<CS_TAMBOHALL_GET_LOGIN_INFO, &Parts::tellLoginInfo>,
+    route<CS_TAMBOHALL_QUERY_MONEY, &Parts::queryMoney>,
     route<CS_TAMBOHALL_CANCEL_LOGIN, &Parts::cancelLogin>,
+    route<CS_TAMBOHALL_QUERY_ONLINE_NUMBER, &Parts::queryOnlineNumber>,
     route<CS_TAMBOHALL_REFRESH_TOKEN, &Parts::refreshToken>,
+    route<CS_TAMBOHALL_HTTP_REQUEST, &Parts::requestPage>,
+    route<CS_TAMBOHALL_PC_LOGIN, &Parts::ignore>,
+    route<CS_TAMBOHALL_NOP_8, &Parts::ignore>,
+    route<CS_TAMBOHALL_NOP_17, &Parts::ignore>,
+    route<CS_TAMBOHALL_NOP_400, &Parts::ignore>,
     route<CS_TAMBOHALL_SIT_DOWN, &Parts::ask<189, 2>>,
     route<CS_TAMBOHALL_READY, &Parts::ask<1>>,
     route<CS_TAMBOHALL_LEAVE_ROOM, &Parts::leaveRoom>,
@@ -246,7 +284,7 @@ void HallBridge::OnZelSDKMessage(const Request& request) {
 }
 
 void HallBridge::ReleaseTamboHall() {
-    parts_->tamboHall.reset();
+    parts_->end();
 }
 
 void HallBridge::UpdateFrame() {

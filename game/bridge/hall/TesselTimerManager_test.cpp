@@ -30,6 +30,11 @@ TEST_F(TesselTimerManagerTest, CountsWholeSecondsInTheOrderOfTheNumbers) {
     EXPECT_EQ(ticks(2), "| | ");
     manager.AddTimer(5, 3000ms, this);  // begins anew
     EXPECT_EQ(ticks(3), "| | 5 | ");
+
+    ticks(2);
+    manager.OnTimerEvent(5);  // ahead of its time
+    manager.AddTimer(7, 1000ms, nullptr);
+    EXPECT_EQ(ticks(3), "5 | | 5 | ");
 }
 
 TEST_F(TesselTimerManagerTest, HandlersMayChangeTheTimers) {

@@ -2,6 +2,7 @@
 
 #include "game/bridge/HallRecords.h"
 #include "game/notices/Notices.h"
+#include "hall/community/messages/PlayerMessages.h"
 #include "hall/community/messages/Ranks.h"
 #include "hall/core/TamboHall.h"
 #include "hall/game/OtherMsgBlock.h"
@@ -18,6 +19,11 @@ using namespace SorvGame;
 
 void note(const std::string& text) {
     hall::log(hall::LogLevel::Info, "Zozuv", "TesselZelSDKEventAdapter::" + text);
+}
+
+void noteLock(const std::string& where, const _SvrInfo& room) {
+    note(where + " : sceneId:" + std::to_string(room.unSceneID) + ", svrId:" + std::to_string(room.shSvrID) +
+         ", roomId:" + std::to_string(room.shRoomID));
 }
 
 // The scene stands apart, in a list of its own. Where there is none, the one known before stays.
@@ -83,6 +89,20 @@ TCMD_GROUP_MEMBER_READY memberOf(const std::uint32_t& uin) {
     return {uin};
 }
 
+// Whether he is a member there stands in bits among others.
+TCMD_FRIEND_LIST::Friend friendOf(const _ResponseRelationRankPara::RankInfo& rank) {
+    const auto& more = rank.m_stExData;
+    const int identity =
+        more.m_abIdent[0] >> 7 | (more.m_abIdent[1] & 1) << 1 | (more.m_abIdent[1] >> 1 & 1) << 2;
+    return {.dwUin = rank.m_unUin,
+            .iRank = rank.m_iRank,
+            .iValue = rank.m_iValue,
+            .iIdentity = identity,
+            .szOpenID = rank.text_m_abOpenID(),
+            .szNick = more.text_m_abNick(),
+            .szAlbumUrl = more.text_m_abAlbumURL()};
+}
+
 template <class Record>
 Record asItIs(const Record& record) {
     return record;
@@ -121,6 +141,7 @@ constexpr struct {
     {SC_GAME_START, pass<SC_TAMBOHALL_GAME_START>},
     {SC_GAME_END, pass<SC_TAMBOHALL_GAME_END>},
     {SC_KICKED, pass<SC_TAMBOHALL_KICKED>},
+    {SC_LOGOUT_MAINSVR, pass<SC_TAMBOHALL_LOGOUT_MAINSVR, playerOf>},
     {SC_CALL_PLAYER, pass<SC_TAMBOHALL_CALL_PLAYER, callOf>},
     {SC_GROUP_MEMBER_READY, pass<SC_TAMBOHALL_GROUP_MEMBER_READY, memberOf>},
     {SC_GROUP_READY, pass<SC_TAMBOHALL_GROUP_READY, asItIs<BexoGameSvr::CNotifyGroupReadyPara>>},
@@ -141,6 +162,11 @@ void TesselZelSDKEventAdapter::OnLoginStage(LOGIN_STAGE stage, bool ok) {
 
 void TesselZelSDKEventAdapter::OnGetPlayerInfo(int code, std::span<const _ResponseZankInfoPara>, int kind) {
     if (code == 0 && kind == 0) tell(SC_TAMBOHALL_PLAYER_INFO);
+}
+
+void TesselZelSDKEventAdapter::OnLirraSvrConnectSuccess() {
+    note("OnLirraSvrConnectSuccess");
+    tell(SC_TAMBOHALL_LIRRA_CONNECTED);
 }
 
 void TesselZelSDKEventAdapter::OnNetworkChanged(int last, int current) {
@@ -179,6 +205,36 @@ void TesselZelSDKEventAdapter::OnResponseWorldRank(const _ResponseWorldRankPara&
     tellLarge(SC_TAMBOHALL_WORLD_RANK, ranks);
 }
 
+// --- what the game has asked the hall for
+
+void TesselZelSDKEventAdapter::OnResponseQueryMoney(bool, std::uint32_t uin, std::int64_t money) {
+    tell(SC_TAMBOHALL_QUERY_MONEY, {uin, money});
+}
+
+void TesselZelSDKEventAdapter::OnResponseUserHead(const _ResponseGetUserHead& reply) {
+    const std::string_view url = reply.text_headUrl();
+    tell(SC_TAMBOHALL_USER_HEAD, {reply.unUin, std::int16_t(url.size()), url});
+}
+
+void TesselZelSDKEventAdapter::OnGetGameOnlineNumber(int, std::span<const SceneOnline> scenes) {
+    TCMD_ONLINE_NUMBER numbers;
+    for (const SceneOnline& scene : scenes.first(std::min(scenes.size(), numbers.aiID.size()))) {
+        numbers.aiID[numbers.iCount] = std::int32_t(scene.sceneId);
+        numbers.aiOnline[numbers.iCount++] = std::int32_t(scene.online);
+    }
+    tell(SC_TAMBOHALL_ONLINE_NUMBER, numbers);
+}
+
+void TesselZelSDKEventAdapter::OnHttpReceive(std::span<const std::uint8_t> body, int) {
+    TCMD_HTTP_RESULT result{.iCode = 200};
+    std::ranges::copy(body.first(std::min(body.size(), result.abyBody.size())), result.abyBody.begin());
+    tell(SC_TAMBOHALL_HTTP_RESULT, result);
+}
+
+void TesselZelSDKEventAdapter::OnHttpRequestFailed(int error, int) {
+    tell(SC_TAMBOHALL_HTTP_RESULT, {error});
+}
+
 // --- the way into a room
 
 void TesselZelSDKEventAdapter::OnResponseQuickGame(const AppQuickGameSvr::CRspRecommandRoom& reply,
@@ -188,6 +244,7 @@ void TesselZelSDKEventAdapter::OnResponseQuickGame(const AppQuickGameSvr::CRspRe
     LastRoom = {found.nSvrID, found.nRoomID, found.dwSceneID};
     if (!reply.bIsLocked && entering) return;
     LockedRoom = {reply.nLockSvrID, reply.nLockRoomID, found.dwSceneID};
+    noteLock("OnResponseQuickGame::LockedInfo", LockedRoom);
     tell(SC_TAMBOHALL_ROOM_LOCKED, {1, found.dwSceneID});
 }
 
@@ -205,6 +262,7 @@ void TesselZelSDKEventAdapter::OnEnterRoomFailed(const BexoGameSvr::CResponseLog
         const auto* unit = findUnit(reply, BexoGameSvr::ETLV_LOCK_INFO);
         if (!unit) return;
         takeLock(unit->stLockInfo, LockedRoom);
+        noteLock("OnEnterRoomFailed LockInfo", LockedRoom);
         return tell(SC_TAMBOHALL_ROOM_LOCKED, {2, LockedRoom.unSceneID});
     }
     if (state_ == State::InGame) return;
@@ -218,7 +276,8 @@ void TesselZelSDKEventAdapter::OnSitDownResult(const BexoGameSvr::CResponseSitDo
 }
 
 void TesselZelSDKEventAdapter::OnLeaveRoom(int result, int reason, const std::string& text) {
-    note("OnLeaveRoom :: nResultID:" + std::to_string(result) + ", nReason:" + std::to_string(reason));
+    note("OnLeaveRoom :: nResultID:" + std::to_string(result) + ", nReason:" + std::to_string(reason) +
+         ", ResultStr:" + text);
     state_ = State::Normal;
     if (result != -1) tell(SC_TAMBOHALL_LEAVE_ROOM, {result, reason, text});
 }
@@ -238,16 +297,31 @@ void TesselZelSDKEventAdapter::OnChatMsg(BytesView block) {
 }
 
 void TesselZelSDKEventAdapter::OnOtherMsg(std::int32_t id, BytesView block) {
+    note("OnOtherMsg，cmdID = " + std::to_string(id));
     if (id == SC_GAME_START) state_ = State::InGame;
-    if (id == SC_GAME_END) state_ = State::Normal;
+    if (id == SC_GAME_END || id == SC_LOGOUT_MAINSVR) state_ = State::Normal;
     if (id == SC_USER_LIST) return tellUserList(block);
     if (id == SC_USER_READY) return tellReady(block);
     if (id == TC_RECONNECT_MAINSVR && holds<eumReconnect>(block))
         return takeReconnectState(readPayload<eumReconnect>(block));
 
     const auto* row = std::ranges::find(kRoomMessages, id, [](const auto& row) { return row.message; });
-    if (row != std::end(kRoomMessages)) return row->pass(tell_, block);
-    note("OnOtherMsg，cmdID = " + std::to_string(id));
+    if (row != std::end(kRoomMessages)) row->pass(tell_, block);
+}
+
+void TesselZelSDKEventAdapter::OnLirraMsg(std::int32_t type, BytesView block) {
+    constexpr std::int32_t kFriendRanks = 12;
+    if (type != kFriendRanks || !holds<CResponseRelationRankInfo>(block)) return;
+    const auto ranks =
+        std::make_unique<CResponseRelationRankInfo>(readPayload<CResponseRelationRankInfo>(block));
+    if (ranks->m_shResultID != 0) return;
+    const auto list = std::make_unique<TCMD_FRIEND_LIST>();
+    std::ranges::copy(ranks->header, list->aiHeader.begin());
+    list->iCount = std::clamp<std::int32_t>(ranks->m_iNodeNum, 0, list->astFriends.size());
+    list->iReserved = ranks->m_iReserved;
+    std::ranges::transform(std::span(ranks->rankInfos).first(list->iCount), list->astFriends.begin(),
+                           friendOf);
+    tell_({SC_TAMBOHALL_FRIEND_LIST, *list});
 }
 
 void TesselZelSDKEventAdapter::tellUserList(BytesView block) {

@@ -39,7 +39,7 @@ private:
     void OnLoginStage(SorvGame::LOGIN_STAGE stage, bool ok) override;
     void OnGetPlayerInfo(int code, std::span<const SorvGame::_ResponseZankInfoPara> players,
                          int kind) override;
-    void OnLirraSvrConnectSuccess() override { tell(SC_TAMBOHALL_LIRRA_CONNECTED); }
+    void OnLirraSvrConnectSuccess() override;
     void OnGameLoginEnd() override { tell(SC_TAMBOHALL_LOGIN_END); }
 
     void OnNetworkChanged(int last, int current) override;
@@ -61,10 +61,16 @@ private:
     void OnResponseRelationRank(const SorvGame::_ResponseRelationRankPara& ranks) override;
     void OnResponseWorldRank(const SorvGame::_ResponseWorldRankPara& ranks) override;
 
+    void OnResponseQueryMoney(bool ok, std::uint32_t uin, std::int64_t money) override;
+    void OnResponseUserHead(const SorvGame::_ResponseGetUserHead& reply) override;
+    void OnGetGameOnlineNumber(int game, std::span<const SorvGame::SceneOnline> scenes) override;
+    void OnHttpReceive(std::span<const std::uint8_t> body, int requestType) override;
+    void OnHttpRequestFailed(int error, int requestType) override;
+
     void OnGameMsg(BytesView data) override;
     void OnChatMsg(BytesView block) override;
     void OnOtherMsg(std::int32_t id, BytesView block) override;
-    void OnLirraMsg(std::int32_t, BytesView) override {}
+    void OnLirraMsg(std::int32_t type, BytesView block) override;
 
     void tellUserList(BytesView block);
     void tellReady(BytesView block);

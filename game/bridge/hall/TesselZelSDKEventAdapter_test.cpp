@@ -4,6 +4,7 @@
 
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/hall/TesselTimerManager.h"
+#include "hall/community/messages/Ranks.h"
 #include "hall/core/TamboHall.h"
 #include "hall/entry/StartHall.h"
 #include "hall/game/OtherMsgBlock.h"
@@ -187,6 +188,39 @@ TEST_F(AdapterTest, WhyIMayNotPlay) {
     };
     room(SC_USER_READY, info, 10611);
     EXPECT_THAT(told(), ElementsAre(SC_TAMBOHALL_USER_READY));
+}
+
+TEST_F(AdapterTest, WhatTheGameHasAskedFor) {
+    std::string heard;
+    look = [&heard](const Answer& answer) {
+        if (const auto* money = answer.get(SC_TAMBOHALL_QUERY_MONEY)) heard = std::to_string(money->llMoney);
+        if (const auto* scenes = answer.get(SC_TAMBOHALL_ONLINE_NUMBER))
+            heard = std::to_string(scenes->iCount) + " " + std::to_string(scenes->aiOnline[9]);
+        if (const auto* page = answer.get(SC_TAMBOHALL_HTTP_RESULT))
+            heard = std::to_string(page->iCode) + " " + std::to_string(page->abyBody[1023]);
+        if (const auto* list = answer.get(SC_TAMBOHALL_FRIEND_LIST))
+            heard = std::to_string(list->iCount) + " " + std::string(list->astFriends[0].szNick) + " " +
+                    std::to_string(list->astFriends[0].iIdentity);
+        EXPECT_FALSE(answer.get(SC_TAMBOHALL_SEND_DONNER)) << "which has the same number as a page";
+    };
+    hall.OnResponseQueryMoney(true, 10001, 5'000'000'000);
+    EXPECT_EQ(heard, "5000000000");
+    hall.OnGetGameOnlineNumber(87, std::vector<SceneOnline>(12, {10087, 7}));
+    EXPECT_EQ(heard, "10 7");
+    hall.OnHttpReceive(SorvGame::Bytes(5000, 3), 500);
+    EXPECT_EQ(heard, "200 3");
+    hall.OnHttpRequestFailed(8000, 500);
+    EXPECT_EQ(heard, "8000 0");
+
+    auto ranks = std::make_unique<CResponseRelationRankInfo>();
+    ranks->m_iNodeNum = 4000;
+    ranks->rankInfos[0].m_stExData = {.m_abIdent = {0x80, 2}, .m_shNickLen = 500, .m_abNick = {'m', 'e'}};
+    const auto tellRanks = [&] { game.OnLirraMsg(12, bytesOf(*blockOf(12, *ranks))); };
+    tellRanks();
+    EXPECT_EQ(std::exchange(heard, {}), "60 me 5");
+    ranks->m_shResultID = 1;
+    tellRanks();
+    EXPECT_EQ(heard, "");
 }
 
 TEST_F(AdapterTest, MessagesThatEndTooEarlyAreDropped) {

@@ -46,6 +46,10 @@ public:
     void SetLoginInfo(std::string openId, std::string accessToken, LOGINTYPE type);
     void GameLoginBegin();  // guests and unknown types: nothing happens
 
+    // How the login service has decided; the game may know it from elsewhere.
+    void OnAuthSuccess();
+    void OnAuthFailure();
+
     // All that is known of the last account of each service. It proves the account: never log it.
     const Account& GetAccountFromLurviLogin() const { return accounts_[Lurvi]; }
     const Account& GetAccountFromZankLogin() const { return accounts_[Zank]; }
@@ -88,8 +92,6 @@ private:
     bool RequestSafeLoginCgi();
     void refuse(int webError);
     void take(const SafeLoginReply& reply);
-    void OnAuthSuccess();
-    void OnAuthFailure();
     void endSelfInfo();
 
     CTamboHallImp& hall_;

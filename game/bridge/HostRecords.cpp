@@ -1,0 +1,155 @@
+#include "game/bridge/HostRecords.h"
+
+#include <bit>
+#include <memory>
+
+#include "game/bridge/community/PersonalInfo.h"
+#include "messages/community/DBAssistSvr.h"
+#include "messages/community/Pellor.h"
+#include "messages/community/ZIVOBuyCard.h"
+#include "messages/community/ZIVOBuyCoins.h"
+
+namespace game {
+namespace {
+
+std::int32_t copyItems(std::span<const DBAssistSvr::TItem> from, HostItems& to) {
+    std::ranges::transform(from, to.begin(), [](const DBAssistSvr::TItem& item) {
+        TCMD_MYITEM mine{.nID = item.iID, .count = item.iCount, .validTime = item.iValidTime};
+        std::ranges::copy(item.bytes_szReserved(), mine.reserved.begin());
+        return mine;
+    });
+    return std::int32_t(from.size());
+}
+
+HostItemList itemsOf(const DBAssistSvr::CRspGetItemInfo& reply) {
+    HostItemList list{.iResult = reply.iResult, .dwServerTime = reply.dwServerTime};
+    list.iItemCount = copyItems(reply.list_astItem(), list.astItem);
+    return list;
+}
+
+HostGoodsPay purchaseOf(const DBAssistSvr::CRspBuyGoods& reply) {
+    HostGoodsPay bought{.iResult = reply.iResult};
+    for (const auto& goods : reply.list_astGoodsItem())
+        bought.astGoods[bought.iGoodsCount++] = {goods.iResult, goods.iGoodsID};
+    bought.iItemCount = copyItems(reply.list_astItemInfo(), bought.astItem);
+    return bought;
+}
+
+HostOpenChest chestOf(const DBAssistSvr::CRspOpenChest& reply) {
+    HostOpenChest chest{.iResult = reply.iResult, .iChestID = reply.iItemID};
+    for (const auto& content : reply.list_astChestItemInfo())
+        chest.astContent[chest.iContentCount++] = {content.iItemID, content.iCount, content.iValidTime};
+    chest.iItemCount = copyItems(reply.list_astItemInfo(), chest.astItem);
+    return chest;
+}
+
+HostFitOn wornOf(const DBAssistSvr::CRspSaveAvatar& reply) {
+    HostFitOn worn{.iResult = reply.iResult};
+    for (const std::int32_t item : reply.list_AvatarInfo()) worn.aiItemID[worn.iCount++] = item;
+    return worn;
+}
+
+HostBought coinsOf(const ZIVOBuyCoins::CRspBuyCoins& reply) {
+    return {reply.iResult,   reply.dwSrcUin,     reply.iDiamondPay,
+            reply.iCoinsAdd, reply.iLeftDiamond, reply.llLeftCoins};
+}
+
+HostBought cardOf(const ZIVOBuyCard::CRspBuyCard& reply) {
+    return {reply.iResult,  reply.dwSrcUin,     reply.iDiamondPay,
+            reply.iCoinAdd, reply.iLeftDiamond, reply.llLeftCoin};
+}
+
+TCMD_SCENE_ONLINE_NUM onlineOf(const Pellor::CRspGetSceneOnlinePara& reply) {
+    TCMD_SCENE_ONLINE_NUM online{.iResult = reply.iResult, .nNum = reply.nNum};
+    std::ranges::copy(reply.OnlineType, online.OnlineType.begin());
+    std::ranges::copy(reply.OnlineTypeID, online.OnlineTypeID.begin());
+    std::ranges::copy(reply.PlayerNum, online.PlayerNum.begin());
+    return online;
+}
+
+template <class Record>
+auto bytesOf(const Record& record) {
+    return std::bit_cast<std::array<std::uint8_t, sizeof record>>(record);
+}
+
+HostLoginInfo profileOf(const TCMD_LOGIN_INFO& info) {
+    return {
+        .dwUin = info.dwUin,
+        .iAccountType = info.iAccountType,
+        .iPlayInfoResult = info.iPlayInfoResult,
+        .shPlayerID = info.shPlayerID,
+        .cGender = info.cGender,
+        .iRspQueryFlag = info.iRspQueryFlag,
+        .iBeanAmt = info.iBeanAmt,
+        .iDiamond = info.iDiamond,
+        .strNickName = info.strNickName.c_str(),
+        .strFaceUrl = info.strFaceUrl.c_str(),
+        .iAvatarCount = info.iAvatarCount,
+        .iAvatarID = info.iAvatarID,
+        .iPlayerLvl = info.iPlayerLvl,
+        .iSuperLvl = info.iSuperLvl,
+        .iExp = info.iExp,
+        .iTotalGame = info.iTotalGame,
+        .iWinGame = info.iWinGame,
+        .iLostGame = info.iLostGame,
+        .iEqualGame = info.iEqualGame,
+        .iFFQTotalGame = info.iFFQTotalGame,
+        .iFFQWinGame = info.iFFQWinGame,
+        .iFFQLostGame = info.iFFQLostGame,
+        .iFFQEqualGame = info.iFFQEqualGame,
+        .iNewbieTaskFinishedTime = info.iNewbieTaskFinishedTime,
+        .iNewbieTaskFlag = info.iNewbieTaskFlag,
+        .dwLastFirstWinTime = info.dwLastFirstWinTime,
+        .iJQMilitaryRankScore = info.iJQMilitaryRankScore,
+        .iFFQMilitaryRankScore = info.iFFQMilitaryRankScore,
+        .iDailyTotalTimes = info.iDailyTotalTimes,
+        .iDailyWinTimes = info.iDailyWinTimes,
+        .iLastPlayTime = info.iLastPlayTime,
+        .iSceneNum = info.iSceneNum,
+        .astSceneInfoData = bytesOf(info.astSceneInfoData),
+        .iWinWeekInc = info.iWinWeekInc,
+        .iMoneyWeekInc = info.iMoneyWeekInc,
+        .iFFQWinWeekInc = info.iFFQWinWeekInc,
+        .iFFQMoneyWeekInc = info.iFFQMoneyWeekInc,
+        .iVipLvl = info.iVipLvl,
+        .iVipValue = info.iVipValue,
+        .iVipDianQuan = info.iVipDianQuan,
+        .iZankVipFlag = info.iZankVipFlag,
+        .iOnlineStatus = info.iOnlineStatus,
+        .iOpenInfo = info.iOpenInfo,
+        .stBestRecord = bytesOf(info.stBestRecord),
+        .stMatchInfo = bytesOf(info.stMatchInfo),
+    };
+}
+
+template <auto number, auto recordOf>
+void tellAs(const Answer& answer, HostCallback callback) {
+    const auto* own = answer.get(number);
+    const auto record = std::make_unique<decltype(recordOf(*own))>(recordOf(*own));
+    callback(sizeof *record, number, record.get());
+}
+
+constexpr struct {
+    std::int32_t number;
+    void (*tell)(const Answer& answer, HostCallback callback);
+} kOther[] = {
+    {SC_TAMBOHALL_LOGIN_INFO, tellAs<SC_TAMBOHALL_LOGIN_INFO, profileOf>},
+    {SC_TAMBOHALL_PERSONAL_INFO, tellAs<SC_TAMBOHALL_PERSONAL_INFO, profileOf>},
+    {SC_TAMBOHALL_FETCH_MY_ITEM, tellAs<SC_TAMBOHALL_FETCH_MY_ITEM, itemsOf>},
+    {SC_TAMBOHALL_GOODS_PAY, tellAs<SC_TAMBOHALL_GOODS_PAY, purchaseOf>},
+    {SC_TAMBOHALL_OPEN_CHEST, tellAs<SC_TAMBOHALL_OPEN_CHEST, chestOf>},
+    {SC_TAMBOHALL_FITON_ITEM, tellAs<SC_TAMBOHALL_FITON_ITEM, wornOf>},
+    {SC_TAMBOHALL_BUY_COINS, tellAs<SC_TAMBOHALL_BUY_COINS, coinsOf>},
+    {SC_TAMBOHALL_BUY_CARD, tellAs<SC_TAMBOHALL_BUY_CARD, cardOf>},
+    {SC_TAMBOHALL_ONLINE_PLAYER_NUM, tellAs<SC_TAMBOHALL_ONLINE_PLAYER_NUM, onlineOf>},
+};
+
+}  // namespace
+
+void tellHost(const Answer& answer, HostCallback callback) {
+    const auto* other = std::ranges::find(kOther, answer.number, [](const auto& row) { return row.number; });
+    if (other != std::end(kOther)) return other->tell(answer, callback);
+    callback(answer.size, static_cast<unsigned long>(answer.number), answer.bytes());
+}
+
+}  // namespace game

@@ -1,0 +1,78 @@
+// Hosts know no names: they read by offset.
+#include "game/bridge/HostRecords.h"
+
+#include <gtest/gtest.h>
+
+#include <cstring>
+
+#include "game/bridge/community/PersonalInfo.h"
+#include "messages/community/DBAssistSvr.h"
+#include "messages/community/Pellor.h"
+#include "messages/community/ZIVOBuyCard.h"
+
+namespace game {
+namespace {
+
+struct HostRecordsTest : testing::Test {
+    template <class Record>
+    static void tell(TamboHallCallbackID<Record> id, Record record) {
+        tellHost({id, record}, [](unsigned long length, unsigned long, void* bytes) {
+            told.assign(static_cast<char*>(bytes), length);
+        });
+    }
+    template <class Value = std::int32_t>
+    static Value at(std::size_t offset) {
+        Value value;
+        std::memcpy(&value, told.data() + offset, sizeof value);
+        return value;
+    }
+    static inline std::string told;
+};
+
+TEST_F(HostRecordsTest, Purchases) {
+    DBAssistSvr::CRspBuyGoods bought;
+    bought.iResult = 7;
+    bought.add_astGoodsItem() = {.iResult = 1, .iMoneyType = 2, .iGoodsID = 3};
+    auto& item = bought.add_astItemInfo();
+    item.iID = 5, item.iCount = 6, item.iValidTime = 8;
+    item.set_szReserved("\1");
+    tell(SC_TAMBOHALL_GOODS_PAY, bought);
+    const std::pair<std::size_t, std::int32_t> fields[] = {{0, 7},  {4, 1},  {8, 1},  {12, 3}, {72, 1},
+                                                           {76, 5}, {80, 6}, {84, 8}, {88, 1}, {96, 0}};
+    for (const auto& [offset, value] : fields) EXPECT_EQ(at(offset), value) << offset;
+
+    ZIVOBuyCard::CRspBuyCard card;
+    card.iLeftDiamond = 1, card.iCoinAdd = 2, card.llLeftCoin = 5'000'000'000;
+    tell(SC_TAMBOHALL_BUY_CARD, card);
+    EXPECT_EQ(at(12), 2);
+    EXPECT_EQ(at(16), 1);
+    EXPECT_EQ(at<std::int64_t>(20), 5'000'000'000);
+}
+
+TEST_F(HostRecordsTest, WhoPlaysWhere) {
+    Pellor::CRspGetSceneOnlinePara online;
+    online.iResult = 0;
+    online.nNum = 1;
+    online.OnlineTypeID[0] = 10087, online.PlayerNum[0] = 12;
+    tell(SC_TAMBOHALL_ONLINE_PLAYER_NUM, online);
+    EXPECT_EQ(at<std::int16_t>(4), 1);
+    EXPECT_EQ(at(134), 10087);
+    EXPECT_EQ(at(262), 12);
+}
+
+TEST_F(HostRecordsTest, AProfileHasNoStringsOfOurs) {
+    TCMD_LOGIN_INFO info;
+    info.dwUin = 10001;
+    info.strNickName = "一个很长很长很长的名字";
+    static std::string nick;
+    tellHost({SC_TAMBOHALL_PERSONAL_INFO, info}, [](unsigned long length, unsigned long, void* bytes) {
+        EXPECT_EQ(length, 848u);
+        nick = static_cast<const HostLoginInfo*>(bytes)->strNickName;
+        told.assign(static_cast<char*>(bytes), length);
+    });
+    EXPECT_EQ(nick, info.strNickName);
+    EXPECT_EQ(at(1), 10001);
+}
+
+}  // namespace
+}  // namespace game
