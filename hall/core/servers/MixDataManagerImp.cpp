@@ -5,6 +5,7 @@
 
 #include "hall/core/servers/SceneTree.h"
 #include "hall/log/Log.h"
+#include "hall/monitor/MonitorService.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "hall/platform/files/ConfigParser.h"
 #include "hall/platform/files/WholeFile.h"
@@ -189,6 +190,7 @@ void CMixDataManagerImp::readShop(CTXMLParser& xml) {
 void CMixDataManagerImp::ParseMonitorReport(CTXMLParser& xml) {
     xml.ResetMainPos();
     if (xml.FindElem("MonitorReport")) monitorReport_ = xml.GetAttrib("enable") == "true";
+    Monitor::GetMonitorServiceInstance().EnableReport(monitorReport_);
 }
 
 void CMixDataManagerImp::OnResponseSceneOnlineInfo(std::vector<SceneOnline> scenes) {
