@@ -2,6 +2,7 @@
 
 #include "hall/core/InviteData.h"
 #include "hall/core/net/NetManagerImp.h"
+#include "hall/log/Log.h"
 #include "hall/room/LoginRequest.h"
 #include "hall/room/RoomTest.h"
 
@@ -194,6 +195,32 @@ TEST_F(RoomSessionTest, NoticesAServerThatFallsSilent) {
     pass(1s);
     EXPECT_EQ(takeTold(), "upload reconnect0 reconnecting connected entered reconnect2 ");
     EXPECT_EQ(pings, (std::vector{0, 5000, 5000, 5000}));
+}
+
+TEST_F(RoomSessionTest, TheLogTellsHowTheRoomWasLost) {
+    std::string log;
+    hall::setLogSink([&](const hall::LogEntry& entry) {
+        if (entry.module == "ROOM") (log += entry.text) += "\n";
+    });
+    enterRoom();
+    isSilent = true;
+    pass(20s);
+    isSilent = false;
+    pass(10s);
+    notice(15809, "0001 0000000C 0000012C 0005 0002 0003 0000");
+    server.goDown();
+    pass(20s);
+    hall::setLogSink(nullptr);
+    EXPECT_EQ(log,
+              "OnSayHelloReponseTimeOut\n"
+              "OnStartReconnect\n"
+              "no way into the room since 10000 ms\n"
+              "EGEID_KICKED of player 300, table 2, seat 3\n"
+              "OnStartReconnect\n"
+              "attempt 1 to reach the room server failed: it refused\n"
+              "attempt 2 to reach the room server failed: it refused\n"
+              "attempt 3 to reach the room server failed: it refused\n"
+              "OnConnMainSvrFailed -11\n");
 }
 
 TEST_F(RoomSessionTest, OnTheWayBackALoginWithoutAnAnswerIsSoonTriedAgain) {
