@@ -1,5 +1,5 @@
-// What the platform library needs of the device: an adapter for each service, and the factory that makes them. Only what
-// stands in this folder asks the phone; the classes that others use (ZKGConsole, ZKGTimer, ZKGDir, ZKGApnManager,
+// What the platform library needs of the device: an adapter for each service, and the factory that makes them. Only
+// what stands in this folder asks the phone; the classes that others use (ZKGConsole, ZKGTimer, ZKGDir, ZKGApnManager,
 // ZKGDeviceInfo) each own an adapter. For another platform, write its adapters and make them here.
 #pragma once
 

@@ -10,6 +10,12 @@
 #include "hall/platform/device/Version.h"
 #include "host/FunctionTable.h"
 
+extern "C" {
+void GetMd5ByteArrayJni(char* buffer, unsigned long size, unsigned long& length);
+void GetDeviceNameJni(char* buffer, unsigned long size);
+void GetDeviceLangJni(char* buffer, unsigned long size);
+}
+
 namespace SorvGame {
 namespace {
 
@@ -49,6 +55,36 @@ TEST_F(System, AsksForTheGameVersionTwice) {
     int asked = 0;
     java->add(helper, "GetGameVersion", [&] { return std::string(++asked == 1 ? "" : "1.46.2.0"); });
     EXPECT_EQ(system.GetGameVersion(), 0x012E0002u);
+}
+
+TEST_F(System, NumbersTheNetworkByItsOperator) {
+    EXPECT_EQ(system.GetNetWorkType(), 6);
+    const std::pair<const char*, int> cases[] = {
+        {"中国电信", 4}, {"中国移动", 3}, {"中国联通", 2}, {"中国", 6}, {"", 6}};
+    for (const auto& [name, number] : cases) {
+        answer("GetSimOperatorName", name);
+        EXPECT_EQ(system.GetNetWorkType(), number) << name;
+    }
+    java->add(helper, "IsWifiActive", [] { return true; });
+    EXPECT_EQ(system.GetNetWorkType(), 1);
+}
+
+TEST_F(System, HostsGetNoMoreThanTheirBuffersHold) {
+    java->add(helper, "GetMd5Pwd", [] { return host::Bytes(20, 7); });
+    answer("GetDeviceName", "phone");
+    char buffer[] = "................";
+    unsigned long length = 99;
+    GetMd5ByteArrayJni(buffer, 4, length);
+    EXPECT_EQ(length, 4u);
+    EXPECT_STREQ(buffer, "\7\7\7\7............");
+    GetDeviceNameJni(buffer, 0);
+    EXPECT_EQ(buffer[0], '\7');
+    GetDeviceNameJni(buffer, 6);
+    EXPECT_STREQ(buffer, "phone");
+    GetDeviceLangJni(buffer, 6);  // unknown
+    EXPECT_STREQ(buffer, "phone");
+    GetMd5ByteArrayJni(nullptr, 4, length);
+    EXPECT_EQ(length, 0u);
 }
 
 TEST_F(System, VibratesOnlyWhereTheDeviceCan) {

@@ -1,6 +1,6 @@
 // The system API as functions with plain names, which a host in another language finds in the library: one for each
-// static method of the app's Java class SorvHelper. A text goes into the caller's buffer, cut to fit and with a zero at its
-// end; without one the buffer stays as it was.
+// static method of the app's Java class SorvHelper. A text goes into the caller's buffer, cut to fit and with a zero
+// at its end; without one the buffer stays as it was.
 #include <algorithm>
 #include <cstring>
 #include <mutex>

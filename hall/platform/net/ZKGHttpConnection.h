@@ -1,8 +1,8 @@
 // Uploads one file at a time to a web address, as the part "file" of a multipart form.
 //
-// `Upload` returns when the transfer has ended, so it is called on a worker thread, or hands it to the connection's own. The
-// observer hears there how it goes; the last word is `Finished`, whose code is 0 only when the server has accepted the
-// file.
+// `Upload` returns when the transfer has ended, so it is called on a worker thread, or leaves it to the connection's
+// own. The observer hears there how it goes; the last word is `Finished`, whose code is 0 only when the server has
+// accepted the file.
 #pragma once
 
 #include <atomic>

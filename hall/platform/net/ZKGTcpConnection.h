@@ -9,8 +9,8 @@
 //     link->SetConnectionObserver(nullptr);
 //
 // The observer is called inside `Process` only, and may there do with the connection what it likes; events of
-// a connection that it ended or renewed don't reach it any more. Where a thread does the work of `Process`, the observer is
-// called on that thread: hold no lock that it takes while you end or renew the connection. Any thread may call.
+// a connection that it ended or renewed don't reach it any more. Any thread may call. Where a thread does the work of
+// `Process`, the observer is called there: hold no lock that it takes while you end or renew the connection.
 #pragma once
 
 #include <poll.h>
@@ -50,8 +50,8 @@ public:
 
     enum class State { Idle = 0, Connecting = 1, Connected = 2, Resolving = 3 };
 
-    // `threaded`: a thread moves it forward, which is its own unless it is in a pool. The sizes are those of the socket's
-    // buffers, in bytes.
+    // `threaded`: a thread moves it forward, which is its own unless the connection is in a pool. The sizes are those
+    // of the socket's buffers, in bytes.
     ZKGTcpConnection(bool threaded, bool pooled, int sendBufferSize, int recvBufferSize);
     ~ZKGTcpConnection() override;
 

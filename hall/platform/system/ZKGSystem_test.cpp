@@ -28,6 +28,14 @@ TEST(System, existsOnceAndMovesItsConnections) {
     while (!answer.code) ZKGSystem::GetInstance()->Process();
     EXPECT_NE(answer.code, 0);
     link->SetConnectionObserver(nullptr);
+
+    struct Pass : IRunLoopObserver {
+        void OnRunLoop(std::uint32_t, std::uint64_t) override { ++count; }
+        int count = 0;
+    } pass;
+    system->GetMainRunLoop().start(0, false, &pass);
+    system->Process();
+    EXPECT_EQ(pass.count, 1);
     {
         ZKGSystem own;
         EXPECT_EQ(ZKGSystem::GetInstance(), &own);
