@@ -104,6 +104,10 @@ const PlayerOnlineInfo* myInfo() {
     return PlayerModel::GetInstance().GetMyInfo();
 }
 
+void note(const std::string& text) {
+    hall::log(hall::LogLevel::Info, "Zozuv", "HomeUILayer::" + text);
+}
+
 LoginType loginType() {
     return LoginInfoManager::GetInstance().getLoginType();
 }
@@ -429,7 +433,7 @@ void HomeUILayer::OnNoticeLoad() {
     if (engine::Prefs::number("NoticeVersion") >= notice.version) return;
     const std::int64_t now = engine::wallClock().seconds();
     if (now < notice.start || now > notice.end)
-        return hall::log(hall::LogLevel::Info, "Zozuv", "HomeUILayer::OnNoticeLoad notice out date");
+        return note("OnNoticeLoad notice out date");
     if (!hasScreen(ways::Notice)) return;
     openScreen(ways::Notice, 0);
     engine::Prefs::set("NoticeVersion", notice.version);
@@ -448,9 +452,9 @@ void HomeUILayer::onSendCoinCallBack(const CoinsSent& answer) {
 }
 
 void HomeUILayer::UpdateRankInfo(const HeadPicture& picture) {
-    const PlayerModel& players = PlayerModel::GetInstance();
-    hall::log(hall::LogLevel::Info, "Zozuv",
-              "HomeUILayer::UpdateRankInfo image uin = " + std::to_string(picture.uin));
+    PlayerModel& players = PlayerModel::GetInstance();
+    note("UpdateRankInfo image uin = " + std::to_string(picture.uin));
+    if (!players.GetPlayerInfo(picture.uin)) note("UpdateInfo can't update item info ,info is null");
     if (picture.uin == players.GetMyUin()) InitView();
 }
 
