@@ -12,6 +12,7 @@
 #include "game/models/LoginModel.h"
 #include "game/models/MatchModel.h"
 #include "game/models/TimeModel.h"
+#include "game/models/activities/ActivityModel.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Notices.h"
@@ -115,6 +116,27 @@ TEST_F(HomeTest, TheActivityCentreIsToldToFillItsList) {
     notices().observe(home, NOTIFY_ON_QUERY_ALL_ACTIVITY, [this] { opened.push_back("list"); });
     tap(*home->find("BtnActivity"));
     EXPECT_THAT(taken(), ElementsAre("activities", "list"));
+}
+
+TEST_F(HomeTest, AnActivityButtonGlowsWhileSomethingIsNew) {
+    auto& activities = ActivityModel::GetInstance();
+    knowMe(5);
+    me().iVipLevel = 3;
+    openHome();
+    const auto look = [this] {
+        return std::array{shown("Node_ActivityVip"), shown("BtnActivityVip/ImageRedIcon"),
+                          shown("BtnActivity/ImageRedIcon")};
+    };
+    EXPECT_EQ(look(), (std::array{false, false, false})) << "none is open";
+    ZIVOActivity::CRspFetchActivityInfo list;
+    list.add_astActivityInfo().iActivityID = ACTIVITY_VIP_LEVEL;
+    activities.OnCommandDataRecv({SC_TAMBOHALL_ALL_ACTIVITY, list});
+    EXPECT_EQ(look(), (std::array{true, true, false}));
+    activities.SetFirstRedPointState(ACTIVITY_VIP_LEVEL, false);  // he has looked at it
+    EXPECT_EQ(look(), (std::array{true, false, false}));
+    me().iVipLevel = 100;
+    notices().post(NOTIFY_ON_COIN_CHANGE);
+    EXPECT_FALSE(shown("Node_ActivityVip")) << "that is no level";
 }
 
 TEST_F(HomeTest, ComesBackListeningAndAsksOnce) {
