@@ -17,6 +17,7 @@
 #include "game/launch/AppDelegate.h"
 #include "game/launch/MainController.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/room/GameModel.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/settings/MyUserDefault.h"
 #include "game/shell/screens/Pictures.h"
@@ -72,8 +73,7 @@ public:
         Shot shot{pictures.area + ": " + state.name, {}, 0};
         for (const Size frame : kFrames) {
             stage().setFrame(frame);
-            game::SelectFieldModel::GetInstance().SetFanfanMode(
-                false);  // as the last picture may have left it
+            leaveTable();
             forgetPictures();
             double opening = timed([&] { enter(state.manner.from); });
             if (state.open) {
@@ -105,6 +105,12 @@ private:
         const auto scene = make<Scene>();
         stage().run(scene);
         game::UIManager::GetInstance().EnterScene(*scene);
+    }
+    // At which the last picture may have left him.
+    static void leaveTable() {
+        game::GameModel& table = game::GameModel::GetInstance();
+        if (table.m_myShSeat >= 0) table.requestExitGame(true);
+        game::SelectFieldModel::GetInstance().SetFanfanMode(false);
     }
     // So that a screen loads its own as when the player opens it.
     static void forgetPictures() {

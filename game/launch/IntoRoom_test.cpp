@@ -10,6 +10,19 @@ namespace {
 
 struct IntoRoomTest : LaunchedTest {
     static bool isAtTable() { return isOpen(UI_TYPE_GAME_CONTROLLER); }
+    static bool isPlaying() { return ChessLogic::Singleton().m_gameState == GAME_STATE_PLAY; }
+
+    // The app dies in the middle of a game of two. The next one tells of it on the home screen.
+    void restartInGame() {
+        press(UI_TYPE_HOME, "button_dantiao");
+        press(UI_TYPE_SELECT_FIELD, "ImageItem");
+        ASSERT_TRUE(stepUntil(isAtTable));
+        seconds(1);
+        press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
+        ASSERT_TRUE(live(15, isPlaying));
+        restart();
+        ASSERT_TRUE(stepUntil([] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+    }
 };
 
 TEST_F(IntoRoomTest, OfEachMode) {
@@ -45,21 +58,27 @@ TEST_F(IntoRoomTest, OfEachMode) {
 }
 
 TEST_F(IntoRoomTest, AGameThatIsNotOverIsOfferedAfterARestart) {
-    press(UI_TYPE_HOME, "button_dantiao");
-    press(UI_TYPE_SELECT_FIELD, "ImageItem");
-    ASSERT_TRUE(stepUntil(isAtTable));
-    seconds(1);
-    press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
-    const auto isPlaying = [] { return ChessLogic::Singleton().m_gameState == GAME_STATE_PLAY; };
-    ASSERT_TRUE(live(15, isPlaying));
-
-    kill();
-    launch();
-    ASSERT_TRUE(stepUntil([] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+    ASSERT_NO_FATAL_FAILURE(restartInGame());
     press(UI_TYPE_MESSAGE_BOX, "Button_ok");
     ASSERT_TRUE(live(5, isAtTable));
     EXPECT_TRUE(live(5, isPlaying));
     EXPECT_GT(std::ranges::distance(ChessLogic::Singleton().standing()), 40);
+}
+
+TEST_F(IntoRoomTest, AGameThatIsNotOverComesBeforeAnyOther) {
+    ASSERT_NO_FATAL_FAILURE(restartInGame());
+    UIManager::GetInstance().Close(UI_TYPE_MESSAGE_BOX);  // unanswered
+    for (const char* button : {"button_siguo", "button_mingqi"}) press(UI_TYPE_HOME, button);
+    press(UI_TYPE_SELECT_FIELD, "ImageItem");
+    ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    ASSERT_FALSE(isAtTable());
+
+    press(UI_TYPE_SELECT_FIELD, "btn_GoBack");
+    press(UI_TYPE_HOME, "button_dantiao");
+    press(UI_TYPE_SELECT_FIELD, "ImageItem");
+    ASSERT_TRUE(live(5, isAtTable));
+    EXPECT_TRUE(live(5, isPlaying));
 }
 
 TEST_F(IntoRoomTest, WithAFormationThatWasChangedAtHomeAndChosenAtTheTable) {

@@ -31,7 +31,8 @@ void checkSender(const Question& question, const Request& request) {
         require(question.clientType == 13 || question.clientType == 64, "client type");
 }
 
-CRspRecommandRoom recommendRoom(const World& world, const CReqRecommandRoom& question) {
+// Who has a game elsewhere is told of it instead.
+CRspRecommandRoom recommendRoom(const World& world, const CReqRecommandRoom& question, const Room* held) {
     const TSearchInfo& search = question.stSearchInfo;
     require(search.iSearchType == 3 && search.nGameID == kGame && search.iAppID == kGame, "another search");
     const std::uint32_t scene = search.stSearchTypeDefinedCondition.stSearchCondition.dwSceneID;
@@ -41,7 +42,7 @@ CRspRecommandRoom recommendRoom(const World& world, const CReqRecommandRoom& que
     TSearchResultInfo& result = answer.stSearchResultInfo;
     result.dwSceneID = scene;
     result.iAppID = kGame;
-    const Room* room = world.findRoom(scene);
+    const Room* room = held ? held : world.findRoom(scene);
     if (!room) {
         result.iResultID = kNoRoom;
         return answer;
@@ -49,6 +50,11 @@ CRspRecommandRoom recommendRoom(const World& world, const CReqRecommandRoom& que
     result.nSvrID = room->server;
     result.nRoomID = room->room;
     result.nOnline = room->online;
+    if (room->scene == scene) return answer;
+    result.dwSceneID = room->scene;
+    answer.bIsLocked = 1;
+    answer.nLockSvrID = room->server;
+    answer.nLockRoomID = room->room;
     return answer;
 }
 
@@ -123,7 +129,9 @@ CommunityServer::CommunityServer(const World& world, const Logins& logins)
                                 });
     commands.on<CReqRecommandRoom>(
         {.shMsgID = 6100, .service = 47},
-        [this](const CReqRecommandRoom& question) { return recommendRoom(world_, question); });
+        [this](const CReqRecommandRoom& question, const Request& request) {
+            return recommendRoom(world_, question, players.holds(request.package.uin));
+        });
 }
 
 void CommunityServer::advance(std::chrono::milliseconds elapsed) {

@@ -57,7 +57,7 @@ PlayerAnswers::PlayerAnswers(const World& world, Commands& commands, Property& p
     });
     commands.on<AppStatusSvr::CReqFetchPlayerGameStatus>(
         {.shMsgID = 14712, .service = 147}, [this](const auto& question) {
-            const Room* room = holds ? holds(question.dwUin) : nullptr;
+            const Room* room = holds(question.dwUin);
             if (!room) return AppStatusSvr::CRspFetchPlayerGameStatus{};
             return AppStatusSvr::CRspFetchPlayerGameStatus{.iGameSvrID = room->server,
                                                            .iRoomID = room->room,

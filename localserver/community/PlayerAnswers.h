@@ -62,7 +62,8 @@ public:
     VipState vipOf(std::uint32_t uin) const;
     void grow(std::uint32_t uin, std::int32_t growth) { vipGrowth_[uin] += growth; }
     void join(std::uint32_t uin, const std::string& service);  // as a member of Zank who has paid
-    std::function<const Room*(std::uint32_t uin)> holds;  // the room whose game still needs him; null: none
+    // The room whose game still needs him; null: none.
+    std::function<const Room*(std::uint32_t uin)> holds = [](std::uint32_t) -> const Room* { return nullptr; };
 
 private:
     using Question = LogicSvc_PersonalInfo::CReqQueryInfoByBitflag;
