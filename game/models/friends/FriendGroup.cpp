@@ -83,6 +83,7 @@ void FriendModel::OnInvited(const CNotifyEventPara& invite) {
     const char* isBusy = m_groupMember.dwUin != 0         ? "in group!"
                          : findScreen(UI_TYPE_GAME_MATCH) ? "matching!"
                          : isPlayed(Play::Game)           ? "in game!"
+                         : isPlayed(Play::Tutorial)       ? "in the tutorial!"
                                                           : nullptr;
     if (isBusy) return note("RspFriendNotifyEvent " + std::string(isBusy));
     m_inviteQueue.push_back(invite);

@@ -148,8 +148,8 @@ TEST_F(FriendTest, TheNextInvitationWaitsForTheAnswer) {
 }
 
 TEST_F(FriendTest, NobodyIsCalledAwayFromAGame) {
-    {
-        const Playing game(Play::Game);
+    for (const Play play : {Play::Game, Play::Tutorial}) {
+        const Playing game(play);
         invite(kHuang, 1);
     }
     friends.m_groupMember = {.dwUin = kYan};
