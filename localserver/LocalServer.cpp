@@ -99,7 +99,8 @@ LocalServer::LocalServer(World knownWorld) : world(placed(std::move(knownWorld),
 }
 
 void LocalServer::Update(std::chrono::milliseconds wait) {
-    LinkServer* const servers[] = {&web, &community.frames, &rooms.frames, &logging.frames,
+    // Who has left his room and asks for another has left it.
+    LinkServer* const servers[] = {&web, &rooms.frames, &community.frames, &logging.frames,
                                    &statistics.frames};
     if (wait.count() > 0) LinkServer::wait({std::begin(servers), std::end(servers)}, wait);
     for (LinkServer* server : servers) server->Update(std::chrono::milliseconds(0));
