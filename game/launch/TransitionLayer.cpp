@@ -1,7 +1,7 @@
 #include "game/launch/TransitionLayer.h"
 
 #include "engine/ui/Ui.h"
-#include "game/bridge/Version.h"
+#include "game/config/Build.h"
 #include "game/shell/widgets/Plan.h"
 #include "game/text/StringParser.h"
 

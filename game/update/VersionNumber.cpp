@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "game/bridge/Version.h"
+#include "game/config/Build.h"
 
 namespace game {
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/assets/Files.h"
+#include "game/config/Build.h"
 #include "game/settings/player/TableSession.h"
 #include "hall/log/Log.h"
 
@@ -10,7 +11,8 @@ namespace game {
 namespace {
 
 constexpr std::string_view kRoot = "TrobeUpdateInfo", kNotices = "NoticeText", kNotice = "sl";
-constexpr std::string_view kKeys[] = {"UpdateTip", "MiniVersion", "CurrVersion", "patch1.4.0", "UpdateURL"};
+constexpr std::string_view kKeys[] = {"UpdateTip", "MiniVersion", "CurrVersion", Utils::getGameUpdateKey(),
+                                      "UpdateURL"};
 
 }  // namespace
 
