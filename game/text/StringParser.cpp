@@ -39,6 +39,16 @@ bool StringParser::initWithString(std::string_view xml) {
     return whole;
 }
 
+std::unique_ptr<StringParser> StringParser::parseWithFile(std::string_view fileName) {
+    auto texts = std::make_unique<StringParser>("");
+    return texts->initWithFile(fileName) ? std::move(texts) : nullptr;
+}
+
+std::unique_ptr<StringParser> StringParser::parseWithString(std::string_view xml) {
+    auto texts = std::make_unique<StringParser>("");
+    return texts->initWithString(xml) ? std::move(texts) : nullptr;
+}
+
 const std::string* StringParser::getString(std::string_view key) const {
     const auto text = texts_.find(std::string(key));
     return text == texts_.end() ? nullptr : &text->second;

@@ -11,6 +11,7 @@
 //     if (const std::string* phrase = StringParser::getInstance().getString("chat_7")) ...
 #pragma once
 
+#include <memory>
 #include <unordered_map>
 
 #include "game/shared/CXSingleton.h"
@@ -27,6 +28,10 @@ public:
     // texts; only where there are none yet, what could be read of it is taken.
     bool initWithFile(std::string_view fileName);
     bool initWithString(std::string_view xml);
+
+    // Tables of their own; null when the text isn't there or isn't whole.
+    static std::unique_ptr<StringParser> parseWithFile(std::string_view fileName);
+    static std::unique_ptr<StringParser> parseWithString(std::string_view xml);
 
     // Null when absent; good until the next load.
     const std::string* getString(std::string_view key) const;

@@ -1,8 +1,10 @@
 #include "game/text/TextUtils.h"
 
+#include <algorithm>
 #include <bit>
 
-#include "hall/platform/text/Gbk.h"
+#include "game/text/GBK_HELPER_EX.h"
+#include "hall/log/Log.h"
 #include "hall/platform/text/Utf8.h"
 
 namespace game {
@@ -46,10 +48,10 @@ std::string Utils::FilterEmojp(std::string_view text) {
 }
 
 std::string Utils::UTF_8ToGB2312(std::string_view text) {
-    return GBK_HELPER::UTF_8ToGB2312(text) + '\0';
+    return GBK_HELPER_EX::UTF_8ToGB2312(text);
 }
 std::string Utils::GB2312ToUTF_8(std::string_view gbk) {
-    return GBK_HELPER::GB2312ToUTF_8(gbk);
+    return GBK_HELPER_EX::GB2312ToUTF_8(gbk);
 }
 
 void Utils::string_replace(std::string& text, std::string_view from, std::string_view to) {
@@ -65,6 +67,21 @@ void Utils::string_split(std::string_view text, std::string_view separator,
         text.remove_prefix(end + separator.size());
     }
     pieces.emplace_back(text);
+}
+
+bool Utils::StringToChar(std::string_view text, std::span<char> buffer) {
+    if (text.size() >= buffer.size()) return false;
+    *std::ranges::copy(text, buffer.begin()).out = '\0';
+    return true;
+}
+
+void Utils::_log(int level, std::string_view file, int line, std::string_view tag, std::string_view format,
+                 std::initializer_list<PlaceholderValue> values) {
+    using enum hall::LogLevel;
+    hall::log(level == 0   ? Warning
+              : level == 2 ? Error
+                           : Info,
+              tag, fill("%s:%d ", {file, line}) + fill(format, values));
 }
 
 engine::Colour Utils::ccc3FromRGBValue(int rgb) {

@@ -7,15 +7,19 @@
 // A text ends at a byte that cannot begin a character.
 #pragma once
 
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/base/Geometry.h"
+#include "game/text/Format.h"
 #include "hall/platform/text/Url.h"
 
 namespace game::Utils {
 
+using ZKGPlatform::fromHex;
+using ZKGPlatform::toHex;
 using ZKGPlatform::URLDecode;
 using ZKGPlatform::URLEncode;
 
@@ -32,5 +36,12 @@ void string_replace(std::string& text, std::string_view from, std::string_view t
 void string_split(std::string_view text, std::string_view separator, std::vector<std::string>& pieces);
 
 engine::Colour ccc3FromRGBValue(int rgb);  // 0xRRGGBB
+
+// A line in the log for code that tells its own place: 0 is a warning, 2 an error, all else goes its way.
+void _log(int level, std::string_view file, int line, std::string_view tag, std::string_view format,
+          std::initializer_list<PlaceholderValue> values = {});
+
+// Copies a text and a zero behind it. False: there is no room for both, and nothing was copied.
+bool StringToChar(std::string_view text, std::span<char> buffer);
 
 }  // namespace game::Utils

@@ -2,6 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/Files.h"
+#include "game/text/GBK_HELPER_EX.h"
+#include "game/text/NumberUtils.h"
 #include "game/text/StringParser.h"
 #include "game/text/TextUtils.h"
 #include "game/text/TimeText.h"
@@ -31,6 +33,15 @@ TEST(StringParser, OnlyAWholeTableReplacesTheOldOne) {
     EXPECT_EQ(*texts.getString("a"), "1");
     EXPECT_TRUE(texts.initWithString("<r><string name='c'>3</string></r>"));
     EXPECT_EQ(texts.getString("a"), nullptr);
+}
+
+TEST(StringParser, ATableOfOnesOwnIsWholeOrNone) {
+    const auto texts = StringParser::parseWithString("<r><string name='a'>1</string></r>");
+    ASSERT_TRUE(texts);
+    EXPECT_EQ(*texts->getString("a"), "1");
+    EXPECT_FALSE(StringParser::parseWithString("<r><string name='a'>1</string>"));
+    EXPECT_FALSE(StringParser::parseWithFile("no such file"));
+    EXPECT_TRUE(StringParser::parseWithFile("strings.xml"));
 }
 
 TEST(Format, PutsValuesIntoTheirPlaces) {
@@ -108,6 +119,48 @@ TEST(TextUtils, DecodesAddresses) {
     EXPECT_EQ(Utils::URLDecode("%4a%4A+%e4%b8%80%2"), "JJ 一%2");
     EXPECT_EQ(Utils::URLDecode("%"), "%");
     EXPECT_EQ(Utils::URLEncode("a-_. é"), "a%2D%5F%2E%20%C3%A9");
+}
+
+TEST(TextUtils, EveryFormOfAConversionCountsItsZeroAsItsCallersExpect) {
+    using namespace std::string_literals;
+    namespace Gbk = GBK_HELPER_EX;
+    char buffer[4] = "xyz";
+    EXPECT_EQ(Gbk::UTF_8ToGB2312({}, "一a"), 3u);
+    EXPECT_EQ(Gbk::UTF_8ToGB2312(std::span(buffer, 2), "一a"), 0u);
+    EXPECT_STREQ(buffer, "xyz");
+    EXPECT_EQ(Gbk::UTF_8ToGB2312(buffer, "一"), 2u);
+    EXPECT_EQ(std::string(buffer, 4), "\xD2\xBBz\0"s) << "no zero follows";
+
+    std::string text = "old";
+    EXPECT_EQ(Gbk::GB2312ToUTF_8_Ex(text, "\xD2\xBB"), 4u);
+    EXPECT_EQ(text, "一\0"s);
+    std::u32string wide;
+    EXPECT_EQ(Gbk::Gb2312ToUnicode_Ex(wide, "\xD2\xBB"), 1u);
+    EXPECT_EQ(Gbk::Gb2312ToUnicode("\xD2\xBB"), U"一\0"s);
+    EXPECT_EQ(Gbk::UTF_8ToUnicode_Ex(wide, "a一"), 2u);
+    EXPECT_EQ(wide, U"a一");
+    EXPECT_TRUE(Gbk::IsGB2312(0xBBD2) && Gbk::IsGBK(0x4081));
+    EXPECT_FALSE(Gbk::IsGB2312(0x4081));
+}
+
+TEST(TextUtils, CopiesIntoABufferOnlyWhatFits) {
+    char buffer[3] = "";
+    EXPECT_FALSE(Utils::StringToChar("abc", buffer));
+    EXPECT_STREQ(buffer, "");
+    EXPECT_TRUE(Utils::StringToChar("ab", buffer));
+    EXPECT_STREQ(buffer, "ab");
+}
+
+TEST(NumberUtils, ComparesLimitsAndDecodes) {
+    EXPECT_TRUE(Utils::FloatIsEqual(1, 1.00005f));
+    EXPECT_FALSE(Utils::FloatIsEqual(1, 1.0002f));
+    EXPECT_EQ(Utils::LimitRange(15, 0, 10), 10);
+    EXPECT_EQ(Utils::LimitRange(-3, 0, 10), 0);
+    EXPECT_EQ(Utils::DecodeEmoji(0xC3, 0xA9), U'é');
+    EXPECT_EQ(Utils::DecodeEmoji(0xF0, 0x9F, 0x98, 0x80), U'😀');
+    EXPECT_EQ(Utils::DecodeEmoji(0xFD, 0xBF, 0xBF, 0xBF, 0xBF, 0xBF), char32_t(0x7FFFFFFF));
+    EXPECT_EQ(Utils::fromHex('b') * 16 + Utils::fromHex('7'), 0xB7);
+    EXPECT_EQ(Utils::toHex(11), 'B');
 }
 
 TEST(TextUtils, ReplacesAndSplits) {
