@@ -9,10 +9,13 @@ namespace {
 
 using engine::Value;
 
-constexpr int kOff = 1, kOn = 2, kVolume = 41;
+constexpr int kOff = 1, kOn = 2, kVolume = 41, kScenes = 5;
 
 Value scene(int id) {
     return {{"sceneID", id}, {"onlineNum", 0}, {"lowLimit", 0}, {"upLimit", 0}};
+}
+std::string sceneKey(int index) {
+    return "sceneOnlineInfo" + std::to_string(index);
 }
 
 // Every key of the file, with its value on the first launch. Some are only carried along: other versions of the
@@ -89,12 +92,41 @@ MyUserDefault::MyUserDefault() : options_(firstLaunch()) {
 }
 
 void MyUserDefault::writeUserDefaultInfo() {
-    if (engine::DictFile::write(getSettingsFile(), options_)) return;
+    Value stored = options_;
+    for (int i = 0; i < kScenes; ++i) stored.at(sceneKey(i)).at("onlineNum") = 0;
+    if (engine::DictFile::write(getSettingsFile(), stored)) return;
     hall::log(hall::LogLevel::Error, "Zozuv", "can't save settings to files!!!");
 }
 
 void MyUserDefault::flush() {
     if (std::ranges::all_of(kBasic, [&](auto option) { return kept(option) != 0; })) writeUserDefaultInfo();
+}
+
+void MyUserDefault::resetAllUserDefaultInfo() {
+    const Value panel = options_["IsFirstShowPanel"];  // what he has seen, he has seen
+    options_ = firstLaunch();
+    options_.at("IsFirstShowPanel") = panel;
+    writeUserDefaultInfo();
+}
+
+void MyUserDefault::setServerTime(std::int64_t seconds) {
+    options_.at("serverTime") = float(seconds);  // as files have it
+    writeUserDefaultInfo();
+}
+
+void MyUserDefault::setSceneOnlineNum(int scene, int number) {
+    setOfScene(scene, {{"onlineNum", number}});
+}
+void MyUserDefault::setSceneMoneyLimit(int scene, int low, int up) {
+    setOfScene(scene, {{"lowLimit", low}, {"upLimit", up}});
+}
+
+void MyUserDefault::setOfScene(int scene, const Value::Dictionary& values) {
+    for (int i = 0; i < kScenes; ++i) {
+        Value& info = options_.at(sceneKey(i));
+        if (info["sceneID"].integer() != scene) continue;
+        for (const auto& [key, value] : values) info.at(key) = value;
+    }
 }
 
 void MyUserDefault::setBgmusicEnable(bool on) {

@@ -26,7 +26,8 @@ public:
 
     static std::string getSettingsFile();
     void writeUserDefaultInfo();
-    void flush();  // stores only when all of the basic options were set
+    void flush();                    // stores only when all of the basic options were set
+    void resetAllUserDefaultInfo();  // as on the first launch, and stored
 
     int getSoundValue() const { return level("soundValue"); }  // 0 to 100; -1 when never set
     int getEffectValue() const { return level("effectValue"); }
@@ -49,9 +50,31 @@ public:
     void setChessBoardZoomEnable(bool on) { options_.at("chessBoardRoomEnable") = on; }
     void setIsAgreeLoginPrivacy(bool agreed) { turn("IsAgreeLoginPrivacy", agreed); }
 
+    // Pieces, their controls and the picture's size as older boards offered them.
+    int getChessStyle() const { return kept("ChessStyle"); }
+    int getCardOpreationModule() const { return kept("cardOpreationModule"); }
+    bool getZoomEnable() const { return isOn("zoomEnable"); }
+
+    // While power is saved, the sounds and the vibration are off, and their own values wait here (SoundManager.h).
+    bool getPowerSave() const { return isOn("PowerSave"); }
+    int getExSoundValue() const { return level("EXsoundValue"); }
+    int getExEffectValue() const { return level("EXeffectValue"); }
+    bool getExVibrateEnable() const { return isOn("EXvibrateEnable"); }
+    void setPowerSave(bool on) { turn("PowerSave", on); }
+    void setExSoundValue(int value) { options_.at("EXsoundValue") = value + 1; }
+    void setExEffectValue(int value) { options_.at("EXeffectValue") = value + 1; }
+    void setExVibrateEnable(bool on) { turn("EXvibrateEnable", on); }
+
+    // What the servers last said: the time, and of five rooms how many play there and with which purse.
+    std::int64_t getServerTime() const { return std::int64_t(options_["serverTime"].real()); }
+    void setServerTime(std::int64_t seconds);       // stored at once, and rounded
+    void setSceneOnlineNum(int scene, int number);  // never stored
+    void setSceneMoneyLimit(int scene, int low, int up);
+
     // These two are kept the other way round.
     bool getIsFirstTimeShowPrivacy() const { return !isOn("IsFirstTimeShowPrivacy"); }
     void setIsFirstTimeShowPrivacy(bool first) { turn("IsFirstTimeShowPrivacy", !first); }
+    bool getIsFirstShowPanel() const { return kept("IsFirstShowPanel") == 1; }
     void setIsFirstShowPanel(bool first) { turn("IsFirstShowPanel", !first); }
 
     // Who plays the music hears when the player switches it. Empty: nobody.
@@ -62,6 +85,7 @@ private:
     int level(std::string_view option) const { return kept(option) - 1; }
     bool isOn(std::string_view option) const { return kept(option) == 2; }
     void turn(std::string_view option, bool on) { options_.at(option) = on ? 2 : 1; }
+    void setOfScene(int scene, const engine::Value::Dictionary& values);
 
     engine::Value options_;
 };

@@ -75,6 +75,22 @@ TEST_F(SettingsTest, AMissingKeyReadsAsNeverSet) {
     EXPECT_EQ(std::int64_t(stored()["serverTime"].real()), 1700000000123);
 }
 
+TEST_F(SettingsTest, KeepsWhatTheServersSaidButNotHowManyPlay) {
+    options().setSceneMoneyLimit(10087, 500, 9000);
+    options().setSceneOnlineNum(10087, 250);
+    options().setServerTime((1 << 30) + 1);
+    EXPECT_EQ(stored()["sceneOnlineInfo1"]["upLimit"].integer(), 9000);
+    EXPECT_EQ(stored()["sceneOnlineInfo1"]["onlineNum"].integer(), 0);
+    EXPECT_EQ(stored()["sceneOnlineInfo0"]["upLimit"].integer(), 0);
+    MyUserDefault::purgeSharedUserDefault();
+    EXPECT_EQ(options().getServerTime(), 1 << 30);
+
+    options().setIsFirstShowPanel(true);
+    options().resetAllUserDefaultInfo();
+    EXPECT_TRUE(options().getIsFirstShowPanel());
+    EXPECT_EQ(stored()["sceneOnlineInfo1"]["upLimit"].integer(), 0);
+}
+
 TEST_F(SettingsTest, AFailedSaveLeavesTheOldFile) {
     const std::string before = engine::files().read((options(), file));
     options().setSoundValue(0);
