@@ -1,5 +1,7 @@
 #include "game/sound/SoundManager.h"
 
+#include <algorithm>
+
 #include "engine/media/Device.h"
 #include "engine/media/Sound.h"
 #include "game/playing/Playing.h"
@@ -54,8 +56,11 @@ std::string fileOf(int id, const char* Names::*use, const char* ending = "") {
     return name ? std::string("music/") + name + ending : std::string();
 }
 
-const MyUserDefault& options() {
+MyUserDefault& options() {
     return MyUserDefault::sharedUserDefault();
+}
+float shareOf(int volume) {  // one that was never set is silent
+    return float(std::clamp(volume, 0, 100)) / 100;
 }
 void log(const std::string& text) {
     hall::log(hall::LogLevel::Info, "Zozuv", text);
@@ -79,16 +84,22 @@ void SoundManager::playSoundWithFilePath(std::string_view path) {
 }
 
 void SoundManager::playMusic(int id, bool loop) {
-    const std::string path = fileOf(id, &Names::music, ".mp3");
+    playMusic(fileOf(id, &Names::music, ".mp3"), loop);
+}
+
+void SoundManager::playMusic(std::string_view path, bool loop) {
     if (path.empty() || !options().getBgmusicEnable()) return;
     engine::sound().playMusic(path, loop);
     engine::sound().setMusicVolume(kMusicVolume);
 }
 
 void SoundManager::playEffectMusic(int id, bool loop) {
-    const std::string path = fileOf(id, &Names::effectMusic);
-    if (path.empty() || isPlayed(Play::Tutorial) || !options().getGamesoundEnable()) return;
-    log("SoundManager::playEffectMusic name = " + path + ",loop = " + std::to_string(loop));
+    if (!isPlayed(Play::Tutorial)) playEffectMusic(fileOf(id, &Names::effectMusic), loop);
+}
+
+void SoundManager::playEffectMusic(std::string_view path, bool loop) {
+    if (path.empty() || !options().getGamesoundEnable()) return;
+    log("SoundManager::playEffectMusic name = " + std::string(path) + ",loop = " + std::to_string(loop));
     engine::sound().playMusic(path, loop);
     engine::sound().setMusicVolume(kEffectMusicVolume);
 }
@@ -106,6 +117,49 @@ void SoundManager::resumeMusic() {
 
 void SoundManager::playVibrate(int milliseconds, bool force) {
     if (force || options().getVibrateEnable()) engine::device().vibrate(float(milliseconds) / 1000);
+}
+
+// --- the player's own levels
+
+void SoundManager::initVolume() {
+    engine::sound().setMusicVolume(shareOf(options().getSoundValue()));
+    engine::sound().setEffectVolume(shareOf(options().getEffectValue()));
+}
+
+void SoundManager::setBgMusicVolume(int volume) {
+    options().setSoundValue(volume);
+    engine::sound().setMusicVolume(shareOf(volume));
+}
+void SoundManager::setEffectsVolume(int volume) {
+    options().setEffectValue(volume);
+    engine::sound().setEffectVolume(shareOf(volume));
+}
+void SoundManager::setVibrateEnable(bool on) {
+    options().setVibrateEnable(on);
+}
+
+void SoundManager::setPowerSave(bool on, SetttingSoundType changing) {
+    MyUserDefault& his = options();
+    if (his.getPowerSave() == on) return;
+    his.setPowerSave(on);
+    if (on) {
+        his.setExSoundValue(his.getSoundValue());
+        his.setExEffectValue(his.getEffectValue());
+        his.setExVibrateEnable(his.getVibrateEnable());
+    }
+    const auto isOff = [&](SetttingSoundType type) { return on || changing == type; };
+    setBgMusicVolume(isOff(SETTING_SOUND) ? 0 : his.getExSoundValue());
+    setEffectsVolume(isOff(SETTING_EFFECT) ? 0 : his.getExEffectValue());
+    setVibrateEnable(!isOff(SETTING_VIBRATE) && his.getExVibrateEnable());
+    playVibrate(500, false);  // he feels that it is back
+}
+
+void SoundManager::Finalize() {
+    engine::useSound(nullptr);
+}
+
+void PlayButtonSound() {
+    SoundManager::playSound(SOUND_MENU_BUTTON);
 }
 
 }  // namespace game

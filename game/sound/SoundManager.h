@@ -42,20 +42,37 @@ enum eSoundType {
     SOUND_BOMB40,
 };
 
+enum SetttingSoundType { SETTING_SOUND = 1, SETTING_EFFECT = 2, SETTING_VIBRATE = 3 };
+
 class SoundManager {
 public:
     static void follow();  // from now on the music follows the player's switch in the settings
 
     static void playSound(int id);  // one without a file is silent
+    static void playSound(std::string_view path) { playSoundWithFilePath(path); }
     static void playSoundWithFilePath(std::string_view path);
 
     static void playMusic(int id, bool loop);
+    static void playMusic(std::string_view path, bool loop);
     static void playEffectMusic(int id, bool loop);
+    static void playEffectMusic(std::string_view path, bool loop);  // in the tutorial too
     static void stopMusic();
     static void pauseMusic();
     static void resumeMusic();
 
     static void playVibrate(int milliseconds, bool force);
+
+    // --- The player's own levels, 0 to 100. They last until the next music, which has a loudness of its own.
+    static void initVolume();  // as he left them
+    static void setBgMusicVolume(int volume);
+    static void setEffectsVolume(int volume);
+    static void setVibrateEnable(bool on);
+    // Everything is off while power is saved, and comes back after it; but for the one that he is about to change.
+    static void setPowerSave(bool on, SetttingSoundType changing);
+
+    static void Finalize();  // nothing is heard any more
 };
+
+void PlayButtonSound();  // as what a click does
 
 }  // namespace game

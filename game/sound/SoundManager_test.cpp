@@ -12,6 +12,7 @@ namespace game {
 namespace {
 
 using testing::ElementsAre;
+using testing::IsEmpty;
 
 struct SoundTest : testing::Test {
     engine::SilentSound& heard = engine::recordSound();
@@ -71,6 +72,26 @@ TEST_F(SoundTest, TheMusicFollowsItsSwitchButNotAtTheTable) {
     const Playing table(Play::Table);
     options.setBgmusicEnable(true);
     EXPECT_EQ(heard.music, "");
+}
+
+TEST_F(SoundTest, SavingPowerSilencesAllUntilItEnds) {
+    auto& phone = engine::recordDevice();
+    options.setPowerSave(false);
+    options.setVibrateEnable(true);
+    SoundManager::setBgMusicVolume(30);
+    SoundManager::setEffectsVolume(70);
+
+    SoundManager::setPowerSave(true, SETTING_SOUND);
+    SoundManager::setPowerSave(true, SETTING_SOUND);  // his own values are not lost
+    EXPECT_EQ(heard.musicVolume, 0);
+    EXPECT_EQ(heard.effectVolume, 0);
+    EXPECT_FALSE(options.getVibrateEnable());
+    EXPECT_THAT(phone.vibrations, IsEmpty());
+
+    SoundManager::setPowerSave(false, SETTING_EFFECT);
+    EXPECT_FLOAT_EQ(heard.musicVolume, 0.3f);
+    EXPECT_EQ(options.getEffectValue(), 0) << "he is about to change it";
+    EXPECT_THAT(phone.vibrations, ElementsAre(0.5f));
 }
 
 TEST_F(SoundTest, VibratesWhenThePlayerWantsItOrItIsForced) {
