@@ -45,6 +45,17 @@ std::string Utils::getSDCardDirectory() {
 std::string Utils::getExternalDirectory() {
     return host::call<std::string>(kActivity, "getFilesPath").value_or("");
 }
+bool Utils::isSDCardFileExist(std::string_view name) {
+    return engine::files().exists(getSDCardDirectory() + "/" + std::string(name));
+}
+
+std::int32_t Utils::getGameChannel() {
+    constexpr std::int32_t kUnknown = 1003;
+    return host::call<std::int32_t>(kActivity, "getChannel").value_or(kUnknown);
+}
+void Utils::updateApp(std::string_view text) {
+    host::call(kActivity, "showUpdateInfo", text);
+}
 
 std::string Utils::EncryptLoginInfo(std::string_view text, std::string_view label, std::string_view key) {
     return host::call<std::string>(kActivity, "encryptUserData", text, label, key).value_or("");

@@ -2,6 +2,7 @@
 // offers.
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <string_view>
 
@@ -17,6 +18,10 @@ std::string saveImage(std::string_view bytes, std::string_view name);
 
 std::string getSDCardDirectory();
 std::string getExternalDirectory();
+bool isSDCardFileExist(std::string_view name);
+
+std::int32_t getGameChannel();          // the shop that the app comes from
+void updateApp(std::string_view text);  // the app tells the player what is new
 
 // Empty when the device has no way to encrypt it: then it must not be sent at all.
 std::string EncryptLoginInfo(std::string_view text, std::string_view label, std::string_view key);

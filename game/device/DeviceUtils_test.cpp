@@ -45,5 +45,19 @@ TEST(DeviceUtils, NothingIsPassedOnUnencrypted) {
     host::use(nullptr);
 }
 
+TEST(DeviceUtils, AsksTheAppForItsShopAndCard) {
+    EXPECT_EQ(Utils::getGameChannel(), 1003);
+    EXPECT_FALSE(Utils::isSDCardFileExist("no such picture.png"));
+    const std::string card = Utils::getWriteAbleDir("card");
+    engine::files().write(card + "a.png", "picture");
+    auto phone = std::make_shared<host::FunctionTable>();
+    phone->add("com/varnok/kwpt/PembaZIVO/ActivityMain", "getChannel", [] { return std::int32_t(7); });
+    phone->add("com/varnok/kwpt/PembaZIVO/ActivityMain", "getSDCardDirectory", [card] { return card; });
+    host::use(phone);
+    EXPECT_EQ(Utils::getGameChannel(), 7);
+    EXPECT_TRUE(Utils::isSDCardFileExist("a.png"));
+    host::use(nullptr);
+}
+
 }  // namespace
 }  // namespace game
