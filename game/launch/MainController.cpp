@@ -82,6 +82,7 @@ void MainController::OnDestory() {
 
 void MainController::openFirstScreen() {
     SelectFieldModel::GetInstance().SetFanfanMode(false);  // the phone lies again
+    TableSession::GetInstance().setLeaveCurGameReaSon(0);
     switch (m_mainSceneState) {
         case MAIN_SCENE_LOGIN:
             if (!hasScreen(ways::Update)) return loadLoginLayer();

@@ -64,6 +64,11 @@ TEST(TableSessionTest, FindsWhoSitsWhereAsTheTableIsDrawn) {
     EXPECT_FALSE(session.isPlayerOnlineSitdown(3)) << "he only looks on";
     EXPECT_FALSE(session.findSeat(4) || session.findSeat(-1));
 
+    session.setPlayerOnlineMoneyByUin(10000, 700);
+    session.setPlayerOnlineMoneyByUin(20000, 700);
+    EXPECT_EQ(session.getPlayerOnlineMoneyByUin(10000), 700);
+    EXPECT_EQ(session.getPlayerOnlineMoneyByUin(20000), 0) << "he isn't here";
+
     session.resetOtherPlayerOnlineInfo();
     EXPECT_EQ(session.GetLocalSeatByUin(10000), -1);
     EXPECT_EQ(session.m_adwSeatUin[3], 10003);
@@ -109,6 +114,11 @@ TEST_F(FormationsTest, EverybodyBeginsWithThree) {
 
     store().IncreaseLayoutWinTimes(3);
     store().IncreaseLayoutWinTimes(1);
+    EXPECT_EQ(store().getLayoutWinTimes(1), 1);
+    EXPECT_EQ(*store().getSelectedLayout(), DefaultLayout);
+    store().m_nSelectLayout = -1;
+    EXPECT_FALSE(store().getSelectedLayout());
+    store().m_nSelectLayout = 0;
     const Value stored = DictFile::read(file);
     EXPECT_EQ(stored["formations"]["formationNum"].integer(), 0);
     EXPECT_TRUE(stored["formations"]["layoutInfo3"].empty());

@@ -51,7 +51,27 @@ void TableSession::resetOtherPlayerOnlineInfo() {
     for (int seat = 1; seat < SideCount; ++seat) resetPlayerOnlineInfoBySeat(seat);
 }
 
+void TableSession::copyToExitPlayerInfoBySeat(int seat) {
+    if (const auto side = sideOf(seat)) m_adwSeatUinKept[*side] = m_adwSeatUin[*side];
+}
+void TableSession::resetExitPlayerInfo() {
+    m_adwSeatUinKept = m_adwSeatUin;
+}
+
+void TableSession::setPlayerOnlineMoneyByUin(std::uint32_t uin, std::int64_t money) {
+    PlayerOnlineInfo* player = GetLocalSeatByUin(uin) < 0 ? nullptr : Players::GetInstance().find(uin);
+    if (player) player->llCoin = money;
+}
+std::int64_t TableSession::getPlayerOnlineMoneyByUin(std::uint32_t uin) const {
+    return getPlayerOnlineInfo(GetLocalSeatByUin(uin)).llCoin;
+}
+
 // --- the room
+
+std::int32_t TableSession::getGameSceneType() const {
+    constexpr std::int32_t kForFour = 50087, kForTwo = 10087;
+    return m_nGameRoomType == ROOM_NONE ? 0 : isForTwo(m_nGameRoomType) ? kForTwo : kForFour;
+}
 
 std::string TableSession::getCurGameSceneName() const {
     const TPVPMatchCfg* room = configTable<PVPMatchCfgLoader>().forScene(sceneId_);

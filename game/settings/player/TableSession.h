@@ -39,13 +39,28 @@ public:
     bool isPlayerOnlineSitdown(int seat);
     void resetPlayerOnlineInfoBySeat(int seat);
     void resetOtherPlayerOnlineInfo();
+    void setPlayerOnlineMoneyByUin(std::uint32_t uin, std::int64_t money);
+    std::int64_t getPlayerOnlineMoneyByUin(std::uint32_t uin) const;  // 0 of who isn't at the table
+
+    // Who has left stays known until his seat is asked to forget him.
+    void copyToExitPlayerInfoBySeat(int seat);
+    void resetExitPlayerInfo();  // all of them
+
+    // --- By the sides of the board, when two play against two
+    static int GetFriendSideBySide(int side) { return partnerOf(SIDE(side)); }
+    static constexpr int GetEnemySideBySide(int side) { return (side + 1) % SideCount; }  // one of two
 
     // --- The room
     void setCurGameSceneID(std::int32_t scene) { sceneId_ = scene; }
     const std::int32_t& getCurGameSceneID() const { return sceneId_; }
-    std::string getCurGameSceneName() const;  // empty when no room has this scene
+    void setCurGameTableID(std::int32_t table) { tableId_ = table; }
+    std::int32_t getCurGameTableID() const { return tableId_; }
+    void setLeaveCurGameReaSon(std::int32_t reason) { leaveReason_ = reason; }
+    std::int32_t getLeaveCurGameReason() const { return leaveReason_; }  // of the last game; 0: none
+    std::string getCurGameSceneName() const;                             // empty when no room has this scene
     GameRoomType m_nGameRoomType = ROOM_NONE;
     GAME_STATE m_eGameState = GAME_STATE_NONE;  // GameModel.h changes it
+    std::int32_t getGameSceneType() const;      // the scene that stands for all of the mode; 0 without one
 
     // --- Cards that are running, in days left
     std::int32_t m_nWeekCardValidateDay = 0;
@@ -57,7 +72,7 @@ public:
     const std::vector<std::string>& getScorllNoticeArray() const { return scrollingNotices_; }
 
 private:
-    std::int32_t sceneId_ = 0;
+    std::int32_t sceneId_ = 0, tableId_ = 0, leaveReason_ = 0;
     std::vector<std::string> scrollingNotices_;
 };
 

@@ -98,8 +98,7 @@ void UserSettingInfo::resetAllUserDefaultInfo() {
     m_nSelectLayout = 0;
     m_nLayoutNumber = 1;
     oldLayouts_.clear();
-    m_recentLayoutInfo.clear();
-    m_layoutInfo.clear();
+    clearAllLayourInfo();
     for (const auto& [name, cells] : kDefaults)
         m_layoutInfo.push_back({.name = textOf(name), .time = "2015-07-10", .cells = cellsOf(cells)});
     writeUserDefaultInfo();
@@ -121,8 +120,31 @@ void UserSettingInfo::forgetOldLayouts() {
     writeUserDefaultInfo();
 }
 
+void UserSettingInfo::clearAllLayourInfo() {
+    m_layoutInfo.clear();
+    m_recentLayoutInfo.clear();
+}
+
+const chessLayout* UserSettingInfo::find(int index) const {
+    return index >= 0 && std::size_t(index) < m_layoutInfo.size() ? &m_layoutInfo[index] : nullptr;
+}
+
+const Layout* UserSettingInfo::getSelectedLayout() const {
+    const chessLayout* layout = find(m_nSelectLayout);
+    return layout ? &layout->cells : nullptr;
+}
+std::string UserSettingInfo::getSelectedLayoutName() const {
+    const chessLayout* layout = find(m_nSelectLayout);
+    return layout ? layout->name : "";
+}
+
+int UserSettingInfo::getLayoutWinTimes(int index) const {
+    const chessLayout* layout = find(index);
+    return layout ? layout->winTimes : 0;
+}
+
 void UserSettingInfo::setWinTimes(int index, std::int32_t (*change)(std::int32_t times)) {
-    if (index < 0 || std::size_t(index) >= m_layoutInfo.size()) return;
+    if (!find(index)) return;
     m_layoutInfo[index].winTimes = change(m_layoutInfo[index].winTimes);
     writeUserDefaultInfo();
 }

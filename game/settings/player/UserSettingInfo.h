@@ -40,8 +40,18 @@ public:
     void readUserDefaultInfo();  // without a file: the three formations that everybody begins with
     void writeUserDefaultInfo();
 
+    // The one he plays with; none, or no name, where there is no such formation.
+    const Layout* getSelectedLayout() const;
+    std::string getSelectedLayoutName() const;
+
+    int getLayoutWinTimes(int index) const;
     void IncreaseLayoutWinTimes(int index);  // and store it
     void ResetLayoutWinTimes(int index);
+
+    void clearAllLayourInfo();
+    void setChessBoardRecentInfo(std::vector<chessLayout> layouts) {
+        m_recentLayoutInfo = std::move(layouts);
+    }
 
     const std::vector<chessLayout>& oldLayouts() const { return oldLayouts_; }
     void forgetOldLayouts();
@@ -53,6 +63,7 @@ public:
 
 private:
     void resetAllUserDefaultInfo();
+    const chessLayout* find(int index) const;
     void setWinTimes(int index, std::int32_t (*change)(std::int32_t times));
 
     std::vector<chessLayout> oldLayouts_;
