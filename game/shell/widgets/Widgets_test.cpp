@@ -8,6 +8,7 @@
 #include "game/settings/MyUserDefault.h"
 #include "game/shell/widgets/CheckBoxGroup.h"
 #include "game/shell/widgets/KMHelper.h"
+#include "game/shell/widgets/ScreenUtils.h"
 #include "game/shell/widgets/ToggleButton.h"
 
 namespace km {
@@ -136,6 +137,20 @@ TEST_F(WidgetsTest, FoundByTheirKind) {
     EXPECT_EQ(KMHelper::findComponent<Image>(image.get(), 0), image.get());
     EXPECT_THAT(KMHelper::findAllComponents<Panel>(&scene), ElementsAre(panel.get()));
     EXPECT_THAT(KMHelper::findAllComponents<Image>(&scene), ElementsAre(deep.get(), image.get()));
+}
+
+// --- in code
+
+TEST_F(WidgetsTest, ALongNameIsCutBetweenCharacters) {
+    const auto label = make<Text>("四国军棋四国军棋", 20);
+    const float whole = label->size().width;
+    game::Utils::adaptLabelForWidth(*label, whole);
+    EXPECT_EQ(label->text(), "四国军棋四国军棋");
+    game::Utils::adaptLabelForWidth(*label, whole / 2);
+    EXPECT_LE(label->size().width, whole / 2);
+    EXPECT_THAT(label->text(), testing::AllOf(testing::StartsWith("四国"), testing::EndsWith("…")));
+    game::Utils::adaptLabelForWidth(*label, 1);
+    EXPECT_EQ(label->text(), "…");
 }
 
 }  // namespace

@@ -1,0 +1,58 @@
+#include "game/shell/widgets/ScreenUtils.h"
+
+#include <algorithm>
+
+#include "engine/assets/Utf8.h"
+#include "engine/loop/Clock.h"
+#include "engine/scene/Picture.h"
+#include "engine/scene/Stage.h"
+
+namespace game {
+namespace {
+
+std::string pictureOf(std::string_view name) {
+    return "Common/" + std::string(name) + ".png";
+}
+
+}  // namespace
+
+void Utils::adaptLabelForWidth(engine::Text& label, float width) {
+    constexpr std::string_view kCut = "…";
+    if (label.size().width <= width) return;
+    const std::string text = label.text();
+    std::string_view rest = text, kept;
+    while (!rest.empty()) {
+        engine::takeCharacter(rest);
+        const std::string_view longer = std::string_view(text).substr(0, text.size() - rest.size());
+        label.setText(std::string(longer).append(kCut));
+        if (label.lineSize().width > width) break;
+        kept = longer;
+    }
+    label.setText(std::string(kept).append(kCut));
+}
+
+engine::Own<engine::Button> Utils::createButtonWithLabel(std::string_view name, std::string_view label) {
+    return createButtonWithLabel(name, std::string(name) + "_pressed", label);
+}
+
+engine::Own<engine::Button> Utils::createButtonWithLabel(std::string_view name, std::string_view pressed,
+                                                         std::string_view label) {
+    auto button = engine::make<engine::Button>();
+    button->setPictures(pictureOf(name), pictureOf(pressed));
+    if (label.empty()) return button;
+    const auto letters = engine::Picture::create(pictureOf("Label/" + std::string(label)));
+    if (letters) letters->setPosition({button->size().width / 2, button->size().height / 2});
+    button->add(letters);
+    return button;
+}
+
+bool Utils::isiPadAdaptation() {
+    const auto [width, height] = engine::stage().frame();
+    return std::max(width, height) / std::min(width, height) < 1.6f;
+}
+
+std::string Utils::getTipsString() {
+    return std::string(m_tipsString[engine::dice().between(0, std::size(m_tipsString) - 1)]);
+}
+
+}  // namespace game
