@@ -1,9 +1,7 @@
 #include "game/screens/login/LoginChooseLayer.h"
 
-#include "engine/loop/Clock.h"
 #include "engine/loop/Ticker.h"
-#include "engine/scene/Action.h"
-#include "engine/scene/Picture.h"
+#include "engine/scene/Particles.h"
 #include "engine/ui/Ui.h"
 #include "game/bridge/account/AccountLogin.h"
 #include "game/bridge/account/AccountNotices.h"
@@ -14,6 +12,7 @@
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Notices.h"
+#include "game/screens/login/DesktopLogin.h"
 #include "game/screens/login/LoginPrivacy.h"
 #include "game/shell/screens/LoadingLayer.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
@@ -29,7 +28,6 @@ using namespace engine;
 using OBase::OrvoPlatform;
 
 constexpr float kLongestLogin = 25;
-constexpr int kSparks = 16;
 
 }  // namespace
 
@@ -68,30 +66,10 @@ void LoginChooseLayer::Start() {
     setText(FindChildNode("Text_version"), kClientVersion);
     Node* strip = FindChildNode("Node_LoginPrivacy");
     m_pPrivacy = std::make_unique<LoginPrivacy>(strip ? *strip : *this);
-    AddSparks();
+    if (Node* place = FindChildNode("Node_sparks")) place->add(Particles::create("Particle/huoxing.plist"));
+    if (const Value accounts = testAccounts(); !accounts.empty()) constructUI_WIN32(*m_pLoginMenu, accounts);
     SoundManager::playMusic(SOUND_GAME_BG_MUSIC, true);
     ticker().once(this, "Begin", 0, [this](float) { Begin(); });
-}
-
-// They rise from the board, each on a way of its own.
-void LoginChooseLayer::AddSparks() {
-    Node* place = FindChildNode("Node_sparks");
-    for (int i = 0; place && i < kSparks; ++i) {
-        const auto spark = Picture::create("UI/LoginUI/spark.png");
-        if (!spark) return;
-        const float time = float(dice().between(30, 60)) / 10;
-        spark->setOpacity(0);
-        spark->run(
-            seq(delay(float(dice().between(0, 50)) / 10),
-                forever(seq(
-                    callWith([](Node& node) {
-                        node.setPosition({float(dice().between(60, 1076)), float(dice().between(220, 330))});
-                        node.setScale(float(dice().between(5, 14)) / 10);
-                    }),
-                    together(moveBy(time, {float(dice().between(-60, 60)), 300}),
-                             seq(fadeIn(time * 0.2f), fadeOut(time * 0.8f)))))));
-        place->add(spark);
-    }
 }
 
 // --- the menu

@@ -39,7 +39,6 @@ public:
 
 private:
     void Start() override;
-    void AddSparks();
 
     // The spinner takes the buttons' place while a login is under way. Without a result they are back after 25 seconds.
     void HideMenu();

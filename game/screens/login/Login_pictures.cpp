@@ -1,3 +1,6 @@
+#include "engine/scene/Stage.h"
+#include "engine/ui/Ui.h"
+#include "game/screens/login/DesktopLogin.h"
 #include "game/screens/login/LoginChooseLayer.h"
 #include "game/screens/login/LoginChooseUILayer.h"
 #include "game/screens/login/PrivacyLayers.h"
@@ -18,6 +21,12 @@ void readGuestNotice() {
         screen->guestcallback();
 }
 
+void offerTestAccounts() {
+    const engine::Value account{{"account", "123456789"}};
+    if (engine::Node* menu = engine::find(engine::stage().scene(), "Node_menu"))
+        constructUI_WIN32(*menu, {{"USER1", account}, {"USER2", account}});
+}
+
 constexpr Pictures::Manner kAtLogin{.from = From::Login};
 
 const Pictures kLogin = {
@@ -31,6 +40,7 @@ const Pictures kLogin = {
         {"new terms", [] { openScreen<LoginPrivacyUpdateLayer>(); }, kAtLogin},
         {"services", [] { openScreen<LoginChooseUILayer>(); }},
         {"as a guest", readGuestNotice, kAtLogin},
+        {"on a desktop", offerTestAccounts, kAtLogin},
         {"without consent", pressWithoutConsent, {.from = From::Login, .after = 0.7f}},
     },
 };

@@ -6,6 +6,7 @@
 #include "game/bridge/account/QuickLogin.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/notices/Notices.h"
+#include "game/screens/login/DesktopLogin.h"
 #include "game/screens/login/LoginChooseLayer.h"
 #include "game/screens/login/PrivacyLayers.h"
 #include "game/settings/MyUserDefault.h"
@@ -268,6 +269,21 @@ TEST_F(LoginTest, AGuestReadsFirstWhatHeWillLack) {
     tap(widget("StartGameBtn"));
     seconds(0.6f);
     EXPECT_THAT(asked, ElementsAre("login 5"));
+}
+
+TEST_F(LoginTest, OnADesktopTestersHaveButtonsOfTheirOwn) {
+    EXPECT_TRUE(testAccounts().empty()) << "none is delivered";
+    int begun = 0;
+    notices().observe(&ear, NotifyOnLoginBegin, [&] { ++begun; });
+    open();
+    constructUI_WIN32(widget("Node_menu"),
+                      {{"USER2", Value{{"account", "123456789"}, {"password", "secret"}}}});
+    EXPECT_FALSE(widget("Button_zank").visible());
+    tap(widget("USER1"));
+    EXPECT_EQ(begun, 0);
+    tap(widget("USER2"));
+    tap(widget("USER2"));
+    EXPECT_EQ(begun, 1);
 }
 
 // --- the papers
