@@ -136,7 +136,7 @@ void NetManager::clearPlyInfo() {
 }
 
 bool NetManager::parserUpdateInfo() {
-    return GameInfoXMLParser::parserWithFile(std::to_string(kGameId) + ".xml");
+    return GameInfoXMLParser::parserWithFile(std::to_string(Utils::getGameId()) + ".xml");
 }
 
 // --- the gateway's own handlers

@@ -27,6 +27,7 @@
 
 #include "engine/base/Ref.h"
 #include "game/bridge/Parcel.h"
+#include "game/config/Build.h"
 #include "game/shared/CXSingleton.h"
 
 namespace game {
@@ -42,8 +43,7 @@ public:
     NetManager();
     ~NetManager() override;
 
-    static constexpr std::int32_t kGameId = 87;
-    void Initialize(std::int32_t gameId = kGameId);  // starts the hall; before that nothing leaves
+    void Initialize(std::int32_t gameId = Utils::getGameId());  // starts the hall; before that nothing leaves
 
     // --- Requests
     void OnSendMessage(const Request& request);

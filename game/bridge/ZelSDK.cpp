@@ -8,6 +8,7 @@
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/bridge/community/PersonalInfo.h"
 #include "game/bridge/hall/HallBridge.h"
+#include "game/config/Build.h"
 #include "hall/core/InviteData.h"
 #include "hall/core/TamboHall.h"
 #include "hall/core/login/GameLogin.h"
@@ -107,10 +108,9 @@ long SetJavaVm(JavaVM* vm) {
 }
 
 SorvGame::CTamboHallImp* GetTamboHallInstance() {
-    constexpr std::int32_t kGame = 87;
     if (!SorvGame::GetTamboHallInstance()) {
         if (!game::bridge()) InitCallBackFunc([](auto...) {});
-        game::bridge()->OnZelSDKMessage({game::CS_TAMBOHALL_INIT, game::TCMD_INIT{kGame}});
+        game::bridge()->OnZelSDKMessage({game::CS_TAMBOHALL_INIT, game::TCMD_INIT{game::Utils::getGameId()}});
     }
     return SorvGame::GetTamboHallInstance();
 }

@@ -14,6 +14,7 @@
 #include <string>
 
 #include "game/bridge/account/LoginInfoManager.h"
+#include "game/config/Build.h"
 #include "game/models/NetModel.h"
 
 namespace Pellor {
@@ -39,7 +40,7 @@ public:
     static bool IsZankPlatform();
     static bool IsZankInstalled();
     static bool IsLRVInstalled();
-    static constexpr int GetClientType() { return 64; }
+    static constexpr int GetClientType() { return Utils::getClientType(); }
     void ReqPCLogin(std::string_view account, std::string_view password);
     static void Logout(LogoutType which);  // only on the login screen
 
@@ -47,7 +48,7 @@ public:
     const LoginNotice& GetNotice() const { return notice_; }
 
     void ReqOnlinePlayerNum(std::span<const std::int32_t> scenes);  // 32 at most
-    std::optional<int> GetOnlineNumber(std::int32_t scene) const;  // none: the last answer told of others
+    std::optional<int> GetOnlineNumber(std::int32_t scene) const;   // none: the last answer told of others
 
 private:
     friend NetModel;
