@@ -14,6 +14,7 @@
 
 #include "engine/base/Geometry.h"
 #include "game/text/Format.h"
+#include "hall/platform/text/Hex.h"
 #include "hall/platform/text/Url.h"
 
 namespace game::Utils {

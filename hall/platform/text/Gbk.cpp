@@ -5,8 +5,8 @@
 namespace GBK_HELPER {
 namespace {
 
-const ZKGPlatform::ZKGTextCodec& Codec() {
-    static const ZKGPlatform::ZKGTextCodec codec;
+ZKGPlatform::ZKGTextCodec& Codec() {
+    static ZKGPlatform::ZKGTextCodec codec;
     return codec;
 }
 
@@ -23,6 +23,23 @@ std::string UnicodeToGB2312(std::u32string_view text) {
 }
 std::u32string Gb2312ToUnicode(std::string_view gbk) {
     return Codec().GB2312ToUnicode(gbk);
+}
+
+bool InitCodeTableFromeFile(const std::filesystem::path& tableFile) {
+    return Codec().InitCodeTableFromFile(tableFile);
+}
+
+void GBKStringCheker(std::string& gbk) {
+    std::size_t end = 0;
+    while (end < gbk.size() && gbk[end] != 0) {
+        if (IsGbkString(std::string_view(gbk).substr(end)))
+            end += 2;
+        else if (IsGBKHeadByte(gbk[end]))
+            break;
+        else
+            ++end;
+    }
+    gbk.resize(end);
 }
 
 std::string_view Cut(std::string_view gbk, std::size_t maxBytes) {

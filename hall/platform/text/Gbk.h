@@ -8,6 +8,7 @@
 #pragma once
 
 #include <cstddef>
+#include <filesystem>
 #include <string>
 #include <string_view>
 
@@ -24,6 +25,21 @@ constexpr bool IsGBKHeadByte(unsigned char byte) {
 constexpr bool IsGBK(unsigned char first, unsigned char second) {
     return IsGBKHeadByte(first) && second >= 0x40 && second <= 0xFE && second != 0x7F;
 }
+// One of the Chinese characters that GB2312 has.
+constexpr bool IsGB2312(unsigned char first, unsigned char second) {
+    return first >= 0xB0 && first <= 0xF7 && second >= 0xA1 && second <= 0xFE;
+}
+
+// Whether a text begins with a character of two bytes.
+constexpr bool IsGbkString(std::string_view text) {
+    return text.size() >= 2 && IsGBK(text[0], text[1]);
+}
+
+// Ends a text in front of the first byte that belongs to no character.
+void GBKStringCheker(std::string& gbk);
+
+// Has all conversions use the table of a file, as TextCodec.h describes it. Not while another thread converts.
+bool InitCodeTableFromeFile(const std::filesystem::path& tableFile);
 
 // The longest beginning of a GBK text that has at most maxBytes bytes and ends between two characters.
 std::string_view Cut(std::string_view gbk, std::size_t maxBytes = std::string_view::npos);

@@ -82,6 +82,27 @@ TEST(Gbk, NicknamesComeBackButForWhatGbkLacks) {
     EXPECT_EQ(GBK_HELPER::Gb2312ToUnicode("\xD6"), U"\u00D6");
 }
 
+TEST(Gbk, EndsATextWhereItBreaks) {
+    const std::pair<std::string, std::string> cases[] = {{"a\xD6\xD0"
+                                                          "b",
+                                                          "a\xD6\xD0"
+                                                          "b"},
+                                                         {"a\x81\x30"
+                                                          "b",
+                                                          "a"},
+                                                         {"\x80\xFF"
+                                                          "a\xD6",
+                                                          "\x80\xFF"
+                                                          "a"},
+                                                         {std::string("a\0b", 3), "a"}};
+    for (auto [text, whole] : cases) {
+        EXPECT_TRUE(ZKGPlatform::ZKGTextCodec::CheckGBKString(text));
+        EXPECT_EQ(text, whole);
+    }
+    EXPECT_TRUE(GBK_HELPER::IsGbkString("\xD6\xD0"));
+    EXPECT_FALSE(GBK_HELPER::IsGbkString("a\xD6\xD0"));
+}
+
 TEST(Gbk, CutsBetweenCharacters) {
     const std::string text = "a\xD6\xD0\xCE\xC4";  // a中文
     EXPECT_EQ(GBK_HELPER::Cut(text, 4), "a\xD6\xD0");

@@ -2,7 +2,6 @@
 
 #include <fstream>
 
-#include "hall/platform/text/Gbk.h"
 #include "hall/platform/text/Utf8.h"
 
 namespace ZKGPlatform {
@@ -75,6 +74,12 @@ bool ZKGTextCodec::InitCodeTableFromFile(const std::filesystem::path& tableFile)
         const unsigned char* entry = &bytes[4 * i];
         table_[i] = {Index(entry[0], entry[1]), Index(entry[2], entry[3])};
     }
+    return true;
+}
+
+bool ZKGTextCodec::CheckGBKString(std::string& gbk) {
+    if (gbk.empty()) return false;
+    GBK_HELPER::GBKStringCheker(gbk);
     return true;
 }
 

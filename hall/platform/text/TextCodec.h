@@ -14,6 +14,8 @@
 #include <string_view>
 #include <vector>
 
+#include "hall/platform/text/Gbk.h"
+
 namespace ZKGPlatform {
 
 class ZKGTextCodec {
@@ -28,6 +30,12 @@ public:
     std::string GB2312ToUTF8(std::string_view gbk) const;
     std::string UnicodeToGB2312(std::u32string_view text) const;
     std::u32string GB2312ToUnicode(std::string_view gbk) const;
+
+    // These need no table.
+    static bool CheckGBKString(std::string& gbk);  // false for an empty text
+    static constexpr auto& IsGBKChar = GBK_HELPER::IsGBK;
+    static constexpr auto& IsGBKLeadByte = GBK_HELPER::IsGBKHeadByte;
+    static constexpr auto& IsGB2312Char = GBK_HELPER::IsGB2312;
 
 private:
     struct Entry {

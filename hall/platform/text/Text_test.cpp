@@ -4,9 +4,11 @@
 #include "hall/platform/text/Address.h"
 #include "hall/platform/text/Amounts.h"
 #include "hall/platform/text/Hex.h"
+#include "hall/platform/text/Numbers.h"
 #include "hall/platform/text/Trim.h"
 #include "hall/platform/text/Url.h"
 #include "hall/platform/text/Utf8.h"
+#include "hall/platform/text/ZKGGBKcode.h"
 
 namespace ZKGPlatform {
 namespace {
@@ -20,6 +22,35 @@ TEST(Utf8, CutsBetweenCharacters) {
     EXPECT_EQ(SubUtf8With3Dot("一二三四五六七八九十", 20, true), "一二三四五六七八九十...");
     EXPECT_EQ(SubUtf8With3Dot("一二三四五六七八九十", 6, false), "一二三四五六");
     EXPECT_EQ(SubUtf8With3Dot("一二三", -1, false), "");
+}
+
+TEST(Utf8, KeepsARunOfCharactersOrColumns) {
+    const struct {
+        bool (*cut)(std::string&, int, int);
+        int start, count;
+        const char* kept;  // null: refused
+    } cases[] = {
+        {SubUTF8String, 0, 1, "a"},       {SubUTF8String, 1, 2, "中文"},
+        {SubUTF8String, 3, 1, "b"},       {SubUTF8String, 3, 2, nullptr},
+        {SubUTF8String, -1, 1, nullptr},  {SubUTF8String, 0, 0, nullptr},
+        {SubUTF8StringEx, 0, 3, "a中"},   {SubUTF8StringEx, 0, 4, "a中"},
+        {SubUTF8StringEx, 2, 4, "文b"},   {SubUTF8StringEx, 0, 6, "a中文b"},
+        {SubUTF8StringEx, 0, 7, nullptr}, {SubUTF8StringEx, 2147483647, 2147483647, nullptr},
+    };
+    for (const auto& c : cases) {
+        std::string text = "a中文b";
+        EXPECT_EQ(c.cut(text, c.start, c.count), c.kept != nullptr) << c.start << ' ' << c.count;
+        EXPECT_EQ(text, c.kept ? c.kept : "a中文b");
+    }
+}
+
+TEST(Utf8, DecodesWithoutAsking) {
+    using Code = ZKGZelSDKFacade::ZKGGBKcode;
+    EXPECT_EQ(Code::DecodeUtfCodeTwoChar(0xC2, 0xB7), U'·');
+    EXPECT_EQ(Code::DecodeUtfCodeThreeChar(0xE4, 0xB8, 0xAD), U'中');
+    EXPECT_EQ(Code::DecodeUtfCodeFourChar(0xF0, 0x9F, 0x98, 0x80), U'😀');
+    EXPECT_EQ(Code::DecodeUtfCodeFiveChar(0xF8, 0x80, 0x9F, 0x98, 0x80), 0x1F600);
+    EXPECT_EQ(Code::DecodeUtfCodeSixChar(0xFD, 0xBF, 0xBF, 0xBF, 0xBF, 0xBF), 0x7FFFFFFF);
 }
 
 TEST(Utf8, WritesTheShortestForm) {
@@ -48,7 +79,21 @@ TEST(Hex, BytesAndBack) {
     const std::string hex = BufferToHexString(bytes);
     EXPECT_EQ(hex.substr(9996), "4aff");
     EXPECT_EQ(HexStringToBuffer(hex), bytes);
-    EXPECT_EQ(HexStringToBuffer("0aFfzz4z1"), (std::vector<std::uint8_t>{0x0A, 0xFF, 0, 4}));
+    EXPECT_EQ(HexStringToBuffer("0aFfzz4zz41"), (std::vector<std::uint8_t>{0x0A, 0xFF, 0, 4, 0}));
+    EXPECT_EQ(HexToBytes("0aFfzz4zz41"), (std::vector<std::uint8_t>{0x0A, 0xFF, 0, 0x40, 4}));
+    EXPECT_EQ(_BytesToHex(HexToBytes("0aff")), "0AFF");
+    EXPECT_EQ(StringToHexString("4a6B7"), "Jk");
+    for (const char* text : {"1f", "1F", "01F"}) EXPECT_EQ(StringToHex(text), 31);
+    EXPECT_EQ(StringToHex("ffffffffffffffff"), -1);
+}
+
+TEST(Numbers, AsText) {
+    EXPECT_EQ(getCgiUin(0), "o0000000000");
+    EXPECT_EQ(getCgiUin(12345), "o0000012345");
+    EXPECT_EQ(getCgiUin(4000000000), "o4000000000");
+    EXPECT_EQ(int64ToStringTwoColwidth(7) + int64ToStringTwoColwidth(12), "0712");
+    EXPECT_EQ(StringToLong("18446744073709551615 and more"), 18446744073709551615u);
+    EXPECT_EQ(GetSumFromStringXOR("a\xFF", 1), ('a' ^ 1) + (1u ^ -1));
 }
 
 TEST(Trim, Texts) {
@@ -68,6 +113,12 @@ TEST(Trim, Texts) {
     EXPECT_EQ(cut("x>/<f=1>/<g=2> "), "x>");
     EXPECT_EQ(cut("a/b<f=1>"), "a/b<f=1>");
     EXPECT_EQ(cut("abc  "), "abc  ");
+
+    std::vector<std::string> parts = {"before"};
+    split("a,,b\tc,", ",", parts);
+    split("::d::e", "::", parts);
+    split("f", "", parts);
+    EXPECT_EQ(parts, (std::vector<std::string>{"before", "a", "b c", "d", "e", "f"}));
 
     EXPECT_TRUE(IsStringEmpty("\t  "));
     EXPECT_FALSE(IsStringEmpty(" a"));
@@ -91,6 +142,8 @@ TEST(Address, FirstNumberLowest) {
     EXPECT_EQ(SorvGame::sdk_inet_addr("10.2.3.255"), 0xFF03020Au);
     for (const char* text : {"", "10.0.0", "10.0.0.256", "host"})
         EXPECT_EQ(SorvGame::sdk_inet_addr(text), 0u);
+    EXPECT_EQ(SorvGame::sdk_htons(0x0A0B), 0x0B0A);
+    EXPECT_EQ(SorvGame::sdk_ntohl(0x0A0B0C0D), 0x0D0C0B0Au);
 }
 
 }  // namespace

@@ -29,4 +29,14 @@ void CutTrailSpec(std::string& text) {
     }
 }
 
+void split(std::string text, std::string_view separator, std::vector<std::string>& parts) {
+    std::ranges::replace(text, '\t', ' ');
+    std::string_view rest = text;
+    while (!rest.empty()) {
+        const std::size_t end = separator.empty() ? rest.npos : rest.find(separator);
+        if (end != 0) parts.emplace_back(rest.substr(0, end));
+        rest.remove_prefix(end == rest.npos ? rest.size() : end + separator.size());
+    }
+}
+
 }  // namespace ZKGPlatform

@@ -1,9 +1,10 @@
-// Trimming of texts that players typed or servers sent.
+// Trimming and splitting of texts that players typed or servers sent.
 #pragma once
 
 #include <cstddef>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace ZKGPlatform {
 
@@ -16,5 +17,13 @@ void StringTrim(std::string& gbk, std::size_t maxBytes);
 
 // Removes the tags "/<x=...>" from the end of a text.
 void CutTrailSpec(std::string& text);
+
+// Changes nothing. StringTrim is the one that trims.
+constexpr bool TrimString(std::string_view, std::string_view) {
+    return true;
+}
+
+// Adds the pieces between the separators, but for empty ones. Tabs become spaces.
+void split(std::string text, std::string_view separator, std::vector<std::string>& parts);
 
 }  // namespace ZKGPlatform

@@ -1,5 +1,7 @@
 #include "hall/platform/text/Url.h"
 
+#include "hall/platform/text/Hex.h"
+
 namespace ZKGPlatform {
 namespace {
 

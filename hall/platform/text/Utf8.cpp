@@ -12,6 +12,22 @@ std::size_t Length(unsigned char first) {
     return ones < 2 ? 1 : std::min(ones, 6);
 }
 
+template <class Width>
+bool KeepColumns(std::string& text, int start, int count, Width width) {
+    if (start < 0 || count < 1) return false;
+    const long end = long{start} + count;
+    long column = 0;
+    std::string kept;
+    for (std::string_view character : Utf8ToVec(text)) {
+        const long next = column + width(character);
+        if (column >= start && next <= end) kept += character;
+        column = next;
+    }
+    if (column < end) return false;
+    text = kept;
+    return true;
+}
+
 }  // namespace
 
 Utf8Character TakeUtf8(std::string_view& text) {
@@ -68,6 +84,13 @@ std::string SubUtf8With3Dot(std::string_view text, int maxChars, bool withDots) 
     std::string cut;
     for (int i = 0; i < count; ++i) cut += characters[i];
     return withDots ? cut + "..." : cut;
+}
+
+bool SubUTF8String(std::string& text, int start, int count) {
+    return KeepColumns(text, start, count, [](std::string_view) { return 1; });
+}
+bool SubUTF8StringEx(std::string& text, int start, int width) {
+    return KeepColumns(text, start, width, [](std::string_view bytes) { return bytes.size() > 1 ? 2 : 1; });
 }
 
 bool IsEmoji(char32_t code) {

@@ -4,6 +4,7 @@
 //     CutUtf8(text, 30);          // at most 30 bytes, no half character at the end
 #pragma once
 
+#include <concepts>
 #include <cstddef>
 #include <string>
 #include <string_view>
@@ -33,10 +34,40 @@ std::vector<std::string_view> Utf8ToVec(std::string_view text);
 // characters when the text is cut.
 std::string SubUtf8With3Dot(std::string_view text, int maxChars, bool withDots);
 
+// Cut a text to `count` of its characters from number `start` on, or to so many columns, of which a character of
+// more than one byte takes two. One that is only half inside is left out. False, and the text as it was, when it
+// does not reach that far.
+bool SubUTF8String(std::string& text, int start, int count);
+bool SubUTF8StringEx(std::string& text, int start, int width);
+
 // Emoji as the hall draws the line: its fonts lack general punctuation, arrows and mathematical signs too.
 bool IsEmoji(char32_t code);
 
 // One space in place of each emoji.
 std::string FilterEmoji(std::string_view text);
+
+// The character that some bytes stand for, whether they are well-formed or not. TakeUtf8 looks at them first.
+template <std::same_as<unsigned char>... More>
+constexpr int DecodeUtfCode(unsigned char first, More... more) {
+    int code = first & (0x3F >> sizeof...(more));
+    ((code = code << 6 | (more & 0x3F)), ...);
+    return code;
+}
+using Utf8Byte = unsigned char;
+constexpr int DecodeUtfCodeTwoChar(Utf8Byte a, Utf8Byte b) {
+    return DecodeUtfCode(a, b);
+}
+constexpr int DecodeUtfCodeThreeChar(Utf8Byte a, Utf8Byte b, Utf8Byte c) {
+    return DecodeUtfCode(a, b, c);
+}
+constexpr int DecodeUtfCodeFourChar(Utf8Byte a, Utf8Byte b, Utf8Byte c, Utf8Byte d) {
+    return DecodeUtfCode(a, b, c, d);
+}
+constexpr int DecodeUtfCodeFiveChar(Utf8Byte a, Utf8Byte b, Utf8Byte c, Utf8Byte d, Utf8Byte e) {
+    return DecodeUtfCode(a, b, c, d, e);
+}
+constexpr int DecodeUtfCodeSixChar(Utf8Byte a, Utf8Byte b, Utf8Byte c, Utf8Byte d, Utf8Byte e, Utf8Byte f) {
+    return DecodeUtfCode(a, b, c, d, e, f);
+}
 
 }  // namespace ZKGPlatform
