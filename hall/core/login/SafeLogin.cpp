@@ -46,16 +46,8 @@ ZankVip readVip(const std::string& text) {
 }  // namespace
 
 std::string GenRandomString() {
-    constexpr std::string_view kCharacters =
-        "0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ_";
-    std::string key;
-    while (key.size() < kRandomKeyLength) {
-        std::uint8_t byte = 0;
-        SecureRandom({&byte, 1});
-        const std::size_t index = byte % 64;
-        if (index < kCharacters.size()) key += kCharacters[index];
-    }
-    return key;
+    return SecureRandomText("0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ_",
+                            kRandomKeyLength);
 }
 
 std::optional<SafeLoginQuestion> writeSafeLogin(LOGINTYPE type, const Account& account,

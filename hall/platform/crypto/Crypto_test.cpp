@@ -136,6 +136,27 @@ TEST_F(Rsa, TheServerOpensLoginValues) {
     EXPECT_EQ(plain, openid + std::string(256 - openid.size(), '\0'));
 }
 
+TEST_F(Rsa, ANewPairOpensWhatItHasClosed) {
+    const std::string secret = TestFile("own.key");
+    std::ofstream(secret) << "old";
+    std::filesystem::permissions(secret, std::filesystem::perms::all);
+    rsa_.InitalKeyFile(TestFile("own.pub"), secret);
+    ASSERT_TRUE(rsa_.GenPairKey()) << rsa_.ErrorText();
+    Run("openssl rsa -in own.key -check -noout && openssl rsa -RSAPublicKey_in -in own.pub -noout");
+    EXPECT_EQ(std::filesystem::status(secret).permissions(), std::filesystem::perms(0600));
+
+    Bytes block = AsBytes("6F2A0C1D");
+    const auto sent = rsa_.PublicEncryptBase64("6F2A0C1D");
+    block.resize(256);
+    EXPECT_EQ(rsa_.PrivateDecryptBase64(sent.value_or("")), block) << rsa_.ErrorText();
+
+    EXPECT_FALSE(rsa_.SavePubKeyIntoFile(nullptr));
+    EXPECT_EQ(rsa_.ErrorText(), "pRsa is NULL");
+    rsa_.InitalKeyFile(TestFile("own.pub"), TestFile("none/own.key"));
+    EXPECT_FALSE(rsa_.GenPairKey());
+    EXPECT_EQ(rsa_.ErrorText(), "create file " + TestFile("none/own.key") + " failed!");
+}
+
 TEST_F(Rsa, FailuresSayWhy) {
     rsa_.InitalKeyFile(TestFile("rsa.pub"));
     EXPECT_TRUE(rsa_.PublicEncryptBase64(std::string(256, 'a')));
@@ -157,7 +178,7 @@ TEST_F(Rsa, FailuresSayWhy) {
 
 TEST_F(Rsa, RepliesOpenWithTheRandomKeyOnly) {
     const std::string key = "a1B2c3D4e5F6g7H_";
-    const std::string reply = base64_encode(CSymmetryCrypt().SymEnCrypt("signature", AsKey(AsBytes(key))));
+    const std::string reply = rsa_.SymmetricEncBase64("signature", key).value_or("");
     EXPECT_EQ(rsa_.SymmetricDecBase64(reply, key), AsBytes("signature"));
 
     std::string tampered = reply;
@@ -167,6 +188,10 @@ TEST_F(Rsa, RepliesOpenWithTheRandomKeyOnly) {
     EXPECT_FALSE(rsa_.SymmetricDecBase64(reply, "short"));
     EXPECT_FALSE(rsa_.SymmetricDecBase64("%", key));
     EXPECT_EQ(rsa_.ErrorText(), "base64_decode failed!");
+
+    EXPECT_TRUE(rsa_.SymmetricEncBase64(std::string(4086, 'x'), key));
+    EXPECT_FALSE(rsa_.SymmetricEncBase64(std::string(4087, 'x'), key));
+    EXPECT_EQ(rsa_.ErrorText(), "EncryptData error!iRet = -2");
 }
 
 }  // namespace

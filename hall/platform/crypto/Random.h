@@ -4,6 +4,8 @@
 #include <cstdint>
 #include <functional>
 #include <span>
+#include <string>
+#include <string_view>
 
 namespace SorvGame {
 
@@ -11,5 +13,8 @@ using RandomSource = std::function<void(std::span<std::uint8_t>)>;
 
 // Fills the span from the system's secure source; throws when there is none.
 void SecureRandom(std::span<std::uint8_t> bytes);
+
+// So many characters of an alphabet, each as likely as the next.
+std::string SecureRandomText(std::string_view alphabet, std::size_t length);
 
 }  // namespace SorvGame
