@@ -21,6 +21,8 @@ module(hall/platform/crypto LIBS OpenSSL::Crypto ZLIB::ZLIB TEST_USES hall/platf
 module(hall/platform/files USES hall/platform/text LIBS PkgConfig::TINYXML)
 module(hall/platform/adapters USES host)
 module(hall/platform/device USES hall/log hall/platform/adapters host)
+module(hall/platform/files USES hall/platform/crypto hall/platform/text LIBS PkgConfig::TINYXML)
+module(hall/platform/device USES hall/log host)
 module(hall/platform/threads)
 module(hall/platform/pool)
 module(hall/platform/time USES hall/platform/adapters)

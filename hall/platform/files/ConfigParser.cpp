@@ -36,15 +36,14 @@ bool SkipPast(std::string_view& text, std::string_view stops) {
 }  // namespace
 
 bool NTMConfig::Open(const std::filesystem::path& file) {
-    Close();
-    const std::optional<std::string> text = ReadFile(file);
-    return text && OpenText(*text);
+    return Open(FileMemoryReadStream(file));
 }
-
 bool NTMConfig::OpenText(std::string_view text) {
+    return Open(FileMemoryReadStream(text.data(), text.size()));
+}
+bool NTMConfig::Open(const FileMemoryReadStream& stream) {
     Close();
-    open_ = Parse(text);
-    return open_;
+    return !stream.IsFailed() && Parse(stream);
 }
 
 void NTMConfig::Close() {
@@ -54,11 +53,11 @@ void NTMConfig::Close() {
 
 // Line ends matter less than they seem to: a key that meets none of its own ends goes on in the next line,
 // and so does the search for its "=".
-bool NTMConfig::Parse(std::string_view text) {
-    std::string_view section;
+bool NTMConfig::Parse(const FileMemoryReadStream& stream) {
+    std::string_view text = stream.Rest(), section;
     for (;;) {
         SkipAll(text, "\0\xFF\n\r "sv);
-        if (text.empty()) return true;
+        if (text.empty()) return open_ = true;
 
         if (text[0] == '#') {
             SkipPast(text, "\n");
@@ -88,9 +87,14 @@ std::string NTMConfig::Print() const {
     return text;
 }
 
+const NTMConfig::Section* NTMConfig::GetSection(std::string_view name) const {
+    const auto found = std::ranges::find(sections_, name, &Section::name);
+    return found == sections_.end() ? nullptr : &*found;
+}
+
 const std::string* NTMConfig::Find(std::string_view section, std::string_view key) const {
-    const auto in = std::ranges::find(sections_, section, &Section::name);
-    if (in == sections_.end()) return nullptr;
+    const Section* in = GetSection(section);
+    if (!in) return nullptr;
     const auto pair = std::ranges::find(in->pairs, key, &Pair::first);
     return pair == in->pairs.end() ? nullptr : &pair->second;
 }
@@ -148,7 +152,7 @@ bool NTMConfig::WriteBoolean(std::string_view section, std::string_view key, boo
 bool NTMConfig::WriteString(std::string_view section, std::string_view key, std::string_view value) {
     NTMConfig alone, readBack;
     alone.Store(section, key, value);
-    const std::string* read = readBack.Parse(alone.Print()) ? readBack.Find(section, key) : nullptr;
+    const std::string* read = readBack.OpenText(alone.Print()) ? readBack.Find(section, key) : nullptr;
     if (!read || *read != value) return false;
     Store(section, key, value);
     return true;

@@ -18,14 +18,27 @@
 #include <utility>
 #include <vector>
 
+#include "hall/platform/files/FileMemoryReadStream.h"
+
 namespace SorvGame {
 
 class NTMConfig {
 public:
+    using Pair = std::pair<std::string, std::string>;
+    struct Section {
+        std::string name;
+        std::vector<Pair> pairs;
+    };
+
     bool Open(const std::filesystem::path& file);
     bool OpenText(std::string_view text);
+    bool Parse(const FileMemoryReadStream& stream);  // adds what it has to what is there
     bool IsOpen() const { return open_; }
     void Close();
+
+    int SizeSection() const { return static_cast<int>(sections_.size()); }
+    int SizeKeyNode(std::string_view) const { return 0; }  // GetSection has the pairs themselves
+    const Section* GetSection(std::string_view name) const;
 
     // Each gives whether the pair is there; if not, the result is the default. Numbers are read as far as
     // they go.
@@ -45,13 +58,7 @@ public:
     bool Write(const std::filesystem::path& file) const;
 
 private:
-    using Pair = std::pair<std::string, std::string>;
-    struct Section {
-        std::string name;
-        std::vector<Pair> pairs;
-    };
-
-    bool Parse(std::string_view text);
+    bool Open(const FileMemoryReadStream& stream);
     std::string Print() const;
     const std::string* Find(std::string_view section, std::string_view key) const;
     void Store(std::string_view section, std::string_view key, std::string_view value);

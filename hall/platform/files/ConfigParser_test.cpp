@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "hall/platform/files/LoginInfo.h"
 #include "hall/platform/files/TestFile.h"
 #include "hall/platform/files/WholeFile.h"
 
@@ -85,6 +86,31 @@ TEST(ConfigParser, StoresNothingThatWouldReadBackAsSomethingElse) {
     EXPECT_EQ(Value(config, "s", "k"), "old");
 }
 
+TEST(FileMemoryReadStream, EndsAsItsSourceDoes) {
+    const auto all = [](FileMemoryReadStream& stream) {
+        std::vector<int> got;
+        while (!stream.IsEnd()) got.push_back(stream.Get());
+        return got;
+    };
+    ASSERT_TRUE(ReplaceFile(TestFile("bytes"), "a\xFF"));
+    FileMemoryReadStream file(TestFile("bytes")), memory("a\xFF", 2);
+    EXPECT_EQ(all(file), (std::vector{'a' + 0, 0xFF, EOF}));
+    EXPECT_EQ(all(memory), (std::vector{'a' + 0, 0xFF}));
+    EXPECT_EQ(memory.Get(), 0);
+    memory.Close();
+    EXPECT_EQ(memory.Get(), 'a');
+    EXPECT_TRUE(FileMemoryReadStream(TestFile("none")).IsFailed());
+}
+
+TEST(LoginInfo, RandomTextsAreNeverMisread) {
+    const std::string text = ZKGLoginInfo::RandStr(5000);
+    EXPECT_EQ(text.size(), 5000u);
+    EXPECT_EQ(std::set(text.begin(), text.end()).size(), 56u);
+    EXPECT_EQ(text.find_first_of("LOlo01"), text.npos);
+    for (const auto& [digit, value] : std::map<char, int>{{'7', 7}, {'c', 12}, {'C', 0}, {'g', 0}})
+        EXPECT_EQ(ZKGLoginInfo::HexCharToInt(digit), value) << digit;
+}
+
 TEST(WholeFile, KeepsTheOldContentUntilTheNewOneIsWhole) {
     const std::string file = TestFile("whole");
     ASSERT_TRUE(ReplaceFile(file, "old"));
@@ -105,6 +131,12 @@ TEST(WholeFile, KeepsTheOldContentUntilTheNewOneIsWhole) {
 
     EXPECT_FALSE(ReplaceFile(file + "/below", "x"));
     EXPECT_EQ(ReadFile(TestFile("")), std::nullopt);  // opens, but cannot be read
+
+    std::array<std::uint8_t, 23> buffer{};
+    EXPECT_EQ(ZKGPlatform::readImgDataFrom(file, std::span(buffer).first(22)), 0u);
+    EXPECT_EQ(buffer[0], 0);
+    EXPECT_EQ(ZKGPlatform::readImgDataFrom(file, buffer), 23u);
+    EXPECT_EQ(buffer[22], 'f');
 }
 
 }  // namespace

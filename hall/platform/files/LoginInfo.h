@@ -4,6 +4,7 @@
 #include <array>
 #include <cstddef>
 #include <cstdint>
+#include <string>
 #include <vector>
 
 namespace SorvGame {
@@ -17,6 +18,10 @@ struct ZKGLoginInfo {
 
     // The session of this process. Assign {} to forget it.
     static ZKGLoginInfo& GetInstance();
+
+    // Random letters and digits that nobody takes for one another: no L, O, l, o, 0 and 1.
+    static std::string RandStr(std::size_t length);
+    static int HexCharToInt(char c);  // lower-case digits only; 0 for what is none
 };
 
 }  // namespace SorvGame

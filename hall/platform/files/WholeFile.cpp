@@ -48,3 +48,10 @@ bool ReplaceFile(const std::filesystem::path& path, std::string_view content) {
 }
 
 }  // namespace SorvGame
+
+std::size_t ZKGPlatform::readImgDataFrom(const std::filesystem::path& path, std::span<std::uint8_t> buffer) {
+    const std::string content = SorvGame::ReadFile(path).value_or("");
+    if (content.size() > buffer.size()) return 0;
+    std::ranges::copy(content, buffer.begin());
+    return content.size();
+}

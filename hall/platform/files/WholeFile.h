@@ -4,10 +4,12 @@
 //     ReplaceFile(path, text);     // a stop in between leaves the old content, never half of the new one
 #pragma once
 
+#include <cstdint>
 #include <cstdio>
 #include <filesystem>
 #include <functional>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -21,3 +23,10 @@ bool ReplaceFile(const std::filesystem::path& path, std::string_view content);
 bool ReplaceFile(const std::filesystem::path& path, const std::function<bool(std::FILE*)>& writer);
 
 }  // namespace SorvGame
+
+namespace ZKGPlatform {
+
+// Reads a file into a buffer that has room for all of it. Gives its length, or 0 and an untouched buffer.
+std::size_t readImgDataFrom(const std::filesystem::path& path, std::span<std::uint8_t> buffer);
+
+}  // namespace ZKGPlatform

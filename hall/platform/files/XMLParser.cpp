@@ -39,10 +39,9 @@ bool IsKind(const TiXmlNode& node, CTXMLParser::Kind kind) {
             return node.ToComment();
         case CTXMLParser::Kind::Markup:
             return node.ToUnknown();
-        case CTXMLParser::Kind::CharacterData:
+        default:
             return false;
     }
-    return false;
 }
 
 std::optional<std::string> Tag(const TiXmlNode* node) {
@@ -77,6 +76,12 @@ std::string Print(const TiXmlNode* node) {
 CTXMLParser::CTXMLParser() = default;
 CTXMLParser::~CTXMLParser() = default;
 
+void CTXMLParser::Finalize() {
+    ResetPos();
+    saved_.clear();
+    document_.reset();
+}
+
 bool CTXMLParser::Load(const std::filesystem::path& file) {
     const std::optional<std::string> text = ReadFile(file);
     return text && LoadText(*text);
@@ -90,8 +95,7 @@ bool CTXMLParser::LoadText(std::string_view text) {
         if (!pair) lines += text[i] == '\r' ? '\n' : text[i];
     }
 
-    ResetPos();
-    saved_.clear();
+    Finalize();
     document_ = std::make_unique<TiXmlDocument>();
     if (!Parse(*document_, lines)) document_.reset();
     return IsWellFormed();
@@ -185,6 +189,10 @@ std::optional<std::string> CTXMLParser::GetData() const {
 }
 std::optional<std::string> CTXMLParser::GetChildData() const {
     return Data(at_.child);
+}
+
+std::optional<std::string> CTXMLParser::GetElemContent() const {
+    return Data(at_.main ? at_.main->ToElement() : nullptr);
 }
 
 std::optional<std::string> CTXMLParser::GetAttrib(std::string_view name) const {

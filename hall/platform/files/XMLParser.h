@@ -33,7 +33,17 @@ namespace SorvGame {
 
 class CTXMLParser {
 public:
-    enum class Kind { Element = 1, Text = 2, CharacterData = 8, Declaration = 16, Comment = 32, Markup = 64 };
+    enum class Kind {
+        Element = 1,
+        Text = 2,
+        Blank = 4,  // the document keeps none: it can be added without effect, as NotBlank can
+        CharacterData = 8,
+        Declaration = 16,
+        Comment = 32,
+        Markup = 64,
+        NotBlank = 123,
+        LoneTag = 128,  // added as an element
+    };
 
     // A text or a whole number.
     struct Value {
@@ -45,6 +55,10 @@ public:
 
     CTXMLParser();
     ~CTXMLParser();
+
+    // Forget the document and everything about it.
+    void Initialize() { Finalize(); }
+    void Finalize();
 
     // A missing file changes nothing; one that is not well-formed, or nests elements more than 64 deep, leaves no
     // document.
@@ -75,6 +89,7 @@ public:
     std::optional<Kind> GetNodeType() const;
     std::optional<std::string> GetData() const;
     std::optional<std::string> GetChildData() const;
+    std::optional<std::string> GetElemContent() const;  // the text of an element, and of nothing else
     std::optional<std::string> GetAttrib(std::string_view name) const;
     std::optional<std::string> GetChildAttrib(std::string_view name) const;
     std::optional<std::string> GetAttribName(int index) const;
@@ -117,6 +132,12 @@ public:
     void RemoveElem();
     void RemoveChildElem();
     bool RemoveNode();
+
+    // Without effect. Documents have no flags, are always written in the same form, and are never compressed.
+    int GetDocFlags() const { return 0; }
+    void SetDocFlags(int) {}
+    void FormatXML() {}
+    bool LoadXmlz(const std::filesystem::path&) { return true; }
 
 private:
     struct Position {

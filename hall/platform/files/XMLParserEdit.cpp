@@ -35,6 +35,13 @@ Node MakeNode(CTXMLParser::Kind kind, std::string_view text) {
     }
 }
 
+bool IsElement(CTXMLParser::Kind kind) {
+    return kind == CTXMLParser::Kind::Element || kind == CTXMLParser::Kind::LoneTag;
+}
+bool IsNothing(CTXMLParser::Kind kind) {
+    return kind == CTXMLParser::Kind::Blank || kind == CTXMLParser::Kind::NotBlank;
+}
+
 bool HoldsNodes(const TiXmlNode* node) {
     return node && (node->ToElement() || node->ToDocument());
 }
@@ -178,14 +185,16 @@ bool CTXMLParser::PlaceDeclaration(std::string_view version, Place place) {
 }
 
 bool CTXMLParser::AddNode(Kind kind, std::string_view text) {
-    if (kind == Kind::Element) return AddElem(text);
+    if (IsNothing(kind)) return true;
+    if (IsElement(kind)) return AddElem(text);
     if (kind == Kind::Declaration) return PlaceDeclaration(text, Place::Behind);
     TiXmlNode* target = at_.main ? at_.main : at_.parent ? at_.parent : document_.get();
     return Append(target, MakeNode(kind, text)) != nullptr;
 }
 
 bool CTXMLParser::InsertNode(Kind kind, std::string_view text) {
-    if (kind == Kind::Element) return InsertElem(text);
+    if (IsNothing(kind)) return true;
+    if (IsElement(kind)) return InsertElem(text);
     if (kind == Kind::Declaration) return PlaceDeclaration(text, Place::InFront);
 
     Node node = MakeNode(kind, text);

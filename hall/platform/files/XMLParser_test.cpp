@@ -41,6 +41,7 @@ TEST(XMLParser, WalksThroughAServerList) {
     EXPECT_EQ(xml.GetAttribName(0), "ip");
     EXPECT_EQ(xml.GetAttribName(1), std::nullopt);
     EXPECT_EQ(xml.GetData(), "one");
+    EXPECT_EQ(xml.GetElemContent(), "one");
     ASSERT_TRUE(xml.FindChildElem("port") && xml.FindChildElem("port"));
     EXPECT_EQ(xml.GetChildData(), "81");
     EXPECT_FALSE(xml.FindChildElem("port"));
@@ -153,6 +154,8 @@ TEST(XMLParser, PutsNodesWhereTheyBelong) {
          "#comment"},
         {[](auto& x) { return x.InsertNode(Kind::Declaration, "1.0"); },
          "<?xml version=\"1.0\" ?><r><a /><b><c /></b></r>", "b"},
+        {[](auto& x) { return x.AddNode(Kind::Blank, " ") && x.InsertNode(Kind::NotBlank, "t"); },
+         "<r><a /><b><c /></b></r>", "b"},
         {[](auto& x) { return x.SetData("]]>"); }, "<r><a /><b><c />]]&gt;</b></r>", "b"},
         {[](auto& x) { return x.RemoveNode(); }, "<r><a /></r>", "a"},
         // and what has no place
