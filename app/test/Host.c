@@ -31,6 +31,14 @@ const char* GetPackageNameJni(void);
 int GetNetWorkTypeJni(void);
 bool IsSupportVibrateJni(void);
 
+void* CreateXMLParser(void);
+void ReleaseXMLParser(void** xml);
+const char* GetTagName(const void* xml, int length);
+const char* GetAttrib(const void* xml, const char* name, int length);
+int CreateResManager(void** texts);
+void ReleaseResManager(void** texts);
+void* GetConfigParserInstance(void);
+
 static int answers = 0, faults = 0;
 
 static void hear(unsigned long length, unsigned long id, void* record) {
@@ -59,11 +67,24 @@ static void askThePhone(void) {
     expect(GetSystemFactoryInstance() != NULL, "the device's services have their factory");
 }
 
+static void readFiles(void) {
+    void *xml = CreateXMLParser(), *texts = NULL;
+    expect(xml != NULL && *GetTagName(xml, 9) == 0, "a reader of files stands nowhere at first");
+    expect(*GetAttrib(xml, NULL, 9) == 0 && *GetTagName(NULL, 9) == 0, "what is nowhere has an empty text");
+    ReleaseXMLParser(&xml);
+    ReleaseXMLParser(&xml);
+    expect(CreateResManager(&texts) == 1 && texts != NULL, "texts have their reader");
+    ReleaseResManager(&texts);
+    expect(xml == NULL && texts == NULL, "readers are forgotten when they are released");
+    expect(GetConfigParserInstance() == GetConfigParserInstance(), "settings have one reader for all");
+}
+
 int main(void) {
     const int loginInfo = 15;
     const char none[44] = {0};
 
     askThePhone();
+    readFiles();
     SetJavaVm(NULL);
     expect(GetTimerManager() == NULL, "time stands still before there is a hall");
     expect(InitCallBackFunc(hear) != NULL, "the library answers");
