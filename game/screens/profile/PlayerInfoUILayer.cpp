@@ -65,7 +65,8 @@ bool isAnyOpen(std::initializer_list<eUIType> screens) {
 
 PlayerInfoUILayer::PlayerInfoUILayer(std::uint32_t uin)
     : UIBaseLayer({.type = UI_TYPE_PLAYER_INFO, .popUp = true, .replace = true},
-                  {.layout = "UI/PlayerInfoUI/PlayerInfoUILayer.csb",
+                  {.layout = isPlayed(Play::FlipVariant) ? "UI/PlayerInfoUI/Upright.csb"
+                                                             : "UI/PlayerInfoUI/PlayerInfoUILayer.csb",
                    .widgets = {{"NodeTab", &m_tabs},
                                {"BtnSetting", opens(ways::Settings)},
                                {"ImageLRVCenter1", opens(ways::Startup, Platform::Lurvi)},

@@ -1,4 +1,5 @@
 #include "game/models/player/PlayerModel.h"
+#include "game/models/room/SelectFieldModel.h"
 #include "game/notices/Notices.h"
 #include "game/shell/screens/Pictures.h"
 #include "game/shell/screens/Ways.h"
@@ -40,12 +41,19 @@ void openSecretive() {
     tap("NodeTab2");
 }
 
+void openAtFlipTable(const char* tab) {
+    SelectFieldModel::GetInstance().SetFanfanMode(true);
+    openVeteran(tab);
+}
+
 const Pictures kProfile = {
     "profile",
     {
         {"mine", [] { openScreen(ways::PlayerInfo, PlayerModel::GetInstance().GetMyUin()); }},
         {"another's", [] { openVeteran("NodeTab3"); }},
         {"flip variant", [] { openVeteran("NodeTab0"); }},
+        {"at the flip table", [] { openAtFlipTable("NodeTab0"); }},
+        {"at the flip table, hidden pieces", [] { openAtFlipTable("NodeTab3"); }},
         {"matches", [] { openVeteran("NodeTab4"); }},
         {"hidden figures", openSecretive},
     },

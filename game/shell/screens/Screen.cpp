@@ -93,8 +93,9 @@ void Screen::SetLand(bool land) {
     engine::Node* turned = manner_.popUp ? panel() : m_pRootNode;
     if (!turned) return;
     turned->setRotation(land ? 270 : 0);
-    // Some panels are wider than an upright phone.
-    const float room = engine::stage().size().height / std::max(turned->size().width, 1.f);
+    // Some panels are wider than an upright phone, and their close button stands out.
+    constexpr float kBeside = 16;
+    const float room = (engine::stage().size().height - 2 * kBeside) / std::max(turned->size().width, 1.f);
     if (manner_.popUp && land && room < 1) turned->setScale(room);
 }
 

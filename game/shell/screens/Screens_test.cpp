@@ -299,7 +299,9 @@ TEST_F(ScreensTest, AWidePanelFitsTheUprightTable) {
     EXPECT_EQ(widthOf(*openScreen<PopUp>()), 400);
     UIManager::GetInstance().ClearAllUILayer();
     const Playing upright(Play::FlipVariant);
-    EXPECT_NEAR(widthOf(*openScreen<PopUp>()), stage().size().height, 0.1f);
+    const float width = widthOf(*openScreen<PopUp>());
+    EXPECT_LT(width, stage().size().height);
+    EXPECT_GT(width, stage().size().height - 50);
 }
 
 TEST_F(ScreensTest, TheLoginIsRenewedForTheSakeOfOpenScreens) {
