@@ -67,6 +67,23 @@ Mode modeOf(const Room& room) {
     return room.isFlip ? Mode::Flip : room.players == 2 ? Mode::TwoPlayers : Mode::FourPlayers;
 }
 
+// One card doubles what a victory brings, the other makes good what a defeat costs.
+void count(std::int32_t card, game::NOTIFY_GAME_END& result, game::SIDE side) {
+    constexpr std::int32_t kDouble = 2007000011, kProtection = 2007000012;
+    std::int64_t& points = result.lMilitaryRankScore[side];
+    if (card == kDouble && points > 0) {
+        result.bonuses[side][game::BONUS_BASE_SCORE] = std::int16_t(points);
+        result.bonuses[side][game::BONUS_DOUBLE_CARD] = std::int16_t(points);
+        points *= 2;
+    }
+    if (card == kProtection && points < 0) {
+        constexpr int kSaved = 16;
+        result.lWinFlag[side] |= std::int64_t(1) << kSaved;
+        result.notice = std::uint32_t(-points);
+        points = 0;
+    }
+}
+
 }  // namespace
 
 LocalServer::LocalServer(World knownWorld) : world(placed(std::move(knownWorld), web.address())) {
@@ -87,7 +104,8 @@ LocalServer::LocalServer(World knownWorld) : world(placed(std::move(knownWorld),
         const Guest* guest = rooms.find(uin);
         return guest && guest->isPlaying() ? guest->room : nullptr;
     };
-    rooms.onPlayed = [this](const Guest& guest, const game::NOTIFY_GAME_END& result) {
+    rooms.onPlayed = [this](const Guest& guest, game::NOTIFY_GAME_END& result) {
+        if (const auto card = community.property.playScoreCard(guest.uin)) count(*card, result, guest.side);
         community.players.played(guest.uin, modeOf(*guest.room), result.result[guest.side] == 1,
                                  std::int32_t(result.lMilitaryRankScore[guest.side]));
         if (modeOf(*guest.room) == Mode::Ranked)

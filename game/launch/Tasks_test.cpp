@@ -43,6 +43,15 @@ TEST_F(TasksTest, FromTheGameToThePurse) {
     EXPECT_TRUE(live(5, [] { return !waits(); }));
     press(UI_TYPE_TASK, "Button_sign");
     EXPECT_TRUE(live(5, [] { return isOpen(UI_TYPE_LOGIN_REWARD); }));
+
+    // Tomorrow it can be done again.
+    server.community.quests.today = [] { return localserver::SignIn::today() + 1; };
+    server.community.quests.tellProgress(uin());
+    live(1, [] { return false; });
+    EXPECT_FALSE(waits());
+    server.community.players.played(uin(), localserver::Mode::TwoPlayers, false, -10);
+    server.community.quests.tellProgress(uin());
+    EXPECT_TRUE(live(5, waits));
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 // Whole games as a player plays them: by touch, from the home screen through the result into the next one and out again.
 #include "game/board/model/ChessLogic.h"
+#include "game/board/result/GameResultModel.h"
 #include "game/launch/LaunchedTest.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/table/TableTest.h"
@@ -118,6 +119,29 @@ TEST_F(WholeGameTest, AGameThatEndsWithoutHimIsTold) {
     press(UI_TYPE_MESSAGE_BOX, "Button_ok");
     EXPECT_TRUE(isOpen(UI_TYPE_SELECT_FIELD));
     EXPECT_FALSE(isOpen(UI_TYPE_GAME_CONTROLLER));
+}
+
+TEST_F(WholeGameTest, AScoreCardCountsForOneGame) {
+    constexpr std::int32_t kDouble = 2007000011, kProtection = 2007000012;
+    estate().bag = {{.item = kDouble, .count = 1, .inUse = true}, {.item = kProtection, .count = 1}};
+    const auto scoreOf = [this](bool wins) {
+        start();
+        const localserver::Guest loser{.side = wins ? SIDE(2 - me().side) : me().side};
+        me().table->play(loser, XGAME_CMD_DATA(SID_SURRENDER, loser.side).bytes());
+        EXPECT_TRUE(live(15, isOver));
+        wait(3);
+        UIManager::GetInstance().Close(UI_TYPE_RANK_UP);
+        press(UI_TYPE_GAME_RESULT, "btn_change");
+        wait(1);
+        return GameResultModel::GetInstance().lastGame.gameEnd.lMilitaryRankScore[0];
+    };
+    enter({"button_dantiao"});
+    const auto doubled = scoreOf(true);
+    EXPECT_EQ(doubled, 2 * scoreOf(true));
+    server.community.property.find(uin(), kProtection)->inUse = true;
+    EXPECT_EQ(scoreOf(false), 0);
+    EXPECT_TRUE(isOpen(UI_TYPE_MESSAGE_BOX)) << "he is told of it";
+    EXPECT_FALSE(server.community.property.find(uin(), kProtection));
 }
 
 TEST_F(WholeGameTest, BehindTheResultALostLineChangesNothing) {

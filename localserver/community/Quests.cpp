@@ -41,17 +41,32 @@ Quests::Task Quests::taskOf(const Row& row, const std::vector<Row>& lotteries) {
     return task;
 }
 
+// On his first day here he has done nothing before.
+const Gains& Quests::gainsBeforeToday(std::uint32_t uin) {
+    const auto& [known, isNew] = mornings_.try_emplace(uin, today());
+    Morning& morning = known->second;
+    if (isNew || morning.day == today()) return morning.before;
+    morning = {today(), from_.players.gainsOf(uin)};
+    for (const Task& task : tasks_)
+        if (task.type == Daily) taken_.erase({uin, task.id});
+    return morning.before;
+}
+
 // What he had done before he came here counts for tasks that are done once.
 std::int32_t Quests::doneOf(const Task& task, std::uint32_t uin) {
     enum Deed { Played = 1, Won, SentGifts, HasFriends };
     const Career& career = from_.players.career;
     const Gains& gains = from_.players.gainsOf(uin);
+    const Gains& before = gainsBeforeToday(uin);
     const bool countsAll = task.type == Once && task.mode == Mode::Any;
+    const auto counted = [&](const auto& all, const auto& earlier) {
+        return all[int(task.mode)] - (task.type == Daily ? earlier[int(task.mode)] : 0);
+    };
     switch (task.deed) {
         case Played:
-            return gains.games[int(task.mode)] + (countsAll ? career.games : 0);
+            return counted(gains.games, before.games) + (countsAll ? career.games : 0);
         case Won:
-            return gains.won[int(task.mode)] + (countsAll ? career.won : 0);
+            return counted(gains.won, before.won) + (countsAll ? career.won : 0);
         case SentGifts:
             return std::int32_t(from_.people.giftsBy(uin));
         case HasFriends:

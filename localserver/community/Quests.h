@@ -11,6 +11,7 @@
 #include "localserver/community/PlayerAnswers.h"
 #include "localserver/login/Logins.h"
 #include "localserver/property/Property.h"
+#include "localserver/property/SignIn.h"
 
 namespace localserver {
 
@@ -24,6 +25,7 @@ public:
     Quests(Commands& commands, const Logins& logins, Sources sources, People::Tell tell);
 
     void tellProgress(std::uint32_t uin);
+    std::function<std::int64_t()> today = SignIn::today;  // the daily tasks begin anew with it
 
     enum Result { Done, NoSuchTask = 1, NotFinished = 2, TakenBefore = 3 };
 
@@ -38,6 +40,12 @@ private:
         std::vector<Content> prizes{};
     };
 
+    struct Morning {
+        std::int64_t day = 0;
+        Gains before{};
+    };
+
+    const Gains& gainsBeforeToday(std::uint32_t uin);
     static Task taskOf(const Row& row, const std::vector<Row>& lotteries);
     std::int32_t doneOf(const Task& task, std::uint32_t uin);
     Murnel::CQuestInfoDetail stateOf(const Task& task, std::uint32_t uin);
@@ -48,6 +56,7 @@ private:
     People::Tell tell_;
     std::vector<Task> tasks_;
     std::set<std::pair<std::uint32_t, std::int32_t>> taken_;  // by player and task
+    std::map<std::uint32_t, Morning> mornings_;
 };
 
 }  // namespace localserver

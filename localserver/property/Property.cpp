@@ -139,6 +139,16 @@ bool Property::take(std::uint32_t uin, std::int32_t id, std::int32_t count) {
     return true;
 }
 
+std::optional<std::int32_t> Property::playScoreCard(std::uint32_t uin) {
+    for (const Thing& thing : bagOf(uin)) {
+        if (!thing.inUse || kindOf(thing.item) != ScoreCardKind) continue;
+        const std::int32_t card = thing.item;
+        take(uin, card, 1);
+        return card;
+    }
+    return {};
+}
+
 DBAssistSvr::TItem itemOf(const Thing& thing) {
     DBAssistSvr::TItem item{
         .iID = thing.item, .iCount = thing.count, .iValidTime = std::int32_t(thing.until)};

@@ -54,6 +54,7 @@ public:
     bool take(std::uint32_t uin, std::int32_t item, std::int32_t count);  // or so many
 
     Thing* find(std::uint32_t uin, std::int32_t item);   // null: he hasn't any
+    std::optional<std::int32_t> playScoreCard(std::uint32_t uin);  // the one in use, good for one game less
     std::int32_t frameOf(std::uint32_t uin);             // that he wears; 0: none
     int daysLeft(std::uint32_t uin, std::int32_t item);  // rounded up; 0: he hasn't any
 

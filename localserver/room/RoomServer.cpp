@@ -184,7 +184,7 @@ Table& RoomServer::newTable(const Room& room) {
     added.onFrame = [this](const Guest& to, const game::Frame& frame) {
         if (onFrame) onFrame(to, frame);
     };
-    added.onPlayed = [this](const Guest& guest, const game::NOTIFY_GAME_END& result) {
+    added.onPlayed = [this](const Guest& guest, game::NOTIFY_GAME_END& result) {
         if (onPlayed && guest.client >= 0) onPlayed(guest, result);
     };
     return added;

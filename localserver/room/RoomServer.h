@@ -38,7 +38,7 @@ public:
     std::chrono::milliseconds patience = std::chrono::seconds(8);  // until opponents take free seats
     bool wantsLogs = false;  // of whoever hears nothing from it for a while
     std::function<void(const Guest& to, const game::Frame& frame)> onFrame;
-    std::function<void(const Guest& guest, const game::NOTIFY_GAME_END& result)> onPlayed;
+    std::function<void(const Guest& guest, game::NOTIFY_GAME_END& result)> onPlayed;
     std::function<std::int64_t&(std::uint32_t uin)> purseOf;  // whose coins are at stake; none: play money
 
     const Guest* find(std::uint32_t uin) const;

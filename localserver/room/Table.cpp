@@ -48,7 +48,7 @@ Table::Table(const Room& room, std::int16_t number, const game::TableHost::Optio
       host_(makeHost(room, options, [this](SIDE to, const Frame& frame) { send(to, frame); })) {
     host_->onReady = [this](SIDE side) { tellAll(eventOf(EGEID_READY, *guests_[side])); };
     host_->onBegin = [this] { tellAll(eventOf(EGEID_GAME_START, {})); };
-    host_->onEnd = [this](const game::NOTIFY_GAME_END& result) { payOut(result); };
+    host_->onEnd = [this](game::NOTIFY_GAME_END& result) { payOut(result); };
 }
 
 bool Table::hasFreeSeat(const Room& room) const {
@@ -196,7 +196,7 @@ void Table::talk(const Guest& guest, const CRequestTalkOnTableBXG& talk) {
         if (other) tell(*other, 15822, body);
 }
 
-void Table::payOut(const game::NOTIFY_GAME_END& result) {
+void Table::payOut(game::NOTIFY_GAME_END& result) {
     for (const SIDE side : host_->sides()) {
         Guest* guest = guests_[side];
         if (!guest) continue;

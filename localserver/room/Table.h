@@ -65,7 +65,7 @@ public:
 
     // The game's frames, to whom they go: for those who want to watch it.
     std::function<void(const Guest& to, const game::Frame& frame)> onFrame;
-    std::function<void(const Guest& guest, const game::NOTIFY_GAME_END& result)> onPlayed;  // once for each
+    std::function<void(const Guest& guest, game::NOTIFY_GAME_END& result)> onPlayed;  // once for each
 
 private:
     std::int16_t seatOf(game::SIDE side) const;
@@ -73,7 +73,7 @@ private:
     void tell(const Guest& to, std::int16_t command, gemlo_pdx::BytesView body) const;
     void tellAll(const BexoGameSvr::TGameEvent& event, const Guest* except = nullptr) const;
     void send(game::SIDE to, const game::Frame& frame) const;
-    void payOut(const game::NOTIFY_GAME_END& result);
+    void payOut(game::NOTIFY_GAME_END& result);
     const Person& strangerFrom(const std::vector<Person>& people, std::size_t first) const;
     void seat(game::SIDE side, const Person& person);
     void seatOpponents(const std::vector<Person>& people);

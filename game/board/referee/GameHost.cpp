@@ -80,7 +80,7 @@ void GameHost::announce(const Notices& notices) {
     }
 }
 
-void GameHost::end(const NOTIFY_GAME_END& result) {
+void GameHost::end(NOTIFY_GAME_END result) {
     std::vector<Frame> replay = record_->frames();
     for (SIDE side : sides()) {
         send_(side, frameOf(STAT_INFO{game_->killsOf(side)}));

@@ -54,7 +54,7 @@ private:
     void runAway(SIDE side) override { announce(game_->leave(side, GAME_OVER_ESCAPE)); }
     Frame offlineNotice() const override;
     void announce(const Notices& notices);
-    void end(const NOTIFY_GAME_END& result);
+    void end(NOTIFY_GAME_END result);
 
     void takeLayout(SIDE from, Data data);
     void takeMove(SIDE from, Data data);

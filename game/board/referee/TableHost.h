@@ -39,7 +39,7 @@ public:
     // The table's own events, before the players' frames about them.
     std::function<void(SIDE side)> onReady = [](SIDE) {};
     std::function<void()> onBegin = [] {};
-    std::function<void(const NOTIFY_GAME_END&)> onEnd = [](const NOTIFY_GAME_END&) {};
+    std::function<void(NOTIFY_GAME_END&)> onEnd = [](NOTIFY_GAME_END&) {};  // who hears may add bonuses
 
     // --- The people
     std::span<const SIDE> sides() const { return sides_; }
