@@ -6,6 +6,7 @@
 
 #include "engine/assets/Files.h"
 #include "engine/draw/SdlCanvas.h"
+#include "engine/draw/Slices.h"
 #include "engine/draw/Text.h"
 
 namespace engine {
@@ -69,6 +70,22 @@ TEST_F(CanvasTest, PicturesStandWhereTheirNodeSays) {
         const Surface seen = shot();
         EXPECT_TRUE(at(seen, c.redX, c.redY) == kRed) << c.what;
         EXPECT_EQ(at(seen, 15, 45), kBlack) << c.what;
+    }
+}
+
+TEST_F(CanvasTest, APlateThatGrowsHasNoGaps) {
+    Surface pixels = SdlTexture::blank(30, 30);
+    SDL_FillRect(pixels.get(), nullptr, 0xFFFF0000);
+    const Frame plate{std::make_shared<SdlTexture>(std::move(pixels)), {0, 0, 30, 30}};
+    canvas->setView({200, 100}, {1, 0, 0, -1, 0, 100});
+    for (float scale = 0.5f; scale < 1.5f; scale += 0.01f) {
+        canvas->clear(kBlack);
+        drawSlices(*canvas, plate, {10, 10, 10, 10}, {90, 50}, {scale, 0, 0, scale, 10, 10}, {}, false, false);
+        const Surface seen = shot();
+        int gaps = 0;
+        for (int x = 12; x < int(9 + 90 * scale); ++x) gaps += !(at(seen, x, 85) == kRed);
+        for (int y = 88; y > int(91 - 50 * scale); --y) gaps += !(at(seen, 15, y) == kRed);
+        EXPECT_EQ(gaps, 0) << scale;
     }
 }
 

@@ -10,9 +10,14 @@
 namespace engine {
 namespace {
 
+// An edge halfway between two pixels goes the same way for all that meet there, however it was reckoned.
+int pixel(float edge) {
+    return int(std::floor(edge + 0.501f));
+}
+
 SDL_Rect pixels(const Rect& box) {
-    const int left = int(std::lround(box.x)), top = int(std::lround(box.y));
-    return {left, top, int(std::lround(box.right())) - left, int(std::lround(box.top())) - top};
+    const int left = pixel(box.x), top = pixel(box.y);
+    return {left, top, pixel(box.right()) - left, pixel(box.top()) - top};
 }
 
 bool upright(const Transform& map) {
@@ -92,8 +97,10 @@ void SdlCanvas::picture(const Frame& frame, Size size, const Transform& place, C
     const float width = std::hypot(right.x, right.y), height = std::hypot(down.x, down.y);
     const Vec2 centre = map({size.width / 2, size.height / 2});
     SDL_Rect target = pixels({centre.x - width / 2, centre.y - height / 2, width, height});
-    // A picture that fits but for a fraction of a pixel stays sharp: texts above all.
-    if (std::abs(width - float(source.w)) < 1 && std::abs(height - float(source.h)) < 1) {
+    // A picture that fits but for a fraction of a pixel stays sharp: texts above all. Pieces of one keep to their edges, or
+    // there would be gaps between them.
+    const bool isWhole = frame.size() == frame.texture->size();
+    if (isWhole && std::abs(width - float(source.w)) < 1 && std::abs(height - float(source.h)) < 1) {
         target.w = source.w, target.h = source.h;
     }
 
