@@ -218,6 +218,24 @@ TEST_F(RoomServerTest, OpponentsTakeTheFreeSeats) {
     EXPECT_FALSE(last.empty());
 }
 
+TEST_F(RoomServerTest, WhoRunsAwayFromFourPaysAtOnce) {
+    std::int64_t purse = 900;
+    int defeats = 0;
+    server.purseOf = [&purse](std::uint32_t) -> std::int64_t& { return purse; };
+    server.onPlayed = [&defeats](const Guest& guest, const game::NOTIFY_GAME_END& result) {
+        defeats += result.result[guest.side] == 2;
+    };
+    RawClient client(server, ming);
+    client.enter(kForFour);
+    sitDown(client);
+    client.getReady();
+    server.advance(server.patience);
+    ASSERT_TRUE(server.find(ming.player.uin)->isPlaying());
+    client.send({.shMsgID = 15804, .service = 2}, CRequestStandUpBXGPara{.iStandUpFlag = 1});
+    EXPECT_EQ(purse, 700);
+    EXPECT_EQ(defeats, 1);
+}
+
 TEST_F(RoomServerTest, KeepsAPlayersSeatWhileHisGameRuns) {
     RawClient b(server, hong);
     {

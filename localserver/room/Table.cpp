@@ -154,7 +154,12 @@ void Table::standUp(Guest& guest, std::int16_t reason) {
     addUnit(event, ETLV_EXIT_PLAYER).stExitPlayerInfo.nNStandUpReason = reason;
     leaving_ = &guest;
     tellAll(event);
-    host_->stand(guest.side);  // a running game costs him what it costs to lose
+    const bool runsAway = guest.isPlaying();
+    host_->stand(guest.side);  // which may end the game
+    if (runsAway && host_->isRunning()) {
+        auto defeat = game::Referee::defeatOf(guest.side);
+        payOut(guest, defeat);
+    }
     leaving_ = nullptr;
     guests_[std::exchange(guest.side, game::NoSide)] = nullptr;
     guest.table = nullptr;
@@ -197,20 +202,20 @@ void Table::talk(const Guest& guest, const CRequestTalkOnTableBXG& talk) {
 }
 
 void Table::payOut(game::NOTIFY_GAME_END& result) {
-    for (const SIDE side : host_->sides()) {
-        Guest* guest = guests_[side];
-        if (!guest) continue;
-        guest->money += result.ScoreChange[side];
-        if (guest->purse) *guest->purse = guest->money;
-        if (onPlayed) onPlayed(*guest, result);
-        TGameEvent event = eventOf(EGEID_MONEY_CHANGE, *guest);
-        addUnit(event, ETLV_PLAYER_MONEY_CHANGE).stPlayerMoneyChangeInfo = {
-            .nMoneyChangeReason = kGameResult,
-            .llMoneyChangeValue = result.ScoreChange[side],
-            .llMoneyCurValue = guest->money};
-        tellAll(event);
-    }
+    for (const SIDE side : host_->sides())
+        if (Guest* guest = guests_[side]) payOut(*guest, result);
     tellAll(eventOf(EGEID_GAME_END, {}));
+}
+
+void Table::payOut(Guest& guest, game::NOTIFY_GAME_END& result) {
+    const std::int64_t change = result.ScoreChange[guest.side];
+    guest.money += change;
+    if (guest.purse) *guest.purse = guest.money;
+    if (onPlayed) onPlayed(guest, result);
+    TGameEvent event = eventOf(EGEID_MONEY_CHANGE, guest);
+    addUnit(event, ETLV_PLAYER_MONEY_CHANGE).stPlayerMoneyChangeInfo = {
+        .nMoneyChangeReason = kGameResult, .llMoneyChangeValue = change, .llMoneyCurValue = guest.money};
+    tellAll(event);
 }
 
 void Table::advance(std::chrono::milliseconds elapsed, std::chrono::milliseconds patience,

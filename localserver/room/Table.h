@@ -74,6 +74,7 @@ private:
     void tellAll(const BexoGameSvr::TGameEvent& event, const Guest* except = nullptr) const;
     void send(game::SIDE to, const game::Frame& frame) const;
     void payOut(game::NOTIFY_GAME_END& result);
+    void payOut(Guest& guest, game::NOTIFY_GAME_END& result);
     const Person& strangerFrom(const std::vector<Person>& people, std::size_t first) const;
     void seat(game::SIDE side, const Person& person);
     void seatOpponents(const std::vector<Person>& people);

@@ -30,6 +30,15 @@ WndCell wnd(Tuple cell) {
     return {std::uint8_t(cell.i), std::uint8_t(cell.j)};
 }
 
+void settle(NOTIFY_GAME_END& result, SIDE side, const Reward& reward) {
+    result.result[side] = reward.result;
+    result.ScoreChange[side] = reward.score;
+    result.ExpChange[side] = reward.experience;
+    result.lWinFlag[side] = reward.winFlag;
+    result.lMilitaryRankScore[side] = reward.rankScore;
+    result.stStar[side] = reward.stars;
+}
+
 int worthOf(std::span<const CHESS_TYPE> types) {
     int worth = 0;
     for (CHESS_TYPE type : types) worth += kWorth[type];
@@ -171,15 +180,15 @@ void Referee::end(bool drawn, Notices& notices) {
     for (SIDE side : sides()) {
         bool won = std::ranges::any_of(
             sides(), [&](SIDE other) { return in_[other] && board_.areFriends(side, other); });
-        const Reward& reward = drawn ? kDrawn : won ? kWon : kLost;
-        result.result[side] = reward.result;
-        result.ScoreChange[side] = reward.score;
-        result.ExpChange[side] = reward.experience;
-        result.lWinFlag[side] = reward.winFlag;
-        result.lMilitaryRankScore[side] = reward.rankScore;
-        result.stStar[side] = reward.stars;
+        settle(result, side, drawn ? kDrawn : won ? kWon : kLost);
     }
     notices.push_back(result);
+}
+
+NOTIFY_GAME_END Referee::defeatOf(SIDE side) {
+    NOTIFY_GAME_END result;
+    settle(result, side, kLost);
+    return result;
 }
 
 GAME_CONTEXT_DATA Referee::contextFor(SIDE side, bool isOpen) const {

@@ -56,6 +56,7 @@ public:
     SHOW_SIDE_CHESS piecesOf(SIDE side) const;  // in the order of the formation
     const std::vector<CHESS_TYPE>& killsOf(SIDE side) const { return kills_[side]; }
     NOTIFY_SCORE scoreOf(SIDE side) const;
+    static NOTIFY_GAME_END defeatOf(SIDE side);  // what it costs him, whatever becomes of the others
 
 private:
     bool canMoveAny(SIDE side) const;
