@@ -79,6 +79,8 @@ World readWorld(const std::filesystem::path& file) {
             .isMale = player["gender"].asString() == "M",
             .picture = player["picture"].asString(),
             .isNew = player["new"].asBool(),
+            .state = player["state"].asInt(),
+            .hoursAway = player["hoursAway"].asInt(),
         });
     for (const Json::Value& person : json["people"]) {
         constexpr std::string_view kRoles[] = {"", "friend", "applicant", "later"};

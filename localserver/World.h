@@ -23,6 +23,8 @@ struct Player {
     bool isMale;
     std::string picture;  // address; may be empty
     bool isNew = false;   // has never played
+    int state = 0;        // as his friends see him: 0 away, 1 online, 2 in a game
+    int hoursAway = 0;
 };
 
 // Another player, whom nobody at this machine plays. He takes a seat that stays free, as a simple opponent.

@@ -65,10 +65,10 @@ CommunityServer::CommunityServer(const World& world, const Logins& logins)
       store(commands, logins, property),
       couponMarket(commands, logins, property, store),
       recharge(commands, logins, property, store),
-      signIn(commands, logins, property),
+      signIn(world, commands, logins, property),
       players(world, commands, property),
       activities(commands, logins, {property, recharge, players}),
-      people(world, commands, std::bind_front(&CommunityServer::tell, this)),
+      people(world, commands, players, std::bind_front(&CommunityServer::tell, this)),
       mail(world, commands, frames, std::bind_front(&CommunityServer::tell, this),
            [this](std::uint32_t uin, const Letter::Item& item) {
                constexpr std::int32_t kCoins = 2004000003;

@@ -20,26 +20,23 @@ bool contains(const List& list, const Value& value) {
     return std::ranges::find(list, value) != list.end();
 }
 
-AppStatusSvr::CPlayerBaseInfo describe(const World& world, std::uint32_t uin, bool withState) {
+AppStatusSvr::CPlayerBaseInfo describe(const PlayerAnswers& players, std::uint32_t uin, bool withState) {
     AppStatusSvr::CPlayerBaseInfo info{.dwUin = uin};
-    if (const Person* person = world.findPerson(uin)) {
-        if (withState) info.iState = person->state;
-        info.set_szNickName(person->nick);
-        info.set_szAlbumUrl(person->picture);
-        const std::int32_t lastSeen = std::int32_t(std::time(nullptr)) - person->hoursAway * 3600;
-        const std::int32_t values[] = {person->level, person->vipLevel, person->score, lastSeen,
-                                       person->score / 2};
-        info.set_Value(values);
-        return info;
-    }
-    const auto player = std::ranges::find(world.players, uin, &Player::uin);
-    if (player != world.players.end()) info.set_szNickName(player->nick);
+    const std::optional<Person> person = players.find(uin);
+    if (!person) return info;
+    if (withState) info.iState = person->state;
+    info.set_szNickName(person->nick);
+    info.set_szAlbumUrl(person->picture);
+    const std::int32_t lastSeen = std::int32_t(std::time(nullptr)) - person->hoursAway * 3600;
+    const std::int32_t values[] = {person->level, person->vipLevel, person->score, lastSeen, person->score / 2};
+    info.set_Value(values);
     return info;
 }
 
 }  // namespace
 
-People::People(const World& world, Commands& commands, Tell tell) : world_(world), tell_(std::move(tell)) {
+People::People(const World& world, Commands& commands, const PlayerAnswers& players, Tell tell)
+    : world_(world), tell_(std::move(tell)) {
     commands.on<Murnel::CReqGetGameFriendPara>(
         {.shMsgID = 12799, .service = 160}, [this](const auto& question) { return listsOf(question.dwUin); });
     commands.on<Murnel::CReqOperGameFriendPara>(
@@ -54,12 +51,12 @@ People::People(const World& world, Commands& commands, Tell tell) : world_(world
         [this](const auto& question) { return recommend(question.dwUin); });
 
     commands.on<AppStatusSvr::CReqQueryPlayerBaseInfo>(
-        {.shMsgID = 14721, .service = 160}, [&world](const auto& question) {
+        {.shMsgID = 14721, .service = 160}, [&players](const auto& question) {
             auto list = std::make_unique<AppStatusSvr::CRspQueryPlayerBaseInfo>();
             list->iResult = 0;
             list->iReqFlag = question.iReqFlag;
             for (const std::uint32_t uin : question.list_UinList())
-                list->add_astPlayerInfoList() = describe(world, uin, question.iReqFlag & 1);
+                list->add_astPlayerInfoList() = describe(players, uin, question.iReqFlag & 1);
             return list;
         });
     commands.on<Pellor::CReqBatchQueryPlayerStatus>(
@@ -227,15 +224,13 @@ AppStatusSvr::CRspFriendRecommPara People::recommend(std::uint32_t uin) {
 
 // --- playing together
 
-// Whoever is online comes; the others say that they can't.
+// Whoever is online comes; the others say that they can't, as do those whom somebody else would have to play.
 void People::answerInvite(const AppStatusSvr::CReqGroupInvite& invite) {
-    const Person* guest = world_.findPerson(invite.dwDstUin);
-    if (!guest) return;
-    later(2s, [this, invite, guest] {
-        const bool comes = guest->state == 1;
+    later(2s, [this, invite, guest = world_.findPerson(invite.dwDstUin)] {
+        const bool comes = guest && guest->state == 1;
         tell(invite.dwUin, kEvent,
              AppStatusSvr::CNotifyEventPara{.dwUin = invite.dwUin,
-                                            .dwSrcUin = guest->uin,
+                                            .dwSrcUin = invite.dwDstUin,
                                             .iEvenID = kAnswered,
                                             .iEvenValue = comes,
                                             .iRoomID = invite.iRoomID,

@@ -12,7 +12,7 @@
 #include <chrono>
 
 #include "localserver/Commands.h"
-#include "localserver/World.h"
+#include "localserver/community/PlayerAnswers.h"
 #include "messages/community/AppStatusSvr.h"
 #include "messages/community/MailMsgPara.h"
 #include "messages/community/Murnel.h"
@@ -23,7 +23,7 @@ class People {
 public:
     using Tell = std::function<void(std::uint32_t uin, std::int16_t command, const SorvGame::Bytes& body)>;
 
-    People(const World& world, Commands& commands, Tell tell);
+    People(const World& world, Commands& commands, const PlayerAnswers& players, Tell tell);
 
     void advance(std::chrono::milliseconds elapsed);
     void apply(std::uint32_t from, std::uint32_t to, std::string text);
@@ -31,6 +31,7 @@ public:
     std::size_t friendsOf(std::uint32_t uin) { return circleOf(uin).friends.size(); }
     std::string applicationBy(std::uint32_t uin, std::uint32_t to);  // "" once it has been answered
     std::size_t giftsBy(std::uint32_t uin) { return circleOf(uin).gifts.size(); }  // today
+    void beginDay(std::uint32_t uin) { circleOf(uin).gifts.clear(); }
     std::function<void(std::uint32_t uin, const Person& guest)> onAgreed;
     std::function<void(std::uint32_t uin, const Person& giver)> onGift;  // he returns one
 

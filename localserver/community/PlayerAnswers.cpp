@@ -85,6 +85,8 @@ PlayerAnswers::PlayerAnswers(const World& world, Commands& commands, Property& p
     });
 
     for (const Row& row : readTable("VIPGrowthCfg")) vipLevels_.push_back(std::int32_t(row.number(1)));
+    constexpr std::size_t kTasks = 7;
+    for (const Row& row : readTable("VIPPowerCfg")) vipTasks_.push_back(std::size_t(row.number(kTasks)));
 }
 
 // Whoever is new here begins without a level.
@@ -96,6 +98,10 @@ VipState PlayerAnswers::vipOf(std::uint32_t uin) const {
                                 (grown == vipGrowth_.end() ? 0 : grown->second);
     const auto next = std::ranges::upper_bound(vipLevels_, growth);
     return {.level = std::int32_t(next - vipLevels_.begin()) - 1, .growth = growth - *std::prev(next)};
+}
+
+std::size_t PlayerAnswers::vipTasksOf(std::uint32_t uin) const {
+    return vipTasks_.at(std::size_t(vipOf(uin).level));
 }
 
 void PlayerAnswers::join(std::uint32_t uin, const std::string& service) {
@@ -127,6 +133,8 @@ std::optional<Person> PlayerAnswers::find(std::uint32_t uin) const {
     return Person{.uin = uin,
                   .nick = player->nick,
                   .picture = player->picture,
+                  .state = player->state,
+                  .hoursAway = player->hoursAway,
                   .level = career.level,
                   .vipLevel = vipOf(uin).level,
                   .score = career.score + gains.score,

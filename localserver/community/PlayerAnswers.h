@@ -57,10 +57,12 @@ public:
 
     Career career;
     Matches matches;
+    std::optional<Person> find(std::uint32_t uin) const;  // whoever it is, as others see him
     const Gains& gainsOf(std::uint32_t uin) const;
     void played(std::uint32_t uin, Mode mode, bool hasWon, std::int32_t score);
     VipState vipOf(std::uint32_t uin) const;
     void grow(std::uint32_t uin, std::int32_t growth) { vipGrowth_[uin] += growth; }
+    std::size_t vipTasksOf(std::uint32_t uin) const;  // so many tasks of a day bring him more
     void join(std::uint32_t uin, const std::string& service);  // as a member of Zank who has paid
     // The room whose game still needs him; null: none.
     std::function<const Room*(std::uint32_t uin)> holds = [](std::uint32_t) -> const Room* { return nullptr; };
@@ -68,12 +70,12 @@ public:
 private:
     using Question = LogicSvc_PersonalInfo::CReqQueryInfoByBitflag;
     using Profile = LogicSvc_PersonalInfo::CRspQueryInfoByBitflag;
-    std::optional<Person> find(std::uint32_t uin) const;
     std::unique_ptr<Profile> profile(const Question& question) const;
 
     const World& world_;
     Property& property_;
     std::vector<std::int32_t> vipLevels_;             // the growth that each takes, from the very beginning
+    std::vector<std::size_t> vipTasks_;               // by level
     std::map<std::uint32_t, std::int32_t> vipGrowth_;  // since they play here
     std::set<std::uint32_t> members_, superMembers_;   // of Zank
     std::map<std::uint32_t, Gains> gains_;

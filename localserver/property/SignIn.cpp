@@ -6,7 +6,10 @@ namespace localserver {
 
 using namespace ZIVOLoginReward;
 
-SignIn::SignIn(Commands& commands, const Logins& logins, Property& property) : property_(property) {
+SignIn::SignIn(const World& world, Commands& commands, const Logins& logins, Property& property)
+    : property_(property) {
+    for (const Player& player : world.players)
+        if (player.isNew) days_[player.uin] = {.ofWeek = 0, .ofMonth = 0};
     for (Row& row : readTable("PackageRewardCfg")) {
         const std::int64_t id = row.number(0);
         packages_.emplace(id, std::move(row));

@@ -15,7 +15,7 @@ namespace localserver {
 
 class SignIn {
 public:
-    SignIn(Commands& commands, const Logins& logins, Property& property);
+    SignIn(const World& world, Commands& commands, const Logins& logins, Property& property);
 
     struct Days {
         std::int32_t ofWeek = 2, ofMonth = 4;  // that he has signed in
