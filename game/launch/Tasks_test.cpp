@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "game/launch/LaunchedTest.h"
+#include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
 
 namespace game {
@@ -44,11 +45,16 @@ TEST_F(TasksTest, FromTheGameToThePurse) {
     press(UI_TYPE_TASK, "Button_sign");
     EXPECT_TRUE(live(5, [] { return isOpen(UI_TYPE_LOGIN_REWARD); }));
 
+    auto& people = server.community.people;
+    FriendModel::GetInstance().sendCoin(server.world.people.front().uin);
+    ASSERT_TRUE(live(5, [&] { return people.giftsBy(uin()) == 1; }));
+
     // Tomorrow it can be done again.
     server.community.quests.today = [] { return localserver::SignIn::today() + 1; };
     server.community.quests.tellProgress(uin());
     live(1, [] { return false; });
     EXPECT_FALSE(waits());
+    EXPECT_EQ(people.giftsBy(uin()), 0);
     server.community.players.played(uin(), localserver::Mode::TwoPlayers, false, -10);
     server.community.quests.tellProgress(uin());
     EXPECT_TRUE(live(5, waits));

@@ -18,20 +18,32 @@ Quests::Quests(Commands& commands, const Logins& logins, Sources sources, People
                                                requirePayer(logins, claimed.dwUin, claimed);
                                                return claim(claimed.dwUin, claimed.iQuestID);
                                            });
-    // What only clients know of is counted nowhere here.
-    commands.on<Murnel::CQuestSvrNotifyEventPara>({.shMsgID = 19706, .service = 160}, [](const auto&) {});
+    commands.on<Murnel::CQuestSvrNotifyEventPara>({.shMsgID = 19706, .service = 160},
+                                                  [this](const auto& news, const Commands::Request& request) {
+                                                      hear(request.package.uin, news);
+                                                  });
+}
+
+// What only clients know of.
+void Quests::hear(std::uint32_t uin, const Murnel::CQuestSvrNotifyEventPara& news) {
+    gainsBeforeToday(uin);  // yesterday's are forgotten first
+    for (const Murnel::CQuestEvent& event : news.list_astEventArray()) ++told_[{uin, event.iEventID}];
 }
 
 Quests::Task Quests::taskOf(const Row& row, const std::vector<Row>& lotteries) {
     const auto lists = listsIn(row);
-    const auto &condition = lists.at(0), &prizes = lists.at(1);
+    const auto& condition = lists.at(0);
     Task task{.id = std::int32_t(row.number(0)),
               .type = Type(row.number(3)),
               .deed = std::stoi(condition.at(0)),
               .mode = Mode(std::stoi(condition.at(1))),
               .wanted = std::stoi(condition.at(2))};
-    for (std::size_t i = 0; i + 1 < prizes.size(); i += 3)
-        task.prizes.push_back({std::stoi(prizes[i]), std::stoi(prizes[i + 1])});
+    const auto add = [](std::vector<Content>& prizes, const std::vector<std::string>& list) {
+        for (std::size_t i = 0; i + 1 < list.size(); i += 3)
+            prizes.push_back({std::stoi(list[i]), std::stoi(list[i + 1])});
+    };
+    add(task.prizes, lists.at(1));
+    add(task.vipPrizes, lists.at(2));
     if (!task.prizes.empty()) return task;
     const std::string& drawn =
         std::find(row.cells.rbegin(), row.cells.rend(), "[")[1];  // before the last list
@@ -47,6 +59,8 @@ const Gains& Quests::gainsBeforeToday(std::uint32_t uin) {
     Morning& morning = known->second;
     if (isNew || morning.day == today()) return morning.before;
     morning = {today(), from_.players.gainsOf(uin)};
+    from_.people.beginDay(uin);
+    std::erase_if(told_, [uin](const auto& told) { return told.first.first == uin; });
     for (const Task& task : tasks_)
         if (task.type == Daily) taken_.erase({uin, task.id});
     return morning.before;
@@ -72,7 +86,16 @@ std::int32_t Quests::doneOf(const Task& task, std::uint32_t uin) {
         case HasFriends:
             return std::int32_t(from_.people.friendsOf(uin));
     }
-    return 0;
+    const auto told = told_.find({uin, task.deed});
+    return told == told_.end() ? 0 : told->second;
+}
+
+// The first tasks of a day bring VIP players more.
+const std::vector<Content>& Quests::prizesOf(const Task& task, std::uint32_t uin) const {
+    const auto isBefore = [&task](const Task& other) { return other.type == Daily && &other < &task; };
+    const bool bringsMore = task.type == Daily && !task.vipPrizes.empty() &&
+                            std::size_t(std::ranges::count_if(tasks_, isBefore)) < from_.players.vipTasksOf(uin);
+    return bringsMore ? task.vipPrizes : task.prizes;
 }
 
 Murnel::CQuestInfoDetail Quests::stateOf(const Task& task, std::uint32_t uin) {
@@ -113,7 +136,7 @@ Murnel::CRspGetQuestPrize Quests::claim(std::uint32_t uin, std::int32_t id) {
     else if (!taken_.insert({uin, id}).second)
         answer.iResult = TakenBefore;
     if (answer.iResult == Done)
-        for (const Content& prize : task->prizes) {
+        for (const Content& prize : prizesOf(*task, uin)) {
             from_.property.give(uin, prize.item, prize.count);
             answer.add_astPrizeList() = {.iID = prize.item, .iPara = prize.count};
         }

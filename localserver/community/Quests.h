@@ -34,10 +34,10 @@ private:
     struct Task {
         std::int32_t id = 0;
         Type type = Daily;
-        std::int32_t deed = 0;  // games, victories, gifts to friends, friends
+        std::int32_t deed = 0;  // games, victories, gifts to friends, friends; or what only clients know of
         Mode mode = Mode::Any;
         std::int32_t wanted = 0;
-        std::vector<Content> prizes{};
+        std::vector<Content> prizes{}, vipPrizes{};
     };
 
     struct Morning {
@@ -46,6 +46,8 @@ private:
     };
 
     const Gains& gainsBeforeToday(std::uint32_t uin);
+    const std::vector<Content>& prizesOf(const Task& task, std::uint32_t uin) const;
+    void hear(std::uint32_t uin, const Murnel::CQuestSvrNotifyEventPara& news);
     static Task taskOf(const Row& row, const std::vector<Row>& lotteries);
     std::int32_t doneOf(const Task& task, std::uint32_t uin);
     Murnel::CQuestInfoDetail stateOf(const Task& task, std::uint32_t uin);
@@ -57,6 +59,7 @@ private:
     std::vector<Task> tasks_;
     std::set<std::pair<std::uint32_t, std::int32_t>> taken_;  // by player and task
     std::map<std::uint32_t, Morning> mornings_;
+    std::map<std::pair<std::uint32_t, std::int32_t>, std::int32_t> told_;  // today, by player and deed
 };
 
 }  // namespace localserver

@@ -65,6 +65,25 @@ TEST_F(TasksOnlineTest, AGameBringsARewardOnce) {
     EXPECT_EQ(tasks.GetPrize().astPrizeList[0].iID, 2099010001) << "which is drawn";
 }
 
+TEST_F(TasksOnlineTest, WhatOnlyTheClientKnowsIsCountedToo) {
+    constexpr std::int32_t kInvited = 2005010007, kShown = 2005010008;
+    ASSERT_TRUE(stepUntil([&] { return hall().part<SorvGame::CCommunityLink>().isInUse(); }));
+    tasks.NotifyInviteFriend(32);
+    tasks.ReqGetTaskList();
+    ASSERT_TRUE(stepUntil([&] { return stateOf(kInvited) == QUEST_REWARD_WAITS; }));
+    EXPECT_EQ(stateOf(kShown), QUEST_RUNNING);
+}
+
+TEST_F(TasksOnlineTest, TheFirstTasksOfADayBringVipPlayersMore) {
+    ASSERT_TRUE(stepUntil([&] { return hall().part<SorvGame::CCommunityLink>().isInUse(); }));
+    server.community.players.career.vipLevel = 3;  // for whom one task does
+    win(localserver::Mode::TwoPlayers);
+    EXPECT_EQ(claim(kWarmUp), 0);
+    EXPECT_EQ(tasks.GetPrize().astPrizeList[0].iPara, 400);
+    EXPECT_EQ(claim(kTwoPlayers), 0);
+    EXPECT_EQ(tasks.GetPrize().astPrizeList[0].iPara, 300);
+}
+
 TEST_F(TasksOnlineTest, EveryVictoryPassesAFriend) {
     ASSERT_TRUE(stepUntil([&] { return hall().part<SorvGame::CCommunityLink>().isInUse(); }));
     auto& ranks = RankListManager::GetInstance();
@@ -81,6 +100,14 @@ TEST_F(TasksOnlineTest, EveryVictoryPassesAFriend) {
         EXPECT_EQ(place(RANK_FRIENDS_WEEK), last - wins);
     }
     EXPECT_EQ(place(RANK_FRIENDS_FLIP_WEEK), last) << "that is another list";
+
+    constexpr std::uint32_t kGang = 3000000001;  // what is known of those on the lists
+    ASSERT_TRUE(stepUntil([] {
+        const PlayerOnlineInfo* friendly = PlayerModel::GetInstance().GetPlayerInfo(kGang);
+        return friendly && friendly->iLevel > 0;
+    }));
+    const auto away = std::time(nullptr) - PlayerModel::GetInstance().GetPlayerInfo(kGang)->iLastOfflineTime;
+    EXPECT_EQ(away / 3600, 1);
 }
 
 }  // namespace
