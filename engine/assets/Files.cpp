@@ -102,7 +102,8 @@ bool Files::write(const std::string& path, std::string_view bytes) {
     std::string fresh = path + ".XXXXXX";  // each writer's own: another client may save the same file
     const int descriptor = mkstemp(fresh.data());
     std::FILE* file = descriptor < 0 ? nullptr : fdopen(descriptor, "wb");
-    const bool written = file && std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size();
+    const bool written =
+        file && (bytes.empty() || std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size());
     const bool closed = file && std::fclose(file) == 0;
     if (written && closed && rename(fresh, path)) return true;
     warn("cannot write " + path);

@@ -44,9 +44,10 @@ HostOpenChest chestOf(const DBAssistSvr::CRspOpenChest& reply) {
 }
 
 HostFitOn wornOf(const DBAssistSvr::CRspSaveAvatar& reply) {
-    HostFitOn worn{.iResult = reply.iResult};
-    for (const std::int32_t item : reply.list_AvatarInfo()) worn.aiItemID[worn.iCount++] = item;
-    return worn;
+    const auto items = reply.list_AvatarInfo();
+    decltype(HostFitOn::aiItemID) ids{};
+    std::ranges::copy(items, ids.begin());
+    return {.iResult = reply.iResult, .iCount = std::int32_t(items.size()), .aiItemID = ids};
 }
 
 HostBought coinsOf(const ZIVOBuyCoins::CRspBuyCoins& reply) {
@@ -61,9 +62,9 @@ HostBought cardOf(const ZIVOBuyCard::CRspBuyCard& reply) {
 
 TCMD_SCENE_ONLINE_NUM onlineOf(const Pellor::CRspGetSceneOnlinePara& reply) {
     TCMD_SCENE_ONLINE_NUM online{.iResult = reply.iResult, .nNum = reply.nNum};
-    std::ranges::copy(reply.OnlineType, online.OnlineType.begin());
-    std::ranges::copy(reply.OnlineTypeID, online.OnlineTypeID.begin());
-    std::ranges::copy(reply.PlayerNum, online.PlayerNum.begin());
+    online.OnlineType = std::to_array(reply.OnlineType);
+    online.OnlineTypeID = std::to_array(reply.OnlineTypeID);
+    online.PlayerNum = std::to_array(reply.PlayerNum);
     return online;
 }
 

@@ -316,7 +316,7 @@ void TesselZelSDKEventAdapter::OnLirraMsg(std::int32_t type, BytesView block) {
         std::make_unique<CResponseRelationRankInfo>(readPayload<CResponseRelationRankInfo>(block));
     if (ranks->m_shResultID != 0) return;
     const auto list = std::make_unique<TCMD_FRIEND_LIST>();
-    std::ranges::copy(ranks->header, list->aiHeader.begin());
+    list->aiHeader = std::to_array(ranks->header);
     list->iCount = std::clamp<std::int32_t>(ranks->m_iNodeNum, 0, list->astFriends.size());
     list->iReserved = ranks->m_iReserved;
     std::ranges::transform(std::span(ranks->rankInfos).first(list->iCount), list->astFriends.begin(),
