@@ -13,6 +13,7 @@
 #include "game/notices/Notices.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "hall/log/Log.h"
 #include "host/FunctionTable.h"
 #include "sdk/IOrvoQuickLoginService.h"
 #include "sdk/local/LocalSdk.h"
@@ -275,6 +276,19 @@ TEST_F(AccountTest, AnotherAccountIsAskedFor) {
         EXPECT_EQ(std::exchange(heard, {}), row.heard);
         frames();
     }
+}
+
+// The log may leave the phone.
+TEST_F(AccountTest, TheLogDoesNotHoldWhatAWakeUpBrings) {
+    std::string log;
+    hall::setLogSink([&log](const hall::LogEntry& entry) { log += entry.text; });
+    QuickLogin::GetInstance();
+    wake(OrvoPlatform::Zank, "OPENID", "EXT", {{"atoken", "SECRET"}});
+    frames();
+    hall::setLogSink({});
+    EXPECT_THAT(log, testing::HasSubstr("atoken"));
+    for (const char* value : {"OPENID", "EXT", "SECRET"})
+        EXPECT_THAT(log, testing::Not(testing::HasSubstr(value))) << value;
 }
 
 }  // namespace

@@ -49,6 +49,14 @@ bool isOtherAccount(const _tagWakeupInfo& info) {
     return mine && (mine->platform != info.Platform || (!info.OpenId.empty() && mine->openid != info.OpenId));
 }
 
+// For the log, which may leave the phone: what came, without the values, as a service puts tokens among them.
+std::string reasonOf(const _tagWakeupInfo& info) {
+    std::string text = "Platform=" + std::to_string(int(info.Platform)) +
+                       "&State=" + std::to_string(info.State) + "&ExtInfo=";
+    for (const NOrvo::_tagOrvoKVPair& pair : info.ExtInfo) text += pair.key + ",";
+    return text;
+}
+
 }  // namespace
 
 // The service calls on a thread of its own.
@@ -62,9 +70,7 @@ QuickLogin::QuickLogin() {
 }
 
 void QuickLogin::DoOrvoQuickLoginCallback(const _tagWakeupInfo& info) {
-    std::string text;
-    info.ToString(text);
-    note("woken: " + text);
+    note("woken: " + reasonOf(info));
     wakeUp_.platform = info.Platform;
     wakeUp_.openid = info.OpenId;
     wakeUp_.pending = true;
