@@ -33,20 +33,11 @@ FanfanSelectFieldUILayer::FanfanSelectFieldUILayer(const RoomList&)
                    .foregroundAutoLogin = true},
                   {.layout = kLayout,
                    .widgets = {{"ListView", &m_listView},
-                               {"GoldNode/Amount", &m_txtCoin},
-                               {"DiamondNode/Amount", &m_txtDiamond},
-                               {"TicketNode/Amount", &m_txtTicket},
-                               {"GoldNode/Button_more", opens(ways::Recharge, RECHARGE_TAB_COIN)},
-                               {"DiamondNode/Button_more", opens(ways::Recharge, RECHARGE_TAB_DIAMOND)},
-                               {"TicketNode/Button_more", opens(ways::Recharge, RECHARGE_TAB_COUPON)},
                                {"btn_back", &FanfanSelectFieldUILayer::OnBtnGoBackClick},
                                {"btn_help", opens(ways::Rules)}},
                    .notices = {{NotifyOnEnterRoomBegin, &FanfanSelectFieldUILayer::OnEnterRoomBegin},
                                {NotifyOnEnterRoomEnd, &FanfanSelectFieldUILayer::OnEnterRoomEnd},
                                {NOTIFY_ON_ENTER_ROOM_SUCCESS, &FanfanSelectFieldUILayer::OnEnterRoomSuccess},
-                               {NOTIFY_ON_COIN_CHANGE, &FanfanSelectFieldUILayer::UpdateCoinDiamond},
-                               {NOTIFY_ON_BUY_COIN, &FanfanSelectFieldUILayer::UpdateCoinDiamond},
-                               {NOTIFY_GET_PLAYER_INFO, &FanfanSelectFieldUILayer::UpdateCoinDiamond},
                                {engine::kTilted, &FanfanSelectFieldUILayer::OnDidAccelerate}}}),
       m_bFromLobby(!isPlayed(Play::FlipVariant)) {}
 
@@ -57,7 +48,7 @@ void FanfanSelectFieldUILayer::Start() {
     m_rooms.emplace(*m_listView, FlipVariant, "Texture/ff_room_",
                     [this](std::int32_t scene) { OnRoomClick(scene); });
     m_rooms->pause(kPause);
-    UpdateCoinDiamond();
+    m_purses.emplace(*m_pRootNode);
     PlayerModel::GetInstance().ReqGetCoin();
     m_timeline = engine::play(m_pRootNode, kLayout, "fadein");
     engine::device().watchTilt(true);
@@ -66,14 +57,6 @@ void FanfanSelectFieldUILayer::Start() {
 
 void FanfanSelectFieldUILayer::OnDestroy() {
     engine::device().watchTilt(false);
-}
-
-void FanfanSelectFieldUILayer::UpdateCoinDiamond() {
-    const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo();
-    if (!me) return;
-    engine::setText(m_txtCoin, UIManager::FormatMoneyText(me->llCoin));
-    engine::setText(m_txtDiamond, UIManager::FormatMoneyText(me->iDiamond));
-    engine::setText(m_txtTicket, UIManager::FormatMoneyText(me->iCoupon));
 }
 
 // --- how the phone is held

@@ -9,6 +9,7 @@
 #include <optional>
 
 #include "engine/ui/ListView.h"
+#include "game/screens/common/Purses.h"
 #include "game/screens/rooms/RoomCards.h"
 #include "game/shell/screens/UIBaseLayer.h"
 #include "game/shell/screens/Ways.h"
@@ -24,7 +25,6 @@ public:
 private:
     void Start() override;
     void OnDestroy() override;
-    void UpdateCoinDiamond();
 
     // --- How the phone is held
     void OnDidAccelerate(engine::Vec2 tilt);
@@ -43,7 +43,7 @@ private:
     const bool m_bFromLobby;
     bool m_bSwitchAnimEnabled = true;
     engine::Node* m_pSwitchAnimNode = nullptr;
-    engine::Node *m_txtCoin = nullptr, *m_txtDiamond = nullptr, *m_txtTicket = nullptr;
+    std::optional<Purses> m_purses;
     engine::ListView* m_listView = nullptr;
     std::optional<RoomCards> m_rooms;
     engine::Own<engine::Reel> m_timeline;

@@ -17,7 +17,8 @@ Purses::Purses(engine::Node& bar) {
                     {"Coin/Button_more", opens(ways::Recharge, RECHARGE_TAB_COIN)},
                     {"Diamond/Button_more", opens(ways::Recharge, RECHARGE_TAB_DIAMOND)},
                     {"Coupon/Button_more", opens(ways::Recharge, RECHARGE_TAB_COUPON)}},
-        .notices = {{NOTIFY_ON_COIN_CHANGE, &Purses::Refresh}, {NOTIFY_ON_BUY_COIN, &Purses::Refresh}}};
+        .notices = {{NOTIFY_ON_COIN_CHANGE, &Purses::Refresh}, {NOTIFY_ON_BUY_COIN, &Purses::Refresh},
+                    {NOTIFY_GET_PLAYER_INFO, &Purses::Refresh}}};
     bind(*this, bar, plan);
     observe(*this, plan);
     Refresh();

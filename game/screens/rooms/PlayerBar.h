@@ -4,7 +4,7 @@
 //     m_bar.emplace(*FindChildNode("TopBar"));
 #pragma once
 
-#include "engine/scene/Node.h"
+#include "game/screens/common/Purses.h"
 
 namespace game {
 
@@ -18,7 +18,7 @@ private:
     void Show();
 
     engine::Node *m_imgHead = nullptr, *m_txtName = nullptr, *m_txtLevel = nullptr;
-    engine::Node *m_txtGold = nullptr, *m_txtDiamond = nullptr, *m_txtTicket = nullptr;
+    Purses m_purses;
     VipLevelNode* m_vip = nullptr;
 };
 

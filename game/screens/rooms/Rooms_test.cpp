@@ -133,7 +133,7 @@ TEST_F(RoomsTest, TheBarFillsWhenTheProfileComes) {
     EXPECT_EQ(textOf(screen->find("txt_PlayerName")), "");
     knowMe();
     EXPECT_EQ(textOf(screen->find("txt_PlayerName")), "V10001");
-    EXPECT_EQ(textOf(screen->find("txt_Gold")), "100万");
+    EXPECT_EQ(textOf(screen->find("Coin/Amount")), "100万");
 }
 
 }  // namespace
