@@ -13,6 +13,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/base/Geometry.h"
 #include "engine/base/Value.h"
 #include "game/shared/CXSingleton.h"
 
@@ -71,6 +72,12 @@ public:
     void setSceneOnlineNum(int scene, int number);  // never stored
     void setSceneMoneyLimit(int scene, int low, int up);
 
+    // The window at launch, in pixels. Later it may have another size (engine/scene/Stage.h).
+    void setScreenWidth(int width) { screenWidth_ = width; }
+    void setScreen(engine::Size screen) { screen_ = screen; }
+    int getScreenWidth() const { return screenWidth_; }
+    engine::Size getScreen() const { return screen_; }
+
     // These two are kept the other way round.
     bool getIsFirstTimeShowPrivacy() const { return !isOn("IsFirstTimeShowPrivacy"); }
     void setIsFirstTimeShowPrivacy(bool first) { turn("IsFirstTimeShowPrivacy", !first); }
@@ -88,6 +95,8 @@ private:
     void setOfScene(int scene, const engine::Value::Dictionary& values);
 
     engine::Value options_;
+    int screenWidth_ = 0;
+    engine::Size screen_;
 };
 
 }  // namespace game

@@ -4,7 +4,10 @@
 #include "engine/assets/Files.h"
 #include "game/board/model/ChessLogic.h"
 #include "game/config/ConfigLoadModel.h"
+#include "game/settings/player/Announcements.h"
 #include "game/settings/player/GameInfoXMLParser.h"
+#include "game/settings/player/LocalRanks.h"
+#include "game/settings/player/ScoreLevels.h"
 #include "game/settings/player/TableSession.h"
 #include "game/settings/player/UserSettingInfo.h"
 
@@ -81,6 +84,65 @@ TEST(TableSessionTest, NamesTheRoom) {
     EXPECT_EQ(session.getCurGameSceneName(), "");
     session.setCurGameSceneID(10087);
     EXPECT_EQ(session.getCurGameSceneName(), "单挑新手场");
+}
+
+// --- ranks and announcements
+
+TEST(ScoreLevelsTest, KnowsWhatAScoreIsWorth) {
+    const std::pair<int, int> kLevels[] = {{-5, 1},      {13, 1},      {14, 2},     {33, 3},
+                                           {291258, 94}, {291259, 95}, {999999, 95}};
+    for (const auto& [score, level] : kLevels) EXPECT_EQ(ScoreLevels::getLevelByScore(score), level) << score;
+    const std::pair<int, int> kRanks[] = {{-1, 0}, {9, 0}, {10, 1}, {5000, 15}, {12750, 17}};
+    for (const auto& [score, rank] : kRanks)
+        EXPECT_EQ(ScoreLevels::getLevelNumFromScore(score), rank) << score;
+    EXPECT_EQ(ScoreLevels::getScoreGapFromLevelNum(17), 12750);
+    EXPECT_EQ(ScoreLevels::getScoreGapFromLevelNum(18), 0);
+    for (int rank = 0; rank <= 17; ++rank) EXPECT_NE(ScoreLevels::getLevelNameByIndex(rank), "") << rank;
+
+    Players::Renew();
+    Players::GetInstance().me = 10001;
+    PlayerOnlineInfo& me = Players::GetInstance().add(10001);
+    ScoreLevels::setPlayerExpAndLevel(20);
+    EXPECT_EQ(std::pair(me.iLevel, me.llExp), std::pair(2, std::int64_t(6)));
+    ScoreLevels::setPlayerExpAndLevel(1'000'000);
+    EXPECT_EQ(me.iLevel, 95);
+    Players::Release();
+}
+
+TEST(LocalRanksTest, DeletesOnlyWhatWasDownloaded) {
+    Players::Renew();
+    LocalRanks ranks;
+    const std::string downloaded = files().writable() + "501.png", other = files().writable() + "../502.png";
+    for (const auto& path : {downloaded, other}) files().write(path, "a face");
+    ranks.setLocalRankInfo(501, downloaded);
+    ranks.setLocalRankInfo(502, other);
+    ranks.setLocalRankInfoNick(502, "小明");
+    EXPECT_FALSE(ranks.isNeedSetHeadToLocal(downloaded) || ranks.isNeedSetNickToLocal("小明"));
+    EXPECT_TRUE(ranks.isNeedSetNickToLocal("小红"));
+
+    ranks.resetALLLocalRankInfo();
+    EXPECT_FALSE(files().exists(downloaded));
+    EXPECT_TRUE(files().exists(other));
+    EXPECT_FALSE(ranks.isHaveLocalUIN(502));
+    EXPECT_EQ(ranks.getLocalRankInfoNickStr(502), "");
+    files().remove(other);
+    Players::Release();
+}
+
+TEST(AnnouncementsTest, StepsThroughTheNoticesOnce) {
+    Announcements announcements;
+    EXPECT_EQ(announcements.getNextCurNoticeBoardItemIndex(), -1);
+    for (const char* title : {"一", "二", "三"}) announcements.addItemtoNoticeBoardArray({{"title", title}});
+    for (const int next : {1, 2, -1, -1}) EXPECT_EQ(announcements.getNextCurNoticeBoardItemIndex(), next);
+    announcements.setCurNoticeBoardItemIndex(0);
+    EXPECT_EQ(announcements.getNextCurNoticeBoardItemIndex(), 1);
+
+    announcements.setBrocastInfo(1004, 5);
+    EXPECT_EQ(announcements.getBrocastInfoType(), 0);
+    announcements.setBrocastInfo(1002, 0);
+    EXPECT_EQ(announcements.getBroCastInfoSpeed(), 2);
+    announcements.setBrocastInfo(1003, 4.7f);
+    EXPECT_EQ(announcements.getBroCastInfoSpeed(), 4);
 }
 
 // --- formations

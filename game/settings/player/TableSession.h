@@ -46,6 +46,10 @@ public:
     void copyToExitPlayerInfoBySeat(int seat);
     void resetExitPlayerInfo();  // all of them
 
+    // Without effect: the others at the table have no numbers but those of their seats.
+    static void setUINToIndex(int, std::uint32_t) {}
+    static int getIndexByUIN(std::uint32_t) { return 0; }
+
     // --- By the sides of the board, when two play against two
     static int GetFriendSideBySide(int side) { return partnerOf(SIDE(side)); }
     static constexpr int GetEnemySideBySide(int side) { return (side + 1) % SideCount; }  // one of two
@@ -62,9 +66,18 @@ public:
     GAME_STATE m_eGameState = GAME_STATE_NONE;  // GameModel.h changes it
     std::int32_t getGameSceneType() const;      // the scene that stands for all of the mode; 0 without one
 
+    // What the latest game has brought: pieces taken, among them marshals and generals, and the points for attack, for
+    // defence and for the whole.
+    using BattleRecord = std::array<std::int32_t, 6>;
+    void setBattleRecordInfo(const BattleRecord& record) { battleRecord_ = record; }
+    const BattleRecord& getBattleRecordInfo() const { return battleRecord_; }
+
     // --- Cards that are running, in days left
     std::int32_t m_nWeekCardValidateDay = 0;
     std::int32_t m_nMonthCardValidateDay = 0;
+
+    bool m_bTaskRewardPending =
+        false;  // he has finished a task since he logged in, and its reward waited for him
 
     // --- What the makers say of the next version (GameInfoXMLParser.h)
     std::map<std::string, std::string, std::less<>> m_pGameInfoDict;
@@ -73,6 +86,7 @@ public:
 
 private:
     std::int32_t sceneId_ = 0, tableId_ = 0, leaveReason_ = 0;
+    BattleRecord battleRecord_{};
     std::vector<std::string> scrollingNotices_;
 };
 

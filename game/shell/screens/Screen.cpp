@@ -99,6 +99,12 @@ void Screen::SetLand(bool land) {
     if (manner_.popUp && land && room < 1) turned->setScale(room);
 }
 
+engine::Vec2 Screen::GetAbsolutePosition(const engine::Node* node) {
+    engine::Vec2 sum;
+    for (; node; node = node->parent()) sum = sum + node->position();
+    return sum;
+}
+
 // --- touches
 
 engine::Node* Screen::panel() const {

@@ -45,9 +45,13 @@ public:
     virtual void Hide();
     virtual void SetLand(bool land);  // turned by 270 degrees, a pop-up with its panel alone
 
+    // All positions from the node up to its scene added up. `toWorld` knows of turned and scaled ones, too.
+    static engine::Vec2 GetAbsolutePosition(const engine::Node* node);
+
 protected:
     // --- What a screen may do at its time.
     virtual void OnAdjustUIForLowScreenRatio() {}  // the frame is tall; again for each new shape
+    virtual void OnAdjustUI() {}  // the screen itself calls it, to find new places for its parts
     virtual bool OnTouchBegan(const engine::Touch&) { return false; }  // true: it keeps the touch
     virtual void OnTouchMoved(const engine::Touch&) {}
     virtual void OnTouchEnded(const engine::Touch&) {}
