@@ -154,7 +154,7 @@ TEST_F(GameModelTest, SomebodyLeaves) {
         EXPECT_EQ(model().GetServerSeat(kMe + 1) >= 0, true) << "results and names need him";
         EXPECT_EQ(model().GetGameState(), row.then);
         EXPECT_EQ(table->asked, row.asked);
-        EXPECT_EQ(isOpen(UI_TYPE_GAME_MATCH), row.chair == 127);
+        EXPECT_EQ(isOpen(UI_TYPE_GAME_MATCH), row.chair == 127 || row.state == GAME_STATE_PLAY);
         UIManager::GetInstance().Close(UI_TYPE_GAME_MATCH);
     }
 }

@@ -147,7 +147,8 @@ void GameModel::OnPlayerExit(const TCMD_NOTIFY_USEREXIT& exit) {
     }
 
     constexpr int kLeft = 0, kChangedTable = 6, kNoWord = 8;
-    const bool wasMatching = UIManager::GetInstance().Close(UI_TYPE_GAME_MATCH);
+    const bool introducesPlayers = GetGameState() == GAME_STATE_PLAY;  // and then lets the game begin
+    const bool wasMatching = !introducesPlayers && UIManager::GetInstance().Close(UI_TYPE_GAME_MATCH);
     if (exit.iReason == kLeft) return LoseCompany(*seat, wasMatching);
     if (table && exit.iReason != kChangedTable && exit.iReason != kNoWord)
         table->showTips(textOf("ERR_STAND_UP"));
