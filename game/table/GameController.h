@@ -92,6 +92,8 @@ public:
     void SimulateWin(const NOTIFY_GAME_END& end);
 
 private:
+    static constexpr int kFriendSeat = 1;  // opposite
+
     // --- The player's fingers
     void OnBtnGameStart() override;
     void OnBtnChessLayout() override;
@@ -190,6 +192,7 @@ private:
     Round round_;
     std::vector<std::uint8_t> replay_;          // of this game, until its result is known
     engine::Ref turnQuestions_;                 // owns what I am asked in my turn
+    engine::Ref leaveQuestion_;                 // and whether I want to leave, which tells what that costs now
     std::vector<std::function<void()>> early_;  // what has happened in a game that is yet to be shown
     bool startsSoon_ = false;                   // the opponents are being introduced
     bool holdsGifts_ = false;                   // until the result is shown

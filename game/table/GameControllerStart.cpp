@@ -14,7 +14,6 @@
 namespace game {
 namespace {
 
-constexpr int kFriendSeat = 1;  // opposite
 constexpr float kTimeToThinkBetter = 5;
 
 ChessLogic& logic() {
@@ -163,9 +162,11 @@ void GameController::playerStartAction() {
     GameManager::GetInstance().SendGameLayout();
 }
 
-// Somebody has left his seat. Where the same company was to play again, it is one no longer.
+// Somebody has left his seat. Where the same company was to play again, it is one no longer. Who was ready for it gives his
+// seat up, or the room would begin a game there with whoever comes next.
 void GameController::LoseCompany(int seat) {
     if (seat < 1 || isRunning() || !again_.hasJoined()) return;
+    if (logic().m_gameState == GAME_STATE_READY) GameModel::GetInstance().requestStand();
     refreshGameLayer();
     showTips(textOf("player_leave1"));
 }
@@ -203,9 +204,9 @@ void GameController::OnGroupMemberEnterRoom() {
 }
 
 void GameController::OnGroupMemberLeaveRoom() {
+    if (isRunning()) return view_->InitPlayerHeadView();
     const bool wasMatching = openMatching();
     close(UI_TYPE_GAME_MATCH);
-    if (isRunning()) return;
     refreshGameLayer();
     if (wasMatching) showTips(textOf("GroupMemberLeave"));
 }

@@ -129,6 +129,23 @@ TEST_F(TableOnlineTest, ThePlayerFindsOpponentsUnlessHeThinksBetterOfIt) {
     EXPECT_FALSE(openMatching());
 }
 
+TEST_F(TableOnlineTest, WhoWasReadyForTheSameCompanyDoesNotPlayWithStrangers) {
+    constexpr int kStandUp = 15804;
+    logIn();
+    enter(10087);
+    view().actions.OnBtnGameStart();
+    ASSERT_TRUE(live(12, [this] { return view().starts == 1; }));
+    GameModel::ReqGiveUp();
+    ASSERT_TRUE(live(8, [this] { return results == 1; }));
+    table()->NotifyGameContinue();
+    view().actions.OnBtnGameStart();
+    TCMD_NOTIFY_USEREXIT exit{.iSeatID = 1};
+    GameModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_USER_EXIT, exit});
+    EXPECT_EQ(ChessLogic::Singleton().m_gameState, GAME_STATE_NONE);
+    live(1);
+    EXPECT_EQ(asked(kStandUp), 1);
+}
+
 TEST_F(TableOnlineTest, WhatIsSaidAppearsBesideWhoSaysIt) {
     constexpr int kTalk = 15821;
     engine::files().addSearchPath("UI");
