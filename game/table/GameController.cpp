@@ -5,6 +5,7 @@
 #include "engine/scene/Stage.h"
 #include "game/board/messages/GameManager.h"
 #include "game/models/MatchModel.h"
+#include "game/models/friends/FriendModel.h"
 #include "game/models/player/DisplayNick.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/GameModel.h"
@@ -138,7 +139,8 @@ void GameController::NotifyConnConnectGameFinish() {
     if (!isRunning()) return;
     clock_.stop();
     SetGameState(GAME_STATE_NONE);
-    askToLeave("ff_offline_gameover");
+    MessageBoxUILayer::ShowMessage(
+        {.text = textOf("ff_offline_gameover"), .answer = {this, [this](int) { OnQuitRoom(); }}});
 }
 
 // --- out
@@ -153,7 +155,7 @@ void GameController::OnBtnQuit() {
                            : MatchModel::IsMatchMode() ? "confirm_request_match_exit_tips"
                                                        : "confirm_request_exit_tips";
     MessageBoxUILayer::ShowMessage(
-        {.text = textOf(question), .cancel = "取消", .answer = {this, [this](int button) {
+        {.text = textOf(question), .cancel = "取消", .answer = {&leaveQuestion_, [this](int button) {
                                                                     if (button == MessageBoxUILayer::kOk)
                                                                         OnQuitRoom();
                                                                 }}});
@@ -167,7 +169,9 @@ void GameController::OnQuitRoom() {
 }
 
 void GameController::askToLeave(std::string_view why) {
-    MessageBoxUILayer::ShowMessage({.text = textOf(why), .answer = {this, [this](int) { OnQuitRoom(); }}});
+    SoundManager::playSound(SOUND_MENU_BUTTON);
+    MessageBoxUILayer::ShowMessage(
+        {.text = textOf(why), .answer = {this, [](int) { GameModel::GetInstance().ReqLeaveGame(); }}});
 }
 
 // --- the people
@@ -179,7 +183,9 @@ std::string GameController::nameOn(SIDE side) const {
 }
 
 void GameController::OpenPlayerInfoView(int seat) {
-    const std::uint32_t uin = TableSession::GetInstance().getPlayerOnlineInfo(seat).dwUin;
+    const std::uint32_t mate = FriendModel::GetInstance().m_groupMember.dwUin;
+    const std::uint32_t uin =
+        seat == kFriendSeat && mate ? mate : TableSession::GetInstance().getPlayerOnlineInfo(seat).dwUin;
     if (uin != 0) openScreen(ways::PlayerInfo, uin);
 }
 

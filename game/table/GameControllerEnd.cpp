@@ -31,6 +31,7 @@ void GameController::onSoMessageGameEnd(const NOTIFY_GAME_END& end) {
     StartGame();
     ShowAutoSkip(false);
     closeQuestions();
+    MessageBoxUILayer::Withdraw(&leaveQuestion_);
     for (const auto type : {UI_TYPE_CHAT, UI_TYPE_MARK_CHESS, UI_TYPE_RECORD_CHESS})
         UIManager::GetInstance().Close(type);
     holdsGifts_ = true;

@@ -56,6 +56,7 @@ void GameController::onSoMessageGameBegin(const NOTIFY_GAME_BEGIN&) {
 
 void GameController::StartGame() {
     if (!std::exchange(startsSoon_, false)) return;
+    MessageBoxUILayer::Withdraw(&leaveQuestion_);
     round_ = {};
     GameData& game = room().gameData();
     game.started = true;
@@ -239,6 +240,7 @@ void GameController::SeatIsOut(int seat, GAME_OVER_TYPE how) {
     if (how == GAME_OVER_MOVE) board_.waveFlagOf(side);
     board_.takeAway(seat);
     if (seat != 0 || !isRunning()) return;
+    MessageBoxUILayer::Withdraw(&leaveQuestion_);
     logic().m_gameState = GAME_STATE_OVER;
     logic().m_bMyTurn = false;
     setPasses(kMostPasses);

@@ -456,6 +456,11 @@ TEST_F(GameControllerTest, AsksBeforeHeRunsAwayAndLeavesOnce) {
     answer("Button_cancel");
     EXPECT_EQ(roomLists, 0);
     view->actions.OnBtnQuit();
+    tell(NOTIFY_GAME_OVER{.side = 0, .overType = GAME_OVER_TIMEOUTS, .nextSide = 1});
+    play(0.1f);
+    EXPECT_EQ(question(), "") << "it costs nothing any more";
+    view->actions.OnBtnQuit();
+    EXPECT_EQ(question(), textOf("ConfirmLeaveRoomTips"));
     const engine::Own<GameController> gone(controller);
     answer("Button_ok");
     EXPECT_EQ(roomLists, 1);

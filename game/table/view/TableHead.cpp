@@ -132,7 +132,12 @@ void TableHead::hideTag() {
 }
 
 void TableHead::showOffline(bool offline) {
-    engine::show(part("Offline"), offline);
+    constexpr float kNoticed = 3;
+    engine::Node* mark = part("Offline");
+    engine::show(mark, offline);
+    if (!mark) return;
+    mark->stopActions();
+    if (offline) mark->run(engine::seq(engine::delay(kNoticed), engine::show(false)));
 }
 
 }  // namespace game

@@ -32,7 +32,7 @@ public:
     void showClock(std::optional<int> secondsLeft);
     void showTag(TableView::HeadTag tag);  // with a short scene, unless he has it already
     void hideTag();
-    void showOffline(bool offline);
+    void showOffline(bool offline);  // for a while; his tag stays
 
 private:
     engine::Node* part(std::string_view name) const;
