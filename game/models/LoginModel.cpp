@@ -14,6 +14,7 @@
 #include "game/models/mail/MailBoxManager.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/replays/ReviewDataModel.h"
+#include "game/models/rewards/LoginRewardModel.h"
 #include "game/models/web/Services.h"
 #include "game/notices/Notices.h"
 #include "game/settings/player/UserSettingInfo.h"
@@ -111,7 +112,7 @@ void LoginModel::AskForEverything() {
     players.UpdateMyIP();
     TimeModel::GetInstance().ReqServerTime();
     request(CS_TAMBOHALL_GET_GAME_FRIEND);
-    request(CS_TAMBOHALL_LOGIN_REWARD, {});
+    LoginRewardModel::GetInstance().ReqLoginReward(ZIVOLoginReward::LOGIN_REWARD_QUERY);
     request(CS_TAMBOHALL_FETCH_MY_ITEM);
     request(CS_TAMBOHALL_QUERY_TASK_LIST);
     MailBoxManager::GetInstance().sendRequestToMail();

@@ -10,11 +10,13 @@
 #include "game/models/WhiteListModel.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/rewards/LoginRewardModel.h"
 #include "game/notices/Notices.h"
 #include "game/settings/player/TableSession.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/models/CXModelManager.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/Ways.h"
 
 namespace game {
 namespace {
@@ -72,6 +74,29 @@ TEST_F(LoginTest, FillsTheModels) {
     // The hall asks who it is again, for instance after a reconnection.
     net().OnSendMessage(CS_TAMBOHALL_GET_LOGIN_INFO);
     EXPECT_EQ(story.find("SUCCESS"), story.rfind("SUCCESS"));
+}
+
+// Whoever has looked at it in the tasks is not shown it again because the line was lost.
+TEST_F(LoginTest, ASignInThatIsTakenOpensOnlyForWhoWantsToSeeIt) {
+    int opened = 0;
+    addScreen(ways::SignIn, [&] { return ++opened > 0; });
+    const auto answered = [&] {
+        engine::notices().observe(&ear, NOTIFY_LOGINREWARD_GET, [this] { story = "taken"; });
+        return stepUntil([&] { return story == "taken" || opened > 0; });
+    };
+    auto& rewards = LoginRewardModel::GetInstance();
+    logIn("lurvi-ming");
+    ASSERT_TRUE(answered());
+    rewards.ReqLoginReward(ZIVOLoginReward::LOGIN_REWARD_GET);
+    ASSERT_TRUE(stepUntil([&] { return story == "taken"; }));
+    opened = 0;
+    rewards.ShowLoginReward();
+    ASSERT_TRUE(stepUntil([&] { return opened == 1; }));
+
+    story.clear();
+    LoginModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_LOGIN_END});
+    EXPECT_TRUE(stepUntil([&] { return story == "taken"; }));
+    EXPECT_EQ(opened, 1);
 }
 
 TEST_F(LoginTest, MovesOldFormationsOneByOne) {

@@ -19,6 +19,11 @@ public:
     // The next one whose time has come, in seconds; it counts as shown.
     std::optional<BrocastMsg::BrocastMessage> TakeDue(std::int64_t now);
 
+    // The one that runs on the screen now. Of type 0: none.
+    const BrocastMsg::BrocastMessage& getTempMsg() const { return m_shown; }
+    void preserveTempMsg(const BrocastMsg::BrocastMessage& message) { m_shown = message; }
+    void clearTempMsg() { m_shown = {}; }
+
 private:
     friend NetModel;
     static std::span<const Route> routes();
@@ -28,6 +33,7 @@ private:
         std::int64_t lastShown = 0;
     };
     std::list<Dated> m_dated;  // who was shown goes to the back
+    BrocastMsg::BrocastMessage m_shown;
 };
 
 }  // namespace game

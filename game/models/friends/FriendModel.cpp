@@ -191,7 +191,8 @@ void FriendModel::RspOperGameFriend(const Murnel::CRspOperGameFriendPara& result
     if (result.iResult != 0)
         return ShowError("FriOperErrorTips", result.iResult, std::ranges::count(kTold, result.iResult));
     ReqGetGameFriend();
-    RankListManager::GetInstance().refreshRankFromIndex(0, RANK_FRIENDS_WEALTH, 100);
+    for (const RankList list : {RANK_FRIENDS_WEALTH, RANK_FRIENDS_WEALTH_WEEK})
+        RankListManager::GetInstance().refreshRankFromIndex(0, list, 100);
 
     const auto oper = FriendOper(result.nOperType);
     const bool isOthers = result.chOperMode != 0;

@@ -56,7 +56,10 @@ void askToLogInAgain() {
 }  // namespace
 
 Payments::Payments() {
-    engine::notices().observe(this, NOTIFY_ONLOGINSUCCESS, [this] { onPayActionInit(); });
+    engine::notices().observe(this, NOTIFY_ONLOGINSUCCESS, [] {
+        onPayActionUninit();
+        onPayActionInit();
+    });
     if (auto* service = payService()) service->AddObserver(this);
     onPayActionInit();
 }
@@ -68,11 +71,14 @@ Payments::~Payments() {
 void Payments::onPayActionInit() {
     auto* service = payService();
     if (!service) return;
-    service->Uninitialize();
     NOrvo::_tagRegisterInfo game;
     game.offerId = setting("payOffer");
     game.flag = true;
     service->Initialize(OBase::encode(game));
+}
+
+void Payments::onPayActionUninit() {
+    if (auto* service = payService()) service->Uninitialize();
 }
 
 void Payments::onPayActionPay(const std::string& diamonds) {

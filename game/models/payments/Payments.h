@@ -24,8 +24,11 @@ public:
     void onPayZankVip(Membership membership);
     static void ReqPurse();  // all that a purchase may have changed
 
+    // The service takes orders for one account. With each login it begins anew.
+    static void onPayActionInit();
+    static void onPayActionUninit();
+
 private:
-    void onPayActionInit();                                       // for the account that has logged in
     void OnOrvoPaySvrNotify(std::string_view response) override;  // on any thread
     void OnPaid() const;
 

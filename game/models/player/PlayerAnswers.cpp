@@ -156,6 +156,7 @@ void PlayerModel::OnQueryPersonalInfo(const TCMD_LOGIN_INFO& info) {
     engine::notices().post(NOTIFY_VOVIDADUDTIMEUPDATE);
     engine::notices().post(NOTIFY_GET_PLAYER_INFO, info.dwUin);
     HeadPictures::GetInstance().GetHeadImgByUrl(player);
+    engine::notices().post(NOTIFY_GETRANKHEADURL_SUCCESS, {.uin = info.dwUin});  // rows show his name, too
 }
 
 void PlayerModel::TellOfMe(std::uint32_t sections) {

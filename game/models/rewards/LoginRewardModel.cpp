@@ -39,7 +39,10 @@ void LoginRewardModel::ShowLoginReward() {
 }
 
 void LoginRewardModel::ReqLoginReward(CMD_ID command) {
-    if (command == LOGIN_REWARD_QUERY) return Update();
+    if (command == LOGIN_REWARD_QUERY) {
+        m_bOpenFromTask = false;
+        return Update();
+    }
     request(CS_TAMBOHALL_LOGIN_REWARD,
             {.iCmdID = command, .iWeekDayNum = getWeekDayNum(), .iMonthDayNum = getMonthDayNum()});
 }

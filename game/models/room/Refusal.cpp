@@ -27,6 +27,10 @@ std::string late(const RefusalTexts& texts, int result, std::string_view) {
     return texts.late ? textOf(texts.late) : textOf(texts.other, {result});
 }
 
+std::string alone(const RefusalTexts& texts, int result, std::string_view) {
+    return texts.alone ? textOf(texts.alone) : textOf(texts.other, {result});
+}
+
 std::string noMatch(const RefusalTexts&, int result, std::string_view) {
     return reasonOf(result);
 }
@@ -49,6 +53,7 @@ constexpr struct {
     {10611, 10614, serversOwn},
     {10801, 10815, known},
     {10901, 10914, known},
+    {13002, 13002, alone},
     {2300203, 2300203, matchIsClosed},
     {2300201, 2300204, noMatch},
 };

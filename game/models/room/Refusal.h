@@ -14,9 +14,10 @@ struct RefusalTexts {
     const char* known;           // goes before the text of the server's code, where that has one
     const char* other;           // takes a code that nobody knows
     const char* late = nullptr;  // no answer has come
+    const char* alone = nullptr;  // there are no opponents for him
 };
 inline constexpr RefusalTexts kNotEntered{"ERR_ENTER_ROOM2", "ERR_ENTER_ROOM", "OnLeaveRoomTimeout"},
-    kNotSeated{"ERR_SITDOWN", "SitDownFail", "ERR_SITDOWN_TIMEOUT"},
+    kNotSeated{"ERR_SITDOWN", "SitDownFail", "ERR_SITDOWN_TIMEOUT", "mattchFailed"},
     kNotReady{"ERR_TABLE_READY2", "ERR_TABLE_READY"};
 
 void showRefusal(const RefusalTexts& texts, std::uint32_t result, std::string_view serverText,

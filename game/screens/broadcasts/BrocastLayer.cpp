@@ -14,7 +14,7 @@ BrocastLayer::BrocastLayer() {
     build(*this, {.layout = "UI/BrocastUI/BrocastLayer.csb",
                   .widgets = {{"Window", &m_bar}},
                   .notices = {{NOTIFY_BROCAST_SHOW_FINISHED, &BrocastLayer::removeBreocastSprite}}});
-    setVisible(false);
+    removeBreocastSprite();  // one that ran when the last bar closed is over
     engine::ticker().every(this, "showCommonBrocast", kPause, [this](float) { showCommonBrocast(); });
 }
 
@@ -33,11 +33,13 @@ void BrocastLayer::showCommonBrocast() {
     text->setPosition({m_bar->size().width / 2, m_bar->size().height / 2});
     m_bar->add(text);
     setVisible(true);
+    BroadcastManager::GetInstance().preserveTempMsg(*message);
 }
 
 void BrocastLayer::removeBreocastSprite() {
     m_bar->removeAllChildren();
     setVisible(false);
+    BroadcastManager::GetInstance().clearTempMsg();
 }
 
 }  // namespace game
