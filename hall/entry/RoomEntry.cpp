@@ -205,6 +205,10 @@ void CRoomEntry::OnConnectMainSvrFailed(int error, const std::string& text) {
     entryFailed(error, text);
 }
 
+void CRoomEntry::OnConnectMainSvrDisconnect() {
+    hall_.tell(&Sink::OnConnDisconnect, CONNTYPE_MAINSVR);
+}
+
 void CRoomEntry::OnEnterRoomSuccess(const LoginReply& reply, bool inGame) {
     statistics_.OnEndEnterRoom(true);
     lock_.reset();

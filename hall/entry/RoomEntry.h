@@ -74,6 +74,7 @@ private:
 
     void OnConnectMainSvrSuccess(bool reconnecting) override;
     void OnConnectMainSvrFailed(int error, const std::string& text) override;
+    void OnConnectMainSvrDisconnect() override;
     void OnEnterRoomSuccess(const BexoGameSvr::CResponseLoginBXGPara& reply, bool inGame) override;
     void OnEnterRoomFailed(const BexoGameSvr::CResponseLoginBXGPara& reply, const std::string& text) override;
     void OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& reply) override;

@@ -41,11 +41,18 @@ class IEventProducer {
 public:
     virtual ~IEventProducer() = default;
     virtual hall::Subscription AddEventHandler(Event* handler) = 0;  // one added before moves to the end
+
+    // Without effect: a mark that a listener may leave with his place. No event brings it to him.
+    hall::Subscription AddEventHandler(Event* handler, const void* /*param*/) {
+        return AddEventHandler(handler);
+    }
+    void ChangeEventHandlerParam(const void* /*before*/, const void* /*now*/) {}
 };
 
 template <class Event, class Interface = IEventProducer<Event>>
 class IEventProducerImpl : public Interface {
 public:
+    using Interface::AddEventHandler;
     hall::Subscription AddEventHandler(Event* handler) override {
         handlers_.remove(handler);
         return handlers_.add(handler);

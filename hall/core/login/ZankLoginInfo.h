@@ -59,7 +59,9 @@ public:
 
     void SetZankBaseInfo(const _tagZankBaseInfo& info);
     std::int8_t GetGender() const { return profile_.gender; }
+    void SetZankInfoGender(std::int8_t gender) { profile_.gender = gender; }
     std::uint8_t GetAge() const { return profile_.age; }
+    std::uint16_t GetZankFaceID() const { return profile_.faceId; }
     const std::string& GetNickName() const { return profile_.nickName; }  // at most 40 bytes
     void SetZankInfoNickName(std::string_view nickName);
     const std::string& GetHeadUrl() const { return headUrl_; }  // at most 255 bytes

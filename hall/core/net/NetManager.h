@@ -47,6 +47,9 @@ public:
     virtual SendResult SendData(std::span<const std::uint8_t> data) = 0;
     virtual ConnStatus GetStatus() const = 0;
     virtual std::uint16_t GetConnPort() const = 0;
+    virtual std::uint64_t GetConnAddr() const = 0;  // 1 when it knows where to connect to, else 0
+    // The next attempt goes to another port of the same server. False when it has none.
+    virtual bool ChangePort() = 0;
 };
 
 class INetEvent : public JBX::IEvent {

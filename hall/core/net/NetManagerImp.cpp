@@ -149,6 +149,7 @@ ConnectionPtr CNetManagerImp::GetFreeConnection(LinkKind kind) {
 
 void CNetManagerImp::ReleaseConnection(ITCPConnection& connection) {
     connection.Reset();
+    connection.Initialize({}, 0);  // whoever gets it next has a server of his own
     static_cast<CTCPConn&>(connection).isInUse = false;
 }
 

@@ -194,6 +194,19 @@ TEST_F(NetManagerTest, ARefusedConnectIsReportedOnce) {
     }
 }
 
+TEST_F(NetManagerTest, WhereOnePortIsClosedAnotherMayBeOpen) {
+    connect();
+    const std::uint16_t open = peer.port(), closed = 1;
+    connection->Initialize("127.0.0.1", closed);
+    EXPECT_FALSE(connection->ChangePort()) << "it has no other";
+    static_cast<CTCPConn&>(*connection).ports = {closed, open};
+    EXPECT_TRUE(connection->ChangePort());
+    EXPECT_EQ(connection->GetConnPort(), open);
+    EXPECT_TRUE(connection->NBConnectToServer());
+    EXPECT_TRUE(stepUntil([&] { return events == "connected "; }));
+    EXPECT_FALSE(connection->ChangePort()) << "one is left, and it stands there";
+}
+
 TEST_F(NetManagerTest, ANameIsLookedUpBesideTheGame) {
     connect(LinkKind::Framed, "localhost");
     EXPECT_EQ(connection->SendData(frame(5)), SendResult::Sent);

@@ -2,7 +2,9 @@
 
 #include <netdb.h>
 
+#include <algorithm>
 #include <cerrno>
+#include <random>
 
 #include "hall/core/net/NetManagerImp.h"
 #include "hall/log/Log.h"
@@ -26,6 +28,17 @@ std::string textOf(const sockaddr_storage& address) {
 void CTCPConn::Initialize(const std::string& host, std::uint16_t port) {
     host_ = host;
     port_ = port;
+    ports.clear();
+}
+
+bool CTCPConn::ChangePort() {
+    if (ports.size() < 2) return false;
+    const auto current = std::ranges::find(ports, port_);
+    if (current != ports.end()) ports.erase(current);
+    static std::minstd_rand random{std::random_device{}()};
+    port_ = ports[random() % ports.size()];
+    note("Change Port to:" + std::to_string(port_));
+    return true;
 }
 
 bool CTCPConn::NBConnectToServer() {

@@ -26,6 +26,17 @@ public:
     SendResult SendData(std::span<const std::uint8_t> data) override { return socket_.send(data); }
     ConnStatus GetStatus() const override { return lookingUp_ ? ConnStatus::Connecting : socket_.status(); }
     std::uint16_t GetConnPort() const override { return port_; }
+    std::uint64_t GetConnAddr() const override { return !host_.empty(); }
+    bool ChangePort() override;
+
+    // Which of its server's entities the link belongs to. No server names any.
+    std::int16_t GetEntityType() const { return 0; }
+    std::int16_t GetEntityID() const { return 0; }
+    void GetEntityInfo(std::int16_t& type, std::int16_t& id, std::uint64_t& address) const {
+        type = GetEntityType();
+        id = GetEntityID();
+        address = GetConnAddr();
+    }
 
     LinkKind kind() const { return kind_; }
     CTCPSocket& socket() { return socket_; }
@@ -36,6 +47,7 @@ public:
     void continueLookup();
     void continueConnect();
 
+    std::vector<std::uint16_t> ports;  // of the server, for ChangePort. No server list names any yet
     bool isInUse = false;
     bool hasMore = false;  // what has come was too much for one pass
 
