@@ -59,7 +59,7 @@ struct HallBridge::Parts {
     void logIn(const TCMD_LOGIN& command);
     void refreshToken(const TCMD_LOGIN& command);
     void cancelLogin() { hall().CancelLoginProcess(); }
-    void accept(const TCMD_AUTH&) { hall().part<CGameLogin>().OnAuthSuccess(); }
+    void accept(const TCMD_AUTH& how) { hall().part<CGameLogin>().OnAuthSuccess(how.byFlag != 0); }
     void refuse(const TCMD_AUTH&) { hall().part<CGameLogin>().OnAuthFailure(); }
     void tellLoginInfo();
     void enterBackground();
@@ -281,6 +281,7 @@ void HallBridge::OnZelSDKMessage(const Request& request) {
         parts_->community.send(request);
     else if (!deliver(request, *parts_, Parts::kRequests))
         log(" not handle!!!!!!!!");
+    log(" end!");
 }
 
 void HallBridge::ReleaseTamboHall() {

@@ -100,8 +100,9 @@ void CGameLogin::take(const SafeLoginReply& reply) {
     OnAuthSuccess();
 }
 
-void CGameLogin::OnAuthSuccess() {
+void CGameLogin::OnAuthSuccess(bool flag) {
     const unsigned login = login_;
+    authFlag_ = flag;
     last_.Read();
     player_.OnLoginSuccess();
     if (auto* logger = ZKGLoggerSystem::GetLoggerServiceInstance())

@@ -46,9 +46,10 @@ public:
     void SetLoginInfo(std::string openId, std::string accessToken, LOGINTYPE type);
     void GameLoginBegin();  // guests and unknown types: nothing happens
 
-    // How the login service has decided; the game may know it from elsewhere.
-    void OnAuthSuccess();
+    // How the login service has decided; the game may know it from elsewhere, and then marks it for the statistics.
+    void OnAuthSuccess(bool flag = false);
     void OnAuthFailure();
+    bool GetAuthFlag() const { return authFlag_; }  // of the last success
 
     // All that is known of the last account of each service. It proves the account: never log it.
     const Account& GetAccountFromLurviLogin() const { return accounts_[Lurvi]; }
@@ -103,6 +104,7 @@ private:
     Timer reply_;
     SelfInfo selfInfo_;
     unsigned login_ = 0;  // counts beginnings and ends
+    bool authFlag_ = false;
 };
 
 }  // namespace SorvGame

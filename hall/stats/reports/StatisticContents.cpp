@@ -69,12 +69,12 @@ std::vector<std::string> fieldsOf(std::string_view channel) {
 }
 
 Integers integersOf(const CTamboHallImp& hall, std::int32_t kind, const StatisticMoments& moments) {
-    const auto& [login, roomEntry, hasEnteredRoom, interrupts, reconnects] = moments;
+    const auto& [login, isLoginMarked, roomEntry, hasEnteredRoom, interrupts, reconnects] = moments;
     const auto seconds = [](std::uint32_t time) { return std::int32_t(time / 1000); };
     switch (kind) {
         case STATISTIC_LOGIN:
-            return withPlayer(hall, {0, login.duration(), seconds(login.begin), seconds(login.end), 0,
-                                     login.isBackwards()});
+            return withPlayer(hall, {0, login.duration(), seconds(login.begin), seconds(login.end),
+                                     isLoginMarked, login.isBackwards()});
         case STATISTIC_ENTER_ROOM:
             return withPlayer(hall, {0, roomEntry.duration(), !hasEnteredRoom});
         case STATISTIC_OPTIMIZATION:

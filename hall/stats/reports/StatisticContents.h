@@ -22,7 +22,9 @@ struct StatisticMoments {
         bool isBackwards() const { return std::int32_t(end - begin) < 0; }
         std::int32_t duration() const { return std::int32_t(end - begin) + (isBackwards() ? 65536 : 0); }
     };
-    Period login{}, roomEntry{};
+    Period login{};
+    bool isLoginMarked = false;  // CGameLogin::OnAuthSuccess
+    Period roomEntry{};
     bool hasEnteredRoom = false;
     std::int32_t interrupts = 0, reconnects = 0;
 };

@@ -43,6 +43,7 @@ TEST_F(StatisticContentsTest, TellsHowLongALoginAndARoomTook) {
     const auto backwards = make(STATISTIC_LOGIN, {.login = {6500, 5000}}).integers;
     EXPECT_EQ(backwards[7], 65536 - 1500);
     EXPECT_EQ(backwards[11], 1);
+    EXPECT_EQ(make(STATISTIC_LOGIN, {.isLoginMarked = true}).integers[10], 1);
     for (const bool hasEntered : {false, true}) {
         const auto room = make(STATISTIC_ENTER_ROOM, {.roomEntry = {1, 3}, .hasEnteredRoom = hasEntered});
         EXPECT_EQ(room.integers, Integers({87, 64, kSystem, 0, kGame, 10001, 0, 2, !hasEntered}));

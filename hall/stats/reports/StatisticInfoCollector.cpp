@@ -62,6 +62,7 @@ void CStatisticInfoCollector::OnAuthBegin() {
 
 void CStatisticInfoCollector::OnLoginAccepted() {
     moments_.login.end = now();
+    moments_.isLoginMarked = hall_.part<CGameLogin>().GetAuthFlag();
     for (const auto kind : {STATISTIC_LOGIN, STATISTIC_MARKET_CHANNEL})
         ReportStatisticInfo(MakeGameStatisticInfo(hall_, kind, moments_));
     StartSendReportInfo();
