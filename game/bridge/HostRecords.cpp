@@ -6,6 +6,7 @@
 #include "game/bridge/community/PersonalInfo.h"
 #include "messages/community/DBAssistSvr.h"
 #include "messages/community/Pellor.h"
+#include "messages/community/SmartMsgPara.h"
 #include "messages/community/ZIVOBuyCard.h"
 #include "messages/community/ZIVOBuyCoins.h"
 
@@ -68,6 +69,14 @@ TCMD_SCENE_ONLINE_NUM onlineOf(const Pellor::CRspGetSceneOnlinePara& reply) {
     return online;
 }
 
+TCMD_DONNER_RESULT giftsOf(const SmartMsgPara::CResponseGiveDonnerPara& reply) {
+    TCMD_DONNER_RESULT gifts{reply.iLeftNum, reply.iMaxNum, reply.iNodeNum};
+    std::ranges::transform(reply.list_astDonnerInfo(), gifts.astDonner.begin(), [](const auto& gift) {
+        return TCMD_DONNER_RESULT::Donner{gift.dwUin, gift.iValue};
+    });
+    return gifts;
+}
+
 template <class Record>
 auto bytesOf(const Record& record) {
     return std::bit_cast<std::array<std::uint8_t, sizeof record>>(record);
@@ -123,16 +132,19 @@ HostLoginInfo profileOf(const TCMD_LOGIN_INFO& info) {
     };
 }
 
+// False: it is another record with the same number.
 template <auto number, auto recordOf>
-void tellAs(const Answer& answer, HostCallback callback) {
+bool tellAs(const Answer& answer, HostCallback callback) {
     const auto* own = answer.get(number);
+    if (!own) return false;
     const auto record = std::make_unique<decltype(recordOf(*own))>(recordOf(*own));
     callback(sizeof *record, number, record.get());
+    return true;
 }
 
 constexpr struct {
     std::int32_t number;
-    void (*tell)(const Answer& answer, HostCallback callback);
+    bool (*tell)(const Answer& answer, HostCallback callback);
 } kOther[] = {
     {SC_TAMBOHALL_LOGIN_INFO, tellAs<SC_TAMBOHALL_LOGIN_INFO, profileOf>},
     {SC_TAMBOHALL_PERSONAL_INFO, tellAs<SC_TAMBOHALL_PERSONAL_INFO, profileOf>},
@@ -143,14 +155,23 @@ constexpr struct {
     {SC_TAMBOHALL_BUY_COINS, tellAs<SC_TAMBOHALL_BUY_COINS, coinsOf>},
     {SC_TAMBOHALL_BUY_CARD, tellAs<SC_TAMBOHALL_BUY_CARD, cardOf>},
     {SC_TAMBOHALL_ONLINE_PLAYER_NUM, tellAs<SC_TAMBOHALL_ONLINE_PLAYER_NUM, onlineOf>},
+    {SC_TAMBOHALL_SEND_DONNER, tellAs<SC_TAMBOHALL_SEND_DONNER, giftsOf>},
 };
+
+// Hosts find the end of these by themselves, and have always been told another length.
+std::size_t lengthOf(const Answer& answer) {
+    if (answer.number == SC_TAMBOHALL_LEAVE_ROOM) return 0;
+    if (answer.number == SC_TAMBOHALL_FRIEND_LIST) return 8;
+    return answer.size;
+}
 
 }  // namespace
 
 void tellHost(const Answer& answer, HostCallback callback) {
     const auto* other = std::ranges::find(kOther, answer.number, [](const auto& row) { return row.number; });
-    if (other != std::end(kOther)) return other->tell(answer, callback);
-    callback(answer.size, static_cast<unsigned long>(answer.number), answer.bytes());
+    if (other != std::end(kOther) && other->tell(answer, callback)) return;
+    if (answer.number == SC_TAMBOHALL_CENTER_CONTROL) return;  // for the game's own client
+    callback(lengthOf(answer), static_cast<unsigned long>(answer.number), answer.bytes());
 }
 
 }  // namespace game

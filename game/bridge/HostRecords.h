@@ -79,6 +79,16 @@ struct TCMD_SCENE_ONLINE_NUM {  // SC_TAMBOHALL_ONLINE_PLAYER_NUM
 };
 static_assert(sizeof(TCMD_SCENE_ONLINE_NUM) == 390);
 
+struct TCMD_DONNER_RESULT {  // SC_TAMBOHALL_SEND_DONNER
+    struct Donner {
+        std::uint32_t dwUin = 0;
+        std::int32_t iValue = 0;
+    };
+    std::int32_t iLeftNum = 0, iMaxNum = 0, iNodeNum = 0;
+    std::array<Donner, 60> astDonner{};
+};
+static_assert(sizeof(TCMD_DONNER_RESULT) == 492);
+
 // SC_TAMBOHALL_LOGIN_INFO, SC_TAMBOHALL_PERSONAL_INFO. PersonalInfo.h tells what is what. The two texts end at a NUL and
 // are there during the call only.
 struct HostLoginInfo {

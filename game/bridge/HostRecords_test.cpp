@@ -5,9 +5,11 @@
 
 #include <cstring>
 
+#include "game/bridge/HallRecords.h"
 #include "game/bridge/community/PersonalInfo.h"
 #include "messages/community/DBAssistSvr.h"
 #include "messages/community/Pellor.h"
+#include "messages/community/SmartMsgPara.h"
 #include "messages/community/ZIVOBuyCard.h"
 
 namespace game {
@@ -47,6 +49,19 @@ TEST_F(HostRecordsTest, Purchases) {
     EXPECT_EQ(at(12), 2);
     EXPECT_EQ(at(16), 1);
     EXPECT_EQ(at<std::int64_t>(20), 5'000'000'000);
+}
+
+// A page from the web has the same number.
+TEST_F(HostRecordsTest, GiftsToFriends) {
+    SmartMsgPara::CResponseGiveDonnerPara gifts;
+    gifts.iMaxNum = 9;
+    gifts.add_astDonnerInfo() = {.dwUin = 10002, .iValue = 3};
+    tell(SC_TAMBOHALL_SEND_DONNER, gifts);
+    EXPECT_EQ(told.size(), 492u);
+    EXPECT_EQ(at(4), 9);
+    EXPECT_EQ(at(12), 10002);
+    tell(SC_TAMBOHALL_HTTP_RESULT, TCMD_HTTP_RESULT{.iCode = 200});
+    EXPECT_EQ(told.size(), 1028u);
 }
 
 TEST_F(HostRecordsTest, WhoPlaysWhere) {
