@@ -4,6 +4,7 @@
 #include "game/board/result/GameResultModel.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/UserReport.h"
+#include "game/bridge/room/UserManager.h"
 #include "game/flip/messages/CXGameLogic.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/DisplayNick.h"
@@ -49,6 +50,7 @@ void GameModel::forgetPlayer() {
 }
 
 void GameModel::ClearTable() {
+    UserManager::sharedUserManager().CleanUsers();
     session().m_adwSeatUin = session().m_adwSeatUinKept = {};
     session().seats = {};
     session().m_nMyServerSeat = -1;
@@ -74,12 +76,8 @@ int GameModel::GetServerSeat(std::uint32_t uin) const {
     return uin != 0 && side < SideCount ? int(side) : -1;
 }
 
-// Some messages have room for the last 16 bits of the number only.
-std::uint32_t GameModel::GetUinByPlayerId(std::int32_t playerId) const {
-    for (int side = 0; side < SideCount; ++side)
-        if (m_adwSeatUin[side] != 0 && std::int16_t(m_astPlayers[side].id) == std::int16_t(playerId))
-            return m_adwSeatUin[side];
-    return 0;
+std::uint32_t GameModel::GetUinByPlayerId(std::int32_t playerId) {
+    return UserManager::sharedUserManager().getUinByPlayerID(std::int16_t(playerId));
 }
 
 bool GameModel::CheckAllPlayerSitDown() const {
@@ -251,15 +249,14 @@ void GameModel::UnscheduleReqSitDown() {
 
 // Behind a head of its own, which names the player. What is too long ends with a whole character.
 void GameModel::SendChatMsg(std::string_view text) {
-    const auto side = std::ranges::find(m_adwSeatUin, Players::GetInstance().me) - m_adwSeatUin.begin();
-    if (side == SideCount)
-        return hall::log(hall::LogLevel::Error, "Zozuv", "SendSoundRequest: can't find my info.");
+    const std::uint32_t uin = Players::GetInstance().me;
+    const ZozuvUser* me = UserManager::sharedUserManager().getUserByUin(uin);
+    if (!me) return hall::log(hall::LogLevel::Error, "Zozuv", "SendSoundRequest: can't find my info.");
 
-    TCMD_SEND_CHAT_MSG command{.iTableID = m_astPlayers[side].table, .iPlayerID = m_astPlayers[side].id};
+    TCMD_SEND_CHAT_MSG command{.iTableID = me->GetTableID(), .iPlayerID = me->GetPlayerId()};
     std::size_t size = std::min(text.size(), command.abyData.size() - kChatHead);
     while (size < text.size() && (text[size] & 0xC0) == 0x80) --size;
 
-    const std::uint32_t uin = Players::GetInstance().me;
     std::memcpy(command.abyData.data(), &uin, sizeof uin);
     command.abyData[4] = command.abyData[5] = 1;
     std::ranges::copy(text.substr(0, size), command.abyData.begin() + kChatHead);

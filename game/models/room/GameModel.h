@@ -45,8 +45,8 @@ public:
     const Uins& m_adwSeatUin = TableSession::GetInstance().m_adwSeatUin;
     const Uins& m_adwSeatUinKept = TableSession::GetInstance().m_adwSeatUinKept;  // or who sat there last
     int GetServerSeat(std::uint32_t uin) const;                                   // -1: he has not sat here
-    std::uint32_t GetUinByPlayerId(std::int32_t playerId) const;  // by the room's number of him
-    bool CheckAllPlayerSitDown() const;                           // nobody is missing
+    static std::uint32_t GetUinByPlayerId(std::int32_t playerId);  // by the room's number of him
+    bool CheckAllPlayerSitDown() const;                            // nobody is missing
     static int ToNewSeatId(int chair);  // where only two sit, the room calls their seats 0 and 1
     void ClearTable();                  // for another room
 
@@ -92,9 +92,9 @@ private:
     struct Hearing;
 
     // --- who comes and goes
-    void OnUserEnterBeforeMe(const TCMD_NOTIFY_USERENTER& user);
-    void OnUserEnterAfterMe(const TCMD_NOTIFY_USERENTER& user);
-    std::optional<SIDE> TakeSeat(const TCMD_NOTIFY_USERENTER& user);
+    void OnUserEnterBeforeMe(TCMD_NOTIFY_USERENTER& user);
+    void OnUserEnterAfterMe(TCMD_NOTIFY_USERENTER& user);
+    std::optional<SIDE> TakeSeat(TCMD_NOTIFY_USERENTER& user);
     void OnPlayerExit(const TCMD_NOTIFY_USEREXIT& exit);
     void OnPlayerMoneyChange(const TCMD_PLAYER_MONEY_CHANGE& change);
     void OnPlayerOffline(const TCMD_PLAYER& player);
@@ -122,11 +122,6 @@ private:
 
     static constexpr int kChatHead = 11;  // of the chat's own, before the text
 
-    struct RoomPlayer {
-        std::int32_t id = 0;  // the room's number of him
-        std::int16_t table = 0;
-    };
-    std::array<RoomPlayer, SideCount> m_astPlayers{};
     FanfanRoom m_fanfanRoom;
     std::optional<Playing> game_;
     std::int32_t m_iLastSeqId = -1;  // of the last move; -1: whatever comes next is right

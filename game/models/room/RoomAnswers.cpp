@@ -2,6 +2,7 @@
 #include "game/board/model/ChessLogic.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/UserReport.h"
+#include "game/bridge/room/UserManager.h"
 #include "game/flip/messages/CXGameLogic.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
@@ -70,7 +71,7 @@ std::span<const GameModel::Route> GameModel::routes() {
 // --- who comes
 
 // The first to be told of is the player himself, so that the others find their places on the drawn table.
-void GameModel::OnUserEnterBeforeMe(const TCMD_NOTIFY_USERENTER& user) {
+void GameModel::OnUserEnterBeforeMe(TCMD_NOTIFY_USERENTER& user) {
     const auto side = TakeSeat(user);
     if (!side) return;
     const bool isMe = user.dwPlayerUin == PlayerModel::GetInstance().GetMyUin();
@@ -83,7 +84,7 @@ void GameModel::OnUserEnterBeforeMe(const TCMD_NOTIFY_USERENTER& user) {
     engine::notices().post(NOTIFY_ONCHANGETABLESUCCESS);
 }
 
-void GameModel::OnUserEnterAfterMe(const TCMD_NOTIFY_USERENTER& user) {
+void GameModel::OnUserEnterAfterMe(TCMD_NOTIFY_USERENTER& user) {
     if (!TakeSeat(user)) return;
     engine::notices().post(NOTIFY_ON_USER_ENTER_AFTER_ME);
     if (!isPlayed(Play::FlipVariant))
@@ -108,9 +109,9 @@ void GameModel::SitAtFlipTable(const TCMD_NOTIFY_USERENTER& user) {
     CXGameLogic::GetInstance().RequestGameInfo();
 }
 
-std::optional<SIDE> GameModel::TakeSeat(const TCMD_NOTIFY_USERENTER& user) {
+std::optional<SIDE> GameModel::TakeSeat(TCMD_NOTIFY_USERENTER& user) {
     if (user.nSeatID < 0 || user.nSeatID >= SideCount) return std::nullopt;
-    const SIDE side = SIDE(ToNewSeatId(user.nSeatID));
+    const SIDE side = SIDE(user.nSeatID = std::int16_t(ToNewSeatId(user.nSeatID)));
     const std::uint32_t uin = user.dwPlayerUin;
     PlayerModel& players = PlayerModel::GetInstance();
     TableSession& session = TableSession::GetInstance();
@@ -121,7 +122,7 @@ std::optional<SIDE> GameModel::TakeSeat(const TCMD_NOTIFY_USERENTER& user) {
     }
     session.m_adwSeatUin[side] = session.m_adwSeatUinKept[side] = uin;
     session.seats[side] = {.status = user.nPlayerStatus};
-    m_astPlayers[side] = {user.iPlayerID, user.nTableID};
+    UserManager::sharedUserManager().AddUser(user);
     players.AddPlayerFromProtocol(user);
     players.ReqPersonalInfo(uin, isMe ? kMe : kOther);
     return side;
@@ -136,7 +137,8 @@ void GameModel::OnPlayerExit(const TCMD_NOTIFY_USEREXIT& exit) {
     if (side < 0 || side == m_myShSeat)
         StandAlone();
     else if (side < SideCount)
-        TableSession::GetInstance().m_adwSeatUin[side] = 0;
+        UserManager::sharedUserManager().DeleteUserByUin(
+            std::exchange(TableSession::GetInstance().m_adwSeatUin[side], 0));
 
     if (seat) engine::notices().post(NOTIFY_RECONNECTOK_PLAYERSTAND, *seat);
     engine::notices().post(NOTIFY_FF_USER_STANDUP, {exit.iReason, exit.iSeatID});
@@ -160,6 +162,7 @@ std::optional<int> GameModel::seatOf(int side) const {
 }
 
 void GameModel::EmptySeats() {
+    UserManager::sharedUserManager().CleanUsers();
     TableSession& session = TableSession::GetInstance();
     session.m_adwSeatUin = {};
     session.m_nMyServerSeat = -1;
