@@ -176,6 +176,16 @@ void GameManager::OnParsedOtherMsg(const ParsedOtherMsg& message) {
     }
 }
 
+void GameManager::ProcessMyInfo(SIDE mySide) {
+    if (client_->table()) GameTable::onSoMessageMyInfo(mySide);
+}
+void GameManager::ProcessClientUserEnter(const GAME_PLAYER_INFO& player) {
+    if (client_->table()) GameTable::onSoMessageUserEnter(player);
+}
+void GameManager::ProcessClientUserExit(std::uint32_t uin) {
+    if (client_->table()) GameTable::onSoMessageUserExit(uin);
+}
+
 // The record that the replays keep: a head of our own, then what the server sends, chunk after chunk.
 void GameManager::addToSavedGame(const SAVE_GAME_CHUNK& chunk) {
     if (savedGame_.empty()) {

@@ -43,6 +43,9 @@ public:
     void HandleUserChatMsg(std::uint32_t uin, std::span<const std::uint8_t> text);
     void OnOtherMsg(std::span<const std::uint8_t> record);
     void OnParsedOtherMsg(const ParsedOtherMsg& message);
+    void ProcessMyInfo(SIDE mySide);
+    void ProcessClientUserEnter(const GAME_PLAYER_INFO& player);
+    void ProcessClientUserExit(std::uint32_t uin);
 
     // To the room server
     void SendGameLayout();  // the formation, when it is complete, and then that the player is ready
