@@ -115,8 +115,8 @@ void NetManager::enterBackground() {
 
 void NetManager::enterForeground() {
     constexpr std::int64_t kLongestWait = 20'000;
+    backAt_ = engine::wallClock().milliseconds();  // what the hall tells at once is told to who is just back
     OnSendMessage(CS_TAMBOHALL_ENTER_FOREGROUND);
-    backAt_ = engine::wallClock().milliseconds();
     const std::int64_t away = backAt_ - leftAt_;
     const bool isLong = away > kLongestWait || away < 0;  // the clock was set back
     if (isLong && isPlayed(Play::Game)) {
@@ -129,10 +129,6 @@ void NetManager::enterForeground() {
 
 bool NetManager::isJustBack() const {
     return engine::wallClock().milliseconds() - backAt_ <= 1000;
-}
-
-void NetManager::clearPlyInfo() {
-    note("clearPlyInfo");
 }
 
 bool NetManager::parserUpdateInfo() {

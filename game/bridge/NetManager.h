@@ -15,6 +15,7 @@
 //   community/       requests to the community server and its answers
 //   hall/            between the hall and these numbers
 //   account/         from an account of a messaging service to a login
+//   room/            who is at my table
 //   ZelSDK.h         the hall for a host that brings a game of its own
 //
 // Everything happens on the main thread. An answer may arrive before the request returns, and who gets it may ask again
@@ -26,6 +27,7 @@
 #include <memory>
 
 #include "engine/base/Ref.h"
+#include "game/bridge/OlderCalls.h"
 #include "game/bridge/Parcel.h"
 #include "game/config/Build.h"
 #include "game/shared/CXSingleton.h"
@@ -35,7 +37,7 @@ namespace game {
 class CXModelBase;
 class HallBridge;
 
-class NetManager : public engine::Ref, public CXSingleton<NetManager> {
+class NetManager : public engine::Ref, public CXSingleton<NetManager>, public OlderCalls {
 public:
     static NetManager& sharedNetManager() { return GetInstance(); }
     static void Finalize() { Release(); }  // and the hall ends
@@ -76,7 +78,6 @@ public:
 
     int GetNetworkType() const { return networkType_; }  // TCMD_NETWORK_CHANGED tells how they are counted
 
-    static void clearPlyInfo();
     static bool parserUpdateInfo();  // what is new, from the file that came with it (GameInfoXMLParser.h)
 
 private:

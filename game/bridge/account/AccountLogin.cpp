@@ -39,8 +39,10 @@ void tellNoNetwork() {
     engine::notices().post(NOTIFY_ONLOGINFAILED, textOf("login_network_error"));
 }
 
-void beginLogin() {
-    LoginInfoManager::GetInstance().m_bLoginSuccessPosted = false;
+void beginLogin(LoginHandleType how = LoginHandleType::Asked) {
+    auto& stored = LoginInfoManager::GetInstance();
+    stored.m_bLoginSuccessPosted = false;
+    stored.m_nLoginHandleType = how;
 }
 
 void note(const std::string& what, int number) {
@@ -111,8 +113,8 @@ std::optional<Account> AccountLogin::GetRecord() {
 
 // --- the hall
 
-bool AccountLogin::LoginWithOrvoInfo(const Account& account) {
-    beginLogin();
+bool AccountLogin::LoginWithOrvoInfo(const Account& account, LoginHandleType how) {
+    beginLogin(how);
     note("login, network type", NetManager::sharedNetManager().GetNetworkType());
     if (account.platform != OrvoPlatform::Lurvi && account.platform != OrvoPlatform::Zank) return false;
 

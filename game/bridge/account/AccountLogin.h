@@ -13,6 +13,7 @@
 #include <optional>
 
 #include "engine/base/Ref.h"
+#include "game/bridge/account/LoginRecord.h"
 #include "game/shared/CXSingleton.h"
 #include "sdk/IOrvoAccountService.h"
 
@@ -37,7 +38,7 @@ public:
 
     // --- The hall
     // False: nothing was sent, for there is no network (NOTIFY_ONLOGINFAILED), or the hall doesn't know such accounts.
-    static bool LoginWithOrvoInfo(const Account& account);
+    static bool LoginWithOrvoInfo(const Account& account, LoginHandleType how = LoginHandleType::Asked);
     static void RefreshTokenWithOrvoInfo(const Account& account);
     static void Logout();
 

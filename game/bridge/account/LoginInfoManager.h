@@ -20,6 +20,7 @@ class LoginInfoManager : public LoginRecord, public CXSingleton<LoginInfoManager
 public:
     LoginInfoManager() { readLoginInfo(); }
     void readLoginInfo();
+    void writeLoginInfo() {}  // that file is for whoever sets the device up
 
     LoginType getLoginType() const { return type_; }
     void setLoginType(LoginType type);  // the accounts stay
@@ -30,7 +31,8 @@ public:
 
     void resetInfo(LogoutType which = LogoutType::InUse);  // when none is in use, both
 
-    bool m_bLoginSuccessPosted = false;  // the screens know of this login
+    bool m_bLoginSuccessPosted = false;    // the screens know of this login
+    LoginHandleType m_nLoginHandleType{};  // how it was begun
 };
 
 }  // namespace game

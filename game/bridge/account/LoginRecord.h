@@ -11,6 +11,9 @@ namespace game {
 
 enum class LoginType : std::int32_t { None = 0, Lurvi = 1, Zank = 2, Guest = 3 };
 
+// How a login begins: the player is asked who he is, or the account of the last login is taken.
+enum class LoginHandleType : std::int32_t { Asked = 0, Stored = 1 };
+
 class LoginRecord {
 public:
     // --- The account in use. Unless it is Zank's, Lurvi's counts as that.

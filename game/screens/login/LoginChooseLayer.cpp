@@ -129,8 +129,9 @@ void LoginChooseLayer::Login(OrvoPlatform platform) {
     AccountLogin::GetInstance().Login(platform, this, [this](const auto& account) { TakeResult(account); });
 }
 
-void LoginChooseLayer::TakeResult(const std::optional<OBase::_tagOrvoAccountInfo>& account) {
-    if (!account || !AccountLogin::LoginWithOrvoInfo(*account)) return ShowMenu();
+void LoginChooseLayer::TakeResult(const std::optional<OBase::_tagOrvoAccountInfo>& account,
+                                  LoginHandleType how) {
+    if (!account || !AccountLogin::LoginWithOrvoInfo(*account, how)) return ShowMenu();
     ticker().cancel(this, "DelayShowMenu");
 }
 
@@ -174,7 +175,7 @@ void LoginChooseLayer::checkLoginHistory() {
         wakeUp.platform == account->platform && (wakeUp.openid.empty() || wakeUp.openid == account->openid);
     if (wakeUp.pending && !same) return QuickLogin::askToChangeAccount(wakeUp.platform);
     HideMenu();
-    TakeResult(account);
+    TakeResult(account, LoginHandleType::Stored);
 }
 
 // The button of the service that has opened the app.

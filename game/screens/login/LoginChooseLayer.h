@@ -8,6 +8,7 @@
 
 #include <memory>
 
+#include "game/bridge/account/LoginRecord.h"
 #include "game/shell/screens/UIBaseLayer.h"
 #include "sdk/AccountRecords.h"
 
@@ -58,7 +59,8 @@ private:
     void LogInByItself();
     void checkLoginHistory();
     void AnswerWakeUp();
-    void TakeResult(const std::optional<OBase::_tagOrvoAccountInfo>& account);
+    void TakeResult(const std::optional<OBase::_tagOrvoAccountInfo>& account,
+                    LoginHandleType how = LoginHandleType::Asked);
     void OnChangeAccountOK(OBase::OrvoPlatform to);
     void OnChangeAccountCancel();
     void SetPrivacyState();
