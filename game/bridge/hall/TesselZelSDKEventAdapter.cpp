@@ -161,6 +161,7 @@ void TesselZelSDKEventAdapter::OnLoginStage(LOGIN_STAGE stage, bool ok) {
 }
 
 void TesselZelSDKEventAdapter::OnGetPlayerInfo(int code, std::span<const _ResponseZankInfoPara>, int kind) {
+    note("OnGetPlayerInfo Called !");
     if (code == 0 && kind == 0) tell(SC_TAMBOHALL_PLAYER_INFO);
 }
 
@@ -198,10 +199,12 @@ void TesselZelSDKEventAdapter::OnResponsePing(int milliseconds) {
 }
 
 void TesselZelSDKEventAdapter::OnResponseRelationRank(const _ResponseRelationRankPara& ranks) {
+    note("OnResponseRelationRank Called !");
     tellLarge(SC_TAMBOHALL_RELATION_RANK, ranks);
 }
 
 void TesselZelSDKEventAdapter::OnResponseWorldRank(const _ResponseWorldRankPara& ranks) {
+    note("OnResponseWorldRank Called !");
     tellLarge(SC_TAMBOHALL_WORLD_RANK, ranks);
 }
 
@@ -289,6 +292,7 @@ void TesselZelSDKEventAdapter::OnGameMsg(BytesView data) {
     message.iDataLen = static_cast<std::int32_t>(std::min(data.size(), message.abyData.size()));
     if (message.iDataLen == 0) return;
     std::copy_n(data.begin(), message.iDataLen, message.abyData.begin());
+    note("OnGameMsg");
     tell(SC_TAMBOHALL_GAME_MSG, message);
 }
 
@@ -298,6 +302,8 @@ void TesselZelSDKEventAdapter::OnChatMsg(BytesView block) {
 
 void TesselZelSDKEventAdapter::OnOtherMsg(std::int32_t id, BytesView block) {
     note("OnOtherMsg，cmdID = " + std::to_string(id));
+    if (id == SC_KICKED) note("OnOtherMsg::SC_KICKED");
+    if (id == SC_LOGOUT_MAINSVR) note("OnOtherMsg::SC_LOGOUT_MAINSVR");
     if (id == SC_GAME_START) state_ = State::InGame;
     if (id == SC_GAME_END || id == SC_LOGOUT_MAINSVR) state_ = State::Normal;
     if (id == SC_USER_LIST) return tellUserList(block);
