@@ -1,6 +1,7 @@
 #include "hall/logger/ZKGLoggerService.h"
 
 #include <cstdlib>
+#include <filesystem>
 
 #include "hall/platform/files/WholeFile.h"
 #include "hall/platform/storage/ZKGDir.h"
@@ -52,7 +53,7 @@ std::uint32_t StringToIndex(std::string_view text) {
     return sum;
 }
 
-std::string userInfoPath() {
+std::string GetUserInfoFilePath() {
     return LogFiles::folder() + "LogUserInfo.dat";
 }
 
@@ -194,7 +195,7 @@ bool ZKGLoggerService::Upload(const std::string& path, std::uint32_t size) {
     trace("ZKGLoggerService::Upload");
     return !path.empty() && size > 0 && send([path, size]() -> std::optional<LogArchive> {
         if (!ZKGPlatform::ZKGDir::Exists(path)) return {};
-        return LogArchive{.path = path, .content = LogFiles::readFirst(path, size)};
+        return LogArchive{.path = path, .content = GetLogContent(size, path)};
     });
 }
 
@@ -254,6 +255,16 @@ std::string ZKGLoggerService::GetLogContent(std::size_t size) {
     return LogFiles::readLast(size);
 }
 
+std::string ZKGLoggerService::GetLogContent(std::size_t size, const std::string& path) {
+    return LogFiles::readFirst(path, size);
+}
+
+std::uint64_t ZKGLoggerService::GetCurrentLogFileSize() {
+    std::error_code isMissing;
+    const auto size = std::filesystem::file_size(currentFile(), isMissing);
+    return isMissing ? 0 : size;
+}
+
 std::string ZKGLoggerService::GetLatestLogContent() {
     if (records_) {
         records_->Shutdown(true);
@@ -289,24 +300,24 @@ void ZKGLoggerService::SetLoginAccount(std::int64_t uin, const std::string& open
         if (account == account_) return;
         account_ = account;
     }
-    saveUserInfo(account);
+    SaveUserInfo(account);
     if (records_) records_->SetLoginInfo(account);
     loginTime_ = std::uint32_t(ZKGDateTime::currentSecsSinceEpoch());
     greet();
 }
 
-void ZKGLoggerService::saveUserInfo(const LogAccount& account) const {
+void ZKGLoggerService::SaveUserInfo(const LogAccount& account) const {
     LogFiles::makeFolder();
     std::string content(reinterpret_cast<const char*>(&account.uin), sizeof account.uin);
     content.append(account.openid.c_str(), account.openid.size() + 1);
     content.append(reinterpret_cast<const char*>(&account.type), sizeof account.type);
-    SorvGame::ReplaceFile(userInfoPath(), content);
+    SorvGame::ReplaceFile(GetUserInfoFilePath(), content);
 }
 
-void ZKGLoggerService::loadUserInfo() {
+void ZKGLoggerService::LoadUserInfo() {
     ZKGPlatform::ZKGFileDataStream file;
     LogAccount known;
-    if (!file.Open(userInfoPath(), ZKGPlatform::OpenRead) ||
+    if (!file.Open(GetUserInfoFilePath(), ZKGPlatform::OpenRead) ||
         !(file >> known.uin >> known.openid >> known.type))
         return;
     std::lock_guard lock(mutex_);
@@ -324,7 +335,7 @@ void ZKGLoggerService::Startup(std::size_t latest, std::unique_ptr<ILoggerNetwor
         gameId_ = gameId;
         isForced_ = isForced;
     }
-    loadUserInfo();
+    LoadUserInfo();
     const ZKGLoggerConfig settings = config();
     trace("******************** Begin Log " + std::string(kVersion) + " *******************");
 

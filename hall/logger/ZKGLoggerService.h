@@ -68,6 +68,8 @@ public:
     // Key lines don't go to the files, but outlast other lines in what is read back here.
     void SaveKey(std::string_view text, std::source_location where = std::source_location::current());
     std::string GetLogContent(std::size_t size);  // the end of all log files together
+    static std::string GetLogContent(std::size_t size, const std::string& path);  // how a file begins
+    std::uint64_t GetCurrentLogFileSize();
     std::string GetLatestLogContent();
     void WriteLatestLogContent();
 
@@ -127,8 +129,8 @@ private:
     bool send(std::function<std::optional<LogArchive>()> make);
     void tellUpload(LogUploads::Event event, int code);
     std::string currentFile();
-    void loadUserInfo();
-    void saveUserInfo(const LogAccount& account) const;
+    void LoadUserInfo();
+    void SaveUserInfo(const LogAccount& account) const;
     LogAccount account() const;
     void greet();
     void takeSettings(std::string_view document, const ZKGLoggerConfig::Digest& digest);
