@@ -11,11 +11,12 @@
 #include <cstdint>
 #include <string>
 
+#include "hall/core/Dormant.h"
 #include "hall/platform/crypto/Bytes.h"
 
 namespace SorvGame {
 
-class CDecodeHelper {
+class CDecodeHelper : public DormantCodec {
 public:
     explicit CDecodeHelper(BytesView bytes) : rest_(bytes) {}
 

@@ -7,7 +7,8 @@
 
 namespace SorvGame {
 
-class CHelloProtocolHandlerImp final : public RoomRequest<15812, 4, BexoGameSvr::CRequestHelloBXGPara> {
+class CHelloProtocolHandlerImp final : public RoomRequest<15812, 4, BexoGameSvr::CRequestHelloBXGPara>,
+                                       public DormantHello {
 public:
     CHelloProtocolHandlerImp(Room& room, std::function<void()> onReply) : RoomRequest(room) {
         receive(15812, [onReply = std::move(onReply)](const Message&) { onReply(); });

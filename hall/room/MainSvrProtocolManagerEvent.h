@@ -6,7 +6,7 @@
 #include <span>
 #include <string>
 
-#include "hall/core/events/Event.h"
+#include "hall/core/Dormant.h"
 #include "hall/protocol/Message.h"
 #include "messages/room/BexoGameSvr.h"
 
@@ -22,7 +22,7 @@ enum class eumReconnect : std::int32_t {
     eReconSuccessInGame = 3,  // back in a running game, whose position went to the game just before
 };
 
-class IMainSvrProtocolManagerEvent : public JBX::IEvent {
+class IMainSvrProtocolManagerEvent : public DormantRoomEvents {
 public:
     using Units = std::span<const BexoGameSvr::TTLVUNIT>;
 

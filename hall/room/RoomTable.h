@@ -23,7 +23,7 @@
 
 namespace SorvGame {
 
-class CRoomTable {
+class CRoomTable : public DormantTable {
 public:
     explicit CRoomTable(Room& room);
 

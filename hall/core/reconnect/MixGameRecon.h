@@ -11,11 +11,12 @@
 
 #include <string>
 
+#include "hall/core/Dormant.h"
 #include "hall/core/reconnect/AccountFile.h"
 
 namespace SorvGame {
 
-class CMixGameRecon final : public HallPart {
+class CMixGameRecon final : public HallPart, public JBX::IEventProducerImpl<IMixGameReconEvent> {
 public:
     explicit CMixGameRecon(CTamboHallImp& hall) : hall_(hall) {}
     void end() override { Save(); }
