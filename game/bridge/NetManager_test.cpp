@@ -11,7 +11,7 @@
 #include "game/playing/Playing.h"
 #include "game/shell/models/CXModelBase.h"
 #include "hall/core/TamboHall.h"
-#include "hall/game/OtherMsgBlock.h"
+#include "hall/protocol/OtherMsgBlock.h"
 #include "messages/community/AppStatus.h"
 #include "messages/community/AppStatusSvr.h"
 #include "messages/testing/Bytes.h"

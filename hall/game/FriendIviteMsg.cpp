@@ -1,7 +1,7 @@
 #include "hall/game/FriendIviteMsg.h"
 
-#include "hall/game/OtherMsgBlock.h"
 #include "hall/protocol/GameProxyImp.h"
+#include "hall/protocol/OtherMsgBlock.h"
 
 namespace SorvGame {
 namespace {

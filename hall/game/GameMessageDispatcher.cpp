@@ -15,6 +15,8 @@ Value valueAt(BytesView data, std::size_t offset = 0) {
     return value;
 }
 
+constexpr std::int32_t kChangeTable = 28, kStandUp = 29;
+
 // What the game asks for, and how many bytes say what exactly.
 constexpr struct {
     std::int32_t type;
@@ -22,8 +24,8 @@ constexpr struct {
     void (*ask)(CMainSvrProtocolManagerImp& session, BytesView data);
 } kRequests[] = {
     {1, 1, [](auto& session, BytesView) { session.table().ReadyGame(); }},
-    {28, 1, [](auto& session, BytesView) { session.table().RequestChangeTable(); }},
-    {29, 1,
+    {kChangeTable, 1, [](auto& session, BytesView) { session.table().RequestChangeTable(); }},
+    {kStandUp, 1,
      [](auto& session, BytesView) {
          hall::log(hall::LogLevel::Info, "Room", "the game has the player stand up");
          session.table().RequestStandUpActive();
@@ -70,6 +72,13 @@ void CGameMessageDispatcher::OnSendChatMessageToServer(BytesView message) {
 void CGameMessageDispatcher::OnSendOtherMessageToServer(std::int32_t type, BytesView data) {
     const auto request = std::ranges::find(kRequests, type, [](const auto& row) { return row.type; });
     if (request != std::end(kRequests) && data.size() >= request->size) request->ask(session_, data);
+}
+
+void CGameMessageDispatcher::ProcessRequestChangeTable() {
+    OnSendOtherMessageToServer(kChangeTable, Bytes(1));
+}
+void CGameMessageDispatcher::ProcessRequsetStandUpActive() {
+    OnSendOtherMessageToServer(kStandUp, Bytes(1));
 }
 
 }  // namespace SorvGame

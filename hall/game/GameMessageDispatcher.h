@@ -4,14 +4,19 @@
 // A request of the game is a type with a few bytes of data. GameMessageDispatcher.cpp has the table of them.
 #pragma once
 
+#include "hall/core/Dormant.h"
 #include "hall/game/RoomMessages.h"
 #include "hall/protocol/GameProxyImp.h"
 
 namespace SorvGame {
 
-class CGameMessageDispatcher final : public HallPart, IGameProxyEvent {
+class CGameMessageDispatcher final : public HallPart, public DormantDispatcher, IGameProxyEvent {
 public:
     explicit CGameMessageDispatcher(CTamboHallImp& hall);
+
+    // As if the game had asked for it.
+    void ProcessRequestChangeTable();
+    void ProcessRequsetStandUpActive();
 
 private:
     void OnSendGameMessageToServer(BytesView data) override;

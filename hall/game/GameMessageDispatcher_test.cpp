@@ -1,7 +1,7 @@
 #include "hall/game/GameMessageDispatcher.h"
 
-#include "hall/game/OtherMsgBlock.h"
 #include "hall/platform/text/Hex.h"
+#include "hall/protocol/OtherMsgBlock.h"
 #include "hall/room/RoomTest.h"
 
 namespace SorvGame {

@@ -11,7 +11,7 @@
 #include "hall/community/messages/Statistics.h"
 #include "hall/community/messages/Texts.h"
 #include "hall/core/login/GameLogin.h"
-#include "hall/game/OtherMsgBlock.h"
+#include "hall/protocol/OtherMsgBlock.h"
 #include "messages/community/BXONewRUVRank.h"
 #include "messages/community/DBAssistSvr.h"
 #include "messages/community/PostSvr.h"
@@ -127,7 +127,7 @@ const CLirraMessages::Row CLirraMessages::kRequests[] = {
 CLirraMessages::CLirraMessages(CTamboHallImp& hall)
     : CLirraMessages(hall, hall.part<CGameHallProtocolManagerImp>().link()) {}
 
-CLirraMessages::CLirraMessages(CTamboHallImp& hall, CBaseProtocolHandlerImp& link)
+CLirraMessages::CLirraMessages(CTamboHallImp& hall, IBaseProtocolHandler& link)
     : hall_(hall),
       login_(hall.part<CGameLogin>()),
       player_(hall.part<CHallUserDetailInfoManagerImp>()),

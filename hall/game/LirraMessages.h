@@ -19,7 +19,7 @@ public:
     explicit CLirraMessages(CTamboHallImp& hall);
 
 private:
-    CLirraMessages(CTamboHallImp& hall, CBaseProtocolHandlerImp& link);
+    CLirraMessages(CTamboHallImp& hall, IBaseProtocolHandler& link);
 
     struct Row;
     static const Row kRequests[];

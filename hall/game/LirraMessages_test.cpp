@@ -5,7 +5,7 @@
 #include "hall/community/messages/AppointmentList.h"
 #include "hall/community/messages/OnlineFriends.h"
 #include "hall/community/messages/Ranks.h"
-#include "hall/game/OtherMsgBlock.h"
+#include "hall/protocol/OtherMsgBlock.h"
 #include "localserver/testing/CommunityTest.h"
 #include "messages/testing/Bytes.h"
 

@@ -2,7 +2,7 @@
 // messages of what it hears: table data as it came, everything else as the blocks of OtherMsgBlock.h.
 #pragma once
 
-#include "hall/game/OtherMsgBlock.h"
+#include "hall/protocol/OtherMsgBlock.h"
 #include "hall/room/MainSvrProtocolManagerImp.h"
 
 namespace SorvGame {

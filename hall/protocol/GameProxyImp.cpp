@@ -1,6 +1,7 @@
 #include "hall/protocol/GameProxyImp.h"
 
 #include "hall/log/Log.h"
+#include "hall/protocol/OtherMsgBlock.h"
 
 namespace SorvGame {
 namespace {
@@ -29,6 +30,16 @@ void CGameProxyImp::SendGameRoomMessageToGame(BytesView data) const {
 }
 void CGameProxyImp::SendLirraMessageToGame(std::int32_t type, BytesView block) const {
     tell(game_, &ITamboGame::OnLirraMsg, type, block);
+}
+
+void CGameProxyImp::SendCmdMessageToGameHelper(std::int32_t id, std::int32_t value, const char*,
+                                               std::int64_t extra) const {
+    const auto block = blockOf(static_cast<std::uint8_t>(id), extra);
+    block->iReserved = value;
+    SendCmdMessageToGame(block->byID, bytesOf(*block));
+}
+void CGameProxyImp::SendItemMessageToGame(std::int32_t, BytesView) const {
+    SendCmdMessageToGame(0, bytesOf(*std::make_unique<OtherMsgBlock>()));
 }
 
 bool CGameProxyImp::PreDispatchItemMessage(std::int32_t type, BytesView data) {

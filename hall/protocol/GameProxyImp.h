@@ -32,6 +32,11 @@ public:
     void SendGameRoomMessageToGame(BytesView data) const;
     void SendLirraMessageToGame(std::int32_t type, BytesView block) const;
 
+    // A block that carries two numbers, but not the text.
+    void SendCmdMessageToGameHelper(std::int32_t id, std::int32_t value, const char* text,
+                                    std::int64_t extra) const;
+    void SendItemMessageToGame(std::int32_t type, BytesView data) const;  // an empty block, whatever is given
+
     // Whether this is an item message that no server would take, so that it stays here.
     static bool PreDispatchItemMessage(std::int32_t type, BytesView data);
 

@@ -1,5 +1,7 @@
 #include "hall/protocol/GameProxyImp.h"
 
+#include "hall/protocol/OtherMsgBlock.h"
+
 namespace SorvGame {
 namespace {
 
@@ -7,10 +9,14 @@ struct Game final : ITamboGame {
     explicit Game(std::string& heard) : heard(heard) {}
     void OnGameMsg(BytesView data) override { heard += "game" + std::to_string(data.size()); }
     void OnChatMsg(BytesView) override { heard += "chat"; }
-    void OnOtherMsg(std::int32_t id, BytesView) override { heard += "other" + std::to_string(id); }
+    void OnOtherMsg(std::int32_t id, BytesView block) override {
+        heard += "other" + std::to_string(id);
+        last.assign(block.begin(), block.end());
+    }
     void OnGameRoomMsg(BytesView) override { heard += "room"; }
     void OnLirraMsg(std::int32_t type, BytesView) override { heard += "lirra" + std::to_string(type); }
     std::string& heard;
+    Bytes last;
 };
 
 struct Session final : IGameProxyEvent {
@@ -51,6 +57,25 @@ TEST(GameProxy, PassesMessagesBothWays) {
     site.SendOtherMsg(127, std::string(1216, 'x'));
     site.SendOtherMsg(127, std::string(1215, 'x'));
     EXPECT_EQ(session.heard, "game4chatroomlirra11other127:1215");
+}
+
+TEST(GameProxy, NumbersTravelInABlock) {
+    CGameProxyImp proxy;
+    std::string heard;
+    Game game(heard);
+    proxy.SetIGamePtr(&game);
+    proxy.SendCmdMessageToGameHelper(0x1BF, -5, "text", 1LL << 40);
+    OtherMsgBlock block;
+    ASSERT_EQ(game.last.size(), sizeof block);
+    std::memcpy(&block, game.last.data(), sizeof block);
+    EXPECT_EQ(heard, "other191");
+    EXPECT_EQ(block.byID, 0xBF);
+    EXPECT_EQ(block.iReserved, -5);
+    EXPECT_EQ(block.iDataLen, 8);
+    EXPECT_EQ(readPayload<std::int64_t>(game.last), 1LL << 40);
+
+    proxy.SendItemMessageToGame(127, "item");
+    EXPECT_EQ(game.last, Bytes(sizeof block));
 }
 
 }  // namespace

@@ -15,9 +15,9 @@
 #include "game/board/model/ChessLogic.h"
 #include "hall/entry/RoomEntry.h"
 #include "hall/entry/StartHall.h"
-#include "hall/game/OtherMsgBlock.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "hall/protocol/GameProxyImp.h"
+#include "hall/protocol/OtherMsgBlock.h"
 #include "localserver/testing/LocalHall.h"
 
 namespace localserver {

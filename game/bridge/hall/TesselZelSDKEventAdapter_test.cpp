@@ -7,7 +7,7 @@
 #include "hall/community/messages/Ranks.h"
 #include "hall/core/TamboHall.h"
 #include "hall/entry/StartHall.h"
-#include "hall/game/OtherMsgBlock.h"
+#include "hall/protocol/OtherMsgBlock.h"
 #include "messages/community/AppQuickGameSvr.h"
 #include "messages/community/CPdxTLVUtil.h"
 #include "messages/room/Units.h"
