@@ -15,6 +15,7 @@
 #include "hall/community/UserConfigService.h"
 #include "hall/core/TamboHall.h"
 #include "hall/core/timers/Timers.h"
+#include "hall/protocol/BaseProtocolHandlerImp.h"
 
 namespace SorvGame {
 
@@ -62,7 +63,7 @@ public:
     void startSayHello() { userConfig_.startSayHello(); }
     void KeshuReportLogout(bool report) { userConfig_.Logout(report); }
 
-    CBaseProtocolHandlerImp& link() { return link_; }
+    IBaseProtocolHandler& link() { return link_; }
     CLirraSvrCommonProtocolHandlerImp& common() { return common_; }
 
 private:

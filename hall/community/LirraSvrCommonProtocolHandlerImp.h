@@ -8,7 +8,7 @@ namespace SorvGame {
 
 class CLirraSvrCommonProtocolHandlerImp final : public CCommonProtocolHandler {
 public:
-    CLirraSvrCommonProtocolHandlerImp(CBaseProtocolHandlerImp& link, Receiver onMessage)
+    CLirraSvrCommonProtocolHandlerImp(IBaseProtocolHandler& link, Receiver onMessage)
         : CCommonProtocolHandler(link, [onMessage = std::move(onMessage)](const Message& message) {
               note("CLirraSvrCommonProtocolHandlerImp:DecodeMessageBody msgid : ", message.head.shMsgID);
               onMessage(message);

@@ -46,7 +46,7 @@ StatisticsFields describe(const CTamboHallImp& hall, const CGameLogin& login) {
 
 }  // namespace
 
-CUserConfigService::CUserConfigService(CTamboHallImp& hall, CBaseProtocolHandlerImp& link)
+CUserConfigService::CUserConfigService(CTamboHallImp& hall, IBaseProtocolHandler& link)
     : hall_(hall),
       login_(hall.part<CGameLogin>()),
       loginReport_(link),

@@ -17,7 +17,7 @@ class CGameLogin;
 
 class CUserConfigService {
 public:
-    CUserConfigService(CTamboHallImp& hall, CBaseProtocolHandlerImp& link);
+    CUserConfigService(CTamboHallImp& hall, IBaseProtocolHandler& link);
 
     void Login();              // whoever is logged in to the hall now
     void startSayHello();      // the same, without a report that he has come

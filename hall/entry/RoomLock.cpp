@@ -9,7 +9,7 @@ constexpr auto kPatience = 10s;
 
 }  // namespace
 
-CRoomLock::CRoomLock(const CTamboHallImp& hall, CBaseProtocolHandlerImp& link,
+CRoomLock::CRoomLock(const CTamboHallImp& hall, IBaseProtocolHandler& link,
                      std::function<void(Result)> onResult)
     : hall_(hall),
       onResult_(std::move(onResult)),

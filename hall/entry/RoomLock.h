@@ -19,7 +19,7 @@ public:
     enum class Result { Free, NoAnswer, Refused };
 
     // `onResult` is called once for each request; one that follows before the answer takes the place of the first.
-    CRoomLock(const CTamboHallImp& hall, CBaseProtocolHandlerImp& link, std::function<void(Result)> onResult);
+    CRoomLock(const CTamboHallImp& hall, IBaseProtocolHandler& link, std::function<void(Result)> onResult);
 
     bool RequestUnLock(const Lock& lock);  // false when it could not leave. The result still comes
     void stop() { answer_.stop(); }

@@ -57,8 +57,7 @@ Request mailRequest(const CTamboHallImp& hall, std::int32_t serviceTag, std::uin
 CHallUserDetailInfoManagerImp::CHallUserDetailInfoManagerImp(CTamboHallImp& hall)
     : CHallUserDetailInfoManagerImp(hall, hall.part<CGameHallProtocolManagerImp>().link()) {}
 
-CHallUserDetailInfoManagerImp::CHallUserDetailInfoManagerImp(CTamboHallImp& hall,
-                                                             CBaseProtocolHandlerImp& link)
+CHallUserDetailInfoManagerImp::CHallUserDetailInfoManagerImp(CTamboHallImp& hall, IBaseProtocolHandler& link)
     : hall_(hall),
       login_(hall.part<CGameLogin>()),
       session_(hall.part<CGameHallProtocolManagerImp>()),

@@ -62,7 +62,7 @@ public:
     bool OperateMailReaded(std::span<const std::int32_t> msgIds);  // 1 to 30, or nothing is sent
 
 private:
-    CHallUserDetailInfoManagerImp(CTamboHallImp& hall, CBaseProtocolHandlerImp& link);
+    CHallUserDetailInfoManagerImp(CTamboHallImp& hall, IBaseProtocolHandler& link);
 
     void OnResponseNewEcSys(const _ResponseNewEcSys& reply);
     void OnResponseBackground(const tagBackgroundDetail& detail) override;

@@ -66,18 +66,19 @@ void CBaseProtocolHandlerImp::RegisterProtocolHandler(IProtocolHandler& handler)
     handler.SetBaseProtocolHandler(this, handlers_.add(&handler));
 }
 
-bool CBaseProtocolHandlerImp::SendPackage(BytesView message, Signature signature, std::uint8_t flags) {
+bool CBaseProtocolHandlerImp::SendPackage(BytesView message, Signature signature, std::uint8_t dwFlag,
+                                          const MonitorItem& item) {
     if (!key_) return false;
     _tagPackageHead head{.headField = headField_,
-                         .sdialogID = dialogId(flags & kKnownByLogin),
+                         .sdialogID = dialogId(dwFlag & kKnownByLogin),
                          .uin = uin_,
-                         .isEncrypted = (flags & kEncryptedBody) != 0,
-                         .otherFlags = flags};
+                         .isEncrypted = (dwFlag & kEncryptedBody) != 0,
+                         .otherFlags = dwFlag};
     if (head.sdialogID < 0 || signature == Signature::Always) head.signature = signature_;
     const Bytes body = head.isEncrypted ? crypt_.SymEnCrypt(message, *key_) : Bytes();
     const Bytes package = writePackage({head, head.isEncrypted ? body : message});
     if (!SendRaw(package)) return false;
-    noteSent(message, package.size(), connection_->GetConnPort());
+    noteSent(message, item, package.size(), connection_->GetConnPort());
     return true;
 }
 

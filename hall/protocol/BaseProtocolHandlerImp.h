@@ -21,24 +21,10 @@
 
 namespace SorvGame {
 
-// `OnTimerOut` tells of a request without an answer.
-class IBaseProtocolHandlerEvent : public JBX::IEvent {
-public:
-    virtual void OnConnConnected(bool /*success*/, int /*error*/) {}
-    virtual void OnConnDisConnect() {}  // lost
-    virtual void OnReleaseConn() {}     // our side is about to close it
-};
-
-// How a package leaves. All other bits go into its head as they are.
-enum PackageFlag : std::uint8_t {
-    kEncryptedBody = 0x01,
-    kKnownByLogin =
-        0x04,  // the server is to take the player for who has logged in, though he has a number there
-};
-
-class CBaseProtocolHandlerImp final : public JBX::IEventProducerImpl<IBaseProtocolHandlerEvent>,
-                                      INetEvent,
-                                      IZankLoginInfoEvent {
+class CBaseProtocolHandlerImp final
+    : public JBX::IEventProducerImpl<IBaseProtocolHandlerEvent, IBaseProtocolHandler>,
+      INetEvent,
+      IZankLoginInfoEvent {
 public:
     // Takes one of the network manager's connections. When none is free, nothing ever leaves.
     explicit CBaseProtocolHandlerImp(CTamboHallImp& hall, RandomSource random = SecureRandom);
@@ -46,27 +32,26 @@ public:
 
     void Unitialize();  // gives the connection back without an event, and forgets the handlers
 
-    // Disconnects first. False when the attempt failed at once; otherwise OnConnConnected follows, perhaps
-    // before this returns.
-    bool ConnectToServer(const std::string& host, std::uint16_t port);
-    void ReConnect();  // to the same server again, unless the link stands
-    void Disconnect();
-    void Abandon();                    // as Disconnect; what has not reached the server by now never will
-    void DoSimulatorDisconnect();      // as if the server had hung up
-    bool IsBaseProtocolValid() const;  // connected
-    std::uint16_t GetConnectPort() const { return connection_ ? connection_->GetConnPort() : 0; }
+    bool ConnectToServer(const std::string& host, std::uint16_t port) override;
+    void ReConnect() override;
+    void Disconnect() override;
+    void Abandon();  // as Disconnect; what has not reached the server by now never will
+    void DoSimulatorDisconnect() override;
+    bool IsBaseProtocolValid() const override;
+    std::uint16_t GetConnectPort() const override { return connection_ ? connection_->GetConnPort() : 0; }
 
-    void RegisterProtocolHandler(IProtocolHandler& handler);  // until one of the two goes
-
-    // The number that the room server gave the player; -1 for none.
-    void SetProtocolHeadField(std::int32_t value) { headField_ = value; }
+    void RegisterProtocolHandler(IProtocolHandler& handler) override;
+    void SetProtocolHeadField(std::int32_t value) override { headField_ = value; }
     void OnRefreshOptionalDat() {
         OnAuthSuccess();
     }  // the player has another key or signature, without a login
 
-    // Both are false when the link did not take it.
-    bool SendPackage(BytesView message, Signature signature, std::uint8_t flags = kEncryptedBody);
-    bool SendRaw(BytesView bytes);  // as they are, for a gateway that stands before the server
+    bool SendPackage(BytesView message, Signature signature, std::uint8_t dwFlag,
+                     const MonitorItem& item) override;
+    bool SendRaw(BytesView bytes) override;
+    void tellTimeOut(std::int16_t command, std::int32_t context) const override {
+        FireEvent(&IBaseProtocolHandlerEvent::OnTimerOut, command, context);
+    }
 
     // Gives a message to the handlers whose command it has: to all of them or, when it has travelled inside
     // another one, to the first that was registered.
@@ -74,8 +59,6 @@ public:
     void ReceiveMessage(BytesView message, Receivers receivers = Receivers::All);
 
 private:
-    friend IProtocolHandler;
-
     void OnConnConnected(ITCPConnection& connection, bool success, int error) override;
     void OnConnDisConnect(ITCPConnection& connection) override;
     void OnReleaseConn(ITCPConnection& connection) override;
@@ -83,9 +66,6 @@ private:
     void OnAuthSuccess() override;
 
     std::int16_t dialogId(bool isKnownByLogin) const;
-    void tellTimeOut(std::int16_t command, std::int32_t context) const {
-        FireEvent(&IBaseProtocolHandlerEvent::OnTimerOut, command, context);
-    }
 
     const CTamboHallImp& hall_;
     const CZankLoginInfoImp& player_;

@@ -72,7 +72,7 @@ TEST_F(LinkTest, TheWholeExamplePackagesPassTheLink) {
     EXPECT_EQ(said, "4");
 
     // As the login type names the player, in the clear, and with flags of the sender's own.
-    ASSERT_TRUE(fixed.SendPackage(message("hi"), Signature::WhenNeeded, kKnownByLogin | 0x22));
+    ASSERT_TRUE(fixed.SendPackage(message("hi"), Signature::WhenNeeded, kKnownByLogin | 0x22, {}));
     ASSERT_TRUE(stepUntil([&] { return !(sent = peer.read()).empty(); }));
     const auto package = readPackage(sent);
     ASSERT_TRUE(package);

@@ -8,13 +8,13 @@
 // A handler that has the same command hears it as well.
 #pragma once
 
-#include "hall/protocol/BaseProtocolHandlerImp.h"
+#include "hall/protocol/ProtocolHandler.h"
 
 namespace SorvGame {
 
 class CCommonProtocolHandler : public IProtocolHandler {
 public:
-    CCommonProtocolHandler(CBaseProtocolHandlerImp& link, Receiver onMessage)
+    CCommonProtocolHandler(IBaseProtocolHandler& link, Receiver onMessage)
         : onMessage_(std::move(onMessage)) {
         link.RegisterProtocolHandler(*this);
     }

@@ -15,131 +15,120 @@ namespace {
 
 using namespace BexoGameSvr;
 
-struct Outcome {
-    std::int32_t result = 0;
-    std::string detail{};
-};
-
 // What the monitor's records say of a request and its answer.
 struct Described {
     std::int16_t command;
-    std::string (*question)(const Message& message);
-    Outcome (*answer)(BytesView body);
+    void (*question)(const Message& message, MonitorItem& item);
+    std::int32_t (*answer)(BytesView body, MonitorItem& item);  // gives the result
 };
 
-// "A = 1, B = 2"
-template <class... Numbers>
-std::string say(std::string text, Numbers... numbers) {
-    const auto put = [&text](auto number) {
-        const std::size_t place = text.find("%d");
-        text.replace(place, 2, std::to_string(number));
-    };
-    (put(numbers), ...);
-    return text;
-}
-
-std::string ofPlayer(const char* request, const Message& message) {
-    return request + (" Req: PlayerID:" + std::to_string(message.head.secondWord));
-}
-
 template <class Record>
-Outcome roomAnswer(BytesView body, std::string (*detail)(const Record& reply)) {
+std::int32_t roomAnswer(BytesView body, MonitorItem& item, void (*describe)(const Record&, MonitorItem&)) {
     const auto reply = gemlo_pdx::readShortReply<Record>(body);
-    return {std::int32_t(reply->dwResultID), detail(*reply)};
+    describe(*reply, item);
+    return std::int32_t(reply->dwResultID);
 }
 
-std::string describeLogin(const Message& message) {
+void describeLogin(const Message& message, MonitorItem& item) {
     const auto login = gemlo_pdx::readPush<CRequestLoginBXGPara>(message.body);
-    if (!login) return "";
+    if (!login) return;
     const auto& client = login->stClientInfo;
-    return say("LoginMainsvr Req: UIN:%d, RoomID:%d, OpenID:", login->dwUin, login->iRoomID) +
-           std::string(client.text_szOpenID()) +
-           say(", AccountType:%d, ClientType:%d", client.nAccountType, client.nClientType);
+    const std::string openId(client.text_szOpenID());
+    item.FormatMessage("LoginMainsvr Req: UIN:%u, RoomID:%d, OpenID:%s, AccountType:%d, ClientType:%d",
+                       login->dwUin, login->iRoomID, openId.c_str(), client.nAccountType, client.nClientType);
 }
 
-std::string describeRoute(const Message& message) {
+void describeRoute(const Message& message, MonitorItem& item) {
     CDecodeHelper in(message.body);
     in.Skip(4 + 4);
     const std::uint16_t kind = in.DecodeInt16();
     in.Skip(2);
     const std::uint16_t type = in.DecodeInt16(), server = in.DecodeInt16();
-    return say("RouteType = %d, SvrType = %d, SvrID = %d", kind, type, server);
+    item.FormatMessage("RouteType = %u, SvrType = %u, SvrID = %u", kind, type, server);
 }
 
-std::string describeUnlock(const Message& message) {
+void describeUnlock(const Message& message, MonitorItem& item) {
     constexpr std::size_t kLockData = 16;
     CDecodeHelper in(message.body);
     in.Skip(kLockData + 4 + 2);
     const std::int16_t type = in.DecodeInt16(), server = in.DecodeInt16(), room = in.DecodeInt16();
-    return say("UnLock Req: LockType = %d, SvrID = %d, RoomID = %d", type, server, room);
+    item.FormatMessage("UnLock Req: LockType = %d, SvrID = %d, RoomID = %d", type, server, room);
 }
 
-std::string describeFiles(const Message& message) {
+void describeFiles(const Message& message, MonitorItem& item) {
     CDecodeHelper in(message.body);
     in.Skip(std::uint16_t(in.DecodeInt16()));
     in.Skip(4 + 4);
-    std::string detail;
     for (int count = in.DecodeInt16(); count > 0 && in.isComplete(); --count) {
         in.Skip(4);
         CDecodeHelper entry(in.DecodeBuffer(std::uint32_t(in.DecodeInt32())));
-        if (in.isComplete()) detail += say("StuffID=%d,", std::uint16_t(entry.DecodeInt16()));
+        const std::uint16_t file = entry.DecodeInt16();
+        if (in.isComplete()) item.FormatMessage("%sStuffID=%d,", item.m_strDetail.c_str(), file);
     }
-    return detail;
 }
 
-Outcome quickGame(BytesView body) {
+std::int32_t quickGame(BytesView body, MonitorItem& item) {
     const auto reply = gemlo_pdx::readShortReply<AppQuickGameSvr::CRspRecommandRoom>(body);
     const auto& found = reply->stSearchResultInfo;
-    return {found.iResultID,
-            say("Response SceneID:%d, SvrID:%d, RoomID:%d", found.dwSceneID, found.nSvrID, found.nRoomID)};
-}
-
-template <std::size_t kBefore>
-Outcome shortResult(BytesView body) {
-    CDecodeHelper in(body);
-    in.Skip(kBefore);
-    return {in.DecodeInt16()};
+    item.FormatMessage("Response SceneID:%u, SvrID:%d, RoomID:%d", found.dwSceneID, found.nSvrID,
+                       found.nRoomID);
+    return found.iResultID;
 }
 
 constexpr Described kDescribed[] = {
     {15801, describeLogin,
-     [](BytesView body) {
-         return roomAnswer<CResponseLoginBXGPara>(body, [](const auto& reply) {
-             return say("LoginMainSvr Rsp: RecommendSceneID = %d, RoomID = %d", reply.dwRecommendSceneID,
-                        reply.nRoomID);
+     [](BytesView body, MonitorItem& item) {
+         return roomAnswer<CResponseLoginBXGPara>(body, item, [](const auto& reply, MonitorItem& item) {
+             item.FormatMessage("LoginMainSvr Rsp: RecommendSceneID = %u, RoomID = %d",
+                                reply.dwRecommendSceneID, reply.nRoomID);
          });
      }},
-    {15802, [](const Message& message) { return ofPlayer("LogoutMainSvr", message); },
-     [](BytesView body) {
-         return roomAnswer<CResponseLogoutBXGPara>(body, [](const auto& reply) {
-             return say("LogoutMainSvr Rsp: reason = %d", reply.nLogoutReason);
+    {15802,
+     [](const Message& message, MonitorItem& item) {
+         item.FormatMessage("LogoutMainSvr Req: PlayerID:%d", message.head.secondWord);
+     },
+     [](BytesView body, MonitorItem& item) {
+         return roomAnswer<CResponseLogoutBXGPara>(body, item, [](const auto& reply, MonitorItem& item) {
+             item.FormatMessage("LogoutMainSvr Rsp: reason = %d", reply.nLogoutReason);
          });
      }},
-    {15803, [](const Message& message) { return ofPlayer("SitDown", message); },
-     [](BytesView body) {
-         return roomAnswer<CResponseSitDownBXGPara>(body, [](const auto& reply) {
-             return say("SitDown Rsp: RoomID = %d, TableID = %d, SeatID = %d", reply.nRoomID, reply.nTableID,
-                        reply.nSeatID);
+    {15803,
+     [](const Message& message, MonitorItem& item) {
+         item.FormatMessage("SitDown Req: PlayerID:%d", message.head.secondWord);
+     },
+     [](BytesView body, MonitorItem& item) {
+         return roomAnswer<CResponseSitDownBXGPara>(body, item, [](const auto& reply, MonitorItem& item) {
+             item.FormatMessage("SitDown Rsp: RoomID = %d, TableID = %d, SeatID = %d", reply.nRoomID,
+                                reply.nTableID, reply.nSeatID);
          });
      }},
-    {15804, [](const Message&) { return std::string(); },
-     [](BytesView body) {
-         return roomAnswer<CResponseStandUpBXGPara>(
-             body, [](const auto& reply) { return say("StandUpReason:%d", reply.nStandUpReason); });
+    {15804, [](const Message&, MonitorItem&) {},
+     [](BytesView body, MonitorItem& item) {
+         return roomAnswer<CResponseStandUpBXGPara>(body, item, [](const auto& reply, MonitorItem& item) {
+             item.FormatMessage("StandUpReason:%d", reply.nStandUpReason);
+         });
      }},
-    {15810, [](const Message& message) { return ofPlayer("Ready", message); },
-     [](BytesView body) {
-         return roomAnswer<CResponseReadyBXGPara>(body,
-                                                  [](const auto&) { return std::string("Ready Rsp."); });
+    {15810,
+     [](const Message& message, MonitorItem& item) {
+         item.FormatMessage("Ready Req: PlayerID:%d", message.head.secondWord);
+     },
+     [](BytesView body, MonitorItem& item) {
+         return roomAnswer<CResponseReadyBXGPara>(
+             body, item, [](const auto&, MonitorItem& item) { item.FormatMessage("Ready Rsp."); });
      }},
-    {7601, describeRoute, [](BytesView body) { return Outcome{CDecodeHelper(body).DecodeInt32()}; }},
-    {6100, [](const Message&) { return std::string("Request quick svr"); }, quickGame},
-    {2053, describeUnlock, shortResult<16>},
+    {7601, describeRoute, [](BytesView body, MonitorItem&) { return CDecodeHelper(body).DecodeInt32(); }},
+    {6100, [](const Message&, MonitorItem& item) { item.FormatMessage("Request quick svr"); }, quickGame},
+    {2053, describeUnlock,
+     [](BytesView body, MonitorItem&) {
+         CDecodeHelper in(body);
+         in.Skip(16);
+         return std::int32_t(in.DecodeInt16());
+     }},
     {10401, describeFiles,
-     [](BytesView body) {
+     [](BytesView body, MonitorItem&) {
          CDecodeHelper in(body);
          in.Skip(std::uint16_t(in.DecodeInt16()));
-         return Outcome{in.DecodeInt16()};
+         return std::int32_t(in.DecodeInt16());
      }},
 };
 
@@ -161,19 +150,23 @@ void record(std::int16_t command, BytesView bytes, bool isRequest) {
 
 }  // namespace
 
-void noteSent(BytesView bytes, std::size_t size, std::uint16_t port) {
-    const auto message = readMessage(bytes);
-    if (!message) return;
-    const std::int16_t command = message->head.shMsgID;
-    record(command, bytes, true);
-    const Described* request = described(command);
-    if (!request) return;
+MonitorItem monitored(const Message& request) {
+    const Described* known = described(request.head.shMsgID);
+    if (!known) return {};
+    MonitorItem item{.m_shMessageID = request.head.shMsgID, .m_ulSeq = std::uint32_t(request.head.sequence)};
+    known->question(request, item);
+    return item;
+}
+
+void noteSent(BytesView message, const MonitorItem& item, std::size_t size, std::uint16_t port) {
+    record(CDecodeHelper(message).DecodeInt16(), message, true);
+    if (item.m_shMessageID == 0) return;
     Monitor::GetMonitorServiceInstance().BeginMonitorEvent(
-        command, {.sequence = std::uint32_t(message->head.sequence),
-                  .requestSize = std::int32_t(size),
-                  .port = port,
-                  .apn = GetSystemFactoryInstance()->GetSystemAPI()->GetAPNTypeStr(),
-                  .message = request->question(*message)});
+        item.m_shMessageID, {.sequence = item.m_ulSeq,
+                             .requestSize = std::int32_t(size),
+                             .port = port,
+                             .apn = GetSystemFactoryInstance()->GetSystemAPI()->GetAPNTypeStr(),
+                             .message = item.m_strDetail});
 }
 
 void noteUnsent(std::int16_t command) {
@@ -186,9 +179,11 @@ void noteReceived(BytesView bytes, const Message& message) {
     record(command, bytes, false);
     const Described* request = described(command);
     if (!request) return;
-    const Outcome outcome = request->answer(message.body);
-    Monitor::GetMonitorServiceInstance().EndMonitorEvent(command, std::int32_t(bytes.size()), outcome.result,
-                                                         outcome.detail);
+    constexpr std::size_t kLengthWord = 2;  // between head and body, of which it is no part
+    MonitorItem item;
+    const std::int32_t result = request->answer(message.body, item);
+    Monitor::GetMonitorServiceInstance().EndMonitorEvent(command, std::int32_t(bytes.size() - kLengthWord),
+                                                         result, item.m_strDetail);
 }
 
 }  // namespace SorvGame

@@ -1,7 +1,6 @@
 #include "hall/protocol/ProtocolHandler.h"
 
 #include "hall/log/Log.h"
-#include "hall/protocol/BaseProtocolHandlerImp.h"
 #include "hall/protocol/MessageWatch.h"
 
 namespace SorvGame {
@@ -36,7 +35,11 @@ bool IProtocolHandler::sendBody(_tagMsgHead head, std::optional<BytesView> body,
               "start encode cmd: " + std::to_string(head.shMsgID) + ", type: " + std::to_string(head.type));
     if (!link_) return false;
     waitForReply(head.shMsgID, context);
-    if (body && link_->SendPackage(writeMessage({head, *body}), signature)) return true;
+    if (body) {
+        const Message message{head, *body};
+        if (link_->SendPackage(writeMessage(message), signature, kEncryptedBody, monitored(message)))
+            return true;
+    }
     hall::log(hall::LogLevel::Warning, "PROTOCOL", "request not sent: " + std::to_string(head.shMsgID));
     noteUnsent(head.shMsgID);
     return false;
@@ -59,8 +62,7 @@ bool IProtocolHandler::isAnswerAwaited(std::int16_t command) const {
     return answer != awaited_.end() && answer->second.isArmed();
 }
 
-void IProtocolHandler::SetBaseProtocolHandler(CBaseProtocolHandlerImp* link,
-                                              hall::Subscription registration) {
+void IProtocolHandler::SetBaseProtocolHandler(IBaseProtocolHandler* link, hall::Subscription registration) {
     link_ = link;
     registration_ = std::move(registration);
     if (!link) awaited_.clear();

@@ -3,7 +3,7 @@
 //
 //     class CTalkOnTableProtocolHandler final : public IProtocolHandler {
 //     public:
-//         explicit CTalkOnTableProtocolHandler(CBaseProtocolHandlerImp& link) { link.RegisterProtocolHandler(*this); }
+//         explicit CTalkOnTableProtocolHandler(IBaseProtocolHandler& link) { link.RegisterProtocolHandler(*this); }
 //
 //         bool TalkOnTable(std::int16_t firstWord, const CRequestTalkOnTableBXG& talk) {
 //             return send({.shMsgID = 15821, .service = 3, .firstWord = firstWord}, talk, Signature::Always);
@@ -23,19 +23,13 @@
 #include <functional>
 #include <map>
 
-#include "hall/core/events/ListenerList.h"
 #include "hall/core/timers/Timers.h"
+#include "hall/protocol/BaseProtocolHandler.h"
 #include "hall/protocol/EncodeHelper.h"
 #include "hall/protocol/Message.h"
 #include "messages/runtime/Exchange.h"
 
 namespace SorvGame {
-
-class CBaseProtocolHandlerImp;
-
-// The server knows a player without a room by the signature of his login; it goes along by itself until the
-// room server has given him a number.
-enum class Signature { WhenNeeded, Always };
 
 class IProtocolHandler {
 public:
@@ -49,6 +43,12 @@ public:
     virtual bool IsInCommandScope(const _tagMsgHead& head) const { return IsInCommandScope(head.shMsgID); }
     // There is a request with this command whose answer may still come.
     bool isAnswerAwaited(std::int16_t command) const;
+
+    // --- For the link that it is registered with
+
+    void SetBaseProtocolHandler(IBaseProtocolHandler* link, hall::Subscription registration);
+    void ReceivePackage(const Message& message);
+    void stopWaiting(std::int16_t command);  // for its reply
 
 protected:
     using Receiver = std::function<void(const Message&)>;
@@ -68,18 +68,12 @@ protected:
     bool send(const _tagMsgHead& head, const CEncodeHelper& body, Signature signature = Signature::WhenNeeded,
               std::int32_t context = kNoContext);
 
-    void stopWaiting(std::int16_t command);  // for its reply
-
 private:
-    friend CBaseProtocolHandlerImp;
-
     virtual void replyIsMissing(std::int16_t /*command*/, std::int32_t /*context*/) {}
     bool sendBody(_tagMsgHead head, std::optional<BytesView> body, Signature signature, std::int32_t context);
     void waitForReply(std::int16_t command, std::int32_t context);
-    void SetBaseProtocolHandler(CBaseProtocolHandlerImp* link, hall::Subscription registration);
-    void ReceivePackage(const Message& message);
 
-    CBaseProtocolHandlerImp* link_ = nullptr;
+    IBaseProtocolHandler* link_ = nullptr;
     hall::Subscription registration_;
     std::int32_t sequence_ = 0;
     std::map<std::int16_t, Receiver> receivers_;

@@ -20,7 +20,7 @@
 //     struct Answer { static std::unique_ptr<Answer> read(BytesView body); };    // or null, when nobody need hear of it
 #pragma once
 
-#include "hall/protocol/BaseProtocolHandlerImp.h"
+#include "hall/protocol/ProtocolHandler.h"
 
 namespace SorvGame {
 
@@ -37,10 +37,10 @@ class Request : public IProtocolHandler {
 public:
     using OnAnswer = std::function<void(const Answer&)>;
 
-    explicit Request(CBaseProtocolHandlerImp& link) requires std::same_as<Answer, NoAnswer> {
+    explicit Request(IBaseProtocolHandler& link) requires std::same_as<Answer, NoAnswer> {
         link.RegisterProtocolHandler(*this);
     }
-    Request(CBaseProtocolHandlerImp& link, OnAnswer onAnswer) requires(!std::same_as<Answer, NoAnswer>)
+    Request(IBaseProtocolHandler& link, OnAnswer onAnswer) requires(!std::same_as<Answer, NoAnswer>)
         : onMissing_([onAnswer] {
               if (const auto answer = gemlo_pdx::failedReply<Answer>()) onAnswer(*answer);
           }) {
@@ -84,7 +84,7 @@ private:
 template <std::int16_t kCommand, class Record>
 class Notice final : public IProtocolHandler {
 public:
-    Notice(CBaseProtocolHandlerImp& link, std::function<void(const Record&)> onNotice) {
+    Notice(IBaseProtocolHandler& link, std::function<void(const Record&)> onNotice) {
         link.RegisterProtocolHandler(*this);
         receive(kCommand, [onNotice = std::move(onNotice)](const Message& message) {
             if (const auto record = read(message.body)) onNotice(*record);

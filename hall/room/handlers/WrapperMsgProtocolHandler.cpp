@@ -6,6 +6,7 @@ namespace SorvGame {
 namespace {
 
 constexpr std::int16_t kWrapper = 15814;
+constexpr std::int16_t kRoute = 7601;  // the gateway answers, before there are parcels
 
 }  // namespace
 
@@ -22,7 +23,8 @@ void CWrapperMsgProtocolHandler::unwrap(BytesView body) {
         const BytesView inner = in.DecodeBuffer(length);
         if (!in.isComplete()) return;
         // One in another would let a few bytes call us as deep as they like.
-        if (CDecodeHelper(inner).DecodeInt16() != kWrapper)
+        const std::int16_t command = CDecodeHelper(inner).DecodeInt16();
+        if (command != kWrapper && command != kRoute)
             room_.link.ReceiveMessage(inner, CBaseProtocolHandlerImp::Receivers::First);
     }
 }

@@ -15,6 +15,7 @@
 
 #include "hall/core/login/GameLogin.h"
 #include "hall/core/timers/Timers.h"
+#include "hall/protocol/BaseProtocolHandlerImp.h"
 #include "hall/protocol/Request.h"
 #include "hall/stats/reports/StatisticContents.h"
 #include "hall/stats/reports/StatisticsConfig.h"
