@@ -14,4 +14,21 @@ namespace game {
 
 PopUpType judgePopUpKind(BuyKind kind, const PopUpInfo& info);
 
+// Each kind by its name.
+inline PopUpType exchangeCoin(const PopUpInfo& info) {
+    return judgePopUpKind(BUYKIND_EXCHANGECOIN, info);
+}
+inline PopUpType coinBuyProperty(const PopUpInfo& info) {
+    return judgePopUpKind(BUYKIND_COIN, info);
+}
+inline PopUpType diamondBuyProperty(const PopUpInfo& info) {
+    return judgePopUpKind(BUYKIND_DIAMOND, info);
+}
+inline PopUpType renewPropertyWithDiamond(const PopUpInfo& info) {
+    return judgePopUpKind(BUYKIND_RENEWDIAMOND, info);
+}
+inline PopUpType renewPropertyWithCoin(const PopUpInfo& info) {
+    return judgePopUpKind(BUYKIND_RENEWCOIN, info);
+}
+
 }  // namespace game

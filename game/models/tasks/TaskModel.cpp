@@ -87,6 +87,8 @@ void TaskModel::OnNotifyTaskUpdate(const Murnel::CNotifyUpdateQuest& news) {
         replaceIn(std::span(m_quests.astAchieveList).first(m_quests.nAchieveCnt), changed);
         replaceIn(std::span(m_quests.astActivityList).first(m_quests.nActivityCnt), changed);
         replaceIn(std::span(m_quests.astLinearList).first(m_quests.nLinearCnt), changed);
+        if (changed.bQuestState == QUEST_REWARD_WAITS)
+            TableSession::GetInstance().m_bTaskRewardPending = true;
     }
     engine::notices().post(NOTIFY_UPDATE_TASK_DATA);
 }

@@ -33,7 +33,7 @@ void BuyCoinLayer::buyBtnCallback(const TExchangeGoldCfg& pack) {
                          .coinNum = std::int32_t(pack.iGoldNum),
                          .propertyPrice = pack.iDiamondCost,
                          .propertyName = textOf("coin")};
-    const PopUpType answer = judgePopUpKind(BUYKIND_EXCHANGECOIN, info);
+    const PopUpType answer = exchangeCoin(info);
     if (answer != NOPOPUP) openScreen<BuyHintPopUpLayer>(answer, info);
 }
 
