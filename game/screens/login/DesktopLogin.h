@@ -5,13 +5,24 @@
 #pragma once
 
 #include "engine/base/Value.h"
-#include "engine/scene/Node.h"
+#include "engine/ui/Panel.h"
 
 namespace game {
 
 engine::Value testAccounts();  // empty without any
 
-// Puts the buttons into the menu, in place of what it has. Only the first press counts.
+class DesktopLogin : public engine::Panel {
+public:
+    explicit DesktopLogin(engine::Value accounts);
+    void PC_callback(
+        engine::Widget& button);  // logs in with the account of that name; only the first press counts
+
+private:
+    const engine::Value m_accounts;
+    bool m_isPressed = false;
+};
+
+// Puts them into the menu, in place of what it has.
 void constructUI_WIN32(engine::Node& menu, const engine::Value& accounts);
 
 }  // namespace game

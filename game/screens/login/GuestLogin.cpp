@@ -28,30 +28,35 @@ void LoginChooseLayer::Guest_callback() {
     Login(OrvoPlatform::Guest);
 }
 
+// --- the notice
+
 void LoginChooseLayer::showAutoGuestLoginTips() {
-    ShowGuestNotice([] { AccountLogin::autoPLSDKLogin(); });
+    ShowGuestNotice(&LoginChooseLayer::continueAutoGuestLogin);
 }
-
 void LoginChooseLayer::guestcallback() {
-    ShowGuestNotice([this] {
-        FeatureSwitches::GetInstance().m_bCgiReceived ? DelayLogin(OrvoPlatform::Guest) : AskForFeatures();
-    });
+    ShowGuestNotice(&LoginChooseLayer::LogInAsGuest);
 }
 
-void LoginChooseLayer::ShowGuestNotice(std::function<void()> start) {
+void LoginChooseLayer::continueAutoGuestLogin() {
+    cancelAutoGuestLogin();
+    AccountLogin::autoPLSDKLogin();
+}
+void LoginChooseLayer::LogInAsGuest() {
+    cancelAutoGuestLogin();
+    FeatureSwitches::GetInstance().m_bCgiReceived ? DelayLogin(OrvoPlatform::Guest) : AskForFeatures();
+}
+void LoginChooseLayer::cancelAutoGuestLogin() {
+    SoundManager::playSound(SOUND_MENU_BUTTON);
+    removeByTag(kGuestNotice);
+}
+
+void LoginChooseLayer::ShowGuestNotice(void (LoginChooseLayer::*start)()) {
     constexpr int kAbove = 1000;
     const auto notice = engine::loadLayout("GuestNoticeScene/GuestScene.csb");
     if (!notice) return;
-    const auto closes = [this](std::function<void()> then) {
-        return [this, then = std::move(then)](engine::Widget&) {
-            SoundManager::playSound(SOUND_MENU_BUTTON);
-            const auto next = then;  // it goes with the notice
-            removeByTag(kGuestNotice);
-            if (next) next();
-        };
-    };
-    engine::onClick(notice->find("ProjectNode_2/CancelBtn"), closes({}));
-    engine::onClick(notice->find("ProjectNode_2/StartGameBtn"), closes(std::move(start)));
+    engine::onClick(notice->find("ProjectNode_2/CancelBtn"), [this](engine::Widget&) { callback_cancel(); });
+    engine::onClick(notice->find("ProjectNode_2/StartGameBtn"),
+                    [this, start](engine::Widget&) { (this->*start)(); });
     const engine::Size stage = engine::stage().size();
     notice->setPosition({stage.width / 2, stage.height / 2});
     removeByTag(kGuestNotice);

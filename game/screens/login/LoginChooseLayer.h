@@ -37,6 +37,9 @@ public:
     void Guest_callback();  // he goes on
     void guestcallback();
     void showAutoGuestLoginTips();
+    void continueAutoGuestLogin();  // the notice's buttons
+    void cancelAutoGuestLogin();
+    void callback_cancel() { cancelAutoGuestLogin(); }
 
 private:
     void Start() override;
@@ -50,7 +53,8 @@ private:
     void Press(OBase::OrvoPlatform platform);
     bool MayBegin();        // he has agreed to the terms, and can't take it back now
     void AskForFeatures();  // nobody logs in before they are known
-    void ShowGuestNotice(std::function<void()> start);
+    void ShowGuestNotice(void (LoginChooseLayer::*start)());
+    void LogInAsGuest();
     void OntouchrightAge();
     void Login(OBase::OrvoPlatform platform);
 

@@ -266,6 +266,9 @@ TEST_F(LoginTest, AGuestReadsFirstWhatHeWillLack) {
     screen()->guestcallback();
     tap(widget("Button_zank"));  // out of reach below the notice
     EXPECT_THAT(asked, IsEmpty());
+    tap(widget("CancelBtn"));
+    EXPECT_FALSE(scene->findIfAny("CancelBtn"));
+    screen()->guestcallback();
     tap(widget("StartGameBtn"));
     seconds(0.6f);
     EXPECT_THAT(asked, ElementsAre("login 5"));
@@ -279,6 +282,12 @@ TEST_F(LoginTest, OnADesktopTestersHaveButtonsOfTheirOwn) {
     constructUI_WIN32(widget("Node_menu"),
                       {{"USER2", Value{{"account", "123456789"}, {"password", "secret"}}}});
     EXPECT_FALSE(widget("Button_zank").visible());
+    auto& secret = dynamic_cast<TextField&>(widget("Password"));
+    secret.open();
+    keyboard().type("ab");
+    keyboard().type("密");
+    EXPECT_EQ(secret.text(), "***");
+
     tap(widget("USER1"));
     EXPECT_EQ(begun, 0);
     tap(widget("USER2"));
