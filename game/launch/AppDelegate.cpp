@@ -31,6 +31,9 @@ void tell(const std::string& text) {
 }
 
 void startEngine() {
+    const engine::Size frame = engine::stage().frame();
+    MyUserDefault::sharedUserDefault().setScreenWidth(int(frame.width));
+    MyUserDefault::sharedUserDefault().setScreen(frame);
     UIManager::FitDesign();
     engine::stage().setInterval(1 / 30.f);
     engine::files().addSearchPath("UI");
@@ -66,29 +69,9 @@ void showSplash() {
     engine::stage().run(splash);
 }
 
-// Lines come from all threads.
-void onLoggerCallback(const engine::Weak<DebugInfo>& debugInfo, int level, const std::string& text) {
-    constexpr int kError = 4;
-    engine::mainQueue().post(debugInfo, [level, text](DebugInfo& info) {
-        info.addLog(level, text);
-        if (level != kError || info.panel()) return;
-        info.showDebugPanel();
-        info.setCloseListener([shown = engine::Weak(&info)] {
-            if (DebugInfo* info = shown.get()) info->hideDebugPanel();
-        });
-    });
-}
-
 void setLogCallback(ZKGLoggerSystem::ZKGLoggerService::LogCallback callback) {
     if (auto* logger = ZKGLoggerSystem::GetLoggerServiceInstance())
         logger->SetLogCallback(std::move(callback));
-}
-
-void hearLog(const engine::Own<DebugInfo>& debugInfo) {
-    if (!debugInfo) return;
-    setLogCallback([info = engine::Weak(debugInfo.get())](int level, const std::string& text) {
-        onLoggerCallback(info, level, text);
-    });
 }
 
 }  // namespace
@@ -107,7 +90,7 @@ void AppDelegate::applicationDidFinishLaunching() {
         {"engine", startEngine},
         {"services", startServices},
         {"network", [] { NetManager::sharedNetManager().Initialize(); }},
-        {"log", [this] { hearLog(debugInfo_); }},
+        {"log", [this] { hearLog(); }},
         {"resources", findResources},
         {"models", startModels},
         {"reports", [] { UserReport::ProcInGameFlag(); }},
@@ -118,6 +101,31 @@ void AppDelegate::applicationDidFinishLaunching() {
         step.take();
     }
 }
+
+// --- the log panel
+
+// Lines come from all threads, and the last ones when this may be gone: then its panel is, too.
+void AppDelegate::hearLog() {
+    if (!debugInfo_) return;
+    setLogCallback([this, info = engine::Weak(debugInfo_.get())](int level, const std::string& text) {
+        engine::mainQueue().post(info, [this, level, text](DebugInfo&) { onLoggerCallback(level, text); });
+    });
+}
+
+void AppDelegate::onLoggerCallback(int level, const std::string& text) {
+    constexpr int kError = 4;
+    if (!debugInfo_) return;
+    debugInfo_->addLog(level, text);
+    if (level != kError || debugInfo_->panel()) return;
+    debugInfo_->showDebugPanel();
+    debugInfo_->setCloseListener([this] { closeDebugPanel(); });
+}
+
+void AppDelegate::closeDebugPanel() {
+    if (debugInfo_ && debugInfo_->panel()) debugInfo_->hideDebugPanel();
+}
+
+// --- what others ask for
 
 bool AppDelegate::initOrvo() {
     NPlsdkAdapter::Install();
@@ -155,6 +163,7 @@ void AppDelegate::applicationWillEnterForeground() {
 AppDelegate::~AppDelegate() {
     accountEvents_.reset();
     if (debugInfo_) setLogCallback({});
+    closeDebugPanel();
     MyUserDefault::purgeSharedUserDefault();
     UserSettingInfo::purgeSharedUserDefault();
     NetManager::Finalize();

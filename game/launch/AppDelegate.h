@@ -28,11 +28,17 @@ public:
     void applicationDidEnterBackground();
     void applicationWillEnterForeground();
 
+    // --- What `watchLog` shows. Without it there is nothing to be shown or closed.
+    void onLoggerCallback(int level, const std::string& text);
+    void closeDebugPanel();
+
     static bool initOrvo();                 // the account, pay and share services
     static void NotifyCancelDownLoadAPK();  // the player doesn't want the new version that is being loaded
     static void NotifyRequestVipInfo();
 
 private:
+    void hearLog();
+
     std::optional<GlobalEventListener> accountEvents_;
     TokenRenewal tokens_;
     engine::Own<DebugInfo> debugInfo_;

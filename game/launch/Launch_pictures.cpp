@@ -12,10 +12,10 @@ void launch() {
     engine::stage().run(splash);
 }
 
-void cover(bool beforeLogin) {
+void cover(int mode) {
     const auto scene = engine::make<BaseScene>(SceneType::Main);
     const auto controller = engine::make<BaseController>(*scene);
-    controller->setRootLayer(engine::make<TransitionLayer>(*controller, beforeLogin));
+    controller->setRootLayer(engine::make<TransitionLayer>(*controller, mode));
     scene->setRootController(controller);
     engine::stage().run(scene);
 }
@@ -25,8 +25,8 @@ const Pictures kLaunch = {
     {
         {"first picture", launch, {.from = From::EmptyScene, .after = 0.3f}},
         {"second picture", launch, {.from = From::EmptyScene, .after = 0.9f}},
-        {"on the way to the login", [] { cover(true); }, {.from = From::EmptyScene, .after = 0.4f}},
-        {"on the way", [] { cover(false); }, {.from = From::EmptyScene, .after = 0.4f}},
+        {"on the way to the login", [] { cover(TransitionLayer::kToLogin); }, {.from = From::EmptyScene, .after = 0.4f}},
+        {"on the way", [] { cover(1); }, {.from = From::EmptyScene, .after = 0.4f}},
     },
 };
 

@@ -1,12 +1,15 @@
 #include "game/launch/MainController.h"
 
 #include "engine/loop/Ticker.h"
+#include "engine/scene/Picture.h"
 #include "engine/scene/Stage.h"
 #include "game/bridge/NetManager.h"
 #include "game/bridge/account/AccountLogin.h"
 #include "game/bridge/account/AccountNotices.h"
+#include "game/models/broadcasts/BroadcastManager.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/notices/Notices.h"
+#include "game/screens/broadcasts/ScrollText.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/LoadingLayer.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
@@ -25,9 +28,15 @@ void tell(const std::string& text) {
 }
 
 constexpr float kLongestLogin = 25;  // once the account has gone to the hall
+constexpr int kBroadcastBar = -1028;
 
 LoginChooseLayer* loginScreen() {
     return UIManager::GetInstance().GetUILayer<LoginChooseLayer>(UI_TYPE_LOGIN_CHOOSE);
+}
+
+GameMainScene stateOf(int state) {
+    constexpr int kLoginToo = 4;
+    return state == kLoginToo ? MAIN_SCENE_LOGIN : GameMainScene(state);
 }
 
 // Behind them the home screen waits, and hears nothing.
@@ -40,12 +49,13 @@ bool isAmongRooms() {
 
 MainController::MainController(BaseScene& scene, GameMainScene state, LoginStart login)
     : BaseController(scene),
-      m_mainSceneState(state),
+      m_mainSceneState(stateOf(state)),
       m_login(login),
       m_pMainLayer(engine::make<MainLayer>(*this)) {
     setRootLayer(m_pMainLayer);
     Observe();
-    if (state == MAIN_SCENE_LOGIN) ObserveLogin();  // later on, the open screen tells of a lost line
+    if (m_mainSceneState == MAIN_SCENE_LOGIN)
+        ObserveLogin();  // later on, the open screen tells of a lost line
     openFirstScreen();
 }
 
@@ -57,8 +67,8 @@ void MainController::Observe() {
     notices.observe(this, NOTIFY_ONENTERROOM_LOCKED,
                     [] { MessageBoxUILayer::ShowMessage(textOf("room_locked")); });
     notices.observe(this, NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE, [this] { NotifyConnDisconnect(); });
-    notices.observe(this, NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE,
-                    [this] { m_pMainLayer->removeSuccessReconnectTips(); });
+    notices.observe(this, NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE, [this] { NotifyReConnSuccess(); });
+    notices.observe(this, NOTIFY_BROCAST_SHOW_FINISHED, [this] { removeBrocast(); });
     notices.observe(this, NOTIFY_CANCELDOWNLOADAPK, [this] {
         if (m_exitsOnCancel) engine::stage().end();
     });
@@ -160,6 +170,31 @@ void MainController::cancelLogin() {
 void MainController::NotifyConnDisconnect() {
     if (isAmongRooms()) m_pMainLayer->showReconnectTips();
 }
+void MainController::NotifyReConnSuccess() {
+    m_pMainLayer->removeSuccessReconnectTips();
+}
+
+// --- broadcasts
+
+void MainController::getTempBroMsg() {
+    constexpr int kTypes[] = {1001, 1002, 1004}, kAbove = 10000;
+    constexpr float kHeight = 135;
+    const auto& message = BroadcastManager::GetInstance().getTempMsg();
+    if (!m_showsBroadcasts || std::ranges::count(kTypes, message.nBroType) == 0) return;
+    const auto bar = engine::Picture::create("UI/MainUI/broadcastBg.png");
+    if (!bar) return;
+    const auto text = engine::make<ScrollText>(message, bar->size());
+    text->setPosition({bar->size().width / 2, bar->size().height / 2 - 2});
+    bar->add(text);
+    bar->setAnchor({0.5f, 0});
+    bar->setPosition({engine::stage().size().width / 2, kHeight});
+    removeBrocast();
+    m_pMainLayer->add(bar, kAbove, kBroadcastBar);
+}
+
+void MainController::removeBrocast() {
+    m_pMainLayer->removeByTag(kBroadcastBar);
+}
 
 // --- purchases
 
@@ -186,6 +221,14 @@ void MainController::showMain() {
     const auto scene = engine::make<GameScene>();
     scene->initWith();
     engine::stage().run(scene);
+}
+
+void MainController::showChoosePlayScene() {
+    switchMainScene(MAIN_SCENE_GAMESELECT);
+}
+
+void MainController::updateGame() {
+    tell("updateGame");
 }
 
 void MainController::OnExitGameCallback(int button) {

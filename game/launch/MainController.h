@@ -10,25 +10,37 @@
 
 #include "game/launch/MainLayer.h"
 #include "game/screens/login/LoginChooseLayer.h"
+#include "game/screens/notices/NoticeBoardLayer.h"
 
 namespace game {
 
-enum GameMainScene { MAIN_SCENE_LOGIN = 0, MAIN_SCENE_GAMESELECT = 1, MAIN_SCENE_SELECTFIELD = 5 };
+enum GameMainScene {
+    MAIN_SCENE_LOGIN = 0,  // 4 means the same
+    MAIN_SCENE_GAMESELECT = 1,
+    MAIN_SCENE_SELECTFIELD = 5
+};
 
-class MainController : public BaseController {
+class MainController : public BaseController, public NoticeBoardListner, public MainControllerWithoutEffect {
 public:
     MainController(BaseScene& scene, GameMainScene state, LoginStart login);
     void onLayerEnterTransitionDidFinish(BaseLayer& layer) override;
     void onLayerKeyBackClicked(BaseLayer&) override { cancelLogin(); }
+    void onNoticeBoardDialogExitClick(engine::Node&) override {}
 
     // --- For whoever leads the player on without its screens
     void loginZankCallBack() { logInWith(OBase::OrvoPlatform::Zank); }
     void loginLRVCallBack() { logInWith(OBase::OrvoPlatform::Lurvi); }
     void loginGuestCallBack();
-    void cancelLogin();
-    void showMain();  // an empty scene, for screens that need no other
+    void cancelLogin();  // this and the next leave a line in the log
+    void updateGame();
+    void showMain();             // an empty scene, for screens that need no other
+    void showChoosePlayScene();  // home
     void OnExitGameCallback(int button);
     bool m_exitsOnCancel = false;  // the app ends when the player doesn't want its new version
+
+    // The broadcast that runs in the home screen's bar is shown here, too, as long as the switch is on.
+    void getTempBroMsg();
+    bool m_showsBroadcasts = false;
 
 private:
     void Observe();
@@ -45,6 +57,8 @@ private:
     void NotifyLoginFailed(const std::string& reason);
 
     void NotifyConnDisconnect();
+    void NotifyReConnSuccess();
+    void removeBrocast();
     void goodsPayNotification(Purchase purchase);
     void buyCardNotification();
 

@@ -9,6 +9,7 @@
 #include "game/bridge/account/AccountLogin.h"
 #include "game/bridge/account/QuickLogin.h"
 #include "game/launch/GlobalEventListener.h"
+#include "game/models/broadcasts/BroadcastManager.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Notices.h"
@@ -56,7 +57,7 @@ struct MainControllerTest : ScreenTest {
 };
 
 TEST_F(MainControllerTest, ALoginLeadsHomeWithTheLatestNotice) {
-    switchMainScene(MAIN_SCENE_LOGIN);
+    switchMainScene(GameMainScene(4));  // a login like 0
     frames(2);
     EXPECT_TRUE(isOpen(UI_TYPE_LOGIN_CHOOSE));
 
@@ -133,6 +134,29 @@ TEST_F(MainControllerTest, ALostLineIsToldInTheListsOfRooms) {
     EXPECT_TRUE(isOpen(UI_TYPE_LOBBY_RECONNECT));
     seconds(1);
     EXPECT_FALSE(isOpen(UI_TYPE_LOBBY_RECONNECT));
+}
+
+// The bar of the home screen shows it, too; here it is for scenes without one.
+TEST_F(MainControllerTest, ABroadcastRunsOverTheMainSceneWhileItsSwitchIsOn) {
+    constexpr int kBar = -1028;
+    goHome();
+    MainController& controller = *UIManager::GetInstance().GetMainController();
+    const auto shows = [&] {
+        controller.getTempBroMsg();
+        return controller.getRootLayer()->childByTag(kBar) != nullptr;
+    };
+    BrocastMsg::BrocastMessage message{.nBroType = 1003, .nSpeed = 20};
+    message.set_szContent("今晚维护");
+    BroadcastManager::GetInstance().preserveTempMsg(message);
+    controller.m_showsBroadcasts = true;
+    EXPECT_FALSE(shows()) << "not that kind";
+    message.nBroType = 1002;
+    BroadcastManager::GetInstance().preserveTempMsg(message);
+    EXPECT_TRUE(shows());
+    seconds(3);
+    EXPECT_FALSE(controller.getRootLayer()->childByTag(kBar)) << "it is through";
+    controller.m_showsBroadcasts = false;
+    EXPECT_FALSE(shows());
 }
 
 TEST_F(MainControllerTest, AccountEvents) {

@@ -5,12 +5,13 @@
 #pragma once
 
 #include "game/launch/BaseScene.h"
+#include "game/launch/WithoutEffect.h"
 
 namespace game {
 
 class ReconnectTipsLayer;
 
-class MainLayer : public BaseLayer {
+class MainLayer : public BaseLayer, public MainLayerWithoutEffect {
 public:
     using BaseLayer::BaseLayer;
 
