@@ -74,18 +74,23 @@ TEST_F(CanvasTest, PicturesStandWhereTheirNodeSays) {
 }
 
 TEST_F(CanvasTest, APlateThatGrowsHasNoGaps) {
+    constexpr Size kPlate{90, 50};
     Surface pixels = SdlTexture::blank(30, 30);
     SDL_FillRect(pixels.get(), nullptr, 0xFFFF0000);
     const Frame plate{std::make_shared<SdlTexture>(std::move(pixels)), {0, 0, 30, 30}};
-    canvas->setView({200, 100}, {1, 0, 0, -1, 0, 100});
+    canvas->setView({200, 200}, {1, 0, 0, -1, 0, 200});
     for (float scale = 0.5f; scale < 1.5f; scale += 0.01f) {
-        canvas->clear(kBlack);
-        drawSlices(*canvas, plate, {10, 10, 10, 10}, {90, 50}, {scale, 0, 0, scale, 10, 10}, {}, false, false);
-        const Surface seen = shot();
-        int gaps = 0;
-        for (int x = 12; x < int(9 + 90 * scale); ++x) gaps += !(at(seen, x, 85) == kRed);
-        for (int y = 88; y > int(91 - 50 * scale); --y) gaps += !(at(seen, 15, y) == kRed);
-        EXPECT_EQ(gaps, 0) << scale;
+        for (const Transform& place : {Transform{scale, 0, 0, scale, 10, 10},  // as it is, and turned either way
+                                       {0, -scale, scale, 0, 10, 150}, {0, scale, -scale, 0, 100, 10}}) {
+            canvas->clear(kBlack);
+            drawSlices(*canvas, plate, {10, 10, 10, 10}, kPlate, place, {}, false, false);
+            const Surface seen = shot();
+            const Rect box = place.box({0, 0, kPlate.width, kPlate.height});
+            int gaps = 0;
+            for (int x = int(box.x) + 2; x < int(box.right()) - 1; ++x) gaps += !(at(seen, x, 200 - int(box.y) - 5) == kRed);
+            for (int y = int(box.y) + 2; y < int(box.top()) - 1; ++y) gaps += !(at(seen, int(box.x) + 5, 200 - y) == kRed);
+            EXPECT_EQ(gaps, 0) << scale << ", turned " << place.b;
+        }
     }
 }
 

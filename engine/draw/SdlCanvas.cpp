@@ -114,11 +114,14 @@ void SdlCanvas::picture(const Frame& frame, Size size, const Transform& place, C
     }
     const int flip = (flipX ? SDL_FLIP_HORIZONTAL : 0) | (flipY ? SDL_FLIP_VERTICAL : 0);
     if (std::abs(std::abs(angle) - 90) < 0.01f) {
-        // Its edges lie on whole pixels as they are seen, so that neighbours leave no gap.
+        // Its edges lie on whole pixels as they are seen, so that neighbours leave no gap. It turns about its upper left
+        // corner, for its middle may lie between pixels.
         const SDL_Rect box = pixels(map.box({0, 0, size.width, size.height}));
-        const SDL_FRect turned{float(box.x) + float(box.w - box.h) / 2, float(box.y) + float(box.h - box.w) / 2,
-                               float(box.h), float(box.w)};
-        SDL_RenderCopyExF(renderer_.get(), texture, &source, &turned, angle, nullptr, SDL_RendererFlip(flip));
+        const SDL_Rect before = angle > 0 ? SDL_Rect{box.x + box.w, box.y, box.h, box.w}
+                                          : SDL_Rect{box.x, box.y + box.h, box.h, box.w};
+        constexpr SDL_Point kCorner{0, 0};
+        SDL_RenderCopyEx(renderer_.get(), texture, &source, &before, std::copysign(90., angle), &kCorner,
+                         SDL_RendererFlip(flip));
     } else if (angle == 0 && flip == 0) {
         SDL_RenderCopy(renderer_.get(), texture, &source, &target);
     } else {
