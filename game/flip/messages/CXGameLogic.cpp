@@ -154,7 +154,7 @@ void CXGameLogic::on(const FF_START_INFO& start) {
 
 // It may come late: the player has left by then, or the game is over.
 void CXGameLogic::StartGameUI() {
-    if (!m_bInRoom || m_GameRule.m_nGameState == FF_STATE_NONE) return;
+    if (!m_bInRoom || !isPlaying()) return;
     FFGameTable* shown = m_pRoom->table();
     if (shown) shown->InitView();
     FFGameTable* table = shown ? shown : m_pRoom->openTable();

@@ -35,6 +35,7 @@ public:
     std::int32_t m_nCountDown = 0;  // seconds that were left when the whole position came
     FF_END_INFO m_stEndInfo;        // of the last game
     eFFResult m_MyResult = FF_RESULT_NONE;
+    bool isPlaying() const { return m_GameRule.m_nGameState != FF_STATE_NONE; }
     bool isSideResolved() const { return m_GameRule.m_nGameState == FF_STATE_RESOLVED; }
 
     void Initialize();  // forgets the game

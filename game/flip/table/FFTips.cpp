@@ -56,10 +56,15 @@ void FFTips::ShowGameStateTips() {
          {{"Text_title", textOf("GameOpenStateTitle")}, {"Text_content", textOf("GameOpenStateContent")}});
 }
 
+// The hint on colours stands for long, so it makes room for it.
 void FFTips::ShowCustomTips(const std::string& text, int seconds) {
-    if (strip_->visible()) return;
+    const engine::Node* hint = strip_->find("Node_gameStateTips");
+    const bool standsHint = strip_->visible() && hint && hint->visible();
+    if (strip_->visible() && !standsHint) return;
     show("Node_customTips", {{"Text_tipsCustom", text}});
-    hideAfter(float(seconds));
+    hideAfter(float(seconds), [this, standsHint] {
+        if (standsHint) ShowGameStateTips();
+    });
 }
 
 void FFTips::ToastOvertimeTips(bool mine, int times, std::function<void()> then) {

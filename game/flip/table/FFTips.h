@@ -18,7 +18,7 @@ public:
     explicit FFTips(engine::Node& strip);
 
     void ShowGameStateTips();                                   // while colours are sought
-    void ShowCustomTips(const std::string& text, int seconds);  // unless there is something to read already
+    void ShowCustomTips(const std::string& text, int seconds);  // unless another tip is being read
     void ToastOvertimeTips(bool mine, int times, std::function<void()> then);
     void ToastRepeatMoveTips(bool mine, int repeats, int steps, int mostRepeats);
     void HideTips();

@@ -107,8 +107,7 @@ int FanfanGameUILayer::seatToMove() {
 void FanfanGameUILayer::InitView() {
     m_pBoardLayer->InitChessBoard();
     Redraw();
-    m_clock.stop();
-    if (m_game.m_GameRule.m_nGameState != FF_STATE_NONE) m_clock.start(seatToMove());
+    StartClock();
 }
 
 void FanfanGameUILayer::Redraw() {
@@ -136,7 +135,7 @@ void FanfanGameUILayer::ShowColours() {
 }
 
 void FanfanGameUILayer::ShowTurn() {
-    const bool isPlaying = m_game.m_GameRule.m_nGameState != FF_STATE_NONE;
+    const bool isPlaying = m_game.isPlaying();
     for (int seat = 0; seat < FFChairs; ++seat)
         m_seats[seat].showTurn(isPlaying && seat == seatToMove(), m_game.m_GameRule.sideToMove());
 }
@@ -161,20 +160,20 @@ void FanfanGameUILayer::InitPlayerHeadView() {
 // --- the game
 
 void FanfanGameUILayer::OnGameStart() {
-    UIManager::GetInstance().Close(UI_TYPE_GAME_RESULT);
+    for (const auto type : {UI_TYPE_GAME_RESULT, UI_TYPE_FANFAN_MENU}) UIManager::GetInstance().Close(type);
     Redraw();
-    m_clock.start(seatToMove());
+    StartClock();
 }
 
 void FanfanGameUILayer::OnNextTurn() {
     constexpr const char* kTellHim = "PlayVibrate";
-    m_clock.start(seatToMove());
+    StartClock();
     InitStepDateView();
     ShowColours();
     ShowTurn();
     engine::ticker().cancel(this, kTellHim);
     engine::ticker().once(this, kTellHim, 1, [this](float) {
-        if (!m_game.IsMyTurn()) return;
+        if (!m_game.isPlaying() || !m_game.IsMyTurn()) return;
         SoundManager::playVibrate(500, false);
         SoundManager::playSoundWithFilePath("music/lundaoziji.mp3");
     });
@@ -188,7 +187,7 @@ void FanfanGameUILayer::OnSideResolve() {
 void FanfanGameUILayer::OnGetStateInfo() {
     m_pBoardLayer->InitChessBoard();
     Redraw();
-    m_clock.start(seatToMove(), m_game.m_nCountDown);
+    StartClock(m_game.m_nCountDown);
     ShowOfflineTags();
 }
 
@@ -237,6 +236,10 @@ void FanfanGameUILayer::OnOtherUserOffline(std::uint32_t uin) {
 
 // --- the clock, and the line
 
+void FanfanGameUILayer::StartClock(int secondsLeft) {
+    m_game.isPlaying() ? m_clock.start(seatToMove(), secondsLeft) : m_clock.stop();
+}
+
 void FanfanGameUILayer::ShowClock(int seat, std::optional<int> secondsLeft) {
     m_seats[seat].showClock(secondsLeft);
     const bool isLast = seat == 0 && secondsLeft && m_clock.isTicking();
@@ -253,9 +256,10 @@ void FanfanGameUILayer::OnNetConnectContinue() {
     m_game.RequestGameInfo();
 }
 
+// Who knows how his game has ended looks at the result, or waits for the next one.
 void FanfanGameUILayer::OnNetConnectFinish() {
     m_line.find();
-    if (m_game.m_GameRule.m_nGameState == FF_STATE_NONE) return;
+    if (!m_game.isPlaying() && m_game.m_MyResult != FF_RESULT_NONE) return;
     m_clock.stop();
     m_game.m_GameRule.EndGame();
     MessageBoxUILayer::ShowMessage({.text = textOf("ff_offline_gameover"),

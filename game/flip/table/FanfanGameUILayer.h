@@ -82,6 +82,7 @@ private:
     void OnUserStandUp(const FFStandUp& exit);
 
     // --- The clock, and the line
+    void StartClock(int secondsLeft = TurnClock::kStepTime);  // of whose turn it is
     void ShowClock(int seat, std::optional<int> secondsLeft);
     void OnNetConnectContinue();
     void OnNetConnectFinish();

@@ -126,6 +126,20 @@ TEST_F(FlipTableTest, ALostLineIsMended) {
     EXPECT_EQ(lists, 1);
 }
 
+TEST_F(FlipTableTest, WhoComesBackTooLateIsToldSoUnlessHeKnows) {
+    end(0);
+    seconds(3);
+    notices().post(NOTIFY_RECONNECTGAMEISFINISH);
+    EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX)) << "he looks at the result";
+
+    hear(localserver::startFrame(1));
+    CXGameLogic::GetInstance().Initialize();  // a table that was opened for a game that is gone
+    notices().post(NOTIFY_RECONNECTGAMEISFINISH);
+    answer();
+    EXPECT_FALSE(table());
+    EXPECT_EQ(lists, 1);
+}
+
 TEST_F(FlipTableTest, NothingOfALostLineOutlivesTheTable) {
     notices().post(NOTIFY_ONDISCONNECT);
     GameModel::GetInstance().ReqLeaveGame();
@@ -144,6 +158,12 @@ TEST_F(FlipTableTest, ANewerTipStaysForItsTime) {
     EXPECT_TRUE(shows("Image_tips"));
     seconds(1.5f);
     EXPECT_TRUE(shows("Node_gameStateTips")) << "colours are still sought";
+
+    shown.ShowCustomTips("三", 2);
+    EXPECT_EQ(read("Text_tipsCustom"), "三") << "or who asks for a draw too early would hear nothing";
+    EXPECT_FALSE(shows("Node_gameStateTips"));
+    seconds(2.1f);
+    EXPECT_TRUE(shows("Node_gameStateTips"));
 }
 
 TEST_F(FlipTableTest, OnlyWhoSitsThereIsHeard) {
