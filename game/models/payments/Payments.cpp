@@ -126,8 +126,9 @@ void Payments::OnOrvoPaySvrNotify(std::string_view response) {
 void Payments::OnPaid() const {
     if (m_nPayKind != NOrvo::_tagPayInfo::Membership) {
         ReqPurse();
-        for (const int kind : {ACTIVITY_CHARGE, ACTIVITY_LIMIT_TOTAL_CHARGE})
-            ActivityModel::GetInstance().QueryActivity(kind);
+        ActivityModel& activities = ActivityModel::GetInstance();
+        for (const int kind : {ACTIVITY_CHARGE, ACTIVITY_LIMIT_TOTAL_CHARGE}) activities.QueryActivity(kind);
+        if (activities.GetActOpenState(ACTIVITY_DIAMOND)) activities.QueryActivity(ACTIVITY_DIAMOND);
         return;
     }
     PlayerModel& players = PlayerModel::GetInstance();

@@ -3,10 +3,12 @@
 
 #include "engine/loop/MainQueue.h"
 #include "game/bridge/testing/OnlineTest.h"
+#include "game/models/activities/ActivityModel.h"
 #include "game/models/payments/Payments.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Notices.h"
 #include "game/shell/screens/UIManager.h"
+#include "messages/community/ZIVOActivity.h"
 #include "sdk/IOrvoPayService.h"
 #include "sdk/local/LocalSdk.h"
 
@@ -95,11 +97,17 @@ TEST_F(PaymentsTest, OrdersSayWhatIsBought) {
 }
 
 TEST_F(PaymentsTest, OnlyAGoodAnswerIsASuccess) {
+    constexpr std::int16_t kFirstPurchases = 16097;
     const std::string paid(4, '\0'), refused = number(1);
     Payments& payments = Payments::GetInstance();
     payments.onPayActionPay("60");
     EXPECT_EQ(becomes(refused), "");
     EXPECT_EQ(becomes(paid), "asks ");
+    EXPECT_FALSE(server.community.hasHeard(kFirstPurchases));
+    ZIVOActivity::CRspBuyDiamondActivity doubles{.iCmdID = ACTIVITY_QUERY};
+    ActivityModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_DIAMOND_ACTIVITY, doubles});
+    EXPECT_EQ(becomes(paid), "asks ");
+    EXPECT_TRUE(server.community.hasHeard(kFirstPurchases)) << "this one brings twice as much no more";
     payments.onPayZankVip(Membership::Open);
     EXPECT_EQ(becomes(paid.substr(1)), "") << "a part of an answer";
     EXPECT_EQ(becomes(refused), "");
