@@ -120,7 +120,8 @@ void ItemModel::OnFitItem(const DBAssistSvr::CRspSaveAvatar& worn) {
 
 void ItemModel::OnMergeFragment(const LogicSvc_ItemOperation::CRspMergeFragment& merged) {
     engine::notices().post(NOTIFY_ON_LIRRAMSG_MERGEFRAGMENT);
-    if (merged.iRet != 0) return TellOfRefusal(merged.iRet);
+    if (merged.iRet != 0)
+        return MessageBoxUILayer::ShowMessage(textOf("MergeFailed") + std::to_string(merged.iRet));
 
     // What was made may have come apart again: then he gets that, and reads what it was.
     std::vector<ItemCount> made = itemsOf(merged.stFinalItems), parts = itemsOf(merged.stDecomposeItems);

@@ -166,7 +166,7 @@ TEST_F(PropertyTest, FragmentsBecomeAFrameAndFindsBecomeCoins) {
     EXPECT_EQ(items.GetItemInfo(kFragmentItem)->count, 8);
     items.ReqMergeFragment(kFragmentItem, 1);
     stepUntil([&] { return UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX); });
-    EXPECT_EQ(box(), textOf("buyfailed") + "1012");
+    EXPECT_EQ(box(), textOf("MergeFailed") + "1012");
 
     server.community.property.give(kMe, kFragmentItem, 12);
     items.ReqMergeFragment(kFragmentItem, 1);
