@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "hall/log/Log.h"
 #include "hall/platform/files/ConfigParser.h"
 #include "hall/platform/text/Address.h"
 
@@ -68,8 +69,11 @@ std::optional<MainServers::Target> MainServers::QueryMainSvrInfoByNetworkEx(cons
                                                                             int attempt) {
     if (attempt < 0 || server.addresses.empty() || server.addresses[0].ports.empty()) return std::nullopt;
     const std::size_t ports = server.addresses[0].ports.size();
-    const MainSvrAddress& address = server.addresses[attempt / ports % server.addresses.size()];
-    return Target{address.ip, address.ports[attempt % ports]};
+    const std::size_t ipIndex = attempt / ports % server.addresses.size(), portIndex = attempt % ports;
+    hall::log(hall::LogLevel::Trace, "Servers",
+              "ipIndex:" + std::to_string(ipIndex) + " portIndex:" + std::to_string(portIndex));
+    const MainSvrAddress& address = server.addresses[ipIndex];
+    return Target{address.ip, address.ports[portIndex]};
 }
 
 const MainSvrAddress* MainServers::QueryMainSvrInfoByNetwork2(const _tagServerNode2& server) {

@@ -172,9 +172,10 @@ void CMixDataManagerImp::readPrivateRooms(CTXMLParser& xml) {
     privateRooms_.clear();
     if (!xml.FindElem("PrivateRoomInfo") || !xml.IntoElem()) return;
     while (xml.FindElem())
-        privateRooms_.push_back(
-            {static_cast<std::uint32_t>(number(xml, "SceneID")), number(xml, "nGameType")});
+        privateRooms_.push_back({static_cast<std::uint32_t>(number(xml, "SceneID")), number(xml, "nGameType"),
+                                 xml.GetAttrib("isEnable") == "true"});
     xml.OutOfElem();
+    note("m_vecPrivateRoomInfo.size() = " + std::to_string(privateRooms_.size()));
 }
 
 void CMixDataManagerImp::readShop(CTXMLParser& xml) {

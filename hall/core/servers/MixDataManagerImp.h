@@ -58,6 +58,12 @@ public:
     std::optional<SceneOnline> GetSceneNodeAt(int index) const;
 
     // --- Private rooms
+    struct PrivateRoom {
+        std::uint32_t SceneID;
+        int nGameType;
+        bool isEnable;  // by the operators' word; a closed one is private, too
+    };
+    const std::vector<PrivateRoom>& privateRooms() const { return privateRooms_; }
     bool IsPrivateSceneID(std::uint32_t scene) const { return findPrivateRoom(scene) != nullptr; }
     std::uint32_t GetPrivateRoomSceneID(int gameType) const;  // 0: there is none
     int GetPrivatePlayType(std::uint32_t scene) const;        // its game type less one, or 0
@@ -79,10 +85,6 @@ private:
         std::string login;
         std::string game;
         std::string buy;
-    };
-    struct PrivateRoom {
-        std::uint32_t SceneID;
-        int nGameType;
     };
 
     bool isSecondFamily() const;

@@ -96,6 +96,25 @@ TEST_F(MixDataManagerTest, AnIncompleteFileGivesWayToTheOneOfTheApp) {
     }
 }
 
+TEST_F(MixDataManagerTest, EachKindOfHallComesWithItsServers) {
+    const auto folder = std::filesystem::path(savedFile).parent_path() / "files/ZelSDKConfig";
+    using Options = std::filesystem::copy_options;
+    std::filesystem::copy("assets/ZelSDKConfig", folder, Options::recursive | Options::overwrite_existing);
+    const std::tuple<enmServerType, std::string, std::string> kinds[] = {
+        {SERVER_TEST, "gateway-dev", "lirra-dev"},
+        {SERVER_NORMAL, "gateway-test", "lirra-test"},
+        {SERVER_ANDROID, "gateway", "lirra-test"},
+        {SERVER_PREVIEW, "gateway-preview", "lirra-preview"},
+    };
+    for (const auto& [kind, gateway, lirra] : kinds) {
+        hall().SetServerType(kind);
+        const CMixDataManagerImp servers(hall());
+        EXPECT_EQ(servers.GetMainsvrKvdHost(), gateway + ".zozuv.example");
+        EXPECT_FALSE(servers.QueryLirraInfo(1));
+        EXPECT_EQ(servers.GetLirraDomain().host, lirra + ".zozuv.example");
+    }
+}
+
 TEST_F(MixDataManagerTest, AccountsAreOnlyToldToHostsThatKeepThemSecret) {
     const std::pair<const char*, bool> cases[] = {
         {"https://new.test", true},
@@ -158,7 +177,7 @@ TEST_F(MixDataManagerTest, KnowsTheScenesAfterALogin) {
           <Other SceneID="2" SceneName=")" +
                                 std::string(58, 'B') + R"(军"/>
         </SceneNode>
-        <PrivateRoomInfo><Room SceneID="12" nGameType="1"/><Room SceneID="13" nGameType="3"/></PrivateRoomInfo>
+        <PrivateRoomInfo><Room SceneID="12" nGameType="1"/><Room SceneID="13" nGameType="3" isEnable="true"/></PrivateRoomInfo>
         <Android><ShopTips>tips</ShopTips><DiamondBGURL>picture</DiamondBGURL></Android>)"));
     CMixDataManagerImp servers(hall());
     EXPECT_FALSE(servers.IsPrivateSceneID(12));
@@ -179,6 +198,8 @@ TEST_F(MixDataManagerTest, KnowsTheScenesAfterALogin) {
                   std::string(58, 'B') + "\n");
 
     EXPECT_TRUE(servers.IsPrivateSceneID(13));
+    EXPECT_FALSE(servers.privateRooms()[0].isEnable);
+    EXPECT_TRUE(servers.privateRooms()[1].isEnable);
     EXPECT_EQ(servers.GetPrivateRoomSceneID(3), 13u);
     EXPECT_EQ(servers.GetPrivatePlayType(13), 2);
     EXPECT_EQ(servers.GetBeanShopTips() + servers.GetBeanShopPicUrl(), "tipspicture");

@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <numeric>
 
+#include "hall/log/Log.h"
 #include "hall/platform/files/XMLParser.h"
 #include "hall/platform/text/Utf8.h"
 
@@ -56,6 +57,9 @@ std::vector<TTreeDataHelper> readLevel(CTXMLParser& xml, std::span<const SceneOn
         scene.Online = std::accumulate(
             rooms.begin(), rooms.end(), playersIn(scene.SceneID, players),
             [](std::uint32_t sum, const TTreeDataHelper& room) { return sum + room.scene.Online; });
+        hall::log(hall::LogLevel::Trace, "Servers",
+                  "SceneID = " + std::to_string(scene.SceneID) + ". Name = " + scene.SceneName +
+                      ". Online = " + std::to_string(scene.Online));
         scenes.push_back({std::move(scene), std::move(rooms)});
     }
     xml.OutOfElem();
