@@ -337,6 +337,26 @@ TEST_F(EntryTest, WhoAskedForNoSceneDecidesWhatARefusalMeans) {
     EXPECT_TRUE(hears("refused5 "));
 }
 
+TEST_F(EntryTest, AQuestionOfTheCallersOwnIsAskedAsItIs) {
+    using namespace AppQuickGameSvr;
+    constexpr std::int32_t kAnyRoom = 2;
+    logIn();
+    CReqRecommandRoom question = quickGameRequest(hall(), QuickGame::Scene, kScene), asked;
+    question.set_szTransplatomBuffer("mine");
+    question.stSearchInfo.iSearchType = kAnyRoom;
+    question.stSearchInfo.chMaxOnlinePercent = 60;
+    server.community.commands.on<CReqRecommandRoom>({.shMsgID = 6100, .service = 47}, [&](const auto& search) {
+        asked = search;
+        CRspRecommandRoom found;
+        found.stSearchInfo = search.stSearchInfo;
+        found.stSearchResultInfo.dwSceneID = kScene;
+        return found;
+    });
+    EXPECT_TRUE(entry().RequestQuickGameInfo(question));
+    EXPECT_TRUE(hears("found1 entered0 "));
+    EXPECT_EQ(packed(asked), packed(question));
+}
+
 TEST_F(EntryTest, ALostCommunityLinkComesBackWithoutALogin) {
     logIn();
     server.community.frames.hangUpAll();

@@ -32,11 +32,14 @@ std::uint64_t now() {
     return GetSystemFactoryInstance()->GetSystemAPI()->GetCurrentTime();
 }
 
+// The kinds up to this one name a scene, those behind it a node.
+bool isByNode(const AppQuickGameSvr::TSearchInfo& search) {
+    return search.iSearchType > static_cast<std::int32_t>(QuickGame::Scene);
+}
+
 std::uint32_t searchedScene(const AppQuickGameSvr::TSearchInfo& search) {
     const auto& condition = search.stSearchTypeDefinedCondition;
-    return search.iSearchType == static_cast<std::int32_t>(QuickGame::Node)
-               ? condition.stSearchByNode.iReserver
-               : condition.stSearchCondition.dwSceneID;
+    return isByNode(search) ? condition.stSearchByNode.iReserver : condition.stSearchCondition.dwSceneID;
 }
 
 }  // namespace
@@ -90,18 +93,28 @@ bool CRoomEntry::QuickEnterGame(std::uint32_t node) {
 
 void CRoomEntry::StartRequestQuickGame(QuickGame by, std::uint32_t scene, std::uint32_t node) {
     searched_ = scene;
-    search(by, by == QuickGame::Node ? node : scene, 1);
+    search(quickGameRequest(hall_, by, by == QuickGame::Node ? node : scene), 1);
 }
 
-void CRoomEntry::search(QuickGame by, std::uint32_t id, int attempt) {
-    const bool sent = quickGame_.request(quickGameRequest(hall_, by, id));
-    requestedAt_ = now();
-    note("quickGameSendData. m_nEnterRoomCount = " + std::to_string(attempt) + ", m_shSerchType = " +
-         std::to_string(int(by)) + ", id = " + std::to_string(id) + (sent ? "" : ", not sent"));
-    search_.once(sent ? kReplyTime : kPause, [=, this] {
-        if (sent || attempt == kMostAttempts) return searchFailed(kNoReply);
-        search(by, id, attempt + 1);
+void CRoomEntry::search(const AppQuickGameSvr::CReqRecommandRoom& question, int attempt) {
+    if (RequestQuickGameInfo(question)) return;
+    note("not sent, m_nEnterRoomCount = " + std::to_string(attempt));
+    search_.once(kPause, [=, this] {
+        if (attempt == kMostAttempts) return searchFailed(kNoReply);
+        search(question, attempt + 1);
     });
+}
+
+bool CRoomEntry::RequestQuickGameInfo(const AppQuickGameSvr::CReqRecommandRoom& question) {
+    const auto& search = question.stSearchInfo;
+    const auto& condition = search.stSearchTypeDefinedCondition;
+    note("quickGameSendData. m_shSerchType = " + std::to_string(search.iSearchType) +
+         (isByNode(search) ? ", m_unNodeID = " + std::to_string(condition.stSearchByNode.dwNodeID)
+                           : ", m_unSceneID = " + std::to_string(condition.stSearchCondition.dwSceneID)));
+    requestedAt_ = now();
+    if (!quickGame_.request(question)) return false;
+    search_.once(kReplyTime, [this] { searchFailed(kNoReply); });
+    return true;
 }
 
 void CRoomEntry::searchFailed(int result) {

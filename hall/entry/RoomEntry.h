@@ -48,6 +48,8 @@ public:
     // Only looks for a room. Where no scene was asked for (kAnyScene), a refusal comes as `OnResponseQuickGame`, too.
     void StartRequestQuickGame(QuickGame by, std::uint32_t scene, std::uint32_t node);
     static constexpr std::uint32_t kAnyScene = 0xFFFFFFFF;
+    // With a question of the caller's own. False when it could not leave; nobody asks again then.
+    bool RequestQuickGameInfo(const AppQuickGameSvr::CReqRecommandRoom& question);
 
     // To a friend's table. Who was invited need not wait until his own profile is in.
     void QueryDateInfo(const TDateInfo& appointment) { appointments_.FireInviteToEnterRoom(appointment); }
@@ -61,7 +63,7 @@ public:
 private:
     bool CheckVersion(const std::string& way) const;
     void EnterPrivateRoomData(std::uint32_t scene);
-    void search(QuickGame by, std::uint32_t id, int attempt);
+    void search(const AppQuickGameSvr::CReqRecommandRoom& question, int attempt);
     void searchFailed(int result);
     void connect();
     void entryFailed(const BexoGameSvr::CResponseLoginBXGPara& reply, const std::string& text);
