@@ -48,6 +48,10 @@ void CGameLogin::GameLoginBegin() {
     hall_.tell(&ITamboHallEventToGame::OnLoginStage, LOGIN_STAGE_PUBKEY, sent);
 }
 
+void CGameLogin::InitLoginCgi() {
+    servers_.InitCgi();
+}
+
 void CGameLogin::endLogin() {
     ++login_;
     exchange_.close();

@@ -45,6 +45,7 @@ public:
 
     void SetLoginInfo(std::string openId, std::string accessToken, LOGINTYPE type);
     void GameLoginBegin();  // guests and unknown types: nothing happens
+    void InitLoginCgi();    // logins go to the built-in service again, whatever a server list has said
 
     // How the login service has decided; the game may know it from elsewhere, and then marks it for the statistics.
     void OnAuthSuccess(bool flag = false);

@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include "hall/core/reconnect/AccountFile.h"
+#include "hall/log/Log.h"
 #include "hall/platform/files/WholeFile.h"
 
 namespace SorvGame {
@@ -11,6 +12,11 @@ namespace {
 
 std::string fileOf(const CTamboHallImp& hall) {
     return accountFile(hall, "", hall.GetUIN());
+}
+
+// Whoever has the keys comes to the table.
+void note(const std::string& what, std::size_t length) {
+    hall::log(hall::LogLevel::Trace, "ZelSDK", what + " TDateInfo: len:" + std::to_string(length));
 }
 
 std::optional<std::string> readKey(std::istream& in, std::size_t length) {
@@ -39,6 +45,7 @@ bool SaveSvrInfo(const CTamboHallImp& hall, const SvrInfo& info) {
     out << info.m_mainSvrStatus << '\n';
     for (const std::int16_t value : info.values) out << value << '\n';
     const auto& [first, second] = info.appointment;
+    note("SaveSvrInfo", first.size());
     out << ".\n" << first.size();
     if (!first.empty()) out << '\n' << first << char(second.size()) << '\0' << second;
     return ReplaceFile(fileOf(hall), out.str());
@@ -53,7 +60,9 @@ void ReadSvrInfo(const CTamboHallImp& hall, SvrInfo& info) {
         if (std::int16_t read = 0; in >> read) value = read;
     std::string point;
     if (!(in >> point)) return;
-    if (const auto appointment = readAppointment(in)) info.appointment = *appointment;
+    const auto appointment = readAppointment(in);
+    note("ReadSvrInfo", appointment ? appointment->firstKey.size() : 0);
+    if (appointment) info.appointment = *appointment;
 }
 
 }  // namespace SorvGame

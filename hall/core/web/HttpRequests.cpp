@@ -2,6 +2,7 @@
 
 #include "hall/core/servers/MixDataManagerImp.h"
 #include "hall/core/web/HttpHandlers.h"
+#include "hall/log/Log.h"
 #include "hall/platform/text/Url.h"
 #include "hall/web/WebJson.h"
 #include "hall/web/WebSettings.h"
@@ -97,6 +98,8 @@ void CHttpRequests::SendFeedback(const std::string& content, int fid, const std:
 }
 
 void CHttpRequests::take(const WebReply& reply, int requestType) {
+    hall::log(hall::LogLevel::Info, "ZelSDK",
+              "OnHttpReceive index:" + std::to_string(requestType) + " code:" + std::to_string(reply.code));
     const BytesView body = reply.code == 200 ? BytesView(reply.body) : BytesView();
     if (requestType == Feedback) return hall_.tell(&Sink::OnResponseFeedbackResult, body, reply.code);
     if (isTutorialMission(requestType))
