@@ -12,7 +12,7 @@ using namespace std::chrono_literals;
 using Sink = ITamboHallEventToGame;
 
 constexpr int kMostAttempts = 3;
-constexpr auto kConnectTime = 5s;
+constexpr auto kConnectTime = 5s, kLongConnectTime = 10s;
 constexpr auto kReplyTime = 10s;
 constexpr auto kOnlineNumbers = 60s;
 constexpr int kTimedOut = -5;
@@ -70,8 +70,13 @@ void CCommunityLink::ConnectToLirraSvr() {
 void CCommunityLink::attempt(bool useDefaultAddress) {
     ++attempts_;
     requestedAt_ = now();
-    attempt_.once(kConnectTime, [this] { OnConnectLirraSvrFailed(kTimedOut); });
+    StartConnectLirraTimer();
     session_.ConnectToLirraSvr(useDefaultAddress);
+}
+
+void CCommunityLink::StartConnectLirraTimer(bool isPatient) {
+    attempt_.once(isPatient ? kLongConnectTime : kConnectTime,
+                  [this] { OnConnectLirraSvrFailed(kTimedOut); });
 }
 
 void CCommunityLink::OnConnectLirraSvrSuccess() {

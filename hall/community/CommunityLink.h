@@ -23,6 +23,8 @@ public:
     explicit CCommunityLink(CTamboHallImp& hall);
 
     void ConnectToLirraSvr();  // anew, with three attempts
+    // The attempt under way has five seconds from now, or ten.
+    void StartConnectLirraTimer(bool isPatient = false);
 
     bool isConnecting() const { return attempt_.isArmed(); }
     // The link has stood since the login, so that it is worth repairing when it is lost.

@@ -184,5 +184,17 @@ TEST_F(CommunityRequestsTest, StopAtTheFirstMailThatIsNoInvitation) {
     EXPECT_EQ(receive(11004, hostile), none);
 }
 
+TEST_F(CommunityRequestsTest, ALinkToAPageIsReadOver) {
+    for (const auto& [length, isRead] : {std::pair(1024, true), std::pair(1025, false)}) {
+        CEncodeHelper page;
+        page.EncodeInt16(3);
+        page.EncodeString(std::string(length, 'x'));
+        page.EncodeChar(7);
+        CDecodeHelper in(page.bytes());
+        EXPECT_EQ(DecodeMsgParaJumpID(in, 3), isRead);
+        EXPECT_EQ(in.DecodeChar() == 7, isRead);
+    }
+}
+
 }  // namespace
 }  // namespace SorvGame

@@ -115,13 +115,17 @@ bool CGameHallProtocolManagerImp::RequestBackground(std::uint32_t uin) {
     return background_.request({.unUin = uin, .shGameID = hall_.GetGameID()});
 }
 
+bool CGameHallProtocolManagerImp::RequestNotifyMsg(std::uint32_t uin) {
+    return uin == hall_.GetUIN() && newMail_.request({.unUin = uin, .iClientType = hall_.GetClientType()});
+}
+
 void CGameHallProtocolManagerImp::greet() {
     if (!IsBaseProtocolValid()) return;  // a listener has thought better of it
     const std::uint32_t uin = hall_.GetUIN();
     RequestBackground(uin);
     noteRequest("ResMissionLogin resMissionLogin.m_uiUin", uin,
                 missionLogin_.request({.m_uiUin = uin, .iClientType = hall_.GetClientType()}));
-    newMail_.request({.unUin = uin, .iClientType = hall_.GetClientType()});
+    RequestNotifyMsg(uin);
 }
 
 }  // namespace SorvGame

@@ -57,6 +57,7 @@ public:
     bool IsReConnecting() const { return reconnecting_; }
 
     bool RequestBackground(std::uint32_t uin);  // which pictures a player owns: OnResponseBackground
+    bool RequestNotifyMsg(std::uint32_t uin);   // word of new mail. Only for who is logged in
 
     // The statistics service hears that the player has come, that he is still there, and that he goes.
     void KeshuReportLogin() { userConfig_.Login(); }

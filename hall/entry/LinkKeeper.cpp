@@ -49,6 +49,7 @@ CLinkKeeper::CLinkKeeper(CTamboHallImp& hall)
       network_(hall.part<CNetManagerImp>()),
       statistics_(hall.part<CStatisticInfoCollector>()) {
     heard_.push_back(login_.AddEventHandler(this));
+    heard_.push_back(community_.AddEventHandler(this));
     heard_.push_back(room_.AddEventHandler(this));
 }
 
@@ -126,6 +127,10 @@ void CLinkKeeper::OnEndReconnect(int error) {
 
 bool CLinkKeeper::IsReachable() const {
     return GetApnServiceInstance()->IsReachable();
+}
+
+void CLinkKeeper::StartSendStatisticInfo() {
+    statistics_.StartSendReportInfo();
 }
 
 void CLinkKeeper::LogoutByMultiDevice() {

@@ -16,7 +16,10 @@ namespace SorvGame {
 
 class CStatisticInfoCollector;
 
-class CLinkKeeper final : public HallPart, IGameLoginEvent, IMainSvrProtocolManagerEvent {
+class CLinkKeeper final : public HallPart,
+                          IGameLoginEvent,
+                          IGameHallProtocolManagerEvent,
+                          IMainSvrProtocolManagerEvent {
 public:
     explicit CLinkKeeper(CTamboHallImp& hall);
 
@@ -30,12 +33,15 @@ public:
     void ReConnectMainsvr();     // the way back into the room, unless it is under way
     void LogoutByMultiDevice();  // he plays on another device now: nothing comes back here
     bool IsReachable() const;    // there is a network
+    // What waits for the statistics server leaves now, as it does whenever the community link has come up.
+    void StartSendStatisticInfo();
 
     void endLogin() override;
     void networkChanged(int last, int current) override;
 
 private:
     void OnLoginAccepted() override;
+    void OnConnectLirraSvrSuccess() override { StartSendStatisticInfo(); }
     void OnStartReconnect() override;
     void OnEndReconnect(int error) override;
     void OnUploadLog() override;

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <optional>
 #include <string>
 
 #include "hall/log/Log.h"
 #include "hall/platform/text/Hex.h"
-#include "hall/protocol/DecodeHelper.h"
 
 namespace SorvGame {
 namespace {
@@ -17,6 +17,26 @@ void warn(const std::string& why) {
     hall::log(hall::LogLevel::Warning, "Invitations", why);
 }
 
+bool isNext(CDecodeHelper& in, std::int16_t expected) {
+    const std::int16_t id = in.DecodeInt16();
+    if (id == expected && in.isComplete()) return true;
+    // A marquee, which comes under the same command, has no such list.
+    if (expected > 0)
+        warn("parameter " + std::to_string(id) + " where " + std::to_string(expected) + " should be");
+    return false;
+}
+
+std::optional<std::string> readValue(CDecodeHelper& in, std::int16_t id, std::int16_t longest) {
+    if (!isNext(in, id)) return std::nullopt;
+    const std::int16_t length = in.DecodeInt16();
+    if (length < 0 || length > longest) {
+        warn("parameter " + std::to_string(id) + " is too long: " + std::to_string(length));
+        return std::nullopt;
+    }
+    const BytesView value = in.DecodeBuffer(length);
+    return in.isComplete() ? std::optional(std::string(value.begin(), value.end())) : std::nullopt;
+}
+
 // An invitation is a list of parameters, numbered from 0. The first one that is not as expected ends it.
 class Parameters {
 public:
@@ -25,16 +45,11 @@ public:
     template <class Number>
     void number(Number& out) {
         constexpr std::int16_t kLongest = 64;
-        if (!next()) return;
-        const std::int16_t length = in_.DecodeInt16();
-        if (length < 0 || length > kLongest) {
-            warn("parameter " + std::to_string(read_ - 1) + " is too long: " + std::to_string(length));
-            return fail();
-        }
-        const BytesView digits = in_.DecodeBuffer(length);
-        if (!in_.isComplete()) return fail();
-        out =
-            static_cast<Number>(std::strtoll(std::string(digits.begin(), digits.end()).c_str(), nullptr, 10));
+        const auto digits = failed_ ? std::nullopt : readValue(in_, read_, kLongest);
+        failed_ = !digits;
+        if (failed_) return;
+        ++read_;
+        out = static_cast<Number>(std::strtoll(digits->c_str(), nullptr, 10));
     }
 
     template <std::size_t room>
@@ -62,14 +77,9 @@ public:
 
 private:
     bool next() {
-        if (failed_) return false;
-        const std::int16_t id = in_.DecodeInt16();
-        if (id == read_ && in_.isComplete()) return ++read_;
-        // A marquee, which comes under the same command, has no such list.
-        if (read_ > 0)
-            warn("parameter " + std::to_string(id) + " where " + std::to_string(read_) + " should be");
-        failed_ = true;
-        return false;
+        failed_ = failed_ || !isNext(in_, read_);
+        if (!failed_) ++read_;
+        return !failed_;
     }
     void fail() {
         failed_ = true;
@@ -103,6 +113,11 @@ void read(Parameters& in, _FriendIviteData& invitation) {
 }
 
 }  // namespace
+
+bool DecodeMsgParaJumpID(CDecodeHelper& in, std::int16_t id) {
+    constexpr std::int16_t kLongest = 1024;
+    return readValue(in, id, kLongest).has_value();
+}
 
 // The push is a PostSvr::CNotifyMsgPara, but not every server sends the field that closes it.
 std::unique_ptr<Invitations> Invitations::read(BytesView body) {
