@@ -345,13 +345,14 @@ TEST_F(EntryTest, AQuestionOfTheCallersOwnIsAskedAsItIs) {
     question.set_szTransplatomBuffer("mine");
     question.stSearchInfo.iSearchType = kAnyRoom;
     question.stSearchInfo.chMaxOnlinePercent = 60;
-    server.community.commands.on<CReqRecommandRoom>({.shMsgID = 6100, .service = 47}, [&](const auto& search) {
+    const auto answer = [&](const CReqRecommandRoom& search) {
         asked = search;
         CRspRecommandRoom found;
         found.stSearchInfo = search.stSearchInfo;
         found.stSearchResultInfo.dwSceneID = kScene;
         return found;
-    });
+    };
+    server.community.commands.on<CReqRecommandRoom>({.shMsgID = 6100, .service = 47}, answer);
     EXPECT_TRUE(entry().RequestQuickGameInfo(question));
     EXPECT_TRUE(hears("found1 entered0 "));
     EXPECT_EQ(packed(asked), packed(question));

@@ -33,8 +33,11 @@ namespace {
 // The hall reads its configuration from the app's folder, not from the package.
 void unpackConfiguration() {
     const auto* system = GetSystemFactoryInstance()->GetSystemAPI();
-    for (const char* file : {"ZelSDKConfig/tambohall_android.xml", "ZelSDKConfig/string.xml"})
+    for (const char* name :
+         {"string", "tambohall", "tambohall_android", "tambohall_preview", "tambohall_test"}) {
+        const std::string file = std::string("ZelSDKConfig/") + name + ".xml";
         engine::files().unpack(file, system->Relative2AbsolutePath(file));
+    }
 }
 
 void greetLoggingServer(std::int32_t gameId) {

@@ -177,7 +177,9 @@ TEST_F(MixDataManagerTest, KnowsTheScenesAfterALogin) {
           <Other SceneID="2" SceneName=")" +
                                 std::string(58, 'B') + R"(军"/>
         </SceneNode>
-        <PrivateRoomInfo><Room SceneID="12" nGameType="1"/><Room SceneID="13" nGameType="3" isEnable="true"/></PrivateRoomInfo>
+        <PrivateRoomInfo>
+          <Room SceneID="12" nGameType="1"/><Room SceneID="13" nGameType="3" isEnable="true"/>
+        </PrivateRoomInfo>
         <Android><ShopTips>tips</ShopTips><DiamondBGURL>picture</DiamondBGURL></Android>)"));
     CMixDataManagerImp servers(hall());
     EXPECT_FALSE(servers.IsPrivateSceneID(12));
