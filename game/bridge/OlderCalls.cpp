@@ -1,5 +1,6 @@
 #include "game/bridge/OlderCalls.h"
 
+#include "game/bridge/room/UserManager.h"
 #include "hall/log/Log.h"
 
 namespace game {
@@ -10,6 +11,10 @@ void OlderCalls::requestHeadUrl(std::uint32_t uin) {
 
 void OlderCalls::clearPlyInfo() {
     hall::log(hall::LogLevel::Info, "Zozuv", "NetManager::clearPlyInfo");
+}
+
+ZozuvUser* OlderCalls::GetPlayerByUin(std::uint32_t uin) {
+    return UserManager::sharedUserManager().getUserByUin(uin);
 }
 
 }  // namespace game

@@ -52,6 +52,7 @@ public:
     static std::string GetHeadImageURL(std::int32_t /*kind*/) { return {}; }
 
     // --- room/UserManager.h
+    static ZozuvUser* GetPlayerByUin(std::uint32_t uin);
     static ZozuvUser* GetPlayerByChair(std::int16_t /*chair*/) { return nullptr; }
 };
 

@@ -20,8 +20,9 @@ TEST_F(WebPagesTest, OnlyWebPagesAreOpened) {
     files.addSearchPathInFront(files.writable());
     files.makeFolder(files.writable() + "config");
     const std::string list = files.writable() + "config/pages.plist";
-    files.write(list, "<plist><dict><key>rules</key><string>https://rules.example/flip</string>"
-                      "<key>file</key><string>file:///etc/passwd</string></dict></plist>");
+    files.write(list,
+                "<plist><dict><key>rules</key><string>https://rules.example/flip</string>"
+                "<key>file</key><string>file:///etc/passwd</string></dict></plist>");
     for (const char* page : {"rules", "file", "nowhere"}) openPage(page);
     files.remove(list);
     EXPECT_THAT(device.addresses, testing::ElementsAre("https://rules.example/flip"));

@@ -101,5 +101,20 @@ TEST_F(ZelSDKTest, AHallEndsAndAnotherStarts) {
     EXPECT_THAT(told(), testing::ElementsAre(SC_TAMBOHALL_LOGIN_INFO));
 }
 
+// In the middle of whatever has told him.
+TEST_F(ZelSDKTest, WhoeverHearsOfAFailureMayEndTheHall) {
+    InitCallBackFunc([](unsigned long, unsigned long id, void*) {
+        told().push_back(id);
+        send(CS_TAMBOHALL_UNINIT);
+    });
+    send(CS_TAMBOHALL_INIT, 87);
+    send(CS_TAMBOHALL_RESET);
+    std::array<std::uint8_t, 2442> login{CS_TAMBOHALL_LOGIN, 0, 0, 0, TCMD_LOGIN::Lurvi};
+    OnZelSDKMessage(login.size(), login.data());
+    UpdateFrame();
+    UpdateTimer();
+    EXPECT_THAT(told(), testing::ElementsAre(SC_TAMBOHALL_LOGIN_FAILED));
+}
+
 }  // namespace
 }  // namespace game

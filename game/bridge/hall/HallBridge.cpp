@@ -134,7 +134,7 @@ void HallBridge::Parts::reset() {
     community.forgetClaims();
     room().StopSayHelloTimerTruely();
     hall().Exit();
-    heard = hall().AddHallEvent(&adapter);
+    if (tamboHall) heard = hall().AddHallEvent(&adapter);  // whoever hears of the end may end the hall, too
 }
 
 void HallBridge::Parts::refreshToken(const TCMD_LOGIN& command) {

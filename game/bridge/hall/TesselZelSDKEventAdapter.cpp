@@ -354,7 +354,8 @@ void TesselZelSDKEventAdapter::takeReconnectState(eumReconnect phase) {
     if (phase == eReconSuccess) state_ = State::Normal;
     if (phase == eReconSuccessInGame) state_ = State::InGame;
     tell(SC_TAMBOHALL_RECONNECT_STATE, {std::int32_t(phase)});
-    if (phase == eEndRecon) GetTamboHallInstance()->part<CRoomEntry>().LeaveRoom();
+    auto* hall = GetTamboHallInstance();  // null: who has just heard of it has ended it
+    if (hall && phase == eEndRecon) hall->part<CRoomEntry>().LeaveRoom();
 }
 
 }  // namespace game

@@ -160,6 +160,14 @@ TEST_F(AdapterTest, OnlyWhoReconnectsHearsHowItEnds) {
     }
 }
 
+TEST_F(AdapterTest, WhoeverHearsOfALostLineMayEndTheHall) {
+    auto started = StartTamboHall(87, SERVER_ANDROID, timers);
+    look = [&started](const Answer&) { started.reset(); };
+    reconnect(eumReconnect::eStartRecon);
+    reconnect(eumReconnect::eEndRecon);
+    EXPECT_THAT(told(), testing::SizeIs(2));
+}
+
 TEST_F(AdapterTest, WhoSitsAtTheTable) {
     _tagPlayerInfoArray list;
     list.count = 2;
