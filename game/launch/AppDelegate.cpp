@@ -11,6 +11,9 @@
 #include "game/launch/Screens.h"
 #include "game/launch/SplashScene.h"
 #include "game/models/Models.h"
+#include "game/models/payments/Payments.h"
+#include "game/models/sharing/Sharing.h"
+#include "game/models/web/Feedback.h"
 #include "game/notices/Notices.h"
 #include "game/playing/Playing.h"
 #include "game/settings/MyUserDefault.h"
@@ -46,6 +49,10 @@ void startServices() {
         0, [](int, std::string_view text) { tell("Orvo msg, msg = " + std::string(text)); });
     AccountLogin::Renew();
     QuickLogin::Renew();
+    // A payment or a letter may have been under way when the app was last closed.
+    Payments::Renew();
+    Sharing::Renew();
+    Feedback::Renew();
     UserReport::GetInstance().Init();
 }
 

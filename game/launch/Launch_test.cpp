@@ -26,6 +26,8 @@
 #include "game/sound/SoundManager.h"
 #include "hall/core/login/GameLogin.h"
 #include "hall/log/Log.h"
+#include "sdk/IOrvoPayService.h"
+#include "sdk/PayRecords.h"
 #include "sdk/local/LocalSdk.h"
 
 namespace game {
@@ -189,7 +191,7 @@ TEST_F(LaunchTest, WhoQuitsInAGameIsCounted) {
 // --- with servers
 
 struct PlayingTest : OnlineTest {
-    static constexpr std::int16_t kMyItems = 15903, kTasks = 19700, kTime = 14705;
+    static constexpr std::int16_t kMyItems = 15903, kTasks = 19700, kTime = 14705, kCharged = 16091;
 
     PlayingTest() {
         NetManager::Finalize();  // the client starts its own
@@ -233,6 +235,15 @@ TEST_F(PlayingTest, APurchaseIsToldAndFetched) {
     EXPECT_TRUE(asks(kMyItems, [] { notices().post(NOTIFY_ONGOODSPAY, Purchase::Renewal); }));
     EXPECT_TRUE(km::KMHelper::findComponent<TipsLayer>(stage().scene()));
     EXPECT_TRUE(asks(kTasks, [] { notices().post(NOTIFY_ONBUYCARD); }));
+}
+
+// The app was closed before the pay service had an answer.
+TEST_F(PlayingTest, APaymentOfTheLastStartStillCounts) {
+    ASSERT_TRUE(stepUntil(knowsMe));
+    EXPECT_TRUE(asks(kCharged, [] {
+        const NOrvo::_tagPayInfo order;
+        EXPECT_TRUE(NOrvo::FindService<NOrvo::IOrvoPayService>()->Pay(OBase::encode(order)));
+    }));
 }
 
 TEST_F(PlayingTest, WhoComesBackGetsNewTokens) {

@@ -6,6 +6,10 @@
 
 namespace game {
 
+Feedback::Feedback() {
+    if (auto* service = NOrvo::FindService<NOrvo::IOrvoCommonService>()) service->AddObserver(this);
+}
+
 Feedback::~Feedback() {
     if (auto* service = NOrvo::FindService<NOrvo::IOrvoCommonService>()) service->RemoveObserver(this);
 }
@@ -13,7 +17,6 @@ Feedback::~Feedback() {
 void Feedback::SendFeedback(std::string_view text) {
     auto* service = NOrvo::FindService<NOrvo::IOrvoCommonService>();
     if (!service) return hall::log(hall::LogLevel::Error, "Zozuv", "can't get OrvoServiceComm");
-    service->AddObserver(this);
     service->Feedback(text);
 }
 

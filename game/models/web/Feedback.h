@@ -12,6 +12,7 @@ namespace game {
 
 class Feedback : public engine::Ref, public CXSingleton<Feedback>, NOrvo::IOrvoCommonObserver {
 public:
+    Feedback();  // the common service is there
     ~Feedback() override;
     void SendFeedback(std::string_view text);
 
