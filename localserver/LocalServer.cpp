@@ -106,14 +106,22 @@ LocalServer::LocalServer(World knownWorld) : world(placed(std::move(knownWorld),
     };
     rooms.onPlayed = [this](const Guest& guest, game::NOTIFY_GAME_END& result) {
         if (const auto card = community.property.playScoreCard(guest.uin)) count(*card, result, guest.side);
+        std::int64_t& points = result.lMilitaryRankScore[guest.side];
+        points = std::max<std::int64_t>(points, -scoreOf(guest));  // nobody falls below the lowest rank
         community.players.played(guest.uin, modeOf(*guest.room), result.result[guest.side] == 1,
-                                 std::int32_t(result.lMilitaryRankScore[guest.side]));
+                                 std::int32_t(points));
         if (modeOf(*guest.room) == Mode::Ranked)
             community.players.matches.count(guest.uin, result.stStar[guest.side]);
         community.quests.tellProgress(guest.uin);
     };
     community.people.onAgreed = [this](std::uint32_t uin, const Person& guest) { rooms.bring(uin, guest); };
     rooms.purseOf = [this](std::uint32_t uin) -> std::int64_t& { return community.property.of(uin).coins; };
+}
+
+std::int32_t LocalServer::scoreOf(const Guest& guest) const {
+    if (guest.room->isFlip) return community.players.gainsOf(guest.uin).flipScore;
+    const auto player = community.players.find(guest.uin);
+    return player ? player->score : 0;
 }
 
 void LocalServer::Update(std::chrono::milliseconds wait) {

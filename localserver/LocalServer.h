@@ -68,6 +68,7 @@ public:
 
 private:
     std::string settings() const;
+    std::int32_t scoreOf(const Guest& guest) const;  // for the rank in what he plays
     WebAnswer answer(const WebQuestion& question);
 };
 
