@@ -2,6 +2,8 @@
 
 #include "engine/assets/Files.h"
 #include "engine/loop/Clock.h"
+#include "engine/media/Device.h"
+#include "hall/platform/device/SystemAPI.h"
 #include "host/Host.h"
 
 namespace game {
@@ -39,6 +41,9 @@ std::string Utils::saveImage(std::string_view bytes, std::string_view name) {
     return engine::files().write(path, bytes) ? path : std::string();
 }
 
+std::string Utils::getDocumentPath() {
+    return engine::files().writable();
+}
 std::string Utils::getSDCardDirectory() {
     return host::call<std::string>(kActivity, "getSDCardDirectory").value_or("");
 }
@@ -47,6 +52,16 @@ std::string Utils::getExternalDirectory() {
 }
 bool Utils::isSDCardFileExist(std::string_view name) {
     return engine::files().exists(getSDCardDirectory() + "/" + std::string(name));
+}
+
+std::string Utils::getDeviceName() {
+    return GetSystemFactoryInstance()->GetSystemAPI()->GetDeviceName();
+}
+std::string Utils::getSystemVersion() {
+    return GetSystemFactoryInstance()->GetSystemAPI()->GetSystemVersionString();
+}
+void Utils::OpenUrl(std::string_view address) {
+    engine::device().openAddress(address);
 }
 
 std::int32_t Utils::getGameChannel() {

@@ -16,9 +16,14 @@ std::string getWriteAbleDir(std::string_view name);
 // Keeps a picture as NAME.png and answers its path; empty when it can't, or the name would lead elsewhere.
 std::string saveImage(std::string_view bytes, std::string_view name);
 
+std::string getDocumentPath();  // all of the game's own files lie below it
 std::string getSDCardDirectory();
 std::string getExternalDirectory();
 bool isSDCardFileExist(std::string_view name);
+
+std::string getDeviceName();  // these two are empty when the device doesn't tell
+std::string getSystemVersion();
+void OpenUrl(std::string_view address);  // in the browser; web pages only
 
 std::int32_t getGameChannel();          // the shop that the app comes from
 void updateApp(std::string_view text);  // the app tells the player what is new

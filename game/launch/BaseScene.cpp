@@ -1,20 +1,14 @@
 #include "game/launch/BaseScene.h"
 
-#include "engine/draw/Texture.h"
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Touch.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/widgets/ScreenUtils.h"
 
 namespace game {
 namespace {
 
 constexpr engine::Colour kDark{0, 0, 0, 158};
-
-// What the scene before has left behind. Sheets stay, for the next screen may want another picture of them.
-void removeUnusedTexture() {
-    static const std::string kAllSheets[] = {""};
-    engine::sheets().dropUnused(kAllSheets);
-}
 
 }  // namespace
 
@@ -30,8 +24,8 @@ void BaseLayer::onEnter() {
 
 void BaseLayer::onEnterFinished() {
     if (controller_) controller_.get()->onLayerEnterTransitionDidFinish(*this);
-    if (isRoot())
-        engine::ticker().once(this, "removeUnusedTexture", 0.5f, [](float) { removeUnusedTexture(); });
+    // What the scene before has left behind.
+    if (isRoot()) engine::ticker().once(this, "removeUnusedTexture", 0.5f, Utils::removeUnusedTextureAfter);
 }
 
 void BaseLayer::onLeave() {

@@ -1,5 +1,6 @@
 #include "game/shell/web/HttpsCommonProtocolHandler.h"
 
+#include "engine/loop/MainQueue.h"
 #include "engine/loop/Ticker.h"
 #include "hall/log/Log.h"
 
@@ -26,6 +27,12 @@ HttpsCommonProtocolHandler::~HttpsCommonProtocolHandler() {
 void HttpsCommonProtocolHandler::HttpsRequest(SorvGame::WebRequest request,
                                               std::function<void(const SorvGame::WebReply&)> answer) {
     using hall::LogLevel;
+    using SorvGame::HttpType;
+    if (request.type != HttpType::Post && request.type != HttpType::Get) {
+        tell(LogLevel::Error,
+             "HttpsRequest, httpType is not support. (" + std::to_string(int(request.type)) + ")");
+        return engine::mainQueue().post([answer = std::move(answer)] { answer({}); });
+    }
     const std::string address = request.url.substr(0, request.url.find('?'));
     const std::string tag = ", tag : " + std::to_string(request.tag);
     tell(LogLevel::Info,

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/assets/Utf8.h"
+#include "engine/draw/Texture.h"
 #include "engine/loop/Clock.h"
 #include "engine/scene/Picture.h"
 #include "engine/scene/Stage.h"
@@ -44,6 +45,19 @@ engine::Own<engine::Button> Utils::createButtonWithLabel(std::string_view name, 
     if (letters) letters->setPosition({button->size().width / 2, button->size().height / 2});
     button->add(letters);
     return button;
+}
+
+engine::Rect Utils::getSpriteRect(const engine::Node* node) {
+    if (!node) return {};
+    const auto [width, height] = node->size();
+    return {node->position().x - node->anchor().x * width, node->position().y - node->anchor().y * height,
+            width, height};
+}
+
+// Sheets stay, for the next screen may want another picture of them.
+void Utils::removeUnusedTextureAfter(float) {
+    static const std::string kAllSheets[] = {""};
+    engine::sheets().dropUnused(kAllSheets);
 }
 
 bool Utils::isiPadAdaptation() {

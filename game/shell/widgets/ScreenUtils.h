@@ -19,6 +19,10 @@ engine::Own<engine::Button> createButtonWithLabel(std::string_view name, std::st
 engine::Own<engine::Button> createButtonWithLabel(std::string_view name, std::string_view pressed,
                                                   std::string_view label);
 
+engine::Rect getSpriteRect(
+    const engine::Node* node);         // its place in its parent, as if it weren't scaled or turned
+void removeUnusedTextureAfter(float);  // at once, whatever the delay
+
 bool isiPadAdaptation();  // nearer to a square than phones are
 
 inline constexpr std::string_view m_tipsString[] = {"Tips1", "Tips2", "Tips3", "Tips4"};
