@@ -49,7 +49,9 @@ TEST_F(IntoFlipRoomTest, ThroughAGameIntoOthersAndOut) {
     enter();
     ASSERT_TRUE(playOn(900));
     EXPECT_GT(rule().m_vecChessStep.size(), 30u);
+    engine::notices().post(NOTIFY_ONCLIENTONLINE);  // he was away for a moment
     live(4, [] { return false; });
+    EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX)) << "he knows that the game is over";
 
     press(UI_TYPE_GAME_RESULT, "btn_continue");
     ASSERT_TRUE(live(10, isPlaying));
@@ -93,6 +95,24 @@ TEST_F(IntoFlipRoomTest, AGameOutlivesALostLine) {
         const auto& host = dynamic_cast<const localserver::FlipHost&>(me().table->host());
         EXPECT_EQ(rule().m_astChessNode, host.game()->seen().m_astChessNode);
     }
+}
+
+TEST_F(IntoFlipRoomTest, AGameMayEndWithoutHim) {
+    enter();
+    ASSERT_TRUE(live(120, [&] { return playOn(0.1f) || rule().m_vecChessStep.size() > 6; }));
+    server.rooms.frames.goDown();
+    server.rooms.frames.hangUpAll();
+    ASSERT_TRUE(live(20, [] { return isOpen(UI_TYPE_LOBBY_RECONNECT); }));
+    for (int turn = 0; turn < 20; ++turn) server.rooms.advance(std::chrono::seconds(30));
+    server.rooms.frames.comeBack();
+    ASSERT_TRUE(live(40, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+    EXPECT_FALSE(isOpen(UI_TYPE_LOBBY_RECONNECT));
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    EXPECT_FALSE(isOpen(UI_TYPE_FANFAN_GAME));
+    ASSERT_TRUE(isOpen(UI_TYPE_FANFAN_SELECT_FIELD));
+    live(3, [] { return false; });
+    press(UI_TYPE_FANFAN_SELECT_FIELD, "PanelItem");
+    EXPECT_TRUE(live(30, isPlaying)) << "he can play again";
 }
 
 TEST_F(IntoFlipRoomTest, AGameThatIsNotOverIsOfferedAfterARestart) {

@@ -80,10 +80,11 @@ void FriendModel::OnInviteAnswered(std::uint32_t uin, bool agreed) {
 // --- he is invited
 
 void FriendModel::OnInvited(const CNotifyEventPara& invite) {
+    const bool learns = isPlayed(Play::Tutorial) || findScreen(UI_TYPE_FF_NEWBIE);
     const char* isBusy = m_groupMember.dwUin != 0         ? "in group!"
                          : findScreen(UI_TYPE_GAME_MATCH) ? "matching!"
                          : isPlayed(Play::Game)           ? "in game!"
-                         : isPlayed(Play::Tutorial)       ? "in the tutorial!"
+                         : learns                         ? "in the tutorial!"
                                                           : nullptr;
     if (isBusy) return note("RspFriendNotifyEvent " + std::string(isBusy));
     m_inviteQueue.push_back(invite);

@@ -152,6 +152,9 @@ TEST_F(FriendTest, NobodyIsCalledAwayFromAGame) {
         const Playing game(play);
         invite(kHuang, 1);
     }
+    auto* flipTutorial = openScreen<UIBaseLayer>(Screen::Manner{.type = UI_TYPE_FF_NEWBIE});
+    invite(kHuang, 1);
+    flipTutorial->Hide();
     friends.m_groupMember = {.dwUin = kYan};
     invite(kHuang, 1);
     EXPECT_THAT(taken(), IsEmpty());

@@ -35,7 +35,8 @@ void FFNewbieModel::OnFFNewbieInfo(const LogicSvc_NewbieTask::CRspUpdateNewbieTa
     m_nFinishedFlag = info.iFinnishedFlag;
     if (m_nFinishedFlag != 0) return;
     const auto rewards = info.list_astItemInfo();
-    if (!rewards.empty() && rewards[0].iItemID == kCoins) m_nRewardGold = rewards[0].iItemNum;
+    if (!rewards.empty() && rewards[0].iItemID == kCoins && rewards[0].iItemNum > 0)
+        m_nRewardGold = rewards[0].iItemNum;
     if (isInLobby()) StartFFNewbie();
 }
 
