@@ -27,6 +27,11 @@ namespace {
 constexpr TurnClock::Hurry kLastSeconds{.ticksFrom = 5, .tremblesAt = 5};
 constexpr int kEffectZ = 100;
 
+// The tutorial plays at this table too, and nobody is hurried there.
+bool isLesson() {
+    return UIManager::GetInstance().GetUILayer(UI_TYPE_FF_NEWBIE) != nullptr;
+}
+
 // Drawn for the lower half; the upper one has it upside down.
 void playTowards(FFSeat::Place place, const char* sceneFile, engine::Node& table) {
     engine::Node* middle = table.find("NodeEffect");
@@ -173,7 +178,7 @@ void FanfanGameUILayer::OnNextTurn() {
     ShowTurn();
     engine::ticker().cancel(this, kTellHim);
     engine::ticker().once(this, kTellHim, 1, [this](float) {
-        if (!m_game.isPlaying() || !m_game.IsMyTurn()) return;
+        if (!m_game.isPlaying() || !m_game.IsMyTurn() || isLesson()) return;
         SoundManager::playVibrate(500, false);
         SoundManager::playSoundWithFilePath("music/lundaoziji.mp3");
     });
@@ -242,7 +247,7 @@ void FanfanGameUILayer::StartClock(int secondsLeft) {
 
 void FanfanGameUILayer::ShowClock(int seat, std::optional<int> secondsLeft) {
     m_seats[seat].showClock(secondsLeft);
-    const bool isLast = seat == 0 && secondsLeft && m_clock.isTicking();
+    const bool isLast = seat == 0 && secondsLeft && m_clock.isTicking() && !isLesson();
     engine::Node* last = FindChildNode("Image_countdownBg");
     engine::show(last, isLast);
     if (!isLast || !last) return;
