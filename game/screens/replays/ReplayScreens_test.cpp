@@ -10,6 +10,7 @@
 #include "game/screens/replays/ReviewBoardUILayer.h"
 #include "game/screens/replays/ReviewGameUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/Ways.h"
 
 namespace game {
 namespace {
@@ -202,6 +203,17 @@ TEST_F(ReplayViewerTest, PlayingGoesOnByItselfAndNeverBeyondTheEnd) {
     EXPECT_EQ(steps(), "2 / 2");
     seconds(2);
     expectBoard(2);
+}
+
+TEST_F(ReplayViewerTest, APlayerOfLongAgoHasAProfileToo) {
+    std::uint32_t seen = 0;
+    addScreen(ways::PlayerInfo, [&seen](std::uint32_t uin) {
+        seen = PlayerModel::GetInstance().GetPlayerInfo(uin) ? uin : 0;
+        return seen != 0;
+    });
+    open(2);
+    tap(*screen(UI_TYPE_REVIEW_BOARD).find("PanelHeadTop")->find("ImageHead"));
+    EXPECT_EQ(seen, 10003);
 }
 
 TEST_F(ReplayViewerTest, TheTableIsLeftAloneAndGoesFirst) {

@@ -6,6 +6,7 @@
 #include "engine/media/Sound.h"
 #include "engine/ui/Ui.h"
 #include "game/models/player/DisplayNick.h"
+#include "game/models/player/PlayerModel.h"
 #include "game/models/replays/PlayThrough.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/TipsLayer.h"
@@ -90,8 +91,10 @@ void ReviewBoardUILayer::InitHeadBySeat(int seat) {
     showHead(FindChildNode(head, "ImageHead"), m_record.faces[side]);
     engine::setPicture(FindChildNode(head, "Stone"), chessPlate(side, false));
     engine::setText(FindChildNode(head, "TextName"), displayNick(playerName(player->name, player->uin)));
-    engine::onClick(FindChildNode(head, "ImageFrame"), [uin = player->uin](engine::Widget&) {
-        if (uin) openScreen(ways::PlayerInfo, uin);
+    engine::onClick(FindChildNode(head, "ImageHead"), [uin = player->uin](engine::Widget&) {
+        if (!uin) return;
+        PlayerModel::GetInstance().AddPlayerInfo(uin);  // he may have played before the client's last start
+        openScreen(ways::PlayerInfo, uin);
     });
 }
 
@@ -192,9 +195,10 @@ void ReviewBoardUILayer::ShowEvent(const GAME_STATUS_x& event) {
         return MessageBoxUILayer::ShowMessage(
             {.text = textOf("gameovertips"), .answer = {this, [this](int) { Hide(); }}});
     const char* text = textFor(event);
-    if (text && event.side < SideCount && m_game.seats[event.side])
-        TipsLayer::showTips(this, m_game.seats[event.side]->name + textOf(text),
-                            {kDesignSize.width / 2, kDesignSize.height / 2});
+    if (!text || event.side >= SideCount || !m_game.seats[event.side]) return;
+    const auto& player = *m_game.seats[event.side];
+    TipsLayer::showTips(this, playerName(player.name, player.uin) + textOf(text),
+                        {kDesignSize.width / 2, kDesignSize.height / 2});
 }
 
 }  // namespace game
