@@ -188,7 +188,7 @@ void GameResultUILayer::UpdateInfo() {
     if (!me) return;
     if (!std::exchange(m_bKnowsMe, true)) {
         explainBonuses(*m_pRootNode, m_outcome, *me);
-        showMilitary(*m_pRootNode, militaryScore(*me, m_outcome.isFlipVariant));
+        if (!m_outcome.isMatch) showMilitary(*m_pRootNode, militaryScore(*me, m_outcome.isFlipVariant));
     }
     const int rank = rankOf(*me, m_outcome.isFlipVariant);
     if (m_nOldRank && rank > m_nOldRank) m_bJunxianUp = true;
@@ -278,8 +278,12 @@ bool GameResultUILayer::ShowItemReward() {
 // --- buttons
 
 void GameResultUILayer::OnBtnShareClick() {
-    const bool isGuest = LoginInfoManager::GetInstance().getLoginType() == LoginType::Guest;
-    openScreen(isGuest ? ways::GuestLogin : ways::Share);
+    if (LoginInfoManager::GetInstance().getLoginType() == LoginType::Guest) {
+        openScreen(ways::GuestLogin);
+        return;
+    }
+    m_pRootNode->removeByTag(kSaveTip);
+    openScreen(ways::Share);
 }
 
 void GameResultUILayer::OnBtnReportClick() {
@@ -349,7 +353,7 @@ void GameResultUILayer::showContinueQiPao(int seat) {
 }
 
 void GameResultUILayer::showLeaveQiPao(int seat) {
-    if (seat < 1) return;  // it is me
+    if (seat < 1 || seat >= int(m_outcome.players.size())) return;  // it is me, or nobody
     showWish(*m_pRootNode, seat, Wish::Leave);
     DisableContinue();
 }

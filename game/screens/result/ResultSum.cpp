@@ -76,17 +76,18 @@ void showPrivilege(Node* badge, int percent, const char* picture) {
     setText(find(badge, "txt_jiacheng"), added(percent));
 }
 
-void ShowTQ(Node& root, const GameBonuses& bonuses, const PlayerOnlineInfo& me) {
+void ShowTQ(Node& root, const GameOutcome& outcome, const PlayerOnlineInfo& me) {
     enum Came { ByZank = 2, ByLurvi = 4, ByLurviOnce = 8 };
     enum Member { Super = 4, Any = 7 };
+    const GameBonuses& bonuses = outcome.bonuses;
     const LoginType login = LoginInfoManager::GetInstance().getLoginType();
     Node* badge = find(&root, "VIPBuff");
 
     if (me.iPlatformLogin & ByZank)
         showPrivilege(find(&root, "Node_ZankTQ"),
                       percent(bonuses, BONUS_ZANK_EXPERIENCE, BONUS_BASE_EXPERIENCE),
-                      "AtlasResult/sp_LRV_Exp.png");
-    if (login == LoginType::Zank && offersZankVip() && me.iZankVipFlag & Any)
+                      "AtlasResult/sp_Zank_Exp.png");
+    if (login == LoginType::Zank && !outcome.isMatch && offersZankVip() && me.iZankVipFlag & Any)
         return showPrivilege(
             badge, percent(bonuses, BONUS_ZANK_VIP, BONUS_BASE_SCORE),
             me.iZankVipFlag & Super ? "AtlasCommon/zankvip2.png" : "AtlasCommon/zankvip1.png");
@@ -116,7 +117,7 @@ void showMilitaryChange(Node& root, const GameOutcome& outcome) {
 
 void explainBonuses(Node& root, const GameOutcome& outcome, const PlayerOnlineInfo& me) {
     explainScore(root, outcome.bonuses, me.iVipLevel);
-    ShowTQ(root, outcome.bonuses, me);
+    ShowTQ(root, outcome, me);
 }
 
 void showMilitary(Node& root, int score) {

@@ -11,6 +11,7 @@
 #include "game/screens/result/LevelUpUILayer.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/Pictures.h"
+#include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/Ways.h"
 
 namespace game {
@@ -99,6 +100,24 @@ void leaveOne() {
     engine::notices().post(NOTIFY_RECONNECTOK_PLAYERSTAND, 2);
 }
 
+// Cards, a membership and the service by which he came have made it more. A finger rests on the sum.
+auto withBonuses(GameRoomType room, bool isExplained) {
+    return [=] {
+        showMe(1350);
+        auto& players = PlayerModel::GetInstance();
+        PlayerOnlineInfo& me = players.AddPlayerInfo(players.GetMyUin());
+        me.iVipLevel = 5;
+        me.iPlatformLogin = 2 | 4;
+        endGame(room, 1);
+        auto& end = GameResultModel::GetInstance().lastGame.gameEnd;
+        end.bonuses[0] = {12, 4, 2, 1, 12, 0, 3, 0, 5, 6, 0, 20};
+        end.lWinFlag[0] |= 1 << 18;
+        openScreen(ways::GameResult);
+        engine::notices().post(NOTIFY_UPDATE_GAMERESULT);
+        UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_RESULT)->find("tips")->setVisible(isExplained);
+    };
+}
+
 void levelUp() {
     showMe(1350);
     openScreen<LevelUpUILayer>(*PlayerModel::GetInstance().GetMyInfo(),
@@ -145,6 +164,10 @@ const Pictures kResult = {
         {"four, lost, others go on", leaveOne, kDone},
         {"four, drawn", after(ROOM_SIGUO_ANQI, 0), kDone},
         {"four, coming in", after(ROOM_SIGUO_ANQI, 1), {.after = 0.6f}},
+        {"bonuses", withBonuses(ROOM_DANTIAO_ANQI, false), kDone},
+        {"bonuses explained", withBonuses(ROOM_SIGUO_ANQI, true), kDone},
+        {"flip variant, bonuses", upright(withBonuses(ROOM_FANFAN, false)), kDone},
+        {"flip variant, bonuses explained", upright(withBonuses(ROOM_FANFAN, true)), kDone},
         {"match, star won", afterMatch({3, 1}, 1, 1), kDone},
         {"match, star flies in", afterMatch({3, 1}, 1, 1), {.after = 2.15f}},
         {"match, star lost", afterMatch({3, 2}, 2, -1), {.after = 2.3f}},

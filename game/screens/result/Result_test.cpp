@@ -194,6 +194,7 @@ TEST_F(ResultTest, AMatchShowsTheOldRankAndThenTheNewOne) {
         EXPECT_EQ(stars(), game.stars);
         EXPECT_EQ(has("btn_share"), game.how == Won);
         knowMe(0);
+        EXPECT_FALSE(shown("Progress")) << "it is about another rank";
         EXPECT_THAT(takeMissingNames(), IsEmpty());
     }
 }
@@ -290,8 +291,9 @@ TEST_F(ResultTest, AllThatIsEarnedIsShownOnceAndInTurn) {
     addScreen<RankUpUILayer>(ways::FriendOvertaken);
     const auto comeTo = [](int place) {
         RankListManager::GetInstance().OnResponseRelationRankDate(
-            RANK_FRIENDS_WEEK, {.myPlace = place,
-                                .players = {{.place = place, .uin = kMe}, {.place = place + 1, .uin = kOthers}}});
+            RANK_FRIENDS_WEEK,
+            {.myPlace = place,
+             .players = {{.place = place, .uin = kMe}, {.place = place + 1, .uin = kOthers}}});
     };
     comeTo(5);
     knowMe(90);
@@ -321,7 +323,8 @@ TEST_F(ResultTest, AllThatIsEarnedIsShownOnceAndInTurn) {
     knowMe(120, 6);
     comeTo(4);
     seconds(2);
-    for (const eUIType type : {UI_TYPE_LEVEL_UP, UI_TYPE_RANK_UP, UI_TYPE_ITEM_GET}) EXPECT_FALSE(isOpen(type));
+    for (const eUIType type : {UI_TYPE_LEVEL_UP, UI_TYPE_RANK_UP, UI_TYPE_ITEM_GET})
+        EXPECT_FALSE(isOpen(type));
 }
 
 TEST_F(ResultTest, AFriendWhomHeHasPassedIsNews) {
@@ -363,6 +366,15 @@ TEST_F(ResultTest, TwoNoticesAreBothRead) {
     EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
 }
 
+TEST_F(ResultTest, OnlyAPlayerWhoLeavesEndsTheCompany) {
+    openResult(Won);
+    const auto canGoOn = [this] { return result->find<Widget>("btn_continue")->enabled(); };
+    for (const int nobody : {-1, 0, 4}) notices().post(NOTIFY_RECONNECTOK_PLAYERSTAND, nobody);
+    EXPECT_TRUE(canGoOn());
+    notices().post(NOTIFY_RECONNECTOK_PLAYERSTAND, 3);
+    EXPECT_FALSE(canGoOn());
+}
+
 TEST_F(ResultTest, ThePlayersTellWhetherTheyGoOn) {
     TableSession::GetInstance().m_adwSeatUin[*ChessLogic::Singleton().GetSideBySeat(3)] = 0;
     openScreen<Table>(calls);
@@ -378,7 +390,7 @@ TEST_F(ResultTest, ThePlayersTellWhetherTheyGoOn) {
     notices().post(NOTIFY_RECONNECTOK_PLAYERSTAND, 1);
     EXPECT_FALSE(shown("Player_1/txt_continue"));
     EXPECT_TRUE(shown("Player_1/txt_leave"));
-    for (const int nobody : {-1, 0, 4}) notices().post(NOTIFY_RECONNECTOK_PLAYERSTAND, nobody);
+    notices().post(NOTIFY_RECONNECTOK_PLAYERSTAND, 0);
     EXPECT_FALSE(has("Player_0/bg_qipao"));
 }
 
