@@ -13,6 +13,7 @@
 
 #include "hall/community/LirraSvrCommonProtocolHandlerImp.h"
 #include "hall/community/UserConfigService.h"
+#include "hall/core/Dormant.h"
 #include "hall/core/TamboHall.h"
 #include "hall/core/timers/Timers.h"
 #include "hall/protocol/BaseProtocolHandlerImp.h"
@@ -21,7 +22,7 @@ namespace SorvGame {
 
 class CMixDataManagerImp;
 
-class IGameHallProtocolManagerEvent : public JBX::IEvent {
+class IGameHallProtocolManagerEvent : public DormantCommunityEvents {
 public:
     virtual void OnConnectLirraSvrSuccess() {}
     virtual void OnConnectLirraSvrFailed(int /*error*/) {}
@@ -35,6 +36,7 @@ public:
 
 class CGameHallProtocolManagerImp final : public HallPart,
                                           public JBX::IEventProducerImpl<IGameHallProtocolManagerEvent>,
+                                          public DormantCommunity,
                                           IBaseProtocolHandlerEvent {
 public:
     explicit CGameHallProtocolManagerImp(CTamboHallImp& hall);

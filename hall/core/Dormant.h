@@ -8,6 +8,10 @@
 #include "hall/core/events/Event.h"
 #include "hall/platform/crypto/Bytes.h"
 
+namespace PostSvr {
+struct CNtfMoneyChangeMsg;
+}
+
 namespace SorvGame {
 
 // A switch for lines about single fields. The log has each message as a whole.
@@ -37,6 +41,23 @@ struct DormantTable {
 // How long a hello might go without an answer; the heartbeat counts hellos instead.
 struct DormantHello {
     static constexpr std::chrono::milliseconds GetTimeout() { return std::chrono::seconds(18); }
+};
+
+// The community session
+
+class DormantCommunityEvents : public JBX::IEvent {
+public:
+    virtual void OnNotifyMessageChange(const PostSvr::CNtfMoneyChangeMsg&) {}  // comes by the common way
+};
+
+// The server tells of both by itself.
+struct DormantCommunity {
+    void RequestNotifyMissionComplete(std::uint32_t /*uin*/) {}
+    void ReqMoneyChange(std::uint32_t /*uin*/) {}
+};
+
+struct DormantPlayerDetail {
+    void Reset() {}  // what is known of the player outlives his logout
 };
 
 // Between the game and its room

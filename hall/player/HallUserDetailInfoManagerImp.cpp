@@ -100,6 +100,10 @@ void CHallUserDetailInfoManagerImp::OnResponseBackground(const tagBackgroundDeta
     FireEvent(&IHallUserDetailInfoManagerEvent::OnResponseSelfDetailInfo, detail.result, myself_);
 }
 
+void CHallUserDetailInfoManagerImp::OnNotifyMessageChange(const PostSvr::CNtfMoneyChangeMsg& notice) {
+    hall_.tell(&Sink::OnNotifyMessageChange, notice);
+}
+
 bool CHallUserDetailInfoManagerImp::QueryMoney(std::uint32_t uin) {
     return uin == hall_.GetUIN() && money_.request({.unUin = uin,
                                                     .shGameID = hall_.GetGameID(),

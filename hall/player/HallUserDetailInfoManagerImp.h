@@ -35,6 +35,7 @@ public:
 
 class CHallUserDetailInfoManagerImp final : public HallPart,
                                             public JBX::IEventProducerImpl<IHallUserDetailInfoManagerEvent>,
+                                            public DormantPlayerDetail,
                                             IGameHallProtocolManagerEvent {
 public:
     explicit CHallUserDetailInfoManagerImp(CTamboHallImp& hall);
@@ -66,6 +67,7 @@ private:
 
     void OnResponseNewEcSys(const _ResponseNewEcSys& reply);
     void OnResponseBackground(const tagBackgroundDetail& detail) override;
+    void OnNotifyMessageChange(const PostSvr::CNtfMoneyChangeMsg& notice) override;
 
     const CTamboHallImp& hall_;
     const CGameLogin& login_;

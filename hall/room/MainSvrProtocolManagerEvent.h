@@ -59,9 +59,6 @@ public:
     virtual void OnGroupReady(const BexoGameSvr::CNotifyGroupReadyPara& /*notice*/) {}
     virtual void OnGroupPlayerEvent(const BexoGameSvr::CNotifyGroupPlayerEventPara& /*notice*/) {}
     // `OnTimerOut` tells of a request without a reply.
-
-    // Nobody tells these. A lost link comes as `OnStartReconnect` or `OnLeaveRoom`.
-    virtual void OnConnectMainSvrDisconnect() {}
 };
 
 }  // namespace SorvGame
