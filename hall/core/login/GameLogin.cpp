@@ -44,7 +44,7 @@ void CGameLogin::GameLoginBegin() {
     endLogin();
     if (record() != Lurvi && record() != Zank) return;
     const bool sent = RequestSafeLoginCgi();
-    if (sent) FireEvent(&IGameLoginEvent::OnAuthBegin);
+    if (sent) OnAuthBegin();
     hall_.tell(&ITamboHallEventToGame::OnLoginStage, LOGIN_STAGE_PUBKEY, sent);
 }
 

@@ -48,6 +48,7 @@ public:
     void InitLoginCgi();    // logins go to the built-in service again, whatever a server list has said
 
     // How the login service has decided; the game may know it from elsewhere, and then marks it for the statistics.
+    void OnAuthBegin() { FireEvent(&IGameLoginEvent::OnAuthBegin); }  // it is being asked
     void OnAuthSuccess(bool flag = false);
     void OnAuthFailure();
     bool GetAuthFlag() const { return authFlag_; }  // of the last success
