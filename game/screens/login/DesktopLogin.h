@@ -14,8 +14,8 @@ engine::Value testAccounts();  // empty without any
 class DesktopLogin : public engine::Panel {
 public:
     explicit DesktopLogin(engine::Value accounts);
-    void PC_callback(
-        engine::Widget& button);  // logs in with the account of that name; only the first press counts
+    // Logs in with the account of the button's name. Only the first press counts.
+    void PC_callback(engine::Widget& button);
 
 private:
     const engine::Value m_accounts;

@@ -1,7 +1,8 @@
 // What is announced to everybody, for screens that step through it: notices one after the other, and how broadcasts run.
 //
-//     announcements.addItemtoNoticeBoardArray({{"title", "公告"}, {"context", "$今晚维护$"}});      // the first is the current one
-//     while ((index = announcements.getNextCurNoticeBoardItemIndex()) >= 0) ...                    // and here are the others
+//     announcements.addItemtoNoticeBoardArray({{"title", "公告"}, {"context", "$今晚维护$"}});
+//     show(0);
+//     for (int next; (next = announcements.getNextCurNoticeBoardItemIndex()) >= 0;) show(next);
 #pragma once
 
 #include <algorithm>
