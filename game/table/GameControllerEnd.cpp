@@ -32,7 +32,7 @@ void GameController::onSoMessageGameEnd(const NOTIFY_GAME_END& end) {
     ShowAutoSkip(false);
     closeQuestions();
     MessageBoxUILayer::Withdraw(&leaveQuestion_);
-    for (const auto type : {UI_TYPE_CHAT, UI_TYPE_MARK_CHESS, UI_TYPE_RECORD_CHESS})
+    for (const auto type : {UI_TYPE_GAME_MATCH, UI_TYPE_CHAT, UI_TYPE_MARK_CHESS, UI_TYPE_RECORD_CHESS})
         UIManager::GetInstance().Close(type);
     holdsGifts_ = true;
     clock_.stop();

@@ -129,6 +129,21 @@ TEST_F(TableOnlineTest, ThePlayerFindsOpponentsUnlessHeThinksBetterOfIt) {
     EXPECT_FALSE(openMatching());
 }
 
+TEST_F(TableOnlineTest, AGameMayEndBeforeItsPlayersAreIntroduced) {
+    logIn();
+    enter(10087);
+    view().actions.OnBtnGameStart();
+    ASSERT_TRUE(live(12, [] { return ChessLogic::Singleton().m_gameState == GAME_STATE_PLAY; }));
+    ASSERT_TRUE(openMatching());
+    const localserver::Guest opponent{.side = SIDE(2 - me().side)};
+    me().table->play(opponent, XGAME_CMD_DATA(SID_SURRENDER, opponent.side).bytes());
+    ASSERT_TRUE(live(2.5f, [this] { return results == 1; }));
+    EXPECT_FALSE(openMatching());
+    live(4);
+    EXPECT_EQ(view().starts, 1);
+    EXPECT_EQ(ChessLogic::Singleton().m_gameState, GAME_STATE_NONE);
+}
+
 TEST_F(TableOnlineTest, WhoWasReadyForTheSameCompanyDoesNotPlayWithStrangers) {
     constexpr int kStandUp = 15804;
     logIn();
