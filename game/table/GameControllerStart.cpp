@@ -42,7 +42,6 @@ void GameController::onGameInit() {
     const SelectFieldModel& rooms = SelectFieldModel::GetInstance();
     logic().LoadGameLayout();
     view_->InitUI(board_.renew(), rooms.GetSceneName(rooms.m_nCurSceneId));
-    view_->SwitchPanelByState(false);
     view_->InitPlayerHeadView();
     InitGroupGameUI();
 }
@@ -181,6 +180,7 @@ void GameController::InitGroupGameUI() {
     else if (!again_.hasJoined())
         board_.takeAway(kFriendSeat);
     using enum TableView::StartButton;
+    if (logic().m_gameState == GAME_STATE_NONE) view_->SwitchPanelByState(false);  // also if he was refused
     view_->showStartButton(!isWith ? Start : friends.m_readyMember.bReady ? GroupWaits : GroupReady);
 }
 

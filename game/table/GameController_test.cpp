@@ -2,6 +2,7 @@
 // screen, and the rules are those of the local server.
 #include <gmock/gmock.h>
 
+#include "game/bridge/HallRecords.h"
 #include "game/screens/common/SurForPeaceLayer.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
@@ -237,6 +238,22 @@ TEST_F(GameControllerTest, TheSameCompanyPlaysAgain) {
     EXPECT_EQ(view->starts, 2);
     EXPECT_EQ(view->roundTimer, std::nullopt);
     EXPECT_EQ(view->clock[1], 20);
+}
+
+TEST_F(GameControllerTest, WhoIsRefusedTheNextGameMayTryAgain) {
+    enter(ROOM_DANTIAO_ANQI);
+    beginGame();
+    ask(2, SID_SURRENDER);
+    play(3);
+    controller->NotifyGameContinue();
+    view->actions.OnBtnGameStart();
+    EXPECT_TRUE(view->playing);
+    TCMD_NOTIFY_USERREADY refusal{.iResultID = 10801};
+    GameModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_USER_READY, refusal});
+    EXPECT_FALSE(view->playing);
+    readies = 0;
+    view->actions.OnBtnGameStart();
+    EXPECT_EQ(readies, 1);
 }
 
 TEST_F(GameControllerTest, WithoutTheOthersTheTableWaitsForNobody) {
