@@ -182,6 +182,7 @@ void GameController::onSoMessageGameContext(const GAME_CONTEXT_DATA& position) {
     engine::ticker().cancelAll(this);
     early_.clear();
     startsSoon_ = false;
+    again_.end();
     SoundManager::stopMusic();
     line_.find();
     for (const auto type : {UI_TYPE_GAME_MATCH, UI_TYPE_MARK_CHESS, UI_TYPE_RECORD_CHESS})

@@ -240,6 +240,21 @@ TEST_F(GameControllerTest, TheSameCompanyPlaysAgain) {
     EXPECT_EQ(view->clock[1], 20);
 }
 
+TEST_F(GameControllerTest, TheNextGameMayHaveBegunWhileTheLineWasLost) {
+    enter(ROOM_DANTIAO_ANQI);
+    beginGame();
+    const GAME_CONTEXT_DATA position = host->game()->contextFor(0, false);
+    ask(2, SID_SURRENDER);
+    play(3);
+    controller->NotifyGameContinue();
+    ask(2, SID_RES_CONTINUE);
+    view->actions.OnBtnGameStart();
+    tell(position);
+    EXPECT_EQ(view->roundTimer, std::nullopt);
+    play(31);
+    EXPECT_EQ(logic().m_gameState, GAME_STATE_PLAY);
+}
+
 TEST_F(GameControllerTest, WhoIsRefusedTheNextGameMayTryAgain) {
     enter(ROOM_DANTIAO_ANQI);
     beginGame();
