@@ -183,9 +183,8 @@ std::string GameController::nameOn(SIDE side) const {
 }
 
 void GameController::OpenPlayerInfoView(int seat) {
-    const std::uint32_t mate = FriendModel::GetInstance().m_groupMember.dwUin;
-    const std::uint32_t uin =
-        seat == kFriendSeat && mate ? mate : TableSession::GetInstance().getPlayerOnlineInfo(seat).dwUin;
+    std::uint32_t uin = TableSession::GetInstance().getPlayerOnlineInfo(seat).dwUin;
+    if (uin == 0 && seat == kFriendSeat) uin = FriendModel::GetInstance().m_groupMember.dwUin;
     if (uin != 0) openScreen(ways::PlayerInfo, uin);
 }
 

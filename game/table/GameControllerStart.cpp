@@ -173,6 +173,7 @@ void GameController::LoseCompany(int seat) {
 // --- a friend plays along
 
 void GameController::InitGroupGameUI() {
+    if (isRunning()) return;  // whoever comes now waits for its end
     const FriendModel& friends = FriendModel::GetInstance();
     const bool isWith = friends.m_groupMember.dwUin != 0;
     if (isWith)
@@ -193,6 +194,7 @@ void GameController::OnBtnGroupPlayerReady() {
 }
 
 void GameController::OnGroupMemberEnterRoom() {
+    if (isRunning()) return;
     if (openMatching()) {  // the friend goes before strangers
         close(UI_TYPE_GAME_MATCH);
         GameModel::GetInstance().UnscheduleReqSitDown();

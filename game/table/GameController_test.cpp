@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "game/bridge/HallRecords.h"
+#include "game/models/friends/FriendModel.h"
 #include "game/screens/common/SurForPeaceLayer.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
@@ -211,6 +212,23 @@ TEST_F(GameControllerTest, ADrawThatComesTooEarlyIsExplainedFirst) {
         EXPECT_EQ(results, 1);
         controller->Hide();
     }
+}
+
+TEST_F(GameControllerTest, AFriendWhoComesDuringAGameWaitsForItsEnd) {
+    enter(ROOM_DANTIAO_ANQI);
+    beginGame();
+    move(0, kFirst, kStep);
+    move(2, {5, 8}, {6, 8});
+    play(3);
+    const std::string before = cellsOf(logic());
+    FriendModel::GetInstance().m_groupMember = {.dwUin = 10077, .bInGroup = true};
+    engine::notices().post(NOTIFY_FRIEND_GROUP_MEMBER_ENTER_ROOM);
+    EXPECT_EQ(cellsOf(logic()), before);
+    EXPECT_EQ(logic().m_gameState, GAME_STATE_PLAY);
+    ask(2, SID_SURRENDER);
+    play(3);
+    controller->refreshGameLayer();
+    EXPECT_EQ(view->startButton, TableView::StartButton::GroupReady);
 }
 
 // --- once more

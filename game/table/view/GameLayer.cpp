@@ -52,15 +52,16 @@ std::uint32_t friendAtTable() {
     return FriendModel::GetInstance().m_groupMember.dwUin;
 }
 
-// A friend who plays along sits opposite, from when he is in the room.
+// A friend who plays along waits opposite, from when he is in the room.
 const PlayerOnlineInfo* playerAt(int seat) {
     PlayerModel& players = PlayerModel::GetInstance();
     if (seat == 0) return players.GetMyInfo();
-    if (const std::uint32_t uin = friendAtTable(); uin && seat == kTop) return players.GetPlayerInfo(uin);
     const ChessLogic& board = ChessLogic::Singleton();
     const auto side = board.GetSideBySeat(seat);
     const bool isInRoom = side && std::ranges::find(board.sides(), *side) != board.sides().end();
-    return isInRoom ? players.GetGamePlayerInfo(seat) : nullptr;
+    const PlayerOnlineInfo* seated = isInRoom ? players.GetGamePlayerInfo(seat) : nullptr;
+    const bool mayWait = seat == kTop && !isPlayed(Play::Game);
+    return seated || !mayWait ? seated : players.GetPlayerInfo(friendAtTable());
 }
 
 // That of his pieces; before the game they have none.
@@ -215,8 +216,10 @@ TableHead* GameLayer::head(int seat) {
 
 void GameLayer::InitPlayerHeadView() {
     for (int seat = 0; seat < kSeats; ++seat) showPlayer(seat);
-    show(part("Img_GroupFlag"), friendAtTable() && !MatchModel::IsMatchMode());
-    SetBtnInviteFriend(!playerAt(kTop) && mayInvite());
+    const PlayerOnlineInfo* opposite = playerAt(kTop);
+    show(part("Img_GroupFlag"),
+         opposite && opposite->dwUin == friendAtTable() && !MatchModel::IsMatchMode());
+    SetBtnInviteFriend(!opposite && mayInvite());
 }
 
 // In the tutorial nobody sits there. Each is called by what he is to the learner.
