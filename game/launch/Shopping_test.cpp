@@ -49,6 +49,10 @@ TEST_F(ShoppingTest, FromTheSignInToAFrameAroundTheHead) {
     EXPECT_FALSE(isOpen(UI_TYPE_LOGIN_REWARD));
     press(UI_TYPE_ITEM_GET, "Button_ok");
     EXPECT_EQ(estate().coins, before + 800);
+    const auto fragments = [] { return ItemModel::GetInstance().GetItemInfo(kFragmentItem)->count; };
+    EXPECT_TRUE(live(5, [&] {
+        return fragments() == server.community.property.find(uin(), kFragmentItem)->count;
+    })) << "the bag knows what has come";
 
     press(UI_TYPE_HOME, "ImageTaskClick");
     press(UI_TYPE_TASK, "Button_sign");

@@ -125,6 +125,7 @@ void ItemModel::OnMergeFragment(const LogicSvc_ItemOperation::CRspMergeFragment&
 
     // What was made may have come apart again: then he gets that, and reads what it was.
     std::vector<ItemCount> made = itemsOf(merged.stFinalItems), parts = itemsOf(merged.stDecomposeItems);
+    if (!parts.empty()) PlayerModel::GetInstance().ReqGetCoin();  // money, as a rule
     const std::string message = parts.empty() || made.empty() ? "" : mergedText(made.front());
     openScreen(ways::ItemsReceived, {parts.empty() ? std::move(made) : std::move(parts), message});
 }

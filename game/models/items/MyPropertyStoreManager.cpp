@@ -179,6 +179,7 @@ void MyPropertyStoreManager::OnDQMarket(const ZIVODianQuanMarket::CRspDQMarketPa
     if (reply.iResult == 0) m_stMarketInfo = reply.stMarketInfo;
     if (reply.iResult == 0 && isPurchase) {
         PlayerModel::GetInstance().ReqGetCoin();  // coupons come along
+        ItemModel::GetInstance().ReqGetItemList();
         TipsLayer::showTips(textOf(reply.iCmdID == DQ_MARKET_BUY ? "buySuccess" : "ShuaxinSuccess"));
     }
     engine::notices().post(NOTIFY_ON_DQ_MARKET, {reply.iCmdID, reply.iResult});

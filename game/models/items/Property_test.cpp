@@ -174,6 +174,7 @@ TEST_F(PropertyTest, FragmentsBecomeAFrameAndFindsBecomeCoins) {
     server.community.property.give(kMe, kMeteor, kForever);
     items.ReqMergeFragment(kFragmentItem, 1);
     EXPECT_THAT(hears(2), ElementsAre("3000 of 2004000003", "合成成功，获得7天流星"));
+    EXPECT_TRUE(stepUntil([&] { return me().llCoin == estate().coins; })) << "his purse shows them";
 
     const auto coins = estate().coins;
     items.ReqSellItem(kBugle, 3);

@@ -1,5 +1,6 @@
 #include "game/screens/rewards/ItemGetUILayer.h"
 
+#include "game/models/items/ItemModel.h"
 #include "game/screens/rewards/LoginRewardUILayer.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/UIManager.h"
@@ -30,6 +31,7 @@ ItemGetUILayer::ItemGetUILayer(const ReceivedItems& received)
       m_received(received) {}
 
 void ItemGetUILayer::Start() {
+    ItemModel::GetInstance().ReqGetItemList();  // it is his from now on, wherever that matters
     SoundManager::playSoundWithFilePath("music/gongxihuode.mp3");
     PlayAnimation();
     InitView();
