@@ -39,6 +39,7 @@ void GameController::onSoMessageGameEnd(const NOTIFY_GAME_END& end) {
     line_.find();
     logic().m_gameState = GAME_STATE_NONE;
     logic().m_bMyTurn = false;
+    board_.layer().qipanScale();
     board_.layer().lockScreen();
     setSteps(round_.steps + 1);
     KeepResult(end);

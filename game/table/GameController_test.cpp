@@ -180,6 +180,16 @@ TEST_F(GameControllerTest, WhoIsOutStaysOutAndTheOthersGoOn) {
     EXPECT_EQ(std::ranges::distance(logic().standing(2)), 0);
 }
 
+TEST_F(GameControllerTest, HisResultStandsBeforeTheWholeBoard) {
+    enter(ROOM_DANTIAO_ANQI);
+    beginGame();
+    BoardZoom& zoom = view->board->table()->zoom();
+    zoom.setIsBig(true);  // he was about to move
+    ask(2, SID_SURRENDER);
+    play(1);
+    EXPECT_FALSE(zoom.getIsBig());
+}
+
 TEST_F(GameControllerTest, EachGameIsCountedByItself) {
     auto& formations = UserSettingInfo::getInstance().m_recentLayoutInfo;
     formations.assign(1, {});
