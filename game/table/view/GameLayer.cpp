@@ -52,16 +52,19 @@ std::uint32_t friendAtTable() {
     return FriendModel::GetInstance().m_groupMember.dwUin;
 }
 
-// A friend who plays along waits opposite, from when he is in the room.
+// Who runs away from a game stays to be seen until its end, with the tag that says so. Before a game, a friend who plays
+// along waits opposite, from when he is in the room.
 const PlayerOnlineInfo* playerAt(int seat) {
     PlayerModel& players = PlayerModel::GetInstance();
     if (seat == 0) return players.GetMyInfo();
     const ChessLogic& board = ChessLogic::Singleton();
     const auto side = board.GetSideBySeat(seat);
     const bool isInRoom = side && std::ranges::find(board.sides(), *side) != board.sides().end();
-    const PlayerOnlineInfo* seated = isInRoom ? players.GetGamePlayerInfo(seat) : nullptr;
-    const bool mayWait = seat == kTop && !isPlayed(Play::Game);
-    return seated || !mayWait ? seated : players.GetPlayerInfo(friendAtTable());
+    if (const auto* seated = isInRoom ? players.GetGamePlayerInfo(seat) : nullptr) return seated;
+    if (isPlayed(Play::Game))
+        return isInRoom ? players.GetPlayerInfo(TableSession::GetInstance().m_adwSeatUinKept[*side])
+                        : nullptr;
+    return seat == kTop ? players.GetPlayerInfo(friendAtTable()) : nullptr;
 }
 
 // That of his pieces; before the game they have none.

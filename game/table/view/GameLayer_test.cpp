@@ -53,6 +53,19 @@ TEST_F(GameLayerTest, SeatsEachPlayerAtHisArm) {
     EXPECT_FALSE(shows(two, "PanelHeadRight"));
 }
 
+TEST_F(GameLayerTest, WhoRunsAwayStaysToBeSeenUntilTheEnd) {
+    SampleTable& table = open(ROOM_SIGUO_ANQI);
+    TableSession& session = TableSession::GetInstance();
+    session.m_adwSeatUinKept = session.m_adwSeatUin;
+    session.resetPlayerOnlineInfoBySeat(2);
+    for (const GAME_STATE state : {GAME_STATE_PLAY, GAME_STATE_OVER}) {
+        GameModel::GetInstance().SetGameState(state);
+        table.view->InitPlayerHeadView();
+        EXPECT_EQ(shows(table, "PanelHeadLeft"), state == GAME_STATE_PLAY);
+        EXPECT_TRUE(shows(table, "PanelHeadRight"));
+    }
+}
+
 TEST_F(GameLayerTest, TellsHowGoodTheLineIs) {
     SampleTable& table = open(ROOM_SIGUO_ANQI);
     const engine::Colour green{139, 227, 92}, yellow{255, 210, 62}, red{255, 90, 69};
