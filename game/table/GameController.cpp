@@ -45,7 +45,7 @@ constexpr struct {
 // --- its life
 
 GameController::GameController(MakeTableView makeView)
-    : UIBaseLayer({.type = UI_TYPE_GAME_CONTROLLER, .showMask = false},
+    : UIBaseLayer({.type = UI_TYPE_GAME_CONTROLLER, .showMask = false, .foregroundAutoLogin = true},
                   {.notices =
                        {
                            {NOTIFY_ONCLIENTONLINE,

@@ -364,6 +364,7 @@ TEST_F(GameControllerTest, BackFromTheBackgroundItAsksOnceAndOnlyInAGame) {
         return count(SID_REQ_REPLAY);
     };
     EXPECT_EQ(comeBack(), 0);
+    EXPECT_TRUE(UIManager::GetInstance().RenewsLogin());
     beginGame();
     EXPECT_EQ(comeBack(), 1);
     host->stand(1), host->stand(3);
