@@ -43,7 +43,7 @@ void playTowards(FFSeat::Place place, const char* sceneFile, engine::Node& table
 }  // namespace
 
 FanfanGameUILayer::FanfanGameUILayer()
-    : UIBaseLayer({.type = UI_TYPE_FANFAN_GAME, .showMask = false},
+    : UIBaseLayer({.type = UI_TYPE_FANFAN_GAME, .showMask = false, .foregroundAutoLogin = true},
                   {.layout = "UI/FanfanGameUI/FanfanGameLayer.csb",
                    .widgets = {{"PanelHeadButtom/ImageHead", [this] { OpenPlayerInfoView(0); }},
                                {"PanelHeadTop/ImageHead", [this] { OpenPlayerInfoView(1); }},
