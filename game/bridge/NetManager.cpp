@@ -10,6 +10,7 @@
 #include "game/bridge/hall/HallBridge.h"
 #include "game/notices/Notices.h"
 #include "game/playing/Playing.h"
+#include "game/settings/MyUserDefault.h"
 #include "game/settings/player/GameInfoXMLParser.h"
 #include "game/shell/models/CXModelBase.h"
 #include "game/text/TextUtils.h"
@@ -87,6 +88,7 @@ const Route<NetManager> NetManager::kHandlers[] = {
     route<SC_TAMBOHALL_PING, &NetManager::OnNotifyPing>,
     route<SC_TAMBOHALL_DISCONNECTED, &NetManager::OnServerDisconnected>,
     route<SC_TAMBOHALL_LIRRA_CONNECTED, &NetManager::OnServerConnected>,
+    route<SC_TAMBOHALL_ONLINE_NUMBER, &NetManager::OnGetOnLineNum>,
     route<SC_TAMBOHALL_ONLINE_PLAYER_NUM, &NetManager::OnQueryOnlinePlayerNum>,
     route<SC_TAMBOHALL_CLIENT_COMMAND, &NetManager::OnNotifyClientCommand>,
 };
@@ -160,6 +162,11 @@ void NetManager::OnServerConnected() {
     engine::notices().post(NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE);
     UserReport::PostPLWReportEvent(std::exchange(disconnects_, 0) == 1 ? "NotifyOnNetworkReconnectNormal"
                                                                        : "NotifyOnNetworkReconnectTwice");
+}
+
+void NetManager::OnGetOnLineNum(const TCMD_ONLINE_NUMBER& numbers) {
+    for (int i = 0; i < numbers.iCount; ++i)
+        MyUserDefault::sharedUserDefault().setSceneOnlineNum(numbers.aiID[i], numbers.aiOnline[i]);
 }
 
 void NetManager::OnQueryOnlinePlayerNum(const Pellor::CRspGetSceneOnlinePara& numbers) {

@@ -90,6 +90,7 @@ private:
     void OnNotifyPing(const TCMD_PING& ping);
     void OnServerDisconnected();
     void OnServerConnected();
+    void OnGetOnLineNum(const TCMD_ONLINE_NUMBER& numbers);
     void OnQueryOnlinePlayerNum(const Pellor::CRspGetSceneOnlinePara& numbers);
     void OnNotifyClientCommand(const AppStatus::CNotifyClientExeCommond& command);
     static const Route<NetManager> kHandlers[];

@@ -81,6 +81,7 @@ GameController::GameController(MakeTableView makeView)
       again_(*view_, [this] { playerStartAction(); }) {}
 
 void GameController::Start() {
+    TableSession::GetInstance().setBattleRecordInfo({});
     SoundManager::stopMusic();
     UIManager::ClearTextureMemory();
     add(view_);

@@ -143,10 +143,19 @@ void GameController::onSoMessageStatInfo(const STAT_INFO& kills) {
     game.reportRecord = {};
     for (const CHESS_TYPE type : kills.kills)
         if (type < ChessTypes) ++game.reportRecord[type];
+
+    TableSession::BattleRecord battle = TableSession::GetInstance().getBattleRecordInfo();
+    battle[0] = game.kills;
+    battle[1] += game.reportRecord[CHESS_MARSHAL];
+    battle[2] += game.reportRecord[CHESS_GENERAL];
+    TableSession::GetInstance().setBattleRecordInfo(battle);
 }
 
 void GameController::onSoMessageBattleScore(const NOTIFY_SCORE& score) {
     GameManager::GetInstance().gameData().reportScore = score;
+    const TableSession::BattleRecord& battle = TableSession::GetInstance().getBattleRecordInfo();
+    TableSession::GetInstance().setBattleRecordInfo(
+        {battle[0], battle[1], battle[2], score.attack, score.defence, score.overall});
 }
 
 }  // namespace game
