@@ -29,6 +29,7 @@
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/Ways.h"
+#include "game/shell/widgets/FrameShape.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 
@@ -40,6 +41,7 @@ using engine::show;
 constexpr const char* kOpening = "EffectCsb/result_opening.csb";
 constexpr std::int32_t kCoins = 2004000003;
 constexpr int kSaveTip = 100;
+constexpr float kMatchChange = 2;  // seconds in which the player sees his new rank, with nothing above it
 
 constexpr struct {
     const char *name, *picture, *sound;
@@ -120,7 +122,10 @@ void GameResultUILayer::Start() {
         if (m_outcome.players[seat].hasLeft) showLeaveQiPao(seat);
     AskForPlayers();
     if (const auto opening = engine::play(m_pRootNode, kOpening, "once"))
-        opening->onEnd([this] { OnOpeningDone(); });
+        opening->onEnd([this] {
+            engine::ticker().once(this, "OnOpeningDone", m_outcome.isMatch ? kMatchChange : 0,
+                                  [this](float) { OnOpeningDone(); });
+        });
     CenterControlManager::GetInstance().Check();
 }
 
@@ -297,7 +302,7 @@ void GameResultUILayer::OnBtnSaveClick() {
 
 // Its record may come from the server a while after the result.
 void GameResultUILayer::OnGameSaved() {
-    TipsLayer::showTips(textOf("saveGameReview"));
+    TipsLayer::showTips(this, textOf("saveGameReview"), {kDesignSize.width / 2, kDesignSize.height / 2});
     engine::Node* button = FindChildNode("btn_save");
     engine::setTouchable(button, false);
     if (button) button->setOpacity(128);

@@ -4,6 +4,7 @@
 #include "game/models/MatchModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
+#include "game/models/tutorial/NewbieModel.h"
 #include "game/notices/Notices.h"
 #include "game/playing/Playing.h"
 #include "game/screens/result/GameReportUILayer.h"
@@ -163,6 +164,12 @@ const Pictures kResult = {
         {"four, won", after(ROOM_SIGUO_ANQI, 1), kDone},
         {"four, lost, others go on", leaveOne, kDone},
         {"four, drawn", after(ROOM_SIGUO_ANQI, 0), kDone},
+        {"two, won for the first time",
+         [] {
+             NewbieModel::GetInstance().m_nGuideFlag = GUIDE_REWARDED;
+             after(ROOM_DANTIAO_ANQI, 1)();
+         },
+         kDone},
         {"four, coming in", after(ROOM_SIGUO_ANQI, 1), {.after = 0.6f}},
         {"bonuses", withBonuses(ROOM_DANTIAO_ANQI, false), kDone},
         {"bonuses explained", withBonuses(ROOM_SIGUO_ANQI, true), kDone},

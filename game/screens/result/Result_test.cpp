@@ -199,6 +199,17 @@ TEST_F(ResultTest, AMatchShowsTheOldRankAndThenTheNewOne) {
     }
 }
 
+TEST_F(ResultTest, NothingLiesAboveANewRankBeforeItIsSeen) {
+    TableSession::GetInstance().setCurGameSceneID(MatchModel::kScene);
+    PlayerModel::GetInstance().setLevelUpReward(500);
+    knowMe(90);
+    openResult(Won);
+    seconds(3);
+    EXPECT_FALSE(isOpen(UI_TYPE_LEVEL_UP));
+    seconds(1);
+    EXPECT_TRUE(isOpen(UI_TYPE_LEVEL_UP));
+}
+
 TEST_F(ResultTest, RowsTellWhoWonWhat) {
     auto& players = PlayerModel::GetInstance();
     end().ScoreChange = {1200, -30, 0, 5};
