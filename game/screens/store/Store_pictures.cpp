@@ -1,11 +1,14 @@
 #include "engine/loop/Ticker.h"
+#include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
+#include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/playing/Playing.h"
 #include "game/screens/bag/ConfirmLayer.h"
 #include "game/screens/store/PropertyDetailLayer.h"
 #include "game/shell/screens/Pictures.h"
 #include "game/shell/screens/Ways.h"
+#include "messages/community/DBAssistSvr.h"
 
 namespace game {
 namespace {
@@ -21,6 +24,28 @@ void buyWithCoupons() {
         auto& store = MyPropertyStoreManager::GetInstance();
         const auto& first = store.GetDQMarketInfo().astItemState[1];
         store.ReqDQMarket(first.iGoodsID, first.iCount, DQ_MARKET_BUY);
+    });
+}
+
+void withoutMarket() {  // the player's features aren't known
+    FeatureSwitches::GetInstance().m_bVipOn = false;
+    openScreen(ways::Store, STORE_TAB_COUPON_MARKET);
+    FeatureSwitches::GetInstance().m_bVipOn = true;
+}
+
+void refuseMarket() {
+    openScreen(ways::Store, STORE_TAB_COUPON_MARKET);
+    engine::ticker().once(&PlayerModel::GetInstance(), "pictures", 0.8f, [](float) {
+        ZIVODianQuanMarket::CRspDQMarketPara refusal{.iCmdID = DQ_MARKET_QUERY, .iResult = 7};
+        MyPropertyStoreManager::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_DQ_MARKET, refusal});
+    });
+}
+
+void emptyBag() {
+    openScreen(ways::Bag, STORE_TAB_BAG);
+    engine::ticker().once(&PlayerModel::GetInstance(), "pictures", 0.8f, [](float) {
+        DBAssistSvr::CRspGetItemInfo nothing;
+        ItemModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_FETCH_MY_ITEM, nothing});
     });
 }
 
@@ -55,6 +80,9 @@ const Pictures kStore = {
         {"head frames", opens(ways::Store, STORE_TAB_HEAD_FRAME)},
         {"things", opens(ways::Store, STORE_TAB_ITEM)},
         {"bag", opens(ways::Bag, STORE_TAB_BAG)},
+        {"without the market", withoutMarket},
+        {"market refused", refuseMarket, {.after = 1.6f}},
+        {"empty bag", emptyBag, {.after = 1.6f}},
         {"read of a thing", readOfCard},
         {"sell", sell},
         {"bought with coupons", buyWithCoupons, {.after = 4}},
