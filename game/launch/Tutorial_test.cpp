@@ -114,6 +114,32 @@ TEST_F(TutorialTest, CanBeSkippedAndSeenAgain) {
     EXPECT_EQ(estate().coins, coins + kReward);
 }
 
+TEST_F(TutorialTest, TheSettingsShowBothFromWhereverTheyAreOpened) {
+    const struct {
+        const char* card;
+        eUIType screen;
+        const char* head;
+    } places[] = {{nullptr, UI_TYPE_HOME, "Button_head"},
+                  {"button_dantiao", UI_TYPE_SELECT_FIELD, "Button_HeadBorder"},
+                  {"button_match", UI_TYPE_MATCH, "Button_HeadBorder"}};
+    engine::files().addSearchPath("UI");
+    progress() = GUIDE_REWARDED;
+    for (const auto& [card, screen, head] : places) {
+        for (const auto& [button, tutorial] :
+             {std::pair("RuleSiguo", UI_TYPE_NEWBIE_GUIDE_VIEW), {"Rule", UI_TYPE_FF_NEWBIE_WELCOME}}) {
+            SCOPED_TRACE(std::string(card ? card : "home") + " " + button);
+            if (card) press(UI_TYPE_HOME, card);
+            press(screen, head);
+            press(UI_TYPE_PLAYER_INFO, "BtnSetting");
+            press(UI_TYPE_SETTINGS, button);
+            EXPECT_TRUE(stepUntil([type = tutorial] { return isOpen(type); }));
+            EXPECT_FALSE(isOpen(screen));
+            switchMainScene(MAIN_SCENE_GAMESELECT);
+            seconds(1);
+        }
+    }
+}
+
 TEST_F(TutorialTest, InterruptsNothing) {
     const auto isDue = [] {
         LogicSvc_NewbieTask::CRspUpdateNewbieTask info{.iFinnishedFlag = GUIDE_DUE};

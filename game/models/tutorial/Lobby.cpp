@@ -7,9 +7,8 @@ namespace {
 
 constexpr eUIType kLobby[] = {UI_TYPE_HOME, UI_TYPE_SELECT_FIELD, UI_TYPE_FANFAN_SELECT_FIELD};
 constexpr eUIType kElsewhere[] = {
-    UI_TYPE_LOADING,           UI_TYPE_MESSAGE_BOX,     UI_TYPE_MATCH,
-    UI_TYPE_GAME_MATCH,        UI_TYPE_GAME_CONTROLLER, UI_TYPE_FANFAN_GAME,
-    UI_TYPE_NEWBIE_GUIDE_VIEW, UI_TYPE_FF_NEWBIE,       UI_TYPE_FF_NEWBIE_WELCOME};
+    UI_TYPE_LOADING,     UI_TYPE_MESSAGE_BOX,       UI_TYPE_GAME_MATCH, UI_TYPE_GAME_CONTROLLER,
+    UI_TYPE_FANFAN_GAME, UI_TYPE_NEWBIE_GUIDE_VIEW, UI_TYPE_FF_NEWBIE,  UI_TYPE_FF_NEWBIE_WELCOME};
 
 bool isOpen(eUIType type) {
     return UIManager::GetInstance().GetUILayer(type) != nullptr;
@@ -17,8 +16,9 @@ bool isOpen(eUIType type) {
 
 }  // namespace
 
-bool isInLobby() {
-    return std::ranges::any_of(kLobby, isOpen) && std::ranges::none_of(kElsewhere, isOpen);
+bool isInLobby(bool orAtMatches) {
+    return std::ranges::any_of(kLobby, isOpen) && std::ranges::none_of(kElsewhere, isOpen) &&
+           (orAtMatches || !isOpen(UI_TYPE_MATCH));
 }
 
 }  // namespace game

@@ -26,8 +26,9 @@ void NewbieModel::ReqNewbieInfo(std::int32_t time, GuideFlag flag) {
 
 void NewbieModel::OnQueryNewbieInfo(const LogicSvc_NewbieTask::CRspUpdateNewbieTask& info) {
     m_nGuideFlag = info.iFinnishedFlag;
-    if (std::exchange(m_bReplay, false) || m_nGuideFlag == GUIDE_DUE) {
-        if (isInLobby() && !isPlayed(Play::FlipVariant)) Begin();
+    const bool isWanted = std::exchange(m_bReplay, false);
+    if (isWanted || m_nGuideFlag == GUIDE_DUE) {
+        if (isInLobby(isWanted) && !isPlayed(Play::FlipVariant)) Begin();
         return;
     }
     if (m_nGuideFlag == GUIDE_WON) ShowReward(info);
