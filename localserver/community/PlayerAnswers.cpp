@@ -29,16 +29,33 @@ Pellor::CRspGetSceneOnlinePara online(const World& world, const Pellor::CReqGetS
     return reply;
 }
 
-// Half of his games were with hidden pieces, the others with open ones and in twos.
-TLVRSPQuerySceneInfo scenesOf(const Person& player) {
+// The more he has won, the better his best game was.
+BestRecord bestOf(int won) {
+    constexpr int kMarshal = 3, kGeneral = 4;
+    const auto upTo = [won](int most) { return std::int16_t(most * std::min(won, 200) / 200); };
+    BestRecord best{.nTotalScore = upTo(360),
+                    .nAttackScore = upTo(260),
+                    .nDefendScore = upTo(75),
+                    .nKillCount = upTo(21)};
+    best.KillInfo[kMarshal] = won > 0;
+    best.KillInfo[kGeneral] = upTo(2);
+    return best;
+}
+
+// Half of his games were with hidden pieces, the others with open ones and in twos. The flip variant comes last.
+TLVRSPQuerySceneInfo scenesOf(const Person& player, int flipGames, int flipWon) {
     TLVRSPQuerySceneInfo scenes{.iResult = 0, .dwUin = player.uin};
     constexpr struct { std::int32_t scene, share; } kScenes[] = {{11087, 2}, {21087, 4}, {10087, 4}};
-    for (const auto& [scene, share] : kScenes)
+    for (const auto& [scene, share] : kScenes) {
+        scenes.stBestRecord.astBestRecord[scenes.nSceneNum] = bestOf(player.won / share);
         scenes.add_astSceneInfoData() = {.iSceneID = scene,
                                          .iTotalGame = player.games / share,
                                          .iWinGame = player.won / share,
                                          .iLostGame = (player.games - player.won) / share,
                                          .iEscapeGame = player.games / share / 20};
+    }
+    scenes.add_astSceneInfoData() = {
+        .iSceneID = 41087, .iTotalGame = flipGames, .iWinGame = flipWon, .iLostGame = flipGames - flipWon};
     return scenes;
 }
 
@@ -191,7 +208,7 @@ std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& q
                                                         .iFFQWinGame = flipWon,
                                                         .iFFQLostGame = flipGames - flipWon,
                                                         .iVipLvl = player->vipLevel});
-    add(BIT_FLAG_QUERY_SCENE_INFO, scenesOf(*player));
+    add(BIT_FLAG_QUERY_SCENE_INFO, scenesOf(*player, flipGames, flipWon));
     TLVRSPQueryMatchInfo match{.iResult = 0, .dwUin = player->uin};
     const Matches::Standing standing = matches.find(player->uin, player->level);
     match.add_astMatchInfoData() = {.iMatchCurrRank = standing.rank,
@@ -200,6 +217,7 @@ std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& q
                                     .iMatchCurrStar = standing.stars,
                                     .iTotalGame = player->games / 10,
                                     .iWinGame = player->won / 10};
+    match.stBestRecord.astBestRecord[0] = bestOf(player->won / 10);
     add(BIT_FLAG_QUERY_MATCH_INFO, match);
     add(BIT_FLAG_QUERY_MATCH_CFG_INFO, Matches::ranks(player->uin));
     add(BIT_FLAG_QUERY_RANK_INFO, TLVRSPQueryRankInfo{.iResult = 0, .dwUin = player->uin});
