@@ -2,9 +2,12 @@
 #include <gmock/gmock.h>
 
 #include "engine/media/Keyboard.h"
+#include "game/board/model/ChessLogic.h"
 #include "game/launch/LaunchedTest.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/room/SelectFieldModel.h"
+#include "game/settings/player/TableSession.h"
+#include "game/shell/screens/Ways.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -78,6 +81,18 @@ TEST_F(FriendshipTest, FromANumberToHisTable) {
     EXPECT_THAT(server.refusals, testing::IsEmpty());
 }
 
+TEST_F(FriendshipTest, TellsWhatFriendsAreDoing) {
+    goToFriends();
+    for (const auto& [tab, list, who] : {std::tuple("Btn_ZankLRVFri", "ListView_ZankLRVFri", "小红"),
+                                         {"Btn_GameFri", "ListView_GameFri", "棋坛小燕"}}) {
+        press(UI_TYPE_FRIEND, tab);
+        EXPECT_TRUE(live(5, [list = list, who = who] {
+            engine::Node* found = row(UI_TYPE_FRIEND, list, who);
+            return found && engine::textOf(found->find("Txt_State")) == textOf("FriendInGame");
+        })) << who;
+    }
+}
+
 TEST_F(FriendshipTest, ApplicationsAreAnsweredByTheirRows) {
     goToFriends();
     press(UI_TYPE_FRIEND, "Btn_Msg");
@@ -92,6 +107,35 @@ TEST_F(FriendshipTest, ApplicationsAreAnsweredByTheirRows) {
     EXPECT_TRUE(live(5, [&] { return friends.IsMyGameFriend(kLei); }));
     EXPECT_TRUE(live(5, [] { return find(UI_TYPE_FRIEND, "Txt_NoMsg").visible(); }));
     EXPECT_FALSE(find(UI_TYPE_FRIEND, "Btn_AllAccept").visible());
+}
+
+// Of whom he plays with he knows all that he may. His friends haven't sat down.
+TEST_F(FriendshipTest, AtATableHeReadsHowHisFriendsPlay) {
+    for (const char* button : {"button_siguo", "button_mingqi"}) press(UI_TYPE_HOME, button);
+    press(UI_TYPE_SELECT_FIELD, "ImageItem");
+    ASSERT_TRUE(live(5, isAtTable));
+    seconds(1);
+    press(UI_TYPE_GAME_CONTROLLER, "Btn_InviteFriend");
+    const auto friendsRow = [] { return row(UI_TYPE_FRIEND_INVITE_LIST, "ListView_FriendList", "小红"); };
+    ASSERT_TRUE(live(5, [&] {
+        return friendsRow() && engine::textOf(friendsRow()->find("Txt_State")) == textOf("FriendInGame");
+    })) << "though he has left the home screen before it had asked for them";
+    tap(*friendsRow()->find("Btn_bg"));
+    ASSERT_TRUE(isOpen(UI_TYPE_PLAYER_INFO));
+    EXPECT_TRUE(
+        live(5, [] { return engine::textOf(&find(UI_TYPE_PLAYER_INFO, "TextTotalMatchNum")) == "42"; }));
+    EXPECT_FALSE(find(UI_TYPE_PLAYER_INFO, "NodeOtherOpenInfo").visible());
+    press(UI_TYPE_PLAYER_INFO, "BtnClose");
+    press(UI_TYPE_FRIEND_INVITE_LIST, "Btn_Switch");
+
+    press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
+    const std::uint32_t& opponent = TableSession::GetInstance().m_adwSeatUin[0];
+    ASSERT_TRUE(live(15, [&] { return ChessLogic::Singleton().m_gameState == GAME_STATE_PLAY; }));
+    live(1, [] { return false; });
+    server.community.heard.clear();
+    ASSERT_TRUE(openScreen(ways::PlayerInfo, opponent));
+    live(1, [] { return false; });
+    EXPECT_FALSE(server.community.hasHeard(16033));
 }
 
 // Whichever is shown is the one that he answers. The latest is shown first.

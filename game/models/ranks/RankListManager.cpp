@@ -112,7 +112,8 @@ void RankListManager::OnResponseRelationRankDate(std::int32_t list, Ranking rank
     if (isList(list, kFriends)) m_lists[list] = std::move(ranking);
     engine::notices().post(NOTIFY_RANKSUCCESS);
     PlayerModel::GetInstance().ReqBatchQueryPlayerStatus(uins);
-    PlayerModel::GetInstance().ReqOnlineListInfo(uins, false);
+    // This list is also that of his friends, where he reads who is online.
+    PlayerModel::GetInstance().ReqOnlineListInfo(uins, list == RANK_FRIENDS_WEALTH);
 }
 
 // Without anybody in it the last one holds.

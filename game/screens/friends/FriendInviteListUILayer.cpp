@@ -4,6 +4,7 @@
 #include "game/models/MatchModel.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/ranks/RankListManager.h"
 #include "game/shell/widgets/Grid.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
@@ -36,7 +37,11 @@ void FriendInviteListUILayer::Start() {
     const bool isZank = LoginInfoManager::GetInstance().getLoginType() == LoginType::Zank;
     engine::setText(FindChildNode("Btn_InviteZankLRV/TextForButton"),
                     textOf(isZank ? "INVITE_Zank_FIREND" : "INVITE_LRV_FIREND"));
-    PlayerModel::GetInstance().ReqOnlineListInfo(friends().GetRelationData(), true);
+    const auto uins = friends().GetRelationData();
+    if (uins.empty())  // he came to the table at once, and nobody has asked yet
+        RankListManager::GetInstance().refreshRankFromIndex(0, RANK_FRIENDS_WEALTH, 100);
+    else
+        PlayerModel::GetInstance().ReqOnlineListInfo(uins, true);
     UpdateUI();
 }
 

@@ -5,6 +5,7 @@
 #include "game/models/MatchModel.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/ranks/RankListManager.h"
 #include "game/notices/Notices.h"
 #include "game/screens/friends/FriendState.h"
 #include "game/shell/screens/Ways.h"
@@ -21,11 +22,14 @@ constexpr const char* kPause = "UpdateCanInvite";
 int matchRankOf(const PlayerOnlineInfo* player) {
     return player ? player->stMatchInfo.astMatchInfoData[0].iMatchCurrRank : 0;
 }
+int wornRankOf(const PlayerOnlineInfo& player) {
+    return RankListManager::GetInstance().CheckMatchRankHonor(matchRankOf(&player), player.dwUin);
+}
 
 // In a match only players of nearly the same rank meet.
 bool canPlayWith(const PlayerOnlineInfo& player) {
     return !MatchModel::IsMatchMode() ||
-           std::abs(matchRankOf(&player) - matchRankOf(PlayerModel::GetInstance().GetMyInfo())) <= 1;
+           std::abs(wornRankOf(player) - matchRankOf(PlayerModel::GetInstance().GetMyInfo())) <= 1;
 }
 
 }  // namespace
@@ -65,7 +69,7 @@ void FriendInviteListViewItem::ShowRank(const PlayerOnlineInfo& player) {
     show(m_txtMatchRank, isMatch);
     show(m_imgMatchRank, isMatch);
     if (!isMatch) return;
-    const int rank = matchRankOf(&player);
+    const int rank = wornRankOf(player);
     engine::setText(m_txtMatchRank, MatchModel::GetInstance().GetMatchCfgNameByID(rank));
     engine::setPicture(m_imgMatchRank, MatchModel::GetInstance().GetMatchSmallIconIndex(rank));
 }
