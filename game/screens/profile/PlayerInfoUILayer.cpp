@@ -9,6 +9,7 @@
 #include "game/models/web/Region.h"
 #include "game/playing/Playing.h"
 #include "game/screens/common/VipLevelNode.h"
+#include "game/settings/player/TableSession.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/Ways.h"
 #include "game/shell/widgets/Head.h"
@@ -64,17 +65,19 @@ bool isAnyOpen(std::initializer_list<eUIType> screens) {
 }  // namespace
 
 PlayerInfoUILayer::PlayerInfoUILayer(std::uint32_t uin)
-    : UIBaseLayer({.type = UI_TYPE_PLAYER_INFO, .popUp = true, .replace = true},
-                  {.layout = isPlayed(Play::FlipVariant) ? "UI/PlayerInfoUI/Upright.csb"
-                                                             : "UI/PlayerInfoUI/PlayerInfoUILayer.csb",
-                   .widgets = {{"NodeTab", &m_tabs},
-                               {"BtnSetting", opens(ways::Settings)},
-                               {"ImageLRVCenter1", opens(ways::Startup, Platform::Lurvi)},
-                               {"BtnReportPeople", opens(ways::ReportPlayer, {.uin = uin, .scene = kReportScene})},
-                               {"BtnClose", &PlayerInfoUILayer::Hide}},
-                   .notices = {{NOTIFY_GET_PLAYER_INFO, &PlayerInfoUILayer::OnGetPlayerInfo},
-                               {NOTIFY_GETRANKHEADURL_SUCCESS, &PlayerInfoUILayer::InitBaseInfo},
-                               {NOTIFY_FRIEND_REDPOINT, &PlayerInfoUILayer::SetBtnState}}}),
+    : UIBaseLayer(
+          {.type = UI_TYPE_PLAYER_INFO, .popUp = true, .replace = true},
+          {.layout = isPlayed(Play::FlipVariant) ? "UI/PlayerInfoUI/Upright.csb"
+                                                 : "UI/PlayerInfoUI/PlayerInfoUILayer.csb",
+           .widgets = {{"NodeTab", &m_tabs},
+                       {"BtnSetting", opens(ways::Settings)},
+                       {"ImageLRVCenter1", opens(ways::Startup, Platform::Lurvi)},
+                       {"ImageLRVCenter2", opens(ways::Startup, Platform::Lurvi)},
+                       {"BtnReportPeople", opens(ways::ReportPlayer, {.uin = uin, .scene = kReportScene})},
+                       {"BtnClose", &PlayerInfoUILayer::Hide}},
+           .notices = {{NOTIFY_GET_PLAYER_INFO, &PlayerInfoUILayer::OnGetPlayerInfo},
+                       {NOTIFY_GETRANKHEADURL_SUCCESS, &PlayerInfoUILayer::InitBaseInfo},
+                       {NOTIFY_FRIEND_REDPOINT, &PlayerInfoUILayer::SetBtnState}}}),
       m_uin(uin) {}
 
 bool PlayerInfoUILayer::init() {
@@ -90,7 +93,7 @@ void PlayerInfoUILayer::Start() {
     OnGetPlayerInfo();
 
     PlayerModel& players = PlayerModel::GetInstance();
-    if (!isPlayed(Play::Table)) players.ReqPersonalInfo(m_uin, kRefreshed);
+    if (!SitsWithMe()) players.ReqPersonalInfo(m_uin, kRefreshed);
     if (IsSelf()) players.ReqOpenInfo();
     askRegion(this, [this](const std::string& region) {
         engine::setText(FindChildNode("TextIP"), region);
@@ -107,6 +110,12 @@ void PlayerInfoUILayer::OnGetPlayerInfo() {
 
 bool PlayerInfoUILayer::IsSelf() const {
     return m_uin == PlayerModel::GetInstance().GetMyUin();
+}
+
+// Then his profile has come with him.
+bool PlayerInfoUILayer::SitsWithMe() const {
+    return isAnyOpen({UI_TYPE_GAME_CONTROLLER, UI_TYPE_FANFAN_GAME}) &&
+           std::ranges::count(TableSession::GetInstance().m_adwSeatUinKept, m_uin) > 0;
 }
 
 std::string PlayerInfoUILayer::figure(int number, std::string_view unit) const {
@@ -148,15 +157,19 @@ void PlayerInfoUILayer::ShowMatchRanks() {
 // What he is at the messaging service by which I came, and whether he came by its game centre.
 void PlayerInfoUILayer::InitPlatformInfo() {
     constexpr int kSuper = 4, kMember = 3;
-    constexpr int kFromZank = 0x02 | 0x10, kFromLurvi = 0x04 | 0x08;
     const LoginType service = LoginInfoManager::GetInstance().getLoginType();
     const int member = service == LoginType::Zank ? m_player->iZankVipFlag : 0;
-    const int start = m_player->iPlatformLogin;
     show(FindChildNode("NodePlatform"), FeatureSwitches::GetInstance().m_bEnableZankVip);
     show(FindChildNode("ImageZankIcon2"), member & kSuper);
     show(FindChildNode("ImageZankIcon1"), !(member & kSuper) && (member & kMember));
-    show(FindChildNode("ImageZankCenter1"), service == LoginType::Zank && (start & kFromZank));
-    show(FindChildNode("ImageLRVCenter1"), service == LoginType::Lurvi && (start & kFromLurvi));
+
+    const auto showStart = [this](const std::string& badge, int start, int full, int lesser) {
+        show(FindChildNode(badge + "1"), start & full);
+        show(FindChildNode(badge + "2"), !(start & full) && (start & lesser));
+    };
+    const int start = m_player->iPlatformLogin;
+    showStart("ImageZankCenter", service == LoginType::Zank ? start : 0, 0x02, 0x10);
+    showStart("ImageLRVCenter", service == LoginType::Lurvi ? start : 0, 0x04, 0x08);
 }
 
 // --- how he plays

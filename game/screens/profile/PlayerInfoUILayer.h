@@ -18,6 +18,7 @@ private:
     void Start() override;
 
     bool IsSelf() const;
+    bool SitsWithMe() const;
     bool hidesFigures() const { return !IsSelf() && m_player->iOpenInfo == 0; }
     std::string figure(int number, std::string_view unit = "") const;  // "--" when he hides it
 
