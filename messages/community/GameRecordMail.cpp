@@ -4,9 +4,9 @@
 
 namespace {
 
-int numberOf(std::string_view text) {
+std::int64_t numberOf(std::string_view text) {
     if (text.starts_with('+')) text.remove_prefix(1);
-    int number = 0;
+    std::int64_t number = 0;
     std::from_chars(text.data(), text.data() + text.size(), number);
     return number;
 }

@@ -15,11 +15,11 @@ struct GameRecordMail {
     std::string outcome;  // "0" to "3"
     std::string sceneId;
     std::string time;
-    int coins = 0;
-    int experience = 0;
+    std::int64_t coins = 0;
+    std::int64_t experience = 0;
     std::array<std::string, 2> ownSide;
     std::array<std::string, 2> otherSide;
-    int rankPoints = 0;
+    std::int64_t rankPoints = 0;
     std::vector<Reward> rewards;
 
     // Whatever the mail leaves out is empty or 0.

@@ -14,8 +14,8 @@ namespace {
 using engine::setText;
 using engine::show;
 
-std::string change(int amount) {
-    return fill("%+d", {amount});
+std::string change(std::int64_t amount) {
+    return (amount < 0 ? "" : "+") + std::to_string(amount);
 }
 
 std::string both(const std::array<std::string, 2>& names) {

@@ -2,23 +2,26 @@
 
 #include <charconv>
 
+#include "game/models/items/ItemModel.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/text/StringParser.h"
 
 namespace game {
 namespace {
 
-constexpr std::int32_t kCoins = 2002010003, kBox = 2002010011, kMedal = 2003000001;
-
-std::int32_t pictureOf(MailItem::Kind kind) {
-    return kind == MailItem::Coins ? kCoins : kind == MailItem::Medal ? kMedal : kBox;
-}
+constexpr std::int32_t kBox = 2002010011, kMedal = 2003000001;
 
 }  // namespace
 
+ItemCount countOf(const MailItem& item) {
+    const bool isNumbered = item.kind != MailItem::Coins || ItemModel::GetItemCfg(item.item);
+    return {isNumbered ? item.item : kCoinItem, item.count};
+}
+
 ItemView viewOf(const MailItem& item) {
-    const ItemView known = viewOf(ItemCount{item.item, item.count});
-    return known.id != 0 ? known : ItemView{.id = pictureOf(item.kind), .text = std::to_string(item.count)};
+    const ItemView known = viewOf(countOf(item));
+    if (known.id != 0) return known;
+    return {.id = item.kind == MailItem::Medal ? kMedal : kBox, .text = std::to_string(item.count)};
 }
 
 // A room that is closed for good keeps its name among the texts.

@@ -89,8 +89,10 @@ void MailListViewItem::ShowFriendMail(const Mail& mail) {
 }
 
 void MailListViewItem::ShowGift(const Mail& mail) {
-    show(m_gift, !mail.items.empty());
-    if (mail.items.empty()) return;
+    const bool hasGift = !mail.items.empty() && (mail.isFromFriend || mail.kind == Mail::WithItems ||
+                                                 mail.kind == Mail::GameRecord);
+    show(m_gift, hasGift);
+    if (!hasGift) return;
     const ItemView gift = viewOf(mail.items[0]);
     engine::setPicture(m_imgGift, itemPicture(gift.id));
     engine::setText(m_txtGiftNum, gift.text);

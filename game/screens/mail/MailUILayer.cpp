@@ -1,6 +1,11 @@
 #include "game/screens/mail/MailUILayer.h"
 
+#include <algorithm>
+#include <ranges>
+
+#include "game/models/items/ItemInfoCfg.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/screens/mail/MailItemView.h"
 #include "game/screens/mail/MailPopUp.h"
 #include "game/shell/screens/LoadingLayer.h"
 #include "game/shell/screens/TipsLayer.h"
@@ -28,10 +33,24 @@ std::string refusalText(std::int32_t result) {
     return textOf("mail_huoqu" + (isKnown ? std::to_string(result) : "other"));
 }
 
+// One by one, as they have come. Where the screen has no room for so many, equal ones are added up.
+std::vector<ItemCount> listOf(std::span<const MailItem> received) {
+    constexpr std::size_t kPlaces = 12;
+    std::vector<ItemCount> items;
+    for (const ItemCount item : received | std::views::transform(countOf)) {
+        const auto same = std::ranges::find(items, item.id, &ItemCount::id);
+        if (received.size() <= kPlaces || same == items.end())
+            items.push_back(item);
+        else
+            same->count = std::int32_t(std::min<std::int64_t>(std::int64_t(same->count) + item.count, kForever));
+    }
+    return items;
+}
+
 }  // namespace
 
 MailUILayer::MailUILayer()
-    : UIBaseLayer({.type = UI_TYPE_MAIL, .popUp = true},
+    : UIBaseLayer({.type = UI_TYPE_MAIL, .popUp = true, .bgNameForSideHide = "Sp_bg"},
                   {.layout = "UI/MailUI/MailLayer.csb",
                    .widgets = {{"ListView_mail_system", &m_lists[System]},
                                {"ListView_mail_friend", &m_lists[Friends]},
@@ -125,9 +144,7 @@ void MailUILayer::receiveMail() {
 }
 
 void MailUILayer::showAnnexResult() {
-    std::vector<ItemCount> items;
-    for (const MailItem& item : mailBox().GetClaim().items) items.push_back({item.item, item.count});
-    openScreen(ways::ItemsReceived, items);
+    openScreen(ways::ItemsReceived, listOf(mailBox().GetClaim().items));
 }
 
 }  // namespace game

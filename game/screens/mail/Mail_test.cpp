@@ -154,6 +154,34 @@ TEST_F(MailScreenTest, AnswersChangeTheirMails) {
     EXPECT_TRUE(shows("Text_haveMailTips"));
 }
 
+// More gifts than the screen of received items has places for.
+TEST_F(MailScreenTest, ManyGiftsAreAddedUp) {
+    const struct {
+        int gifts;
+        std::vector<int> shown;
+    } kCases[] = {{3, {200, 200, 200}}, {40, {8000}}};
+    for (const auto& [gifts, shown] : kCases) {
+        open();
+        deliver({{1, Mail::Text, false, true}});
+        items.clear();
+        auto reply = std::make_unique<MailMsgPara::CRspRecevieAllMail>();
+        for (int i = 0; i < gifts; ++i) reply->add_astM_szAttachments() = {MailItem::Coins, 0, 200, 0};
+        box.OnCommandDataRecv({SC_TAMBOHALL_RECEVIE_ALL_MAIL, *reply});
+        EXPECT_EQ(items, shown);
+        mail->Hide();
+        frames();
+    }
+}
+
+TEST_F(MailScreenTest, ATouchBesideItClosesIt) {
+    open();
+    seconds(6);  // until nobody waits for the mails any more
+    tap(Vec2{900, 100});
+    EXPECT_TRUE(isOpen(UI_TYPE_MAIL));
+    tap(Vec2{30, 320});
+    EXPECT_FALSE(isOpen(UI_TYPE_MAIL));
+}
+
 TEST_F(MailScreenTest, EachKindIsReadInItsWay) {
     open();
     constexpr std::pair<int, eUIType> kKinds[] = {{Mail::Text, UI_TYPE_PURE_TEXT_MAIL},
