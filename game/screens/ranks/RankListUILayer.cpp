@@ -7,12 +7,14 @@
 #include "game/shell/screens/LoadingLayer.h"
 #include "game/shell/screens/Ways.h"
 #include "game/shell/widgets/Grid.h"
+#include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 
 namespace game {
 namespace {
 
 constexpr int kRows = 8, kStep = 3;
+constexpr int kCounted = 120;  // places of the world, though fewer may be shown
 constexpr float kGap = 8;
 constexpr std::int32_t kWorld = 1000, kFriends = 2000;
 
@@ -55,7 +57,11 @@ RankListUILayer::RankListUILayer()
                                {"Node_kinds", &m_secondTab},
                                {"ListView", &m_list},
                                {"BtnChangeAccount", opens(ways::GuestLogin)},
-                               {"Btn_close", &RankListUILayer::Hide}},
+                               {"Btn_close",
+                                [this] {
+                                    SoundManager::playSound(SOUND_CLOSE);
+                                    Hide();
+                                }}},
                    .notices = {{NOTIFY_RANKSUCCESSWORLD, &RankListUILayer::OnRankList},
                                {NOTIFY_RANKSUCCESS, &RankListUILayer::OnRankList},
                                {NOTIFY_RANKUPDATE_UI, &RankListUILayer::UpdateUI},
@@ -64,6 +70,9 @@ RankListUILayer::RankListUILayer()
 void RankListUILayer::Start() {
     m_list->onEnd([this](engine::ScrollView&, engine::ScrollView::End end) { OnListViewScrollEvent(end); });
     PlayerModel::GetInstance().ReqGetCoin();
+    engine::setText(FindChildNode("Text_0"),
+                    textOf(PlayerModel::IsEnableLRVLogin() ? "ChangeTips" : "ChangeTipsIOS"));
+    engine::setText(FindChildNode("Text_update"), textOf("gengxin"));
     m_zeroTab.setChecked(0);
 }
 
@@ -100,7 +109,7 @@ void RankListUILayer::OpenList() {
     LoadingLayer::HideLoadingLayer();
     engine::show(FindChildNode("NodeChangeAccount"), isLocked);
     engine::show(m_list, !isLocked);
-    if (!isLocked && m_asked.insert(list).second) {
+    if (!isLocked && (m_asked.insert(list).second || playersOf(list).empty())) {
         RankListManager::GetInstance().refreshRankFromIndex(1, list, 100);
         if (playersOf(list).empty()) LoadingLayer::ShowLoadingLayer(5);
     }
@@ -154,7 +163,7 @@ void RankListUILayer::ShowBottomTips() {
     const RankKind kind = GetKind();
     const std::int32_t list = TabToCheckId();
     const Ranking& ranking = RankListManager::GetInstance().GetWorldRankData(list);
-    const int last = int(playersOf(list).size());
+    const int last = IsWorld() ? kCounted : int(playersOf(list).size());
     const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo();
     const bool isListed = ranking.myPlace > 0 && ranking.myPlace <= last;
     const auto& row = kKinds[int(kind)];

@@ -42,7 +42,7 @@ private:
     km::TabCheckBoxGroup m_zeroTab{[this](int game) { OnZeroTabClick(game); }};
     km::TabCheckBoxGroup m_firstTab{[this](int) { OnFirstTabClick(); }};
     km::TabCheckBoxGroup m_secondTab{[this](int) { OpenList(); }};
-    std::set<std::int32_t> m_asked;  // each list is asked for once
+    std::set<std::int32_t> m_asked;  // each list is asked for until it has come
     engine::ListView* m_list = nullptr;
     std::vector<engine::Own<HomeRankListViewItem>> m_rows;
     int m_curShowIndex = 0;  // what the first row shows, from the top of the list

@@ -144,6 +144,17 @@ TEST_F(RankListTest, AnAnswerToAnotherQuestionMovesNothing) {
     EXPECT_EQ(textOf(screen().find("Text_rankNum")), "暂未上榜");
 }
 
+// The server lists fewer of the best than it counts.
+TEST_F(RankListTest, WhoIsNotFarFromTheBestIsToldHisPlace) {
+    for (const auto& [place, told] : {std::pair(120, "我的排名：120"), {121, "暂未上榜"}, {0, "暂未上榜"}}) {
+        come(1008, 100, place);
+        openScreen<RankListUILayer>();
+        EXPECT_EQ(textOf(screen().find("Text_rankNum")), told);
+        UIManager::GetInstance().Close(UI_TYPE_RANK_LIST);
+        frames();
+    }
+}
+
 TEST_F(RankListTest, AGuestIsAskedToLogInBeforeHeSeesFriends) {
     LoginInfoManager::GetInstance().setLoginType(LoginType::Guest);
     come(2008, 3);
