@@ -74,6 +74,7 @@ void prepareForm(Transfer& transfer) {
         curl_mime_name(part, file.field.c_str());
         curl_mime_filename(part, file.name.c_str());
         curl_mime_data(part, file.content.data(), file.content.size());
+        if (!file.type.empty()) curl_mime_type(part, file.type.c_str());
     }
     curl_easy_setopt(transfer.handle.get(), CURLOPT_MIMEPOST, transfer.form.get());
 }

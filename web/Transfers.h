@@ -24,6 +24,7 @@ namespace web {
 // A file in a posted form, as a browser sends it.
 struct FormFile {
     std::string field{}, name{}, content{};
+    std::string type{};  // empty: what the name's ending says
 };
 
 struct Request {

@@ -21,6 +21,16 @@ std::string cookieValue(std::string value) {
     return value;
 }
 
+std::string writeCookie(std::span<const std::pair<std::string, std::string>> fields,
+                        std::string_view separator) {
+    std::string cookie;
+    for (const auto& [name, value] : fields) {
+        if (!cookie.empty()) cookie += separator;
+        cookie.append(name).append("=").append(cookieValue(value));
+    }
+    return cookie;
+}
+
 }  // namespace
 
 CGameLogin::CGameLogin(CTamboHallImp& hall)
@@ -156,8 +166,8 @@ std::int32_t CGameLogin::GetAccountType() const {
     return record() == None ? 0 : static_cast<std::int32_t>(hall_.getLoginType());
 }
 
-std::string CGameLogin::FixedCookie() const {
-    const std::pair<const char*, std::string> fields[] = {
+CGameLogin::CookieFields CGameLogin::cookieFields() const {
+    return {
         {"openid", GetOpenID()},
         {"accesstoken", GetAccessToken()},
         {"uin", std::to_string(hall_.GetUIN())},
@@ -169,12 +179,18 @@ std::string CGameLogin::FixedCookie() const {
         {"channelid", std::to_string(hall_.GetChannelID())},
         {"systemversion", std::to_string(GetSystemFactoryInstance()->GetSystemAPI()->GetGameVersion())},
     };
-    std::string cookie;
-    for (const auto& [name, value] : fields) {
-        if (!cookie.empty()) cookie += "; ";
-        cookie.append(name).append("=").append(cookieValue(value));
-    }
-    return cookie;
+}
+
+std::string CGameLogin::FixedCookie() const {
+    return writeCookie(cookieFields(), "; ");
+}
+
+std::string CGameLogin::GetCGIFixedCookie() const {
+    CookieFields fields = cookieFields();
+    const auto find = [&](const char* name) { return std::ranges::find(fields, name, &CookieField::first); };
+    fields.insert(find("gameid"), {"clientip", ""});
+    if (const auto appId = find("appid"); appId->second.empty()) fields.erase(appId + 1, fields.end());
+    return writeCookie(fields, ";");
 }
 
 }  // namespace SorvGame

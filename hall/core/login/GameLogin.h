@@ -67,6 +67,7 @@ public:
 
     // What web services want to know of who asks. It proves the account: never log it.
     std::string FixedCookie() const;
+    std::string GetCGIFixedCookie() const;  // as the hall's own web clients write it
 
     int GetZankVipInfo() const { return isZank() ? zankVip().info : 0; }
     int GetZankVip() const { return isZank() ? zankVip().bits : 0; }
@@ -86,12 +87,15 @@ public:
 
 private:
     enum Record { None, Lurvi, Zank, Guest, Records };
+    using CookieField = std::pair<std::string, std::string>;
+    using CookieFields = std::vector<CookieField>;
 
     Record record() const;
     const Account& account() const { return accounts_[record()]; }
     const ZankVip& zankVip() const { return accounts_[Zank].reply.vip; }
     bool isZank() const { return record() == Zank; }
 
+    CookieFields cookieFields() const;
     bool RequestSafeLoginCgi();
     void refuse(int webError);
     void take(const SafeLoginReply& reply);

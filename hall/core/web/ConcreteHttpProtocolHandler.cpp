@@ -11,6 +11,7 @@
 #include "hall/core/servers/MixDataManagerImp.h"
 #include "hall/core/web/DownloadedFile.h"
 #include "hall/log/Log.h"
+#include "hall/logger/ZKGLoggerService.h"
 #include "hall/web/WebSettings.h"
 #include "web/Transfers.h"
 
@@ -25,6 +26,18 @@ constexpr int kWhole = 200, kFromThere = 206, kElsewhere = 302, kNotModified = 3
 
 void note(const std::string& text) {
     hall::log(hall::LogLevel::Info, "ZelSDK", text);
+}
+
+// The trail of what happened last (hall/logger/records) has all that comes and goes.
+void record(std::string_view text, bool isRequest) {
+    if (auto* logger = ZKGLoggerSystem::GetLoggerServiceInstance()) logger->RecordData(text, isRequest);
+}
+
+std::string textOf(const web::Request& request) {
+    std::string text = (request.post || !request.form.empty() ? "POST " : "GET ") + request.url + "\r\n";
+    for (const std::string& line : request.headers) text += line + "\r\n";
+    if (!request.cookie.empty()) text += "Cookie: " + request.cookie + "\r\n";
+    return text + "\r\n" + request.body;
 }
 
 // What follows "?" may be secret.
@@ -139,7 +152,7 @@ bool CConcreteHttpProtocolHandler::HttpUploadToURL(const std::string& url, std::
     if (data.empty()) return false;
     const std::string name = fileName.empty() ? "emptyFileName" : fileName;
     return start(url,
-                 {.form = {{name, name, std::string(data)}},
+                 {.form = {{name, name, std::string(data), "text/plain"}},
                   .headers = {"Referer: " + referer(), "Accept-Language: zh-CN", "User-Agent: ZankGame",
                               "Pragma: no-cache", "Expect:"}},
                  {.type = HttpType::Upload, .index = index, .patience = timeout > 0ms ? timeout : kPatience});
@@ -152,6 +165,7 @@ bool CConcreteHttpProtocolHandler::start(const std::string& url, web::Request re
     exchange_ = std::make_shared<Exchange>(std::move(exchange));
     const std::weak_ptr<Exchange> mine = exchange_;
     request.url = url;
+    record(textOf(request), true);
     request.connecting = request.whole = 0ms;  // `patience_` watches over it
     request.head = [this, mine](int code, std::string_view head) {
         return !mine.expired() && takeHead(code, head);
@@ -171,7 +185,7 @@ void CConcreteHttpProtocolHandler::waitForMore() {
 std::string CConcreteHttpProtocolHandler::cookieFor(const std::string& url) const {
     const auto& servers = hall_.part<CMixDataManagerImp>();
     for (const std::string& host : {servers.GetLoginCGIHost(), servers.GetGameCGIHost()})
-        if (url.starts_with(host + "/")) return hall_.part<CGameLogin>().FixedCookie();
+        if (url.starts_with(host + "/")) return hall_.part<CGameLogin>().GetCGIFixedCookie();
     return "";
 }
 
@@ -184,6 +198,7 @@ std::string CConcreteHttpProtocolHandler::referer() const {
 
 bool CConcreteHttpProtocolHandler::takeHead(int code, std::string_view head) {
     waitForMore();
+    record(head, false);
     exchange_->code = code;
     exchange_->head = head;
     exchange_->size = std::strtoull(lineOf(head, "Content-Length").c_str(), nullptr, 10);
@@ -206,6 +221,7 @@ bool CConcreteHttpProtocolHandler::takeHead(int code, std::string_view head) {
 
 bool CConcreteHttpProtocolHandler::takeBody(std::string_view piece) {
     waitForMore();
+    record(piece, false);
     if (const auto file = exchange_->file) {
         if (!file->append(piece)) return false;
         const std::weak_ptr<Exchange> mine = exchange_;

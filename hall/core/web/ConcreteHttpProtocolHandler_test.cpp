@@ -149,7 +149,8 @@ TEST_F(ConcreteHttpTest, OnlyTheConfiguredHostsLearnTheAccount) {
     GetWebSettings().testBase = url().substr(0, url().find("/a"));
     hall().part<CGameLogin>().SetLoginInfo("O1", "TOKEN", LOGINTYPE_LURVI);
     ask("HTTP/1.1 200 OK\r\n\r\n");
-    EXPECT_THAT(request, HasSubstr("accesstoken=TOKEN"));
+    EXPECT_THAT(request, HasSubstr("\r\nCookie: openid=O1;accesstoken=TOKEN;uin=10001;webskey=;accounttype=1;"
+                                   "clienttype=64;clientip=;gameid=87;appid=\r\n"));
     EXPECT_THAT(request, HasSubstr("\r\nContent-Type: */*\r\n"));
     EXPECT_TRUE(request.ends_with("\r\n\r\nbody"));
     client.HttpRequestURL(url("localhost"), "body", HttpType::Post, 7);
@@ -222,7 +223,7 @@ TEST_F(DownloadTest, GoesOnAfterABreakAndKeepsWhatIsUnchanged) {
 TEST_F(ConcreteHttpTest, AFormReaderFindsTheUploadedFile) {
     const std::string data = "two\r\nlines\r\n--";
     EXPECT_FALSE(client.HttpUploadToURL(url(), "", "empty", 1s, 7));
-    EXPECT_TRUE(client.HttpUploadToURL(url(), data, "a\"\r\nb.txt", 1s, 7));
+    EXPECT_TRUE(client.HttpUploadToURL(url(), data, "a\"\r\nb.dat", 1s, 7));
     EXPECT_EQ(serve("HTTP/1.1 200 OK\r\nDate: Thu, 24 Dec 2026 01:02:03 GMT\r\n\r\nthanks"),
               "200/0 uploaded thanks end 7");
     EXPECT_EQ(client.GetServersTime(), 1798074123);
@@ -231,11 +232,11 @@ TEST_F(ConcreteHttpTest, AFormReaderFindsTheUploadedFile) {
     const std::string reader =
         "python3 -c \"import email,sys; form = email.message_from_bytes(open(sys.argv[1], "
         "'rb').read()).get_payload();"
-        "print(len(form), form[0].get_filename());"
+        "print(len(form), form[0].get_filename(), form[0].get_content_type());"
         "open(sys.argv[2], 'wb').write(form[0].get_payload(decode=True))\" " +
         TestFile("request") + " " + TestFile("data") + " > " + TestFile("form");
     ASSERT_EQ(std::system(reader.c_str()), 0);
-    EXPECT_EQ(ReadFile(TestFile("form")), "1 a%22%0D%0Ab.txt\n");
+    EXPECT_EQ(ReadFile(TestFile("form")), "1 a%22%0D%0Ab.dat text/plain\n");
     EXPECT_EQ(ReadFile(TestFile("data")), data);
 
     client.HttpUploadToURL(url(), "x", "", 1s, 7);

@@ -61,6 +61,7 @@ void CStatisticInfoCollector::OnAuthBegin() {
 }
 
 void CStatisticInfoCollector::OnLoginAccepted() {
+    if (moments_.login.begin == 0) return;  // a host has checked the account, and nobody knows since when
     moments_.login.end = now();
     moments_.isLoginMarked = hall_.part<CGameLogin>().GetAuthFlag();
     for (const auto kind : {STATISTIC_LOGIN, STATISTIC_MARKET_CHANNEL})

@@ -39,6 +39,11 @@ TEST_F(StatisticInfoCollectorTest, TheServerHearsOfLoginsAndRooms) {
     EXPECT_THAT(kinds(), ElementsAre(20002, 20006, 20003));
     EXPECT_EQ(server.statistics.reports[2].integers.back(), 1) << "he was refused";
     EXPECT_EQ(server.statistics.reports[2].uin, phone.hall().GetUIN());
+
+    phone.hall().part<CGameLogin>().OnAuthSuccess();  // of a login that nobody saw begin
+    statistics().ReportStatisticInfo(STATISTIC_IN_GAME);
+    ASSERT_TRUE(arrived(4));
+    EXPECT_THAT(kinds(), ElementsAre(20002, 20006, 20003, 20005));
     EXPECT_THAT(server.refusals, ElementsAre());
 }
 
