@@ -130,7 +130,7 @@ void apply(const Patch& patch, std::string_view old, std::ostream& to) {
         copy(sums, summed, to, old, at);
         copy(fresh, added, to);
         left -= summed + added;
-        require(!__builtin_add_overflow(at + summed, skipped, &at) && std::abs(at) <= kLargest);
+        require(!__builtin_add_overflow(at + summed, skipped, &at) && at >= -kLargest && at <= kLargest);
     }
     for (Block* block : {&steps, &sums, &fresh}) block->close();
 }

@@ -92,6 +92,7 @@ TEST_F(FilePatchTest, AForgedPatchMakesNoFile) {
         EXPECT_FALSE(patch(patchOf({forged, 0, 0}, "12345678", "", 8)));
         EXPECT_FALSE(patch(patchOf({0, forged, 0}, "", "12345678", 8)));
         EXPECT_FALSE(patch(patchOf({4, 0, forged == 9 ? INT64_MAX : forged, 4, forged, 0}, "12345678", "", 8)));
+        EXPECT_FALSE(patch(patchOf({0, 0, -1, 0, 0, -INT64_MAX, 8, 0, 0}, "12345678", "", 8)));
         for (const int field : {8, 16, 24}) {
             std::string patched = patchOf({8, 0, 0}, "12345678", "", 8);
             EXPECT_FALSE(patch(patched.replace(std::size_t(field), 8, number(forged)))) << field;
