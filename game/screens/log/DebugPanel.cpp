@@ -25,6 +25,7 @@ DebugPanel::DebugPanel() : ColourLayer({0, 0, 0, 128}) {
 
     const auto lines = engine::make<RichTextUI>();
     lines->setSize(panel);
+    lines->followEnd();
     m_lines = lines.get();
     add(lines);
 

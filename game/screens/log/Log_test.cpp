@@ -44,6 +44,14 @@ TEST_F(LogTest, ThePanelKeepsTheLatest128Lines) {
     frames(2);
     EXPECT_EQ(shown().size(), 128u);
     EXPECT_EQ(shown().front(), "line 3");
+    auto* lines = km::KMHelper::findComponent<RichTextUI>(stage().scene());
+    EXPECT_EQ(lines->inner().position().y, 0) << "the latest is in view";
+
+    lines->jumpToTop();
+    const float top = lines->inner().position().y;
+    info->addLog(4, "line 131");
+    frames(2);
+    EXPECT_EQ(lines->inner().position().y, top) << "the reader isn't disturbed";
 
     info->setCloseListener([&] { info->hideDebugPanel(); });
     tap(*km::KMHelper::findComponent<Button>(stage().scene()));

@@ -116,6 +116,7 @@ void RichTextUI::update(float seconds) {
 void RichTextUI::formatText() {
     constexpr float kSpacing = 2;
     dirty_ = false;
+    const bool isAtEnd = inner().position().y >= 0;
     removeAllChildren();
     Layout layout{size().width, pressed_};
     for (const RichItem& item : items_)
@@ -142,6 +143,7 @@ void RichTextUI::formatText() {
             add(node);
         }
     }
+    if (followsEnd_ && isAtEnd) jumpToBottom();
 }
 
 }  // namespace game

@@ -63,6 +63,7 @@ public:
     void clearAll();
     int getElementsCount() const { return int(items_.size()); }
     void showItemByTag(int tag);  // these, and those without a tag; 0: all
+    void followEnd() { followsEnd_ = true; }  // what comes last is in view, unless the player has scrolled back
     void addEventListenerRichText(std::function<void(const std::string& link)> pressed);
 
     void update(float seconds) override;
@@ -75,7 +76,7 @@ private:
     std::vector<RichItem> items_;
     std::function<void(const std::string& link)> pressed_;
     int shownTag_ = 0;
-    bool dirty_ = false;
+    bool dirty_ = false, followsEnd_ = false;
 };
 
 }  // namespace game
