@@ -7,6 +7,7 @@
 #include "game/shell/screens/Pictures.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/Ways.h"
+#include "game/table/GameController.h"
 #include "game/table/MarkChessUILayer.h"
 #include "game/table/view/SampleTable.h"
 
@@ -108,6 +109,21 @@ void playIn(std::int32_t room) {
     engine::ticker().once(engine::stage().scene(), "start", 2, [](float) { tap("BtnStartGame"); });
 }
 
+// In my first turn I touch one of my pieces.
+void enlargeBoard() {
+    playIn(10087);
+    engine::ticker().every(engine::stage().scene(), "touch", 1, [](float) {
+        ChessLogic& logic = ChessLogic::Singleton();
+        GameController* table = UIManager::GetInstance().GetGameController();
+        if (!table || !logic.m_bMyTurn) return;
+        engine::ticker().cancel(engine::stage().scene(), "touch");
+        const Tuple piece = logic.standing(logic.mySide()).front().at;
+        const auto pixel = engine::stage().toFrame()(table->getChessBoard().ConvertMapIndexToWorldPos(piece));
+        engine::stage().touch(engine::TouchPhase::Began, pixel);
+        engine::stage().touch(engine::TouchPhase::Ended, pixel);
+    });
+}
+
 void chooseFormation() {
     SelectFieldModel::GetInstance().ReqEnterGame(10087);
     engine::ticker().once(engine::stage().scene(), "choose", 2, [](float) { tap("BtnLayout"); });
@@ -118,6 +134,7 @@ const Pictures kTable = {
     {
         {"a real game of two", [] { playIn(10087); }, {.after = 45}},
         {"a real game of four", [] { playIn(21087); }, {.after = 50}},
+        {"enlarged", enlargeBoard, {.after = 20}},
         {"waiting, two players", [] { waiting(ROOM_DANTIAO_ANQI); }},
         {"waiting, four players", [] { waiting(ROOM_SIGUO_ANQI); }},
         {"chooses a formation", chooseFormation, {.after = 4}},
