@@ -29,7 +29,6 @@
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/Ways.h"
-#include "game/shell/widgets/FrameShape.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 
@@ -302,7 +301,7 @@ void GameResultUILayer::OnBtnSaveClick() {
 
 // Its record may come from the server a while after the result.
 void GameResultUILayer::OnGameSaved() {
-    TipsLayer::showTips(this, textOf("saveGameReview"), {kDesignSize.width / 2, kDesignSize.height / 2});
+    TipsLayer::showTips(this, textOf("saveGameReview"), {}, false);
     engine::Node* button = FindChildNode("btn_save");
     engine::setTouchable(button, false);
     if (button) button->setOpacity(128);
