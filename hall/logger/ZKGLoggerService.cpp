@@ -203,9 +203,11 @@ bool ZKGLoggerService::UploadCurrFile() {
     return send([this]() -> std::optional<LogArchive> {
         FlushLog();
         const std::string path = currentFile();
-        auto content = SorvGame::ReadFile(path);
-        if (!content) return {};
-        return LogArchive{.path = path, .content = std::move(*content)};
+        const std::int64_t now = ZKGDateTime::currentSecsSinceEpoch();
+        // Each return from the background has begun another file.
+        std::string content = LogFiles::readHours(now, now, std::string::npos);
+        if (path.empty() || content.empty()) return {};
+        return LogArchive{.path = path, .content = std::move(content)};
     });
 }
 

@@ -319,12 +319,15 @@ TEST_F(LoggerUploadTest, theCurrentLogArrivesOfWhomeverItIs) {
     ASSERT_TRUE(until([&] { return arrived == 1; }));
     now += kHour;
     log(service, "after ten");
+    service.EnterBackground();
+    now += 1000;
+    service.EnterForeground();
     EXPECT_TRUE(service.UploadCurrFile());
     EXPECT_TRUE(service.Upload(storage + "servers/" + localserver::LocalServer::kSettings, 5));
     ASSERT_TRUE(until([&] { return arrived == 3; }));
 
     const char* parts[][2] = {{"2024-03-05_090705.log.zip", "before nine is over\n"},
-                              {"2024-03-05_100705.log.zip", "after ten\n"},
+                              {"2024-03-05_100706.log.zip", "after ten\n"},
                               {"servers.json.zip", "{\n"}};
     for (int i = 0; i < 3; ++i) {
         EXPECT_EQ(archives[i].cookie,
