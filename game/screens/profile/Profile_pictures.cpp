@@ -34,10 +34,11 @@ void openVeteran(const char* tab) {
     tap(tab);
 }
 
+// The servers have nothing to tell of him.
 void openSecretive() {
-    PlayerOnlineInfo& player = PlayerModel::GetInstance().AddPlayerInfo(20002);
-    player.strNickName = player.strDisplayNick = "夜行军";
-    openScreen(ways::PlayerInfo, 20002u);
+    PlayerOnlineInfo& player = PlayerModel::GetInstance().AddPlayerInfo(29999);
+    player.strNickName = player.strDisplayNick = "无名氏";
+    openScreen(ways::PlayerInfo, 29999u);
     tap("NodeTab2");
 }
 

@@ -40,6 +40,11 @@ void FeedbackLayer::onSendClicked() {
     Feedback::GetInstance().SendFeedback(m_content->text());
 }
 
+// While he writes, a tap beside the panel only ends that: his words would be lost.
+void FeedbackLayer::onTouchOutside() {
+    m_content->editing() ? m_content->close() : Hide();
+}
+
 void FeedbackLayer::onFeedbackResult(const FeedbackResult& result) {
     if (result.flag != 0) return tell("FeedbackFailed", "Send feedback failed!");
     tell("FeedbackSuccess", "We received your feedback.");

@@ -12,6 +12,7 @@ public:
 
 private:
     void onCreate() override;
+    void onTouchOutside() override;
     void onContentChanged(engine::TextField& content, engine::TextField::Edit edit);
     void onSendClicked();
     void onFeedbackResult(const FeedbackResult& result);

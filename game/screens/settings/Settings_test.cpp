@@ -162,6 +162,8 @@ TEST_F(SettingsTest, FeedbackStaysUntilItHasArrived) {
     keyboard().type(std::string(300, ' '));
     EXPECT_EQ(textOf(scene->find("TextLeft")), "0");
     for (int i = 0; i < 3; ++i) keyboard().erase();
+    tap({20, 600});  // beside it
+    EXPECT_FALSE(keyboard().isOpen());
     press("ButtonSend");
     EXPECT_THAT(browser->feedback, ElementsAre("太好玩" + std::string(194, ' ')));
 
