@@ -100,7 +100,9 @@ void UpdateUILayer::ShowOffer() {
     const Release& release = m_update.release();
     engine::setText(engine::find(m_tip, "txt_version"), release.version.text());
     engine::setText(engine::find(m_tip, "txt_packagesize"), GetSize(release.size));
-    engine::setText(engine::find(m_tip, "txt_huanjing"), GetNetWorkType());
+    const std::string network = GetNetWorkType();
+    engine::setText(engine::find(m_tip, "txt_huanjing"), network);
+    engine::show(engine::find(m_tip, "Label_huanjing"), !network.empty());
     if (LoginModel::GetInstance().GetNotice().version > 0) return OnNoticeLoad();
     LoginModel::GetInstance().ReqNoticeInfo();
 }
