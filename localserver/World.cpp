@@ -99,6 +99,7 @@ World readWorld(const std::filesystem::path& file) {
             .games = person["games"].asInt(),
             .won = person["won"].asInt(),
             .frame = person["frame"].asInt(),
+            .hidesFigures = person["hidesFigures"].asBool(),
         });
     }
     for (const Json::Value& letter : json["letters"]) world.letters.push_back(readLetter(letter));

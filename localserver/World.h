@@ -40,6 +40,7 @@ struct Person {
     int level = 1, vipLevel = 0, score = 0;
     int games = 0, won = 0;
     std::int32_t frame = 0;  // around his picture: an item
+    bool hidesFigures = false;
 };
 
 // What the operators or another player send to somebody.

@@ -29,6 +29,11 @@ Pellor::CRspGetSceneOnlinePara online(const World& world, const Pellor::CReqGetS
     return reply;
 }
 
+// Of how he plays.
+std::int32_t resultFor(const Person& player) {
+    return player.hidesFigures ? -1 : 0;
+}
+
 // The more he has won, the better his best game was.
 BestRecord bestOf(int won) {
     constexpr int kMarshal = 3, kGeneral = 4;
@@ -44,7 +49,7 @@ BestRecord bestOf(int won) {
 
 // Half of his games were with hidden pieces, the others with open ones and in twos. The flip variant comes last.
 TLVRSPQuerySceneInfo scenesOf(const Person& player, int flipGames, int flipWon) {
-    TLVRSPQuerySceneInfo scenes{.iResult = 0, .dwUin = player.uin};
+    TLVRSPQuerySceneInfo scenes{.iResult = resultFor(player), .dwUin = player.uin};
     constexpr struct { std::int32_t scene, share; } kScenes[] = {{11087, 2}, {21087, 4}, {10087, 4}};
     for (const auto& [scene, share] : kScenes) {
         scenes.stBestRecord.astBestRecord[scenes.nSceneNum] = bestOf(player.won / share);
@@ -163,21 +168,23 @@ std::optional<Person> PlayerAnswers::find(std::uint32_t uin) const {
 std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& question) const {
     auto reply = std::make_unique<Profile>();
     reply->dwUin = question.dwUin;
+    CPdxTLVUtil list;
+    list.initTLVEncodeBuffer(reply->szTLVBuf);
+    const auto add = [&](QueryInfoBitflag flag, const auto& section) {
+        if (!(question.llQueryFlag & flag)) return;
+        const auto bytes = gemlo_pdx::packRequest(section).value();
+        if (list.Push(tagOf(flag), gemlo_pdx::BytesView(bytes)) == 0) reply->llRspQueryFlag |= flag;
+        reply->nTLVBufLen = static_cast<std::int16_t>(list.GetBuffLen());
+    };
     const std::optional<Person> player = find(question.dwUin);
     if (!player) {
-        reply->iRet = 1;
+        constexpr int kHasNeverPlayed = 1;
+        add(BIT_FLAG_QUERY_PLAYER_INFO,
+            TLVRSPQueryPlayInfo{.iResult = kHasNeverPlayed, .dwUin = question.dwUin});
         return reply;
     }
 
     const Estate& estate = property_.of(question.dwUin);
-    CPdxTLVUtil list;
-    list.initTLVEncodeBuffer(reply->szTLVBuf);
-    const auto add = [&](QueryInfoBitflag flag, auto section) {
-        if (!(question.llQueryFlag & flag)) return;
-        if constexpr (requires { section.iVipValue; }) section.iVipValue = vipOf(player->uin).growth;
-        const auto bytes = gemlo_pdx::packRequest(section).value();
-        if (list.Push(tagOf(flag), gemlo_pdx::BytesView(bytes)) == 0) reply->llRspQueryFlag |= flag;
-    };
     add(BIT_FLAG_QUERY_ECSYS,
         TLVRSPQueryEcSys{.iResult = 0, .llBeanAmt = estate.coins, .iVipDianQuan = estate.coupons});
     add(BIT_FLAG_QUERY_DIAMOND, TLVRSPQueryDiamond{.iResult = 0, .iDiamond = estate.diamonds});
@@ -195,7 +202,7 @@ std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& q
     add(BIT_FLAG_QUERY_AVATAR, avatar);
     const Gains& gains = gainsOf(player->uin);
     const std::int32_t flipGames = gains.games[int(Mode::Flip)], flipWon = gains.won[int(Mode::Flip)];
-    add(BIT_FLAG_QUERY_PLAYER_INFO, TLVRSPQueryPlayInfo{.iResult = 0,
+    add(BIT_FLAG_QUERY_PLAYER_INFO, TLVRSPQueryPlayInfo{.iResult = resultFor(*player),
                                                         .dwUin = player->uin,
                                                         .iPlayerLvl = player->level,
                                                         .llExp = career.experience,
@@ -207,7 +214,8 @@ std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& q
                                                         .iFFQTotalGame = flipGames,
                                                         .iFFQWinGame = flipWon,
                                                         .iFFQLostGame = flipGames - flipWon,
-                                                        .iVipLvl = player->vipLevel});
+                                                        .iVipLvl = player->vipLevel,
+                                                        .iVipValue = vipOf(player->uin).growth});
     add(BIT_FLAG_QUERY_SCENE_INFO, scenesOf(*player, flipGames, flipWon));
     TLVRSPQueryMatchInfo match{.iResult = 0, .dwUin = player->uin};
     const Matches::Standing standing = matches.find(player->uin, player->level);
@@ -221,7 +229,6 @@ std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& q
     add(BIT_FLAG_QUERY_MATCH_INFO, match);
     add(BIT_FLAG_QUERY_MATCH_CFG_INFO, Matches::ranks(player->uin));
     add(BIT_FLAG_QUERY_RANK_INFO, TLVRSPQueryRankInfo{.iResult = 0, .dwUin = player->uin});
-    reply->nTLVBufLen = static_cast<std::int16_t>(list.GetBuffLen());
     return reply;
 }
 

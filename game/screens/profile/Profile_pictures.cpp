@@ -34,11 +34,10 @@ void openVeteran(const char* tab) {
     tap(tab);
 }
 
-// The servers have nothing to tell of him.
 void openSecretive() {
-    PlayerOnlineInfo& player = PlayerModel::GetInstance().AddPlayerInfo(29999);
-    player.strNickName = player.strDisplayNick = "无名氏";
-    openScreen(ways::PlayerInfo, 29999u);
+    constexpr std::uint32_t kSecretive = 20007;
+    PlayerModel::GetInstance().AddPlayerInfo(kSecretive).strNickName = "夜行军";
+    openScreen(ways::PlayerInfo, kSecretive);
     tap("NodeTab2");
 }
 
