@@ -81,6 +81,16 @@ TEST_F(FriendshipTest, FromANumberToHisTable) {
     EXPECT_THAT(server.refusals, testing::IsEmpty());
 }
 
+TEST_F(FriendshipTest, NobodyHasThatNumber) {
+    openScreen(ways::AddFriend);
+    seconds(0.6f);
+    press(UI_TYPE_FRIEND_ADD, "Btn_ShowKB");
+    for (int i = 0; i < 5; ++i) press(UI_TYPE_FRIEND_ADD, "Btn_KB5");
+    press(UI_TYPE_FRIEND_ADD, "Btn_Search");
+    EXPECT_TRUE(live(5, [] { return tip() == textOf("FriendSearchError"); }));
+    EXPECT_TRUE(find(UI_TYPE_FRIEND_ADD, "Txt_Recommend").visible());
+}
+
 TEST_F(FriendshipTest, TellsWhatFriendsAreDoing) {
     goToFriends();
     for (const auto& [tab, list, who] : {std::tuple("Btn_ZankLRVFri", "ListView_ZankLRVFri", "小红"),

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "engine/loop/Ticker.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/screens/friends/ApplyButton.h"
@@ -15,6 +16,7 @@ namespace game {
 namespace {
 
 constexpr std::size_t kMostDigits = 11, kLeastDigits = 5;
+constexpr float kPatience = 10;  // seconds, for an answer
 
 // 0: no player has that number.
 std::uint32_t uinOf(const std::string& digits) {
@@ -108,9 +110,17 @@ void FriendAddUILayer::OnBtnSearchClick() {
     }
     if (m_unSearchFriUin == 0) return ShowNobody();
     show(View::Waiting);
+    engine::ticker().cancel(this, "OnSearchTimeout");
+    engine::ticker().once(this, "OnSearchTimeout", kPatience, [this](float) { OnSearchTimeout(); });
     PlayerModel::GetInstance().ReqPersonalInfo(
         m_unSearchFriUin,
         LogicSvc_PersonalInfo::BIT_FLAG_QUERY_FACE_NICK | LogicSvc_PersonalInfo::BIT_FLAG_QUERY_PLAYER_INFO);
+}
+
+void FriendAddUILayer::OnSearchTimeout() {
+    if (m_view != View::Waiting) return;
+    show(View::Recommended);
+    TipsLayer::showTips(textOf("NetTimeOut"));
 }
 
 void FriendAddUILayer::ShowNobody() {
@@ -125,7 +135,7 @@ void FriendAddUILayer::ShowSearchResult(std::uint32_t uin) {
     const bool isAwaited = m_view == View::Waiting || m_view == View::Found;
     if (!isAwaited || uin != m_unSearchFriUin) return;
     const PlayerOnlineInfo* player = PlayerModel::GetInstance().GetPlayerInfo(uin);
-    if (!player || player->iPlayInfoResult != 0) return ShowNobody();
+    if (!player || player->iPlayInfoResult > 0) return ShowNobody();  // he has never played
 
     show(View::Found);
     m_player.Show(uin);

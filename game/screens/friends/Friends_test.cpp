@@ -72,6 +72,11 @@ TEST_F(FriendsTest, SearchesForNumbersThatAPlayerCanHave) {
     press("Btn_ApplyFriend");
     EXPECT_EQ(asked, 12345u);
 
+    search("12347");
+    seconds(10.5f);
+    EXPECT_EQ(tip(), textOf("NetTimeOut")) << "nobody has answered";
+    EXPECT_TRUE(scene->find("ListView_Re")->visible());
+
     search("12346");
     meet(12346, "").iPlayInfoResult = 1;
     notices().post(NOTIFY_GET_PLAYER_INFO, 12346u);
