@@ -57,6 +57,17 @@ TEST_F(IntoRoomTest, OfEachMode) {
     }
 }
 
+TEST_F(IntoRoomTest, HowManyPlayIsAskedAgainWhenTheLineIsBack) {
+    press(UI_TYPE_HOME, "button_dantiao");
+    server.community.frames.hangUpAll();
+    const auto players = [] {
+        const auto* rooms =
+            UIManager::GetInstance().GetUILayer(UI_TYPE_SELECT_FIELD)->find<engine::ListView>("ListView");
+        return std::atoi(engine::textOf(rooms->item(0)->find("TextRoomPeople")).c_str());
+    };
+    EXPECT_TRUE(live(12, [&] { return players() > 0; }));
+}
+
 TEST_F(IntoRoomTest, AGameThatIsNotOverIsOfferedAfterARestart) {
     ASSERT_NO_FATAL_FAILURE(restartInGame());
     press(UI_TYPE_MESSAGE_BOX, "Button_ok");

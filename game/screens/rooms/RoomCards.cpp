@@ -34,6 +34,11 @@ RoomCards::RoomCards(engine::ListView& list, int roomKind, std::string pictures,
         if (engine::Node* card = m_list.addCopy()) ShowRoom(*card, *room);
     }
     engine::notices().observe(this, NOTIFY_ON_GET_ONLINE_PLAYERINFO, [this] { OnGetOnlinePlayer(); });
+    engine::notices().observe(this, NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE, [this] { AskWhoPlays(); });
+    AskWhoPlays();
+}
+
+void RoomCards::AskWhoPlays() const {
     if (!m_scenes.empty()) LoginModel::GetInstance().ReqOnlinePlayerNum(m_scenes);
 }
 

@@ -26,6 +26,7 @@ public:
 
 private:
     void ShowRoom(engine::Node& card, const TPVPMatchCfg& room);
+    void AskWhoPlays() const;
     void OnGetOnlinePlayer();
     void OnRoomClick(std::int32_t scene);
     bool CheckCoin(const TPVPMatchCfg& room);
