@@ -9,6 +9,7 @@
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/text/StringParser.h"
 #include "hall/log/Log.h"
+#include "host/Host.h"
 
 namespace game {
 namespace {
@@ -23,11 +24,19 @@ std::string setting(std::string_view name) {
     return engine::DictFile::read("config/accounts.plist")[name].text();
 }
 
+// The picture beside the order, by the number that the phone's app has given it.
+std::int32_t orderIcon() {
+    return host::call<std::int32_t>("com/gemlo/orvo/Orvo", "GetResID", "com_varnok_plsdk_push_icon",
+                                    "drawable")
+        .value_or(0);
+}
+
 // What all orders say.
 void fill(NOrvo::_tagPayInfo& order, NOrvo::_tagPayInfo::Action action) {
     order.action = action;
     order.name = 1;
     order.text2 = "1";
+    order.iconId = orderIcon();
     order.offerId = setting("payOffer");
     order.flag3 = true;
 }

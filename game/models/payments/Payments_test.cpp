@@ -26,13 +26,17 @@ std::string text(const std::string& letters) {
 }
 const std::string kNothing = number(0), kNo = "\0"s, kYes = "\1"s;
 
+constexpr std::int32_t kIcon = 77;
+
 std::string order(int action, const std::string& amount, const std::string& unit) {
-    std::string bytes = number(action) + number(1) + text(amount) + text("1") + kNothing + kNo + text("1450000087");
+    std::string bytes =
+        number(action) + number(1) + text(amount) + text("1") + number(kIcon) + kNo + text("1450000087");
     for (int i = 0; i < 3 + 1 + 7; ++i) bytes += kNothing;
     return bytes + text(unit) + kNo + kYes + kNothing + kNothing;
 }
 std::string membership(const std::string& service, const std::string& name, int months) {
-    return order(16, "", "") + text(service) + text(name) + text("aid=zozuv.1000087.member") + number(months) + kNo;
+    return order(16, "", "") + text(service) + text(name) + text("aid=zozuv.1000087.member") +
+           number(months) + kNo;
 }
 
 struct Till : NOrvo::IOrvoPayService {
@@ -75,8 +79,9 @@ struct PaymentsTest : OnlineTest {
         till->answer(response);
         const bool isLater = joined == 0;
         settle();
-        return (server.community.hasHeard(kProfile) ? "asks " : "") +
-               (joined == 0 ? ""s : isLater ? "tells" : "tells too early");
+        return (server.community.hasHeard(kProfile) ? "asks " : "") + (joined == 0 ? ""s
+                                                                       : isLater   ? "tells"
+                                                                                   : "tells too early");
     }
 
     engine::Ref ear;
@@ -85,6 +90,11 @@ struct PaymentsTest : OnlineTest {
 };
 
 TEST_F(PaymentsTest, OrdersSayWhatIsBought) {
+    const auto java = std::dynamic_pointer_cast<host::FunctionTable>(host::use(nullptr));
+    java->add("com/gemlo/orvo/Orvo", "GetResID", [](const std::string& name, const std::string& kind) {
+        return name == "com_varnok_plsdk_push_icon" && kind == "drawable" ? kIcon : 0;
+    });
+    host::use(java);
     Payments& payments = Payments::GetInstance();
     payments.onPayActionPay("60");
     EXPECT_EQ(till->asked, order(1, "60", "个"));
