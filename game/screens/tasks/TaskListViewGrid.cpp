@@ -42,9 +42,10 @@ constexpr struct {
 ItemView viewOf(const TQuestCfg::Prize& prize) {
     constexpr int kLongest = 500;
     ItemView view = game::viewOf(ItemCount{prize.item, prize.count});
-    const bool ends = prize.days >= 1 && prize.days <= kLongest;
-    if (view.text == view.name) view.text.clear();
+    const bool ends = prize.days >= 1 && prize.days <= kLongest, isTimed = !view.time.empty();
     view.time = ends ? std::to_string(prize.days) + textOf("loginCountEnd") : textOf("item_forever");
+    if (isTimed) view.text = view.time;
+    if (view.text == view.name) view.text.clear();
     return view;
 }
 
@@ -59,9 +60,9 @@ ItemView drawnPrize(const TQuestCfg& task) {
 }
 
 ItemView rewardOf(const TQuestCfg& task, bool vip) {
-    const auto& prizes = vip ? task.vipPrizes : task.prizes;
+    const auto& prizes = vip && !task.vipPrizes.empty() ? task.vipPrizes : task.prizes;
     if (!prizes.empty()) return viewOf(prizes.front());
-    return !vip && task.iLottery > 0 ? drawnPrize(task) : ItemView();
+    return task.iLottery > 0 ? drawnPrize(task) : ItemView();
 }
 
 }  // namespace

@@ -25,7 +25,7 @@ std::size_t vipTasks() {
 }  // namespace
 
 TaskUILayer::TaskUILayer()
-    : UIBaseLayer({.type = UI_TYPE_TASK, .popUp = true},
+    : UIBaseLayer({.type = UI_TYPE_TASK, .popUp = true, .bgNameForSideHide = "Image_bg"},
                   {.layout = "UI/TaskUI/Layer.csb",
                    .widgets = {{"Node_Tabs", &m_tabs},
                                {"ListView_daily", &m_lists[Daily].view},

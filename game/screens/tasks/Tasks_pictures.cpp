@@ -16,12 +16,12 @@ void add(Murnel::CQuestInfoDetail& quest, std::int32_t id, QuestState state, std
     quest.add_astCondList() = {.iExpectNum = wanted, .iFinishedNum = done};
 }
 
-// The servers have answered by then, and would say something else.
+// The servers have answered by then, the home screen's question as well, and would say something else.
 void open(const char* tab, int vipLevel, const std::function<void(Quests&)>& fill) {
     openScreen(ways::Tasks);
     if (tab) tap(tab);
     TaskModel& tasks = TaskModel::GetInstance();
-    engine::ticker().once(&tasks, "pictures", 0.8f, [&tasks, vipLevel, fill](float) {
+    engine::ticker().once(&tasks, "pictures", 1.1f, [&tasks, vipLevel, fill](float) {
         PlayerModel& players = PlayerModel::GetInstance();
         PlayerOnlineInfo& me = players.AddPlayerInfo(players.GetMyUin());
         const int level = std::exchange(me.iVipLevel, vipLevel);

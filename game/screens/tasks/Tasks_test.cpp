@@ -115,6 +115,14 @@ TEST_F(TaskScreenTest, ARowShowsHowFarHeIs) {
     }
 }
 
+TEST_F(TaskScreenTest, ATapBesideItsPanelClosesIt) {
+    frames();
+    tap(*screen->find("Image_bg"));
+    EXPECT_TRUE(isOpen(UI_TYPE_TASK));
+    tap(engine::Vec2{1120, 320});
+    EXPECT_FALSE(isOpen(UI_TYPE_TASK));
+}
+
 TEST_F(TaskScreenTest, ARefusalTakesNoPrizeAway) {
     come({quest(kFour, 2)});
     prizeComes(0, 2004000003);
