@@ -3,6 +3,7 @@
 #include "engine/ui/Ui.h"
 #include "game/models/activities/ActivityModel.h"
 #include "game/shell/widgets/Plan.h"
+#include "game/shell/widgets/ScreenUtils.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/TextUtils.h"
 
@@ -20,10 +21,11 @@ void ActivityTab::SetData(const Activity& activity, std::function<void()> onClic
     constexpr const char* kCorners[] = {"", "ActivityUILayer/sp_ic_hot.png", "ActivityUILayer/sp_ic_new.png",
                                         "ActivityUILayer/sp_ic_xianshi.png"};
     constexpr int kLongest = 8;
+    constexpr float kRoom = 146;
     m_kind = activity.kind;
     setName("Act_" + std::to_string(m_kind));
     m_onClick = std::move(onClick);
-    engine::setText(find("TextName"), Utils::CutUTF8String(activity.name, kLongest));
+    Utils::setTextWithin(find("TextName"), Utils::CutUTF8String(activity.name, kLongest), kRoom);
     const bool hasCorner = activity.corner > 0 && activity.corner < int(std::size(kCorners));
     engine::show(find("ImageTag"), hasCorner);
     if (hasCorner) engine::setPicture(find("ImageTag"), kCorners[activity.corner]);

@@ -8,6 +8,7 @@
 #include "game/screens/common/ItemGrid.h"
 #include "game/screens/common/ItemTipsLayer.h"
 #include "game/shell/widgets/Head.h"
+#include "game/shell/widgets/ScreenUtils.h"
 
 namespace game {
 namespace {
@@ -16,12 +17,6 @@ using engine::show;
 
 constexpr float kNameRoom = 186, kActionRoom = 150;
 constexpr int kTap = 400;  // milliseconds; longer is reading
-
-// A long text becomes smaller instead of leaving its card.
-void setTextWithin(engine::Node* text, std::string_view words, float room) {
-    engine::setText(text, words);
-    text->setScale(std::min(1.f, room / std::max(text->size().width, 1.f)));
-}
 
 }  // namespace
 
@@ -50,11 +45,11 @@ GoodsCell::GoodsCell() {
 void GoodsCell::SetData(const GoodsView& goods) {
     m_goods = goods;
     ShowPicture(goods.item);
-    setTextWithin(m_txtName, goods.name, kNameRoom);
+    Utils::setTextWithin(m_txtName, goods.name, kNameRoom);
     show(m_left, !goods.left.empty());
     engine::setText(m_txtLeft, goods.left);
     engine::setPicture(m_plate, goods.plate);
-    setTextWithin(m_txtAction, goods.action, kActionRoom);
+    Utils::setTextWithin(m_txtAction, goods.action, kActionRoom);
     show(m_currency, !goods.currency.empty());
     if (!goods.currency.empty()) engine::setPicture(m_currency, goods.currency);
     show(m_corner, !goods.corner.empty());

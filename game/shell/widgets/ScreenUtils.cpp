@@ -7,6 +7,7 @@
 #include "engine/loop/Clock.h"
 #include "engine/scene/Picture.h"
 #include "engine/scene/Stage.h"
+#include "engine/ui/Ui.h"
 
 namespace game {
 namespace {
@@ -30,6 +31,11 @@ void Utils::adaptLabelForWidth(engine::Text& label, float width) {
         kept = longer;
     }
     label.setText(std::string(kept).append(kCut));
+}
+
+void Utils::setTextWithin(engine::Node* text, std::string_view words, float room) {
+    engine::setText(text, words);
+    if (text) text->setScale(std::min(1.f, room / std::max(text->size().width, 1.f)));
 }
 
 engine::Own<engine::Button> Utils::createButtonWithLabel(std::string_view name, std::string_view label) {
