@@ -37,6 +37,7 @@ std::size_t rowsOf(const Lists&... lists) {
 std::vector<ActivityRung> stepsOf(const TActivityCfg& activity, const Words& words) {
     const ActivityState& mine = activities().GetState(activity.iID);
     const auto steps = activities().GetSteps(activity.iID);
+    const bool costsCoupons = activity.iID == ACTIVITY_VIP_LEVEL;
     std::vector<ActivityRung> rungs;
     for (std::size_t i = 0; i < rowsOf(activity.packages, steps); ++i)
         rungs.push_back({.prize = std::int32_t(i),
@@ -45,7 +46,7 @@ std::vector<ActivityRung> stepsOf(const TActivityCfg& activity, const Words& wor
                          .state = mine.timesTaken(i) > 0    ? ActivityRung::Done
                                   : mine.reached < steps[i] ? words.below
                                                             : ActivityRung::Ready,
-                         .coupons = i < activity.costs.size() ? activity.costs[i] : 0});
+                         .coupons = costsCoupons && i < activity.costs.size() ? activity.costs[i] : 0});
     return rungs;
 }
 
@@ -107,7 +108,7 @@ ActivityLadder ladderOf(int kind) {
         ladder.rungs = exchangesOf(activity);
     } else if (words != std::end(kWords)) {
         ladder.rungs = stepsOf(activity, *words);
-        if (words->isAlways) ladder.time = textOf("ActivityAccLoginTime");
+        if (words->isAlways) ladder.time = textOf("ActivityAccLoginTime", {0});
         if (*words->reached) {
             ladder.reachedName = textOf(words->reached);
             ladder.reached = std::to_string(activities().GetState(kind).reached) + textOf(words->unit);

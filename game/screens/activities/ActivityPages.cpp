@@ -31,9 +31,10 @@ engine::Own<Screen> downloadHall(int) {
 
 engine::Own<Screen> vipGrow(int kind) {
     const ActivityModel& activities = ActivityModel::GetInstance();
-    const auto& packages = activities.GetActivityCfg(kind).packages;
-    return createScreen<ActivityVipGrowLayer>(packages.empty() ? std::vector<ItemCount>()
-                                                               : activities.GetPackage(packages.front()));
+    std::vector<ItemCount> gifts;
+    for (const std::int32_t package : activities.GetActivityCfg(kind).packages)
+        std::ranges::copy(activities.GetPackage(package), std::back_inserter(gifts));
+    return createScreen<ActivityVipGrowLayer>(gifts);
 }
 
 // A notice is drawn from its corner.

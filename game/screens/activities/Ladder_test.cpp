@@ -114,6 +114,13 @@ TEST_F(TableTest, ThereAreAsManyPrizesAsPackagesAndFiveAtMost) {
     EXPECT_EQ(ladderOf(ACTIVITY_KEY_EXCHANGE).rungs.size(), 4);
 }
 
+TEST_F(TableTest, OnlyPrizesForVipLevelsCostCoupons) {
+    for (const auto& [kind, coupons] : {std::pair{ACTIVITY_VIP_LEVEL, 1}, {ACTIVITY_CHARGE, 0}}) {
+        publish(kind, 1, 1, 1);
+        EXPECT_EQ(ladderOf(kind).rungs.at(0).coupons, coupons) << kind;
+    }
+}
+
 TEST_F(TableTest, AnyNumberOfActivitiesMayHaveTasks) {
     constexpr int kKinds[] = {13, 16, 18, 30, 31, 32}, kGroup = 1;
     std::vector<std::string> rows;

@@ -15,7 +15,9 @@ void ActivityVipGrowLayer::Start() {
     for (const char* place : {"Node_1", "Node_2"}) {
         if (gift == m_gifts.end()) return;
         const auto cell = engine::make<ItemGrid>();
-        cell->SetData(viewOf(*gift++));
+        ItemView view = viewOf(*gift++);
+        view.isDouble = true;
+        cell->SetData(view);
         cell->HideName();
         FindChildNode(place)->add(cell);
     }
