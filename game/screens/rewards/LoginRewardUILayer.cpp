@@ -143,7 +143,7 @@ void LoginRewardUILayer::showWeekReward() {
         engine::setPicture(FindChildNode(gift, "sp_WeekLibao"), itemPicture(reward.iItemID));
         engine::setText(FindChildNode(gift, "txt_Info"),
                         inDays ? lengthOf(*item, reward.iCount) : std::to_string(reward.iCount));
-        setTip(FindChildNode(gift, "btn_WeekAward"), reward, reward.iItemID);
+        setTip(FindChildNode(gift, "btn_WeekAward"), reward, reward.iItemID, reward.szText);
         show(FindChildNode(gift, "mask_week"), i + 1 < today);
         if (i + 1 != today || rewards().IsOnlyShown()) continue;
         engine::setPicture(FindChildNode(gift, "Page"), "LoginReward/today.png");
@@ -154,10 +154,10 @@ void LoginRewardUILayer::showWeekReward() {
 
 // Money needs no words.
 void LoginRewardUILayer::setTip(engine::Node* place, const TPackageRewardCfg::Reward& reward,
-                                std::int32_t id) {
+                                std::int32_t id, const std::string& name) {
     const TItemInfoCfg* item = ItemModel::GetItemCfg(id);
     if (!item || (id >= kCoinItem && id <= kCouponItem)) return;
-    const ItemTip tip{.name = item->szName,
+    const ItemTip tip{.name = name.empty() ? item->szName : name,
                       .time = lengthOf(*item, reward.iCount),
                       .description = ItemModel::GetItemDesc(*item)};
     engine::onTouch(place, [tip](engine::Widget& it, engine::TouchPhase phase) {

@@ -23,7 +23,8 @@ private:
     float getBarScale(int day) const;  // how far the bar reaches, 0 to 1
     void showMonthAct();
     void showWeekReward();
-    void setTip(engine::Node* place, const TPackageRewardCfg::Reward& reward, std::int32_t item);
+    void setTip(engine::Node* place, const TPackageRewardCfg::Reward& reward, std::int32_t item,
+                const std::string& name = {});  // else that of the item
 
     // --- What membership of a messaging service brings
     void ShowZankTQ();
