@@ -40,6 +40,7 @@ void GameController::onSoMessageGameEnd(const NOTIFY_GAME_END& end) {
     logic().m_gameState = GAME_STATE_NONE;
     logic().m_bMyTurn = false;
     board_.layer().qipanScale();
+    board_.layer().play().hidePreSelectEffect();
     board_.layer().lockScreen();
     setSteps(round_.steps + 1);
     KeepResult(end);

@@ -149,6 +149,17 @@ TEST_F(GameControllerTest, AfterTheEndNothingIsSentAndNoClockRuns) {
     EXPECT_EQ(GameResultModel::GetInstance().lastGame.stepToGameOver, 3);
 }
 
+TEST_F(GameControllerTest, APieceChosenForTheNextMoveIsNoLongerChosenAfterTheEnd) {
+    enter(ROOM_DANTIAO_ANQI);
+    beginGame();
+    play(1);
+    PlayTouch& fingers = view->board->play();
+    fingers.doTouchMove(logic().GetChessPosLocalByWND(kFirst));
+    ASSERT_TRUE(fingers.lastSelectPos.onBoard());
+    ask(2, SID_SURRENDER);
+    EXPECT_FALSE(fingers.lastSelectPos.onBoard());
+}
+
 TEST_F(GameControllerTest, WhoIsOutStaysOutAndTheOthersGoOn) {
     enter(ROOM_SIGUO_ANQI, 1);
     beginGame();
