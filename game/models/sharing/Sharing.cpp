@@ -54,6 +54,7 @@ void Sharing::Take(int result) {
     hall::log(hall::LogLevel::Info, "Zozuv", "sharing answered with " + std::to_string(result));
     if (result == 0) OnShared();
     m_bInviteSent = false;
+    GameResultModel::GetInstance().lastGame.m_nShareTarget = 0;  // what is shared next may be no game
     if (result != 0) return engine::notices().post(NOTIFY_ON_SHARE_ERROR, result);
     engine::notices().post(NOTIFY_ON_SHARE_SUCCESS);
     TaskModel::GetInstance().ReqGetTaskList();
@@ -64,7 +65,7 @@ void Sharing::OnShared() {
     constexpr std::int32_t kFriendInvited = 32, kGameShown = 35, kFriendTold = 36;
     if (m_bInviteSent) TaskModel::GetInstance().NotifyInviteFriend(kFriendInvited);
     auto& last = GameResultModel::GetInstance().lastGame;
-    const int target = std::exchange(last.m_nShareTarget, None);  // what is shared next may be no game
+    const int target = last.m_nShareTarget;
     if (target == Friend) last.m_bSharedToFriend = true;
     if (target == Feed) last.m_bSharedToFeed = true;
     if (target != None) TaskModel::GetInstance().NotifyInviteFriend(kGameShown);

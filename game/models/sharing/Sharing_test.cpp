@@ -72,6 +72,11 @@ TEST_F(SharingTest, TasksHearOfWhatHasArrived) {
     EXPECT_EQ(becomes(picture(1, 1)), "refused ");
     localSdk().shareWorks = true;
     EXPECT_EQ(becomes(picture(0, 0)), "") << "the invitation did not arrive";
+
+    localSdk().shareWorks = false;
+    EXPECT_EQ(becomes(picture(1, 0)), "refused ");
+    localSdk().shareWorks = true;
+    EXPECT_EQ(becomes(invite), "32 ") << "nor did the picture";
 }
 
 TEST_F(SharingTest, AnInvitationSaysWhereThePlayerIs) {
