@@ -103,7 +103,7 @@ std::string PlayerModel::GetPlayerMiltryName(const PlayerOnlineInfo& player, boo
     const auto* rank = GameResultModel::GetInstance().GetMilitaryRankByScore(
         fanfan ? player.iFFQMilitaryRankScore : player.iJQMilitaryRankScore);
     if (!rank) return {};
-    return CutUtf8Len("[" + rank->name + "]" + nameOf(player), 10) + "...";
+    return "[" + rank->name + "]" + nameOf(player);
 }
 
 // --- questions

@@ -77,7 +77,7 @@ public:
     PlayerOnlineInfo& AddPlayerInfo(std::uint32_t uin);  // met now, if not before
     // A stranger again; whoever still holds his record may keep it. -1: he was one already.
     int DelPlayerInfo(std::uint32_t uin) { return Players::GetInstance().remove(uin) ? 0 : -1; }
-    static std::string GetPlayerMiltryName(const PlayerOnlineInfo& player, bool fanfan);  // "[上尉]小明..."
+    static std::string GetPlayerMiltryName(const PlayerOnlineInfo& player, bool fanfan);  // "[上尉]小明"
 
     // --- Who sits at my table
     void AddPlayerFromProtocol(const TCMD_NOTIFY_USERENTER& player);

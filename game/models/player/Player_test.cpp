@@ -225,7 +225,7 @@ TEST_F(PlayerTest, ReadsListsOfPlayers) {
     EXPECT_EQ(other.iOnlineState, 0) << "not asked for";
 
     GameResultModel::GetInstance().Init();
-    EXPECT_EQ(PlayerModel::GetPlayerMiltryName(other, true), "[下士]V100...");
+    EXPECT_EQ(PlayerModel::GetPlayerMiltryName(other, true), "[下士]V10002");
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "game/board/model/ChessLogic.h"
 #include "game/board/result/GameResultModel.h"
 #include "game/models/MatchModel.h"
+#include "game/models/player/DisplayNick.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
 #include "game/models/tutorial/NewbieModel.h"
@@ -134,7 +135,7 @@ auto overtake(int place) {
     return [place] {
         showMe(1350);
         auto& players = PlayerModel::GetInstance();
-        players.AddPlayerInfo(90001).strDisplayNick = kNames[1];
+        players.AddPlayerInfo(90001).strDisplayNick = displayNick(kNames[3]);
         players.AddPlayerInfo(90001).iLevel = 15;
         Ranking week{.myPlace = place};
         week.players = {{.place = place, .uin = players.GetMyUin(), .value = 18},
