@@ -52,8 +52,11 @@ std::string hex(SorvGame::BytesView bytes) {
 
 // Pictures that the world brings along are at our own address.
 World placed(World world, const std::string& address) {
-    for (Person& person : world.people)
-        if (person.picture.starts_with('/')) person.picture = address + person.picture;
+    const auto place = [&](auto& someone) {
+        if (someone.picture.starts_with('/')) someone.picture = address + someone.picture;
+    };
+    std::ranges::for_each(world.players, place);
+    std::ranges::for_each(world.people, place);
     std::string& extras = world.files["ActivityExtraCfg.json"];
     constexpr std::string_view kUs = "{server}";
     for (auto at = extras.find(kUs); at != extras.npos; at = extras.find(kUs))

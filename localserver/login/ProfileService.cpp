@@ -59,7 +59,7 @@ Json::Value ProfileService::lurviProfiles(const WebQuestion& question) const {
         profile["openid"] = player->openId;
         profile["nickname"] = player->nick;
         profile["sex"] = player->isMale ? 1 : 2;
-        profile["picture"] = player->picture;
+        profile["picture"] = player->picture.empty() ? "" : player->picture + "?s=";  // the size follows
     }
     require(isKnown, "wrong account or access token");
     return reply;

@@ -58,6 +58,7 @@ bool ZKGHttpConnection::upload() {
         code = transfer({.url = file_.url,
                          .form = {{.field = "file", .name = name, .content = std::move(*content)}},
                          .cookie = file_.cookie,
+                         .connecting = file_.timeout,
                          .whole = file_.timeout,
                          .trustedCertificates = trustedCertificates_});
     }
