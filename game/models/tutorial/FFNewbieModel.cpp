@@ -47,9 +47,7 @@ void FFNewbieModel::ReportStep(std::int32_t step) {
 void FFNewbieModel::StartFFNewbie() {
     SoundManager::stopMusic();
     SelectFieldModel::GetInstance().SetFanfanMode(false);  // the tutorial turns the phone itself
-    for (const auto type :
-         {UI_TYPE_HOME, UI_TYPE_SELECT_FIELD, UI_TYPE_MATCH, UI_TYPE_FANFAN_SELECT_FIELD, UI_TYPE_GAME_MATCH})
-        UIManager::GetInstance().Close(type);
+    UIManager::GetInstance().ClearAllUILayer();
     ReportStep(1);
     openScreen(ways::FlipTutorial);
 }
