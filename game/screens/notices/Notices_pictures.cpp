@@ -4,6 +4,7 @@
 #include "game/screens/notices/NoticeBoardLayer.h"
 #include "game/screens/notices/NoticeLayer.h"
 #include "game/screens/notices/NoticeUILayer.h"
+#include "game/screens/notices/RuleLayer.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/Pictures.h"
 #include "game/shell/screens/UIBaseLayer.h"
@@ -78,6 +79,8 @@ const Pictures kNotices = {
         {"flip variant", [] { readUpright(ways::Rules); }},
         {"board", [] { readBoard(3); }},
         {"long board", [] { readBoard(13); }},
+        {"all rules", [] { openScreen<RuleLayer>(); }},
+        {"a camp", [] { openScreen<RuleLayer>(), tap("CellCamp"); }},
         {"flip variant's table", [] { readUpright(ways::FlipRules); }},
     },
 };

@@ -1,13 +1,17 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "engine/scene/Stage.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/MatchModel.h"
+#include "game/models/player/PlayerModel.h"
 #include "game/screens/notices/FanFanRuleLayer.h"
 #include "game/screens/notices/GameRulerUILayer.h"
 #include "game/screens/notices/NoticeBoardLayer.h"
 #include "game/screens/notices/NoticeLayer.h"
 #include "game/screens/notices/NoticeUILayer.h"
+#include "game/screens/notices/RuleLayer.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/ScreenTest.h"
 
@@ -51,6 +55,34 @@ TEST_F(NoticesTest, EachModeHasItsRules) {
     }
     openScreen<UIBaseLayer>(Screen::Manner{.type = UI_TYPE_MATCH});
     EXPECT_EQ(shown(), "ScrollViewMatch");
+}
+
+TEST_F(NoticesTest, TabsAndPagesFollowEachOther) {
+    files().addSearchPath("UI");
+    PlayerModel::GetInstance().Init();
+    openScreen<RuleLayer>();
+    auto& pages = *scene->find<PageView>("Pages");
+    const auto& tabs = scene->find("TabRoot")->children();
+    tap(*tabs[2]);
+    seconds(1);
+    EXPECT_EQ(pages.page(), 2);
+    const Vec2 at = middle(pages);
+    finger(TouchPhase::Began, at);
+    for (float left = 0; left <= 400; left += 40) finger(TouchPhase::Moved, {at.x - left, at.y}), frames();
+    finger(TouchPhase::Ended, {at.x - 400, at.y});
+    seconds(1);
+    EXPECT_TRUE(isSelected(tabs[3].get()));
+    EXPECT_FALSE(isSelected(tabs[2].get()));
+
+    std::set<std::string> told{textOf(scene->find("Description"))};
+    for (const char* cell : {"CellRoad", "CellCamp", "CellBase"}) {
+        tap(*scene->find(cell));
+        told.insert(textOf(scene->find("Description")));
+    }
+    EXPECT_EQ(told.size(), 4u) << "each has its own text";
+    EXPECT_FALSE(told.contains(""));
+    tap(*scene->find("ButtonClose"));
+    EXPECT_FALSE(isOpen(UI_TYPE_RULE));
 }
 
 TEST_F(NoticesTest, ASeasonMayBeginInTheOldYear) {
