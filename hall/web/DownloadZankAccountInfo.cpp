@@ -107,7 +107,7 @@ void DownloadZankAccountInfo::ask(const std::string& operation, int kind, const 
                " :request para: " + writeStyledJson(question));
     question["openid"] = query.openId;
     question["accessToken"] = query.accessToken;
-    exchange_.send({.url = url, .body = writeStyledJson(question), .cookie = query.cookie},
+    exchange_.send({.url = url, .body = writeStyledJson(question), .cookie = query.cookie, .tag = kind},
                    [operation, read = std::move(read)](const WebReply& reply) {
                        profileLog("DownloadZankAccountInfo " + operation, reply);
                        if (reply.code == 200) read(reply.body);

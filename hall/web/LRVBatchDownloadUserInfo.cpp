@@ -56,16 +56,18 @@ void LRVBatchDownloadUserInfo::CGIRequest(const ProfileQuery& query, const std::
     const std::string url = query.host + kPath;
     profileLog("LRVBatchDownloadUserInfo CGIRequest url=" + url +
                " for accounts: " + std::to_string(openIds.size()));
-    exchange_.send({.url = url, .body = question(query.accessToken, openIds), .cookie = query.cookie},
-                   [done = std::move(done)](const WebReply& reply) {
-                       profileLog("LRVBatchDownloadUserInfo", reply);
-                       if (reply.code != 200) return done({.failure = reply.code});
-                       const auto response = read(reply.body);
-                       if (response.LRVUserInfo.empty())
-                           profileLog("LRVBatchDownloadUserInfo errcode=" + std::to_string(response.errcode) +
-                                      " " + response.errmsg);
-                       done(response);
-                   });
+    constexpr std::int32_t kTag = 1000;
+    exchange_.send(
+        {.url = url, .body = question(query.accessToken, openIds), .cookie = query.cookie, .tag = kTag},
+        [done = std::move(done)](const WebReply& reply) {
+            profileLog("LRVBatchDownloadUserInfo", reply);
+            if (reply.code != 200) return done({.failure = reply.code});
+            const auto response = read(reply.body);
+            if (response.LRVUserInfo.empty())
+                profileLog("LRVBatchDownloadUserInfo errcode=" + std::to_string(response.errcode) + " " +
+                           response.errmsg);
+            done(response);
+        });
 }
 
 }  // namespace SorvGame

@@ -78,11 +78,12 @@ bool CGameLogin::RequestSafeLoginCgi() {
 
     const std::string url = servers_.GetLoginCGIHost() + question->path;
     hall::log(hall::LogLevel::Info, "Login", url);
-    const bool sent = exchange_.send({.url = url, .body = question->body, .cookie = FixedCookie()},
-                                     [this, randomKey](const WebReply& reply) {
-                                         if (reply.code != 200) return refuse(reply.code);
-                                         take(readSafeLogin(reply.body, randomKey));
-                                     });
+    const bool sent =
+        exchange_.send({.url = url, .body = question->body, .cookie = FixedCookie(), .tag = question->tag},
+                       [this, randomKey](const WebReply& reply) {
+                           if (reply.code != 200) return refuse(reply.code);
+                           take(readSafeLogin(reply.body, randomKey));
+                       });
     if (sent) reply_.once(15s, [this] { refuse(WebReply::kTimedOut); });
     return sent;
 }

@@ -131,21 +131,24 @@ TEST_F(GameLoginTest, ProvesTheAccountAndTakesOverTheKeys) {
     struct Case {
         LOGINTYPE type;
         std::string path, members;
+        int tag;
     };
     const Case cases[] = {
         {LOGINTYPE_LURVI, "Common_Lurvi_SafeLogin",
-         R"(,"plattype":1,"terminaltype":64,"clientip":0,"gameid":87})"},
+         R"(,"plattype":1,"terminaltype":64,"clientip":0,"gameid":87})", 100},
         {LOGINTYPE_ZANK, "Common_MobileZank_SafeLoginByOpenID",
-         R"(,"accounttype":2,"clienttype":64,"gameid":87})"},
-        {LOGINTYPE_ZANK_PC, "Common_MobileZank_SafeLogin", R"(,"plattype":4,"terminaltype":64,"gameid":87})"},
+         R"(,"accounttype":2,"clienttype":64,"gameid":87})", 101},
+        {LOGINTYPE_ZANK_PC, "Common_MobileZank_SafeLogin", R"(,"plattype":4,"terminaltype":64,"gameid":87})",
+         102},
     };
-    for (const auto& [type, path, members] : cases) {
+    for (const auto& [type, path, members, tag] : cases) {
         account.uin = 0;
         begin(type);
         EXPECT_EQ(takeHeard(), "1+ ");
         const WebRequest request = web.requests.back();
         EXPECT_EQ(request.url, "https://login.test/cgi-bin/CommonMobileCGI/" + path);
         EXPECT_TRUE(request.body.ends_with(members)) << request.body;
+        EXPECT_EQ(request.tag, tag);
         EXPECT_EQ(request.body.find_first_of(" \n"), std::string::npos);
         const auto body = readJsonObject(request.body);
         ASSERT_TRUE(body);

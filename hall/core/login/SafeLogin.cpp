@@ -19,14 +19,15 @@ struct Service {
     std::string_view path;
     std::string_view before;
     std::string_view behind;
+    std::int32_t tag;
 };
 constexpr Service kServices[] = {
     {LOGINTYPE_LURVI, "/cgi-bin/CommonMobileCGI/Common_Lurvi_SafeLogin", R"("plattype":1,"terminaltype":)",
-     R"(,"clientip":0)"},
+     R"(,"clientip":0)", 100},
     {LOGINTYPE_ZANK, "/cgi-bin/CommonMobileCGI/Common_MobileZank_SafeLoginByOpenID",
-     R"("accounttype":2,"clienttype":)", ""},
+     R"("accounttype":2,"clienttype":)", "", 101},
     {LOGINTYPE_ZANK_PC, "/cgi-bin/CommonMobileCGI/Common_MobileZank_SafeLogin",
-     R"("plattype":4,"terminaltype":)", ""},
+     R"("plattype":4,"terminaltype":)", "", 102},
 };
 
 std::optional<Bytes> decrypt(const Json::Value& reply, const char* name, const std::string& randomKey) {
@@ -67,7 +68,7 @@ std::optional<SafeLoginQuestion> writeSafeLogin(LOGINTYPE type, const Account& a
     std::string body = R"({"a1":")" + *a1 + R"(","a2":")" + *a2 + R"(","a3":")" + *a3 + R"(",)";
     body.append(service->before).append(std::to_string(clientType)).append(service->behind);
     body += R"(,"gameid":)" + std::to_string(gameId) + "}";
-    return SafeLoginQuestion{std::string(service->path), std::move(body)};
+    return SafeLoginQuestion{std::string(service->path), std::move(body), service->tag};
 }
 
 SafeLoginReply readSafeLogin(std::string_view body, const std::string& randomKey) {

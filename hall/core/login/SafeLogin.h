@@ -21,6 +21,7 @@ namespace SorvGame {
 struct SafeLoginQuestion {
     std::string path;  // below the login host
     std::string body;
+    std::int32_t tag;  // WebRequest
 };
 
 std::string GenRandomString();
