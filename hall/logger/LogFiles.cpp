@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ctime>
 #include <filesystem>
+#include <utility>
 #include <vector>
 
 #include "hall/platform/files/WholeFile.h"
@@ -75,26 +76,27 @@ std::string LogFiles::latestFile() {
 }
 
 std::size_t LogFiles::write(std::string_view line) {
-    // A thread may hand in a line of the hour before when the new file is already there.
-    if (line.substr(0, kHour.size()) > hour_) open(line);
+    const std::string_view hour = line.substr(0, kHour.size());
+    if (hour != hour_ && hour != hourBefore_) open(line);
     return file_.Write({reinterpret_cast<const std::uint8_t*>(line.data()), line.size()});
 }
 
 void LogFiles::open(std::string_view line) {
     makeFolder();
-    hour_ = line.substr(0, kHour.size());
+    hourBefore_ = std::exchange(hour_, line.substr(0, kHour.size()));
     path_ = folder() + fileName(line);
     isOpen_ = file_.Open(path_, ZKGPlatform::OpenAppend | ZKGPlatform::OpenText);
 }
 
 void LogFiles::flush() {
     file_.Flush();
-    if (!isOpen_) hour_.clear();  // the next lines try again
+    if (!isOpen_) close();  // the next lines try again
 }
 
 void LogFiles::close() {
     file_.Close();
     hour_.clear();
+    hourBefore_.clear();
 }
 
 std::string LogFiles::readLast(std::size_t size) {

@@ -42,6 +42,9 @@ private:
     bool isOpen_ = false;
     std::string path_;
     std::string hour_;  // of the line that opened the file
+    // A thread may hand in a line of this hour when the new file is already there. Any other is one of a clock that has
+    // been set.
+    std::string hourBefore_;
 };
 
 }  // namespace ZKGLoggerSystem

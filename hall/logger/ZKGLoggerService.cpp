@@ -203,9 +203,10 @@ bool ZKGLoggerService::UploadCurrFile() {
     return send([this]() -> std::optional<LogArchive> {
         FlushLog();
         const std::string path = currentFile();
+        // Each hour and each return from the background have begun another file.
+        constexpr std::int64_t kLeast = 600;
         const std::int64_t now = ZKGDateTime::currentSecsSinceEpoch();
-        // Each return from the background has begun another file.
-        std::string content = LogFiles::readHours(now, now, std::string::npos);
+        std::string content = LogFiles::readHours(now - kLeast, now, std::string::npos);
         if (path.empty() || content.empty()) return {};
         return LogArchive{.path = path, .content = std::move(content)};
     });

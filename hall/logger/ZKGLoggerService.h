@@ -75,7 +75,7 @@ public:
 
     // Both only begin it. False when that fails.
     bool Upload(const std::string& path, std::uint32_t size);  // the first bytes of a file
-    bool UploadCurrFile();                                     // the log of this hour, up to now
+    bool UploadCurrFile();  // the log of this hour, and of ten minutes at least
 
     // --- The engine's thread only
 

@@ -164,6 +164,11 @@ TEST_F(LoggerServiceTest, aNewHourBeginsOneFile) {
                                      Pair("2024-03-05_100705.log", EndsWith(":10 again\n"))));
     EXPECT_EQ(all, files().begin()->second + files().rbegin()->second);
     EXPECT_EQ(service.GetLogContent(150), all.substr(all.size() - 150));
+
+    now -= 24 * kHour;
+    log(service, "the clock was wrong");
+    service.FlushLog();
+    EXPECT_THAT(files()["2024-03-04_100706.log"], EndsWith(":the clock was wrong\n"));
 }
 
 TEST_F(LoggerServiceTest, aFullCacheIsWrittenAtOnce) {
