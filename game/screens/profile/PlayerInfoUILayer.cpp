@@ -94,8 +94,9 @@ void PlayerInfoUILayer::Start() {
 
     PlayerModel& players = PlayerModel::GetInstance();
     if (!SitsWithMe()) players.ReqPersonalInfo(m_uin, kRefreshed);
-    if (IsSelf()) players.ReqOpenInfo();
-    askRegion(this, [this](const std::string& region) {
+    if (!IsSelf()) return;
+    players.ReqOpenInfo();
+    askRegion(this, [this](const std::string& region) {  // the service knows only where I am
         engine::setText(FindChildNode("TextIP"), region);
         show(FindChildNode("TextIP"), true);
         show(FindChildNode("TextIP_s"), true);

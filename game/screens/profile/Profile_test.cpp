@@ -73,7 +73,7 @@ TEST_F(ProfileTest, OthersCanBeReported) {
     EXPECT_THAT(reports, testing::ElementsAre(std::pair(kOther, 2)));
 }
 
-TEST_F(ProfileTest, TellsWhereThePlayerConnectsFrom) {
+TEST_F(ProfileTest, TellsWhereIConnectFrom) {
     const std::tuple<int, std::string, std::string> replies[] = {
         {200, R"({"result":0,"geoinfo":{"region":"广东"}})", "广东"},
         {200, R"({ "result" : 0, "geoinfo" : { "region" : "广东" } })", "广东"},
@@ -86,11 +86,14 @@ TEST_F(ProfileTest, TellsWhereThePlayerConnectsFrom) {
     };
     for (const auto& [code, body, region] : replies) {
         web.answer("QueryArmyChessGeoInfo", code, body);
-        openScreen<PlayerInfoUILayer>(kOther);
+        openScreen<PlayerInfoUILayer>(kMe);
         frames(2);
         EXPECT_EQ(shown("TextIP") ? text("TextIP") : "", region) << body;
+        openScreen<PlayerInfoUILayer>(kOther);
+        frames(2);
+        EXPECT_FALSE(shown("TextIP")) << "which isn't where he is";
     }
-    openScreen<PlayerInfoUILayer>(kOther);
+    openScreen<PlayerInfoUILayer>(kMe);
     press("BtnClose");
     frames(2);  // the answer comes for nobody
 }
