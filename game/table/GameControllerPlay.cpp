@@ -22,6 +22,10 @@ namespace {
 constexpr const char* kSwitchTurn = "SwitchTurn";
 constexpr int kMostPasses = 5;
 
+// Where the table speaks. What may be a game's last word leaves the middle to the picture of its end.
+constexpr engine::Vec2 kMiddle{kDesignSize.width / 2, kDesignSize.height / 2},
+    kAboveTheEnd{kDesignSize.width / 2, 540};
+
 ChessLogic& logic() {
     return ChessLogic::Singleton();
 }
@@ -130,7 +134,7 @@ void GameController::onSoMessagePLayerTimeout(const NOTIFY_TIME_OUT& pass) {
     TipsLayer::showTips(this,
                         isOffline && !isMine ? offlinePassTips(name, pass.passCount)
                                              : passTips(name, pass.tipCount == kPassed, pass.passCount),
-                        {kDesignSize.width / 2, kDesignSize.height / 2});
+                        pass.passCount < kMostPasses ? kMiddle : kAboveTheEnd);
     setSteps(round_.steps + 1);
     if (!engine::ticker().runs(this, kSwitchTurn)) SwitchTurn();  // else a move is still being shown
 }
@@ -215,8 +219,7 @@ void GameController::onSoMessageGameOver(const NOTIFY_GAME_OVER& over) {
     setSteps(round_.steps + 1);
     if (*seat == 0) ShowAutoSkip(false);
     if (*seat != 0 && over.overType == GAME_OVER_SURRENDER)
-        TipsLayer::showTips(this, surrenderTips(nameOn(side)),
-                            {kDesignSize.width / 2, kDesignSize.height / 2});
+        TipsLayer::showTips(this, surrenderTips(nameOn(side)), kAboveTheEnd);
 
     // The move that has thrown him out is seen first. His end comes before the next turn.
     const float wait = over.overType == GAME_OVER_MOVE ? board_.timeOfMove() : 0;
@@ -235,9 +238,13 @@ void GameController::SeatIsOut(int seat, GAME_OVER_TYPE how) {
                              : how == GAME_OVER_ESCAPE  ? RanAway
                                                         : Dead);
     if (seat != 0 && TableSession::GetInstance().seats[side].offline)
-        showTips(textOf(isForFour && logic().areFriends(side, logic().mySide()) ? "otherNoReconnect0"
-                                                                                : "otherNoReconnect1"));
-    if (how == GAME_OVER_TIMEOUTS && seat == 0) showTips(textOf("5TimesGameOver"));
+        TipsLayer::showTips(this,
+                            textOf(isForFour && logic().areFriends(side, logic().mySide())
+                                       ? "otherNoReconnect0"
+                                       : "otherNoReconnect1"),
+                            kAboveTheEnd);
+    if (how == GAME_OVER_TIMEOUTS && seat == 0)
+        TipsLayer::showTips(this, textOf("5TimesGameOver"), kAboveTheEnd);
     if (how == GAME_OVER_MOVE) board_.waveFlagOf(side);
     board_.takeAway(seat);
     if (seat != 0 || !isRunning()) return;
@@ -317,7 +324,7 @@ void GameController::onSoMessageReqPeace(SIDE side) {
 void GameController::onSoMessageInfo(const SO_MSG_INFO& info) {
     constexpr int kWarning = 65;
     if (info.kind == SO_MSG_INFO::StepLimit)
-        TipsLayer::showTips(this, stepLimitTips(kWarning), {kDesignSize.width / 2, kDesignSize.height / 2});
+        TipsLayer::showTips(this, stepLimitTips(kWarning), kMiddle);
 }
 
 // --- the board's requests

@@ -201,6 +201,20 @@ TEST_F(GameControllerTest, HisResultStandsBeforeTheWholeBoard) {
     EXPECT_FALSE(zoom.getIsBig());
 }
 
+TEST_F(GameControllerTest, WordOfAnOpponentWhoGivesUpLeavesRoomForThePictureOfTheEnd) {
+    constexpr float kTopOfPicture = 460;
+    enter(ROOM_DANTIAO_ANQI);
+    beginGame();
+    ask(2, SID_SURRENDER);
+    play(0.5f);
+    ASSERT_TRUE(view->endTip);
+    const auto toast = std::ranges::find_if(controller->children(),
+                                            [](const auto& child) { return engine::cast<TipsLayer>(child); });
+    ASSERT_NE(toast, controller->children().end());
+    const engine::Node& plate = *(*toast)->children().front();
+    EXPECT_GT(plate.position().y - plate.size().height / 2, kTopOfPicture);
+}
+
 TEST_F(GameControllerTest, EachGameIsCountedByItself) {
     auto& formations = UserSettingInfo::getInstance().m_recentLayoutInfo;
     formations.assign(1, {});
