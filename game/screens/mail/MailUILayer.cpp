@@ -123,15 +123,13 @@ void MailUILayer::UpdateMails() {
 void MailUILayer::checkTheMailsState() {
     for (int i = 0; i < Tabs; ++i) show(m_redPoints[i], mailBox().GetUnreadCount(kTabs[i]) > 0);
     show(m_btnReceive, mailBox().GetUnreadCount(kTabs[tab()]) > 0);
-    engine::setEnabled(m_btnReceive, true);
     show(m_nothing, m_rows[tab()].empty() && !mailBox().IsFetching());
 }
 
 // --- what is in the mails
 
 void MailUILayer::OnBtnReceiveClick() {
-    engine::setEnabled(m_btnReceive, false);
-    LoadingLayer::ShowLoadingLayer(kPatience);
+    LoadingLayer::ShowLoadingLayer(kPatience);  // no second press before the answer
     mailBox().sendRequestAllMailsGoods(kTabs[tab()]);
 }
 
