@@ -14,6 +14,13 @@
 #include "hall/log/Log.h"
 
 namespace game {
+namespace {
+
+std::string newsOf(int place) {
+    return textOf("RankUpPre") + std::to_string(place) + textOf("RankUpEnd");
+}
+
+}  // namespace
 
 RankUpUILayer::RankUpUILayer()
     : UIBaseLayer({.type = UI_TYPE_RANK_UP, .popUp = true},
@@ -70,7 +77,7 @@ void RankUpUILayer::OnBtnTellClick() {
     MessageBoxUILayer::ShowMessage({.text = {},
                                     .ok = textOf("TellHim"),
                                     .cancel = textOf("TellHimNext"),
-                                    .tipsPre = textOf("RankUpPre") + std::to_string(m_me.place),
+                                    .tipsPre = newsOf(m_me.place),
                                     .answer = {this, &RankUpUILayer::SendMsgFriendConfirm}});
 }
 
@@ -85,7 +92,7 @@ void RankUpUILayer::SendMsgFriendConfirm(int button) {
 void RankUpUILayer::SendMsgFriend(int button) {
     if (button != MessageBoxUILayer::kOk) return;
     const std::string title = textOf("RankUpTitle");
-    const std::string summary = textOf("RankUpPre") + std::to_string(m_me.place) + textOf("RankUpEnd");
+    const std::string summary = newsOf(m_me.place);
     const bool isLurvi = LoginInfoManager::GetInstance().getLoginType() == LoginType::Lurvi;
     Sharing::GetInstance().awaitAnswer(Letter::Message);
     if (isLurvi)
