@@ -188,6 +188,7 @@ const Pictures kResult = {
         {"flip variant, drawn", upright(after(ROOM_FANFAN, 0)), kDone},
         {"new level", levelUp},
         {"new rank", promote},
+        {"new rank, upright", upright(promote)},
         {"friend overtaken", overtake(3)},
         {"friend overtaken, changing places", overtake(1), {.after = 0.55f}},
         {"friend overtaken, upright", upright(overtake(12))},
