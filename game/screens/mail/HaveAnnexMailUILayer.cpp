@@ -26,7 +26,7 @@ void HaveAnnexMailUILayer::Start() {
 
 // Side by side around the middle; many of them are smaller.
 void HaveAnnexMailUILayer::ShowItems() {
-    constexpr float kWidth = 540, kStep = 108;
+    constexpr float kWidth = 664, kStep = 108;
     const int count = int(m_mail.items.size());
     const float step = std::min(kStep, kWidth / float(std::max(count, 1)));
     EnsureGridCount(m_items, m_cells, count);
