@@ -27,8 +27,8 @@
 #include <memory>
 
 #include "engine/base/Ref.h"
-#include "game/bridge/OlderCalls.h"
 #include "game/bridge/Parcel.h"
+#include "game/bridge/WithoutEffect.h"
 #include "game/config/Build.h"
 #include "game/shared/CXSingleton.h"
 
@@ -37,7 +37,7 @@ namespace game {
 class CXModelBase;
 class HallBridge;
 
-class NetManager : public engine::Ref, public CXSingleton<NetManager>, public OlderCalls {
+class NetManager : public engine::Ref, public CXSingleton<NetManager>, public NetManagerWithoutEffect {
 public:
     static NetManager& sharedNetManager() { return GetInstance(); }
     static void Finalize() { Release(); }  // and the hall ends

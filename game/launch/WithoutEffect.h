@@ -1,5 +1,5 @@
 // What may be asked of the main scene and its layers, and has no effect: the open screens see to it by themselves. The
-// classes derive from these, so that whoever calls these names finds them there.
+// classes derive from these, so that whoever calls the names finds them there.
 #pragma once
 
 #include <string_view>

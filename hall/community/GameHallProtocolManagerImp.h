@@ -13,7 +13,7 @@
 
 #include "hall/community/LirraSvrCommonProtocolHandlerImp.h"
 #include "hall/community/UserConfigService.h"
-#include "hall/core/Dormant.h"
+#include "hall/community/WithoutEffect.h"
 #include "hall/core/TamboHall.h"
 #include "hall/core/timers/Timers.h"
 #include "hall/protocol/BaseProtocolHandlerImp.h"
@@ -22,7 +22,7 @@ namespace SorvGame {
 
 class CMixDataManagerImp;
 
-class IGameHallProtocolManagerEvent : public DormantCommunityEvents {
+class IGameHallProtocolManagerEvent : public CommunityEventsWithoutEffect {
 public:
     virtual void OnConnectLirraSvrSuccess() {}
     virtual void OnConnectLirraSvrFailed(int /*error*/) {}
@@ -36,7 +36,7 @@ public:
 
 class CGameHallProtocolManagerImp final : public HallPart,
                                           public JBX::IEventProducerImpl<IGameHallProtocolManagerEvent>,
-                                          public DormantCommunity,
+                                          public CommunityWithoutEffect,
                                           IBaseProtocolHandlerEvent {
 public:
     explicit CGameHallProtocolManagerImp(CTamboHallImp& hall);

@@ -4,13 +4,13 @@
 // A request of the game is a type with a few bytes of data. GameMessageDispatcher.cpp has the table of them.
 #pragma once
 
-#include "hall/core/Dormant.h"
 #include "hall/game/RoomMessages.h"
+#include "hall/game/WithoutEffect.h"
 #include "hall/protocol/GameProxyImp.h"
 
 namespace SorvGame {
 
-class CGameMessageDispatcher final : public HallPart, public DormantDispatcher, IGameProxyEvent {
+class CGameMessageDispatcher final : public HallPart, public DispatcherWithoutEffect, IGameProxyEvent {
 public:
     explicit CGameMessageDispatcher(CTamboHallImp& hall);
 

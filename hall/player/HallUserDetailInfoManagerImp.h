@@ -19,6 +19,7 @@
 #include "hall/community/GameHallProtocolManagerImp.h"
 #include "hall/community/messages/Background.h"
 #include "hall/core/login/GameLogin.h"
+#include "hall/player/WithoutEffect.h"
 
 namespace SorvGame {
 
@@ -35,7 +36,7 @@ public:
 
 class CHallUserDetailInfoManagerImp final : public HallPart,
                                             public JBX::IEventProducerImpl<IHallUserDetailInfoManagerEvent>,
-                                            public DormantPlayerDetail,
+                                            public PlayerDetailWithoutEffect,
                                             IGameHallProtocolManagerEvent {
 public:
     explicit CHallUserDetailInfoManagerImp(CTamboHallImp& hall);

@@ -11,12 +11,12 @@
 #include <cstdint>
 #include <string>
 
-#include "hall/core/Dormant.h"
 #include "hall/platform/crypto/Bytes.h"
+#include "hall/protocol/WithoutEffect.h"
 
 namespace SorvGame {
 
-class CDecodeHelper : public DormantCodec {
+class CDecodeHelper : public CodecWithoutEffect {
 public:
     explicit CDecodeHelper(BytesView bytes) : rest_(bytes) {}
 

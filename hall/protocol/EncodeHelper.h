@@ -10,12 +10,12 @@
 
 #include <cstdint>
 
-#include "hall/core/Dormant.h"
 #include "hall/platform/crypto/Bytes.h"
+#include "hall/protocol/WithoutEffect.h"
 
 namespace SorvGame {
 
-class CEncodeHelper : public DormantCodec {
+class CEncodeHelper : public CodecWithoutEffect {
 public:
     void EncodeChar(std::uint8_t value) { bytes_.push_back(value); }
     void EncodeInt16(std::uint16_t value) { append(value, 2); }

@@ -3,12 +3,13 @@
 #pragma once
 
 #include "hall/core/timers/Timers.h"
+#include "hall/room/WithoutEffect.h"
 #include "hall/room/handlers/RoomRequests.h"
 
 namespace SorvGame {
 
 class CHelloProtocolHandlerImp final : public RoomRequest<15812, 4, BexoGameSvr::CRequestHelloBXGPara>,
-                                       public DormantHello {
+                                       public HelloWithoutEffect {
 public:
     CHelloProtocolHandlerImp(Room& room, std::function<void()> onReply) : RoomRequest(room) {
         receive(15812, [onReply = std::move(onReply)](const Message&) { onReply(); });

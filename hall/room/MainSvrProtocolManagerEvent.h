@@ -6,8 +6,8 @@
 #include <span>
 #include <string>
 
-#include "hall/core/Dormant.h"
 #include "hall/protocol/Message.h"
+#include "hall/room/WithoutEffect.h"
 #include "messages/room/BexoGameSvr.h"
 
 namespace SorvGame {
@@ -22,7 +22,7 @@ enum class eumReconnect : std::int32_t {
     eReconSuccessInGame = 3,  // back in a running game, whose position went to the game just before
 };
 
-class IMainSvrProtocolManagerEvent : public DormantRoomEvents {
+class IMainSvrProtocolManagerEvent : public RoomEventsWithoutEffect {
 public:
     using Units = std::span<const BexoGameSvr::TTLVUNIT>;
 

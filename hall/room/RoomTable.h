@@ -15,6 +15,7 @@
 
 #include "hall/core/Appointment.h"
 #include "hall/core/timers/Timers.h"
+#include "hall/room/WithoutEffect.h"
 #include "hall/room/handlers/MainSvrProtocol.h"
 #include "hall/room/handlers/ReceiveTableNotifyEventProtocolHandler.h"
 #include "hall/room/handlers/RecevieRoomNotifyDataProtocolHandlerImp.h"
@@ -23,7 +24,7 @@
 
 namespace SorvGame {
 
-class CRoomTable : public DormantTable {
+class CRoomTable : public RoomTableWithoutEffect {
 public:
     explicit CRoomTable(Room& room);
 

@@ -11,10 +11,12 @@
 
 #include <string>
 
-#include "hall/core/Dormant.h"
+#include "hall/core/events/Event.h"
 #include "hall/core/reconnect/AccountFile.h"
 
 namespace SorvGame {
+
+class IMixGameReconEvent : public JBX::IEvent {};  // nothing to tell so far
 
 class CMixGameRecon final : public HallPart, public JBX::IEventProducerImpl<IMixGameReconEvent> {
 public:

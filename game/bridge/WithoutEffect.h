@@ -1,5 +1,6 @@
-// What older versions of the game ask the gateway for. Each call still gets its answer, but nothing comes of it; above each
-// group stands who does the work now.
+// What older versions of the game ask the gateway for. Each call gets an answer and has no other effect; above each
+// group stands who does the work instead. The gateway derives from this, so that whoever calls the names finds them
+// there.
 #pragma once
 
 #include <cstdint>
@@ -21,7 +22,7 @@ struct netLoginRet_ {  // an account of a messaging service
     std::string userId, pf, pfKey;
 };
 
-class OlderCalls {
+class NetManagerWithoutEffect {
 public:
     // --- engine/assets/Files.h
     static void InitFileSystem() {}

@@ -1,19 +1,19 @@
-#include "game/bridge/OlderCalls.h"
+#include "game/bridge/WithoutEffect.h"
 
 #include "game/bridge/room/UserManager.h"
 #include "hall/log/Log.h"
 
 namespace game {
 
-void OlderCalls::requestHeadUrl(std::uint32_t uin) {
+void NetManagerWithoutEffect::requestHeadUrl(std::uint32_t uin) {
     hall::log(hall::LogLevel::Info, "Zozuv", "NetManager::requestHeadUrl " + std::to_string(uin));
 }
 
-void OlderCalls::clearPlyInfo() {
+void NetManagerWithoutEffect::clearPlyInfo() {
     hall::log(hall::LogLevel::Info, "Zozuv", "NetManager::clearPlyInfo");
 }
 
-ZozuvUser* OlderCalls::GetPlayerByUin(std::uint32_t uin) {
+ZozuvUser* NetManagerWithoutEffect::GetPlayerByUin(std::uint32_t uin) {
     return UserManager::sharedUserManager().getUserByUin(uin);
 }
 

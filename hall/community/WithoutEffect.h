@@ -1,0 +1,26 @@
+// What the community session offers without effect. Its classes derive from these, so that whoever uses the names
+// finds them there.
+#pragma once
+
+#include <cstdint>
+
+#include "hall/core/events/Event.h"
+
+namespace PostSvr {
+struct CNtfMoneyChangeMsg;
+}
+
+namespace SorvGame {
+
+class CommunityEventsWithoutEffect : public JBX::IEvent {
+public:
+    virtual void OnNotifyMessageChange(const PostSvr::CNtfMoneyChangeMsg&) {}  // comes by the common way
+};
+
+// The server tells of both by itself.
+struct CommunityWithoutEffect {
+    void RequestNotifyMissionComplete(std::uint32_t /*uin*/) {}
+    void ReqMoneyChange(std::uint32_t /*uin*/) {}
+};
+
+}  // namespace SorvGame
