@@ -181,7 +181,9 @@ TEST_F(CentreTest, APrizeIsTakenShownAndSinks) {
     EXPECT_EQ(firstText(), "累计登录3天");
     const std::int64_t coins = estate().coins;
     tap(*shown()->find("BtnAvaliable"));
+    tap(*shown()->find("BtnAvaliable"));  // in haste
     EXPECT_EQ(gets(), 2);
+    EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
     EXPECT_EQ(estate().coins, coins + 1000);
     EXPECT_EQ(firstText(), "累计登录6天");
     EXPECT_TRUE(live(5, [&] { return PlayerModel::GetInstance().GetMyInfo()->llCoin == coins + 1000; }));
@@ -193,6 +195,7 @@ TEST_F(CentreTest, APrizeIsTakenShownAndSinks) {
     tap(*shown()->find("BtnAvaliable"));
     ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
     EXPECT_EQ(firstText(), "累计登录6天");
+    EXPECT_TRUE(shown()->find<engine::Widget>("BtnAvaliable")->enabled()) << "he may try again";
     EXPECT_FALSE(isOpen(UI_TYPE_ITEM_GET));
     EXPECT_THAT(server.refusals, IsEmpty());
 }

@@ -4,6 +4,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/models/activities/ActivityModel.h"
+#include "game/notices/Notices.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/widgets/Grid.h"
 
@@ -19,7 +20,8 @@ constexpr float kFirst = 60, kStep = 98, kEqualSign = 30, kHeight = 62, kScale =
 ActivityListGrid::ActivityListGrid() {
     build(*this, {.layout = "UI/ActivityUI/ActivityItem.csb",
                   .widgets = {{"BtnAvaliable", &ActivityListGrid::OnBtnGet},
-                              {"BtnGo", &ActivityListGrid::OnBtnGo}}});
+                              {"BtnGo", &ActivityListGrid::OnBtnGo}},
+                  .notices = {{NOTIFY_ON_ACTIVITY_REFUSED, &ActivityListGrid::EnableGet}}});
 }
 
 void ActivityListGrid::SetData(int kind, const ActivityRung& rung) {
@@ -38,7 +40,7 @@ void ActivityListGrid::SetData(int kind, const ActivityRung& rung) {
     show(find("BtnGo"), rung.state == ActivityRung::Go);
     show(find("ImageDone"), rung.state == ActivityRung::Done);
     show(find("BtnAvaliable"), rung.state == ActivityRung::Ready || isExchange);
-    engine::setEnabled(find("BtnAvaliable"), rung.state == ActivityRung::Ready);
+    EnableGet();
     engine::setText(find("BtnAvaliable"), isExchange ? "兑换" : "领取");
     ShowItems();
 }
@@ -58,10 +60,15 @@ void ActivityListGrid::ShowItems() {
                                           m_rung.keys->count);
 }
 
-// There may be other tasks by now.
+void ActivityListGrid::EnableGet() {
+    engine::setEnabled(find("BtnAvaliable"), m_rung.state == ActivityRung::Ready);
+}
+
+// There may be other tasks by now. What can be had once isn't asked for twice before the answer has come.
 void ActivityListGrid::OnBtnGet() {
     const auto rungs = ladderOf(m_kind).rungs;
     if (std::ranges::count(rungs, m_rung.prize, &ActivityRung::prize) == 0) return;
+    if (!m_rung.keys) engine::setEnabled(find("BtnAvaliable"), false);
     ActivityModel::GetInstance().QueryActivity(m_kind, ACTIVITY_CLAIM, m_rung.prize);
 }
 

@@ -13,6 +13,7 @@ public:
 
 private:
     void ShowItems();
+    void EnableGet();
     void OnBtnGet();
     void OnBtnGo();
 

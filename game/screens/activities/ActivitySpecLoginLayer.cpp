@@ -5,9 +5,8 @@ namespace game {
 ActivitySpecLoginLayer::ActivitySpecLoginLayer()
     : ActivityPage(UI_TYPE_ACTIVITY_SPEC_LOGIN,
                    {.layout = "UI/ActivityUI/ActivitySpecLoginLayer.csb",
-                    .widgets = {{"BtnGet",
-                                 [] { activities().QueryActivity(ACTIVITY_SPEC_LOGIN, ACTIVITY_CLAIM); }}}}) {
-}
+                    .widgets = {{"BtnGet", &ActivitySpecLoginLayer::OnBtnGet}},
+                    .notices = {{NOTIFY_ON_ACTIVITY_REFUSED, &ActivitySpecLoginLayer::InitView}}}) {}
 
 void ActivitySpecLoginLayer::InitView() {
     m_present.Show(FindChildNode("Sp_bg"), ACTIVITY_SPEC_LOGIN);
@@ -15,6 +14,11 @@ void ActivitySpecLoginLayer::InitView() {
     engine::setEnabled(FindChildNode("BtnGet"), !isTaken);
     engine::show(FindChildNode("TextForButton1"), !isTaken);
     engine::show(FindChildNode("TextForButton2"), isTaken);
+}
+
+void ActivitySpecLoginLayer::OnBtnGet() {
+    engine::setEnabled(FindChildNode("BtnGet"), false);  // until the answer
+    activities().QueryActivity(ACTIVITY_SPEC_LOGIN, ACTIVITY_CLAIM);
 }
 
 }  // namespace game

@@ -12,6 +12,8 @@ public:
     void InitView() override;
 
 private:
+    void OnBtnGet();
+
     ActivityPresent m_present;
 };
 
