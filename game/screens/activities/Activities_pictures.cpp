@@ -55,15 +55,20 @@ auto page(int kind, TamboHallCallbackID<Record> id, std::type_identity_t<Record>
 }
 
 // No tab leads there, so the first page makes room for it.
-auto comment(ZIVOActivity::CRspClientDrivenRewardActivity answer) {
-    return [answer] {
+auto withoutTab(int kind) {
+    return [kind] {
         openCentre(Activities::All);
-        engine::ticker().once(&ActivityModel::GetInstance(), "pictures", 0.8f, [answer](float) mutable {
-            ActivityModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_COMMENT_ACTIVITY, answer});
+        engine::ticker().once(&ActivityModel::GetInstance(), "pictures", 0.8f, [kind](float) {
             engine::Node* panel = engine::stage().scene()->find("ActPanel");
             for (const auto& page : panel->children()) page->setVisible(false);
-            findActivityPage(ACTIVITY_COMMENT)->create(ACTIVITY_COMMENT)->ShowIn(panel);
+            findActivityPage(kind)->create(kind)->ShowIn(panel);
         });
+    };
+}
+auto comment(ZIVOActivity::CRspClientDrivenRewardActivity answer) {
+    return [answer]() mutable {
+        ActivityModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_COMMENT_ACTIVITY, answer});
+        withoutTab(ACTIVITY_COMMENT)();
     };
 }
 auto fragments(int presses) {
@@ -95,6 +100,9 @@ const Pictures kActivities = {
         {"comment", comment({})},
         {"comment, written", comment({.iClientValue1 = 1})},
         {"comment, taken", comment({.nFlag = 1, .iClientValue1 = 1})},
+        {"first charge", withoutTab(ACTIVITY_FIRST_CHARGE)},
+        {"real name", withoutTab(ACTIVITY_REAL_NAME)},
+        {"phone", withoutTab(ACTIVITY_MOBILE_LOGIN_REWARD)},
         {"fragments", fragments(0)},
         {"fragments, merged", fragments(1)},
         {"fragments, feast", fragments(2)},

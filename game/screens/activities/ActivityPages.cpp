@@ -4,6 +4,7 @@
 
 #include "game/screens/activities/ActivityCommentLayer.h"
 #include "game/screens/activities/ActivityExtraUI.h"
+#include "game/screens/activities/ActivityFirstChargeLayer.h"
 #include "game/screens/activities/ActivityListLayer.h"
 #include "game/screens/activities/ActivityMonthCardLayer.h"
 #include "game/screens/activities/ActivityNoticeLayer.h"
@@ -27,6 +28,19 @@ engine::Own<Screen> page(int kind) {
 engine::Own<Screen> downloadHall(int) {
     return createScreen<ActivityPage>(UI_TYPE_ACTIVITY_DOWNLOAD_HALL_REWARD,
                                       Plan{.layout = "UI/ActivityUI/ActivityDownloadHallReward.csb"});
+}
+
+engine::Own<Screen> realName(int) {
+    return createScreen<ActivityPage>(
+        UI_TYPE_ACTIVITY_REAL_NAME,
+        Plan{.layout = "UI/ActivityUI/ActivityRealNameLayer.csb", .widgets = {{"BtnGet", opens(ways::RealName)}}});
+}
+
+engine::Own<Screen> mobileLogin(int) {
+    return createScreen<ActivityPage>(
+        UI_TYPE_ACTIVITY_MOBILE_LOGIN_REWARD,
+        Plan{.layout = "UI/ActivityUI/ActivityMobileLoginReward.csb",
+             .widgets = {{"Button_1", [] { UIManager::GetInstance().Close(UI_TYPE_ACTIVITY); }}}});
 }
 
 engine::Own<Screen> vipGrow(int kind) {
@@ -57,9 +71,12 @@ constexpr ActivityPageKind kActivities[] = {
     {ACTIVITY_KEY_EXCHANGE, page<ActivityListLayer>, kWaits},
     {ACTIVITY_LIMIT_TOTAL_CHARGE, page<ActivityListLayer>, kWaits},
     {ACTIVITY_NOTICE, page<ActivityNoticeLayer>},
-    {ACTIVITY_COMMENT, page<ActivityCommentLayer>, kWaits},
     {ACTIVITY_DOWNLOAD_HALL_REWARD, downloadHall},
     {ACTIVITY_MONTH_CARD, page<ActivityMonthCardLayer>},
+    {.kind = ACTIVITY_FIRST_CHARGE, .create = page<ActivityFirstChargeLayer>, .hasTab = false},
+    {.kind = ACTIVITY_REAL_NAME, .create = realName, .hasTab = false},
+    {.kind = ACTIVITY_COMMENT, .create = page<ActivityCommentLayer>, .waits = true, .hasTab = false},
+    {.kind = ACTIVITY_MOBILE_LOGIN_REWARD, .create = mobileLogin, .hasTab = false},
 };
 constexpr ActivityPageKind kTasks{0, page<ActivityListLayer>, kWaits};
 constexpr ActivityPageKind kExtra{0, page<ActivityExtraUI>};

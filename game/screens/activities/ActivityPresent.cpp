@@ -7,12 +7,13 @@
 namespace game {
 
 // One thing stands in the middle, two beside it.
-void ActivityPresent::Show(engine::Node* page, int kind) {
+void ActivityPresent::Show(engine::Node* page, int kind, std::int32_t without) {
     constexpr std::size_t kMost = 3;
     constexpr float kTwoShift = 52;
     const ActivityModel& activities = ActivityModel::GetInstance();
     const auto& packages = activities.GetActivityCfg(kind).packages;
     auto items = activities.GetPackage(packages.empty() ? 0 : packages.front());
+    std::erase_if(items, [without](const ItemCount& item) { return item.id == without; });
     items.resize(std::min(items.size(), kMost));
     EnsureGridCount(page, m_cells, int(items.size()));
     for (std::size_t i = 0; i < items.size(); ++i) {

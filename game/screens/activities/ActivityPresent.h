@@ -10,7 +10,7 @@ namespace game {
 
 class ActivityPresent {
 public:
-    void Show(engine::Node* page, int kind);
+    void Show(engine::Node* page, int kind, std::int32_t without = 0);  // without: an item that isn't told of
 
 private:
     std::vector<engine::Own<ItemGrid>> m_cells;

@@ -110,12 +110,12 @@ void ActivityUILayer::ShowSection(int section) {
     if (!m_activities.empty()) SelectTab(0);
 }
 
-// Only those that have a page.
+// Only those whose page has a tab.
 std::vector<ActivityTab::Activity> ActivityUILayer::GetActivities() const {
     std::vector<ActivityTab::Activity> listed;
     for (const TActivityCfg* activity : activities().GetRunningActivities()) {
         const ActivityPageKind* page = findActivityPage(activity->iID);
-        if (page && IsListed(activity->iID))
+        if (page && page->hasTab && IsListed(activity->iID))
             listed.push_back({activity->iID, activity->szName, activity->iTagType, page});
     }
     if (m_which == Activities::Vip) return listed;

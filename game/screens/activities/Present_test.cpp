@@ -1,4 +1,4 @@
-// Pages that no button leads to: the present for a comment, and the pictures about fragments.
+// Pages that no button leads to: presents for a comment and for diamonds, ways to elsewhere, and the pictures about fragments.
 #include <gmock/gmock.h>
 
 #include "engine/loop/Clock.h"
@@ -12,11 +12,11 @@
 namespace game {
 namespace {
 
-struct CommentTest : LaunchedTest {
+struct HiddenPageTest : LaunchedTest {
     // The centre with this page alone, as the next visit shows it.
-    engine::Node& visit() {
+    engine::Node& visit(int kind = ACTIVITY_COMMENT) {
         openScreen(ways::Activity, Activities::All);
-        const auto page = findActivityPage(ACTIVITY_COMMENT)->create(ACTIVITY_COMMENT);
+        const auto page = findActivityPage(kind)->create(kind);
         page->ShowIn(UIManager::GetInstance().GetUILayer(UI_TYPE_ACTIVITY)->find("ActPanel"));
         frames();
         return *page;
@@ -24,12 +24,12 @@ struct CommentTest : LaunchedTest {
     static std::string button(engine::Node& page) {
         std::string text = page.find<engine::Widget>("BtnGet")->enabled() ? "" : "(off)";
         for (const char* label : {"TextForButton1", "TextForButton2", "TextForButton3"})
-            if (page.find(label)->visible()) text += engine::textOf(page.find(label));
+            if (auto* shown = page.findIfAny(label); shown && shown->visible()) text += engine::textOf(shown);
         return text;
     }
 };
 
-TEST_F(CommentTest, WhoHasGoneToWriteTakesThePresentOnce) {
+TEST_F(HiddenPageTest, WhoHasGoneToWriteTakesThePresentOnce) {
     engine::Node* page = &visit();
     EXPECT_EQ(button(*page), "去评论");
     tap(*page->find("BtnGet"));
@@ -44,6 +44,34 @@ TEST_F(CommentTest, WhoHasGoneToWriteTakesThePresentOnce) {
     EXPECT_EQ(estate().coins, coins + 1000);
     EXPECT_EQ(button(visit()), "(off)已领取");
     EXPECT_THAT(server.refusals, testing::IsEmpty());
+}
+
+TEST_F(HiddenPageTest, WhoHasBoughtDiamondsHasHadThePresentForThem) {
+    EXPECT_EQ(button(visit(ACTIVITY_FIRST_CHARGE)), "去充值");
+    ZIVOActivity::CRspBuyDiamondActivity bought;
+    bought.set_szFirstBuyFlag(std::vector<std::uint8_t>{0, 1});
+    ActivityModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_DIAMOND_ACTIVITY, bought});
+    EXPECT_EQ(button(visit(ACTIVITY_FIRST_CHARGE)), "(off)已领取");
+}
+
+TEST_F(HiddenPageTest, TheirButtonsLeadOn) {
+    const struct {
+        int kind;
+        const char* button;
+        bool closes;
+        eUIType opens;
+    } pages[] = {{ACTIVITY_FIRST_CHARGE, "BtnGet", true, UI_TYPE_RECHARGE},
+                 {ACTIVITY_REAL_NAME, "BtnGet", false, UI_TYPE_REAL_NAME_REGISTER},
+                 {ACTIVITY_MOBILE_LOGIN_REWARD, "Button_1", true, UI_TYPE_HOME}};
+    for (const auto& [kind, button, closes, opens] : pages) {
+        tap(*visit(kind).find(button));
+        EXPECT_EQ(isOpen(UI_TYPE_ACTIVITY), !closes) << kind;
+        EXPECT_TRUE(isOpen(opens)) << kind;
+        UIManager::GetInstance().Close(UI_TYPE_RECHARGE);
+        UIManager::GetInstance().Close(UI_TYPE_REAL_NAME_REGISTER);
+        UIManager::GetInstance().Close(UI_TYPE_ACTIVITY);
+        frames();
+    }
 }
 
 struct FragmentTest : ScreenTest {
