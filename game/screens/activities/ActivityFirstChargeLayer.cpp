@@ -8,7 +8,8 @@ ActivityFirstChargeLayer::ActivityFirstChargeLayer()
     : ActivityPage(UI_TYPE_ACTIVITY_FIRST_CHARGE, {.layout = "UI/ActivityUI/ActivityFirstChargeLayer.csb",
                                                    .widgets = {{"BtnGet", [] {
                                                                     closeCentre();
-                                                                    openScreen(ways::Recharge, RECHARGE_TAB_DIAMOND);
+                                                                    openScreen(ways::Recharge,
+                                                                               RECHARGE_TAB_DIAMOND);
                                                                 }}}}) {}
 
 // The servers count the second offer of diamonds as the first purchase.

@@ -18,10 +18,10 @@ constexpr float kFirst = 60, kStep = 98, kEqualSign = 30, kHeight = 62, kScale =
 }  // namespace
 
 ActivityListGrid::ActivityListGrid() {
-    build(*this, {.layout = "UI/ActivityUI/ActivityItem.csb",
-                  .widgets = {{"BtnAvaliable", &ActivityListGrid::OnBtnGet},
-                              {"BtnGo", &ActivityListGrid::OnBtnGo}},
-                  .notices = {{NOTIFY_ON_ACTIVITY_REFUSED, &ActivityListGrid::EnableGet}}});
+    build(*this,
+          {.layout = "UI/ActivityUI/ActivityItem.csb",
+           .widgets = {{"BtnAvaliable", &ActivityListGrid::OnBtnGet}, {"BtnGo", &ActivityListGrid::OnBtnGo}},
+           .notices = {{NOTIFY_ON_ACTIVITY_REFUSED, &ActivityListGrid::EnableGet}}});
 }
 
 void ActivityListGrid::SetData(int kind, const ActivityRung& rung) {

@@ -31,9 +31,9 @@ engine::Own<Screen> downloadHall(int) {
 }
 
 engine::Own<Screen> realName(int) {
-    return createScreen<ActivityPage>(
-        UI_TYPE_ACTIVITY_REAL_NAME,
-        Plan{.layout = "UI/ActivityUI/ActivityRealNameLayer.csb", .widgets = {{"BtnGet", opens(ways::RealName)}}});
+    return createScreen<ActivityPage>(UI_TYPE_ACTIVITY_REAL_NAME,
+                                      Plan{.layout = "UI/ActivityUI/ActivityRealNameLayer.csb",
+                                           .widgets = {{"BtnGet", opens(ways::RealName)}}});
 }
 
 engine::Own<Screen> mobileLogin(int) {

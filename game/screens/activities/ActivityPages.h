@@ -17,8 +17,8 @@ enum NoticeKind {
 struct ActivityPageKind {
     int kind;
     engine::Own<Screen> (*create)(int kind);
-    bool waits = false;   // until the servers have told how far the player is
-    bool hasTab = true;   // false: nobody is led there now
+    bool waits = false;  // until the servers have told how far the player is
+    bool hasTab = true;  // false: nobody is led there now
 };
 
 const ActivityPageKind* findActivityPage(int kind);  // null: there is nothing to show

@@ -5,6 +5,8 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Notices.h"
 #include "game/screens/vip/ActivityVipPages.h"
+#include "game/screens/vip/VipFastGrowUILayer.h"
+#include "game/screens/vip/VipInvitationMailUILayer.h"
 #include "game/shell/screens/Pictures.h"
 #include "game/shell/screens/Ways.h"
 
@@ -50,11 +52,12 @@ const Pictures kVip = {
         {"invitation opened",
          [] {
              openScreen(ways::VipInvitation);
-             engine::ticker().once(&PlayerModel::GetInstance(), "pictures", 1, [](float) {
-                 engine::notices().post(NOTIFY_ON_VIP_OPEN_MAIL_SUCCESS);
-             });
+             engine::ticker().once(&PlayerModel::GetInstance(), "pictures", 1,
+                                   [](float) { engine::notices().post(NOTIFY_ON_VIP_OPEN_MAIL_SUCCESS); });
          },
          {.after = 3}},
+        {"invitation, once more", [] { openScreen<VipInvitationMailUILayer>(); }},
+        {"fast growth", [] { openScreen<VipFastGrowUILayer>(); }},
         {"membership", offers(LoginType::Zank, 0)},
         {"member", offers(LoginType::Zank, 1)},
         {"super member", offers(LoginType::Zank, 5)},
