@@ -44,6 +44,7 @@ namespace {
 using engine::show;
 using engine::Vec2;
 
+constexpr int kBelowAllScreens = -1;  // what has opened while it was away would else lie under it for good
 constexpr float kSlide = 0.3f, kEntry = 0.5f;
 constexpr std::int32_t kHiddenScene = 11087, kOpenScene = 21087;
 constexpr std::int32_t kMyProfile = 11199;  // the sections of a profile that this screen shows
@@ -186,6 +187,7 @@ HomeUILayer::HomeUILayer()
 // --- opening
 
 void HomeUILayer::Start() {
+    setZ(kBelowAllScreens);
     UIManager::ClearTextureMemory();
     m_firstWin.emplace(*m_pRootNode);
     m_ranks.emplace(*m_pRootNode);

@@ -170,6 +170,17 @@ TEST_F(HomeTest, StaysWhereNoOtherScreenOpens) {
     EXPECT_TRUE(home->find("Node_right")->parent()->visible());
 }
 
+TEST_F(HomeTest, WhatHasOpenedWhileItWasAwayLiesAboveIt) {
+    knowMe(5);
+    auto* letter = openScreen<UIBaseLayer>(Screen::Manner{.type = UI_TYPE_VIP_INVITATION_OPEN});
+    openHome();
+    tap(*home->find("button_dantiao"));
+    EXPECT_THAT(taken(), IsEmpty());
+    letter->Hide();
+    tap(*home->find("button_dantiao"));
+    EXPECT_THAT(taken(), ElementsAre("rooms 2"));
+}
+
 TEST_F(HomeTest, ALostLineCountsAsksAndLeavesNothing) {
     const std::pair<const char*, float> kMoments[] = {
         {"at once", 0}, {"while it counts", 7}, {"at the question", 17}};
