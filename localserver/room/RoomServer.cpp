@@ -137,7 +137,6 @@ std::unique_ptr<CResponseLoginBXGPara> RoomServer::logIn(const CRequestLoginBXGP
         guest.client = request.client;
         guest.room = room;
         if (purseOf) guest.purse = &purseOf(login.dwUin);
-        if (guest.purse) guest.money = *guest.purse;
     }
     guest.uin = login.dwUin;
     guest.silence = {};
@@ -159,7 +158,7 @@ std::unique_ptr<CResponseLoginBXGPara> RoomServer::logIn(const CRequestLoginBXGP
     own.iPlayerID = guest.id;
     own.dwPlayerUin = guest.uin;
     own.nPlayerStatus = kInRoom;
-    own.llMoney = guest.money;
+    own.llMoney = guest.money();
     if (guest.isPlaying()) {
         own = guest.table->describe(guest);
         then_ = [&guest] { guest.table->comeBack(guest); };

@@ -184,14 +184,14 @@ TEST_F(RoomServerTest, SeatsTwoPeopleWhoPlayAndTalk) {
         EXPECT_EQ(heard->iSrcPlayerId, b.player);
     }
 
+    purses[hong.player.uin] += 400;
     b.send({.shMsgID = 15804, .service = 2}, CRequestStandUpBXGPara{.iStandUpFlag = 1});
     EXPECT_TRUE(b.take<CResponseStandUpBXGPara>(15804));
     EXPECT_THAT(b.takeNews(), ElementsAre());
     const auto news = a.takeNews();
     EXPECT_THAT(news.front(), Pair('e', EGEID_STANDUP));
     EXPECT_THAT(news.back(), Pair('g', game::SID_GAME_END));
-    EXPECT_EQ(server.find(hong.player.uin)->money, 500);
-    EXPECT_EQ(purses[hong.player.uin], 500) << "what he has lost is gone at home, too";
+    EXPECT_EQ(purses[hong.player.uin], 900) << "what he has lost is gone at home, and what he has bought is there";
     EXPECT_TRUE(refusals.empty()) << refusals[0];
 }
 

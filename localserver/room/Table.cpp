@@ -80,7 +80,7 @@ TPlayerDetailInfoBXG Table::describe(const Guest& guest) const {
     player.nSeatID = seatOf(guest.side);
     player.set_szNick(guest.nick);
     player.chGender = guest.isMale ? 'M' : 'F';
-    player.llMoney = guest.money;
+    player.llMoney = guest.money();
     return player;
 }
 
@@ -209,12 +209,11 @@ void Table::payOut(game::NOTIFY_GAME_END& result) {
 
 void Table::payOut(Guest& guest, game::NOTIFY_GAME_END& result) {
     const std::int64_t change = result.ScoreChange[guest.side];
-    guest.money += change;
-    if (guest.purse) *guest.purse = guest.money;
+    guest.money() += change;
     if (onPlayed) onPlayed(guest, result);
     TGameEvent event = eventOf(EGEID_MONEY_CHANGE, guest);
     addUnit(event, ETLV_PLAYER_MONEY_CHANGE).stPlayerMoneyChangeInfo = {
-        .nMoneyChangeReason = kGameResult, .llMoneyChangeValue = change, .llMoneyCurValue = guest.money};
+        .nMoneyChangeReason = kGameResult, .llMoneyChangeValue = change, .llMoneyCurValue = guest.money()};
     tellAll(event);
 }
 
