@@ -217,6 +217,7 @@ TEST_F(ActivitiesTest, EachActivityIsAskedForAndItsPrizeTakenOnce) {
         {ACTIVITY_LIMIT_TOTAL_CHARGE, NOTIFY_ON_QUERY_ACTIVITY_LIMIT_TOTAL_CHARGE, 2010020001},
         {ACTIVITY_KEY_EXCHANGE, NOTIFY_ON_QUERY_ACTIVITY_KEY_EXCHANGE, 2004000003},
     };
+    PlayerModel::GetInstance().Init();
     logIn("lurvi-ming");
     ASSERT_TRUE(stepUntil([&] { return hall().part<SorvGame::CCommunityLink>().isInUse(); }));
     server.community.recharge.pay(kMe, 60);
@@ -249,6 +250,11 @@ TEST_F(ActivitiesTest, EachActivityIsAskedForAndItsPrizeTakenOnce) {
         EXPECT_FALSE(model.IsAwaited(kind));
         EXPECT_TRUE(model.GetActOpenState(kind));
     }
+    const auto& estate = server.community.property.of(kMe);
+    EXPECT_TRUE(stepUntil([&] {
+        const auto* me = PlayerModel::GetInstance().GetMyInfo();
+        return me && me->llCoin == estate.coins && me->iDiamond == estate.diamonds;
+    })) << "his purse shows what he has got, whether a screen is open or not";
     EXPECT_THAT(server.refusals, IsEmpty());
 }
 

@@ -6,6 +6,7 @@
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/config/ConfigTable.h"
 #include "game/models/TimeModel.h"
+#include "game/models/payments/Payments.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/rewards/PackageRewardCfg.h"
 #include "game/models/tasks/TaskModel.h"
@@ -160,6 +161,7 @@ void ActivityModel::OnQueryActivity(const Answer& answer) {
     if (answer.iResult != 0) return refuse(kind, answer.iCmdID, answer.iResult);
     m_open.insert(kind);
     m_states[kind] = stateOf(answer);
+    if (answer.iCmdID == ACTIVITY_CLAIM) Payments::ReqPurse();
     engine::notices().post(*findKind(kind)->answered);
     m_awaited.erase(kind);
     engine::notices().post(NOTIFY_ON_ACTIVITY_RED_POINT_CHANGE);

@@ -2,6 +2,7 @@
 #include "engine/loop/Clock.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
+#include "game/models/payments/Payments.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/TipsLayer.h"
@@ -143,7 +144,11 @@ void ItemModel::OnClearNegScore(const LogicSvc_ItemOperation::CRspZeroNegativeSc
 }
 
 void ItemModel::OnSellItem(const LogicSvc_ItemOperation::CRspSellItem& sold) {
-    if (sold.iRet == 0) return engine::notices().post(NOTIFY_ON_SELL_ITEM);
+    if (sold.iRet == 0) {
+        ReqGetItemList();
+        Payments::ReqPurse();
+        return engine::notices().post(NOTIFY_ON_SELL_ITEM);
+    }
     const std::string why = textOf("ItemSellResult" + std::to_string(sold.iRet));
     TipsLayer::showTips(why.empty() ? textOf("SellFailed") + std::to_string(sold.iRet) : why);
 }

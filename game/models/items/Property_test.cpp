@@ -180,8 +180,7 @@ TEST_F(PropertyTest, FragmentsBecomeAFrameAndFindsBecomeCoins) {
     items.ReqSellItem(kBugle, 3);
     EXPECT_THAT(hears(), ElementsAre("NOTIFY_ON_SELL_ITEM"));
     EXPECT_EQ(estate().coins, coins + 600);
-    players.ReqGetCoinDiamond();
-    refresh();
+    EXPECT_TRUE(stepUntil([&] { return me().llCoin == estate().coins; }));
     EXPECT_FALSE(items.GetItemInfo(kBugle));
     EXPECT_TRUE(store.IsHaveForeverItem(kMeteor));
 }

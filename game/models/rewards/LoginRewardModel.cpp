@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/bridge/community/CommunityCommands.h"
+#include "game/models/player/PlayerModel.h"
 #include "game/notices/Notices.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
@@ -61,7 +62,10 @@ void LoginRewardModel::OnLoginReward(const CRspLoginReward& answer) {
     if (isPlayed(Play::Tutorial)) return;
     const bool isTaken = answer.iAwardFalg == 1;
     if (!isTaken) m_bOpenFromTask = false;
-    if (isTaken && !m_bOpenFromTask) return engine::notices().post(NOTIFY_LOGINREWARD_GET);
+    if (isTaken && !m_bOpenFromTask) {
+        PlayerModel::GetInstance().ReqGetCoinDiamond();
+        return engine::notices().post(NOTIFY_LOGINREWARD_GET);
+    }
     if (!UIManager::GetInstance().GetUILayer(UI_TYPE_LOGIN_REWARD) && hasScreen(ways::SignIn))
         openScreen(ways::SignIn);
 }

@@ -359,7 +359,7 @@ TEST_F(RoomModelTest, FromTheSeatToTheResultAndOut) {
               "NOTIFY_ON_GAME_PLAYER_MONEY_CHANGED NOTIFY_ON_GAMEEND ");
     EXPECT_FALSE(isPlayed(Play::Game));
     EXPECT_THAT(model().m_abOut, testing::Each(false));
-    EXPECT_EQ(PlayerModel::GetInstance().GetMyInfo()->llCoin, server.rooms.find(kMe)->money);
+    EXPECT_EQ(PlayerModel::GetInstance().GetMyInfo()->llCoin, server.rooms.find(kMe)->money());
 
     model().ReqLeaveGame();
     EXPECT_TRUE(hears(NOTIFY_ONLEAVEROOM));

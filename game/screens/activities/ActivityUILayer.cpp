@@ -5,7 +5,6 @@
 #include "game/device/DeviceUtils.h"
 #include "game/models/LoginModel.h"
 #include "game/models/TimeModel.h"
-#include "game/models/payments/Payments.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/screens/activities/ActivityPage.h"
 #include "game/screens/common/TaskReward.h"
@@ -191,7 +190,6 @@ void ActivityUILayer::OnAnswer(int kind) {
             return item.id == key;  // that he has paid with
         });
         if (!items.empty()) openScreen(ways::ItemsReceived, items);
-        Payments::ReqPurse();
     }
     if (kind == m_current.kind && (isClaim || activities().IsAwaited(kind))) ShowPage();
 }

@@ -2,7 +2,6 @@
 
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
-#include "game/models/payments/Payments.h"
 #include "game/screens/bag/ConfirmLayer.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/text/StringParser.h"
@@ -109,8 +108,6 @@ void tellOfWearing(const Wearing& wearing) {
 }
 
 void tellOfSale() {
-    ItemModel::GetInstance().ReqGetItemList();
-    Payments::ReqPurse();
     TipsLayer::showTips(textOf("HasSell"));
 }
 

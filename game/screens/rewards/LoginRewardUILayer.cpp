@@ -200,7 +200,6 @@ void LoginRewardUILayer::OnBtnRewardClick() {
 
 void LoginRewardUILayer::rewardCompleted() {
     SoundManager::playSoundWithFilePath("music/lingqujiangli.mp3");
-    PlayerModel::GetInstance().ReqGetCoinDiamond();
     if (rewards().getPrizeList().empty()) return;
     m_bRewarded = true;
     const auto ofWeek = prizes(false);

@@ -4,7 +4,6 @@
 #include "game/models/activities/ActivityModel.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
-#include "game/models/payments/Payments.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/widgets/Grid.h"
@@ -87,16 +86,14 @@ void RechargeUILayer::OnBuyCoin() {
 }
 
 void RechargeUILayer::OnQueryTickeInfo() {
-    if (ActivityModel::GetInstance().GetState(ACTIVITY_TICKET).command != ACTIVITY_CLAIM) return;
-    Payments::ReqPurse();
-    TipsLayer::showTips(textOf("exchangeSuccess"));
+    if (ActivityModel::GetInstance().GetState(ACTIVITY_TICKET).command == ACTIVITY_CLAIM)
+        TipsLayer::showTips(textOf("exchangeSuccess"));
 }
 
 void RechargeUILayer::OnQueryDiamondInfo() {
     if (m_tabs.currentChecked() == RECHARGE_TAB_DIAMOND) ShowDoubles();
     const auto& answer = ActivityModel::GetInstance().GetState(ACTIVITY_DIAMOND);
     if (answer.command != ACTIVITY_CLAIM) return;
-    Payments::ReqPurse();
     if (answer.items.size() < 2) return TipsLayer::showTips(textOf("exchangeSuccess"));
     openScreen(ways::ItemsReceived, answer.items);
 }
