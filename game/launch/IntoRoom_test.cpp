@@ -4,6 +4,7 @@
 #include "game/launch/LaunchedTest.h"
 #include "game/models/LayoutModel.h"
 #include "game/models/room/SelectFieldModel.h"
+#include "game/text/StringParser.h"
 
 namespace game {
 namespace {
@@ -66,6 +67,25 @@ TEST_F(IntoRoomTest, HowManyPlayIsAskedAgainWhenTheLineIsBack) {
         return std::atoi(engine::textOf(rooms->item(0)->find("TextRoomPeople")).c_str());
     };
     EXPECT_TRUE(live(12, [&] { return players() > 0; }));
+}
+
+TEST_F(IntoRoomTest, ARoomThatCannotBeReachedIsTold) {
+    const auto told = [&] {
+        live(120, [] { return isOpen(UI_TYPE_MESSAGE_BOX); });
+        auto* box = UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX);
+        return box ? engine::textOf(box->find("Text_tips")) : "";
+    };
+    press(UI_TYPE_HOME, "button_dantiao");
+    server.rooms.frames.goDown();
+    press(UI_TYPE_SELECT_FIELD, "ImageItem");
+    EXPECT_EQ(told(), textOf("OnLeaveRoomTimeout"));
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    server.rooms.frames.comeBack();
+    press(UI_TYPE_SELECT_FIELD, "ImageItem");
+    ASSERT_TRUE(live(5, isAtTable));
+
+    server.rooms.frames.goDown();
+    EXPECT_EQ(told(), textOf("reconnect_tips")) << "the table has words of its own for it";
 }
 
 TEST_F(IntoRoomTest, AGameThatIsNotOverIsOfferedAfterARestart) {

@@ -48,6 +48,7 @@ constexpr struct {
     int first, last;
     Say say;
 } kRefusals[] = {
+    {-12, -11, late},
     {-1, -1, late},
     {10601, 10610, known},
     {10611, 10614, serversOwn},

@@ -10,6 +10,7 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/GameModel.h"
 #include "game/models/room/Refusal.h"
+#include "game/models/room/TableScreen.h"
 #include "game/notices/Notices.h"
 #include "game/shell/screens/LoadingLayer.h"
 #include "game/shell/screens/TipsLayer.h"
@@ -218,14 +219,15 @@ void SelectFieldModel::WaitForFlipTable() {
 // --- not into it
 
 void SelectFieldModel::OnEnterRoomFailed(const TCMD_ENTER_ROOM_FAILED& refusal) {
-    constexpr int kSilent[] = {-11, -12};
+    constexpr int kNoLine[] = {-11, -12};
     m_bEntering = false;
     engine::notices().post(NotifyOnEnterRoomEnd);
     LoadingLayer::HideLoadingLayer();
     PlayerModel::GetInstance().UnlockFanfanRoom();
     ChessLogic::Singleton().m_gameState = GAME_STATE_NONE;
     GameModel::GetInstance().SetGameState(GAME_STATE_NONE);
-    if (std::ranges::count(kSilent, int(refusal.dwResultID))) return;
+    // A table tells of a lost line itself.
+    if (openTable() && std::ranges::count(kNoLine, int(refusal.dwResultID))) return;
     showRefusal(kNotEntered, refusal.dwResultID, refusal.stResult,
                 {this, &SelectFieldModel::OnEnterRoomFailedCallback});
 }

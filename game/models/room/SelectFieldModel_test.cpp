@@ -111,6 +111,7 @@ TEST_F(SelectFieldModelTest, RefusalsSayWhy) {
                                        {2300203, "比赛开放时间：现在没有比赛,请届时再来。"},
                                        {2300201, "暂时不能参加比赛，请稍后重试。"},
                                        {-1, "进入房间超时，请稍后重试。"},
+                                       {-11, "进入房间超时，请稍后重试。"},
                                        {77, "进入房间失败（77），请稍后重试。"}}) {
         model().ReqEnterGame(kTwo);
         refuse(result, "房间满了");
@@ -118,8 +119,6 @@ TEST_F(SelectFieldModelTest, RefusalsSayWhy) {
         EXPECT_FALSE(isOpen(UI_TYPE_LOADING)) << "he can try again";
         UIManager::GetInstance().ClearAllUILayer();
     }
-    for (const int silent : {-11, -12}) refuse(silent);
-    EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
     refuse(10810);
     EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
     EXPECT_TRUE(isOpen(UI_TYPE_MONEY_LACK)) << "he is offered coins";
