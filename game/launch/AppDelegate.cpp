@@ -111,7 +111,7 @@ void AppDelegate::applicationDidFinishLaunching() {
 
 // --- the log panel
 
-// Lines come from all threads, and the last ones when this may be gone: then its panel is, too.
+// Lines come from all threads. Some are still in the queue when this is gone; they go unread, for the panel is gone, too.
 void AppDelegate::hearLog() {
     if (!debugInfo_) return;
     setLogCallback([this, info = engine::Weak(debugInfo_.get())](int level, const std::string& text) {

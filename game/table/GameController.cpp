@@ -155,11 +155,11 @@ void GameController::OnBtnQuit() {
                            : isOut                     ? "ConfirmLeaveRoomTips"
                            : MatchModel::IsMatchMode() ? "confirm_request_match_exit_tips"
                                                        : "confirm_request_exit_tips";
+    const auto leave = [this](int button) {
+        if (button == MessageBoxUILayer::kOk) OnQuitRoom();
+    };
     MessageBoxUILayer::ShowMessage(
-        {.text = textOf(question), .cancel = "取消", .answer = {&leaveQuestion_, [this](int button) {
-                                                                    if (button == MessageBoxUILayer::kOk)
-                                                                        OnQuitRoom();
-                                                                }}});
+        {.text = textOf(question), .cancel = "取消", .answer = {&leaveQuestion_, leave}});
 }
 
 void GameController::OnQuitRoom() {

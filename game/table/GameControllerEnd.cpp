@@ -146,17 +146,19 @@ void GameController::onSoMessageStatInfo(const STAT_INFO& kills) {
         if (type < ChessTypes) ++game.reportRecord[type];
 
     TableSession::BattleRecord battle = TableSession::GetInstance().getBattleRecordInfo();
-    battle[0] = game.kills;
-    battle[1] += game.reportRecord[CHESS_MARSHAL];
-    battle[2] += game.reportRecord[CHESS_GENERAL];
+    battle.kills = game.kills;
+    battle.marshals += game.reportRecord[CHESS_MARSHAL];
+    battle.generals += game.reportRecord[CHESS_GENERAL];
     TableSession::GetInstance().setBattleRecordInfo(battle);
 }
 
 void GameController::onSoMessageBattleScore(const NOTIFY_SCORE& score) {
     GameManager::GetInstance().gameData().reportScore = score;
-    const TableSession::BattleRecord& battle = TableSession::GetInstance().getBattleRecordInfo();
-    TableSession::GetInstance().setBattleRecordInfo(
-        {battle[0], battle[1], battle[2], score.attack, score.defence, score.overall});
+    TableSession::BattleRecord battle = TableSession::GetInstance().getBattleRecordInfo();
+    battle.attack = score.attack;
+    battle.defence = score.defence;
+    battle.overall = score.overall;
+    TableSession::GetInstance().setBattleRecordInfo(battle);
 }
 
 }  // namespace game

@@ -42,8 +42,7 @@ private:
     bool isOpen_ = false;
     std::string path_;
     std::string hour_;  // of the line that opened the file
-    // A thread may hand in a line of this hour when the new file is already there. Any other is one of a clock that has
-    // been set.
+    // Of the file before: threads may hand in its last lines late. A line of any other hour means that the clock was set.
     std::string hourBefore_;
 };
 

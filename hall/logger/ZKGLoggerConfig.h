@@ -10,8 +10,8 @@
 //     </Config>
 //
 // or, in the place of SKey, <Record><Switch>1</Switch><CacheCapacity>...<ExtraCacheCapacity>...</Record>. Only
-// the place of these sections counts, not their name. What a document leaves out stays as it
-// was; a useless number gives the built-in one.
+// the place of these sections counts, not their name. What a document leaves out stays as it was; a useless
+// number gives the built-in one.
 #pragma once
 
 #include <array>

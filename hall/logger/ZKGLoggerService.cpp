@@ -203,7 +203,7 @@ bool ZKGLoggerService::UploadCurrFile() {
     return send([this]() -> std::optional<LogArchive> {
         FlushLog();
         const std::string path = currentFile();
-        // Each hour and each return from the background have begun another file.
+        // A file begins with each hour and each return from the background, so the current one may say next to nothing.
         constexpr std::int64_t kLeast = 600;
         const std::int64_t now = ZKGDateTime::currentSecsSinceEpoch();
         std::string content = LogFiles::readHours(now - kLeast, now, std::string::npos);

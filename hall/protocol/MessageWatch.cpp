@@ -22,8 +22,8 @@ struct Described {
     std::int32_t (*answer)(BytesView body, MonitorItem& item);  // gives the result
 };
 
-template <class Record>
-std::int32_t roomAnswer(BytesView body, MonitorItem& item, void (*describe)(const Record&, MonitorItem&)) {
+template <class Record, auto describe>
+std::int32_t roomAnswer(BytesView body, MonitorItem& item) {
     const auto reply = gemlo_pdx::readShortReply<Record>(body);
     describe(*reply, item);
     return std::int32_t(reply->dwResultID);
@@ -77,45 +77,39 @@ std::int32_t quickGame(BytesView body, MonitorItem& item) {
 
 constexpr Described kDescribed[] = {
     {15801, describeLogin,
-     [](BytesView body, MonitorItem& item) {
-         return roomAnswer<CResponseLoginBXGPara>(body, item, [](const auto& reply, MonitorItem& item) {
-             item.FormatMessage("LoginMainSvr Rsp: RecommendSceneID = %u, RoomID = %d",
-                                reply.dwRecommendSceneID, reply.nRoomID);
-         });
-     }},
+     roomAnswer<CResponseLoginBXGPara,
+                [](const auto& reply, MonitorItem& item) {
+                    item.FormatMessage("LoginMainSvr Rsp: RecommendSceneID = %u, RoomID = %d",
+                                       reply.dwRecommendSceneID, reply.nRoomID);
+                }>},
     {15802,
      [](const Message& message, MonitorItem& item) {
          item.FormatMessage("LogoutMainSvr Req: PlayerID:%d", message.head.secondWord);
      },
-     [](BytesView body, MonitorItem& item) {
-         return roomAnswer<CResponseLogoutBXGPara>(body, item, [](const auto& reply, MonitorItem& item) {
-             item.FormatMessage("LogoutMainSvr Rsp: reason = %d", reply.nLogoutReason);
-         });
-     }},
+     roomAnswer<CResponseLogoutBXGPara,
+                [](const auto& reply, MonitorItem& item) {
+                    item.FormatMessage("LogoutMainSvr Rsp: reason = %d", reply.nLogoutReason);
+                }>},
     {15803,
      [](const Message& message, MonitorItem& item) {
          item.FormatMessage("SitDown Req: PlayerID:%d", message.head.secondWord);
      },
-     [](BytesView body, MonitorItem& item) {
-         return roomAnswer<CResponseSitDownBXGPara>(body, item, [](const auto& reply, MonitorItem& item) {
-             item.FormatMessage("SitDown Rsp: RoomID = %d, TableID = %d, SeatID = %d", reply.nRoomID,
-                                reply.nTableID, reply.nSeatID);
-         });
-     }},
+     roomAnswer<CResponseSitDownBXGPara,
+                [](const auto& reply, MonitorItem& item) {
+                    item.FormatMessage("SitDown Rsp: RoomID = %d, TableID = %d, SeatID = %d", reply.nRoomID,
+                                       reply.nTableID, reply.nSeatID);
+                }>},
     {15804, [](const Message&, MonitorItem&) {},
-     [](BytesView body, MonitorItem& item) {
-         return roomAnswer<CResponseStandUpBXGPara>(body, item, [](const auto& reply, MonitorItem& item) {
-             item.FormatMessage("StandUpReason:%d", reply.nStandUpReason);
-         });
-     }},
+     roomAnswer<CResponseStandUpBXGPara,
+                [](const auto& reply, MonitorItem& item) {
+                    item.FormatMessage("StandUpReason:%d", reply.nStandUpReason);
+                }>},
     {15810,
      [](const Message& message, MonitorItem& item) {
          item.FormatMessage("Ready Req: PlayerID:%d", message.head.secondWord);
      },
-     [](BytesView body, MonitorItem& item) {
-         return roomAnswer<CResponseReadyBXGPara>(
-             body, item, [](const auto&, MonitorItem& item) { item.FormatMessage("Ready Rsp."); });
-     }},
+     roomAnswer<CResponseReadyBXGPara,
+                [](const auto&, MonitorItem& item) { item.FormatMessage("Ready Rsp."); }>},
     {7601, describeRoute, [](BytesView body, MonitorItem&) { return CDecodeHelper(body).DecodeInt32(); }},
     {6100, [](const Message&, MonitorItem& item) { item.FormatMessage("Request quick svr"); }, quickGame},
     {2053, describeUnlock,

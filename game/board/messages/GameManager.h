@@ -43,6 +43,7 @@ public:
     void HandleUserChatMsg(std::uint32_t uin, std::span<const std::uint8_t> text);
     void OnOtherMsg(std::span<const std::uint8_t> record);
     void OnParsedOtherMsg(const ParsedOtherMsg& message);
+    // The same people once more, for a table that is shown (WithoutEffect.h)
     void ProcessMyInfo(SIDE mySide);
     void ProcessClientUserEnter(const GAME_PLAYER_INFO& player);
     void ProcessClientUserExit(std::uint32_t uin);

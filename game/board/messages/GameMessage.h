@@ -8,7 +8,7 @@
 
 namespace game {
 
-class GameMessage {
+class GameMessage : public GameMessageWithoutEffect {
 public:
     virtual ~GameMessage() = default;
 
@@ -16,8 +16,6 @@ public:
     virtual void SendGameMsg(std::span<const std::uint8_t> /*frame*/) {}
     virtual void requestReady() {}
     virtual void SendChatMsg(std::string_view /*text*/) {}
-    void SendOtherMsg(std::int32_t, std::int32_t, std::span<const std::uint8_t>) {
-    }  // it takes none from a table
 
     virtual void heard(const GameEvent&) {}         // before the table hears of it
     virtual GameTable* table() { return nullptr; }  // null while none is shown

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "game/board/messages/GameEvents.h"
-#include "hall/log/Log.h"
+#include "game/board/messages/WithoutEffect.h"
 
 namespace game {
 
@@ -22,7 +22,7 @@ struct GAME_PLAYER_INFO {
     std::int32_t games = 0;
 };
 
-class GameTable {
+class GameTable : public GameTableWithoutEffect {
 public:
     virtual ~GameTable() = default;
 
@@ -61,14 +61,6 @@ public:
     virtual void NotifyParsedOtherMyInfo(std::uint32_t uin, SIDE mySide) = 0;
     virtual void NotifyParsedOtherUserEnter(std::uint32_t uin) = 0;
     virtual void NotifyParsedBeSOKicked(bool isMe, int reason) = 0;
-
-    // The same people once more, by messages of the game. They only leave their names in the log.
-    static void onSoMessageMyInfo(SIDE) { note("onSoMessageMyInfo"); }
-    static void onSoMessageUserEnter(const GAME_PLAYER_INFO&) { note("onSoMessageUserEnter"); }
-    static void onSoMessageUserExit(std::uint32_t) { note("onSoMessageUserExit"); }
-
-private:
-    static void note(const char* call) { hall::log(hall::LogLevel::Info, "Zozuv", call); }
 };
 
 }  // namespace game

@@ -7,6 +7,8 @@
 #include <string>
 #include <string_view>
 
+#include "game/bridge/room/WithoutEffect.h"
+
 namespace game {
 
 class ZozuvUser;
@@ -37,7 +39,7 @@ struct PLAYER_FAMILY_INFO {
 
 }  // namespace UserAdapter
 
-class ZozuvUser {
+class ZozuvUser : public ZozuvUserWithoutEffect {
 public:
     using Info = UserAdapter::GAME_PLAYER_INFO;
     using Family = UserAdapter::PLAYER_FAMILY_INFO;
@@ -76,38 +78,6 @@ public:
     std::uint16_t GetOrgID() const { return orgId_; }
     void SetOrgID(std::uint16_t id) { orgId_ = id; }
     void SetNetSpeed(std::int16_t speed) { info_.netSpeed = speed; }
-
-    // --- What no room tells. It is the same for all, and what is set is forgotten.
-    static bool IsPlayer() { return true; }
-    static bool IsVip() { return true; }
-    static bool IsVisible() { return false; }
-    static bool IsLocalUser() { return false; }
-    static bool IsStanderBy() { return false; }
-    static void SetStanderBy(bool) {}
-    static bool GetTrusteeStatus() { return false; }
-    static void SetTrusteeStatue(bool) {}
-    static int GetState() { return 0; }
-    static void SetState(int) {}
-    static int GetTeam() { return 0; }
-    static void SetTeam(int) {}
-    static int GetViewSeat() { return 0; }
-    static void SetViewSeat(std::int16_t) {}
-    static int GetIconID() { return 0; }
-    static int GetEscRate() { return 0; }
-    static int GetWinRate() { return 0; }
-    static int GetOffRate() { return 0; }
-    static int GetPoints() { return 0; }
-    static int GetMoney() { return 0; }
-    static int GetBean() { return 0; }
-    static int GetWinGames() { return 0; }
-    static int GetLoseGames() { return 0; }
-    static int GetEqualGames() { return 0; }
-    static std::string GetLevelName() { return {}; }
-    static void SetLevel(std::uint8_t) {}
-    static std::string GetCustomFace() { return {}; }
-    static void SetCustomFace(std::string_view) {}
-    static std::string GetUserCustomNickName() { return {}; }
-    static void SetUserCustomNickName(std::string_view) {}
 
 private:
     Info info_;

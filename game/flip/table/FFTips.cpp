@@ -56,14 +56,14 @@ void FFTips::ShowGameStateTips() {
          {{"Text_title", textOf("GameOpenStateTitle")}, {"Text_content", textOf("GameOpenStateContent")}});
 }
 
-// The hint on colours stands for long, so it makes room for it.
+// The hint on colours stands until they are known. It makes room for the tip, and comes back after it.
 void FFTips::ShowCustomTips(const std::string& text, int seconds) {
     const engine::Node* hint = strip_->find("Node_gameStateTips");
-    const bool standsHint = strip_->visible() && hint && hint->visible();
-    if (strip_->visible() && !standsHint) return;
+    const bool isHintShown = strip_->visible() && hint && hint->visible();
+    if (strip_->visible() && !isHintShown) return;
     show("Node_customTips", {{"Text_tipsCustom", text}});
-    hideAfter(float(seconds), [this, standsHint] {
-        if (standsHint) ShowGameStateTips();
+    hideAfter(float(seconds), [this, isHintShown] {
+        if (isHintShown) ShowGameStateTips();
     });
 }
 

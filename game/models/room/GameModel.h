@@ -92,9 +92,9 @@ private:
     struct Hearing;
 
     // --- who comes and goes
-    void OnUserEnterBeforeMe(TCMD_NOTIFY_USERENTER& user);
-    void OnUserEnterAfterMe(TCMD_NOTIFY_USERENTER& user);
-    std::optional<SIDE> TakeSeat(TCMD_NOTIFY_USERENTER& user);
+    void OnUserEnterBeforeMe(const TCMD_NOTIFY_USERENTER& user);
+    void OnUserEnterAfterMe(const TCMD_NOTIFY_USERENTER& user);
+    std::optional<SIDE> TakeSeat(TCMD_NOTIFY_USERENTER user);
     void OnPlayerExit(const TCMD_NOTIFY_USEREXIT& exit);
     void OnPlayerMoneyChange(const TCMD_PLAYER_MONEY_CHANGE& change);
     void OnPlayerOffline(const TCMD_PLAYER& player);

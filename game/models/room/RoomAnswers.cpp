@@ -71,7 +71,7 @@ std::span<const GameModel::Route> GameModel::routes() {
 // --- who comes
 
 // The first to be told of is the player himself, so that the others find their places on the drawn table.
-void GameModel::OnUserEnterBeforeMe(TCMD_NOTIFY_USERENTER& user) {
+void GameModel::OnUserEnterBeforeMe(const TCMD_NOTIFY_USERENTER& user) {
     const auto side = TakeSeat(user);
     if (!side) return;
     const bool isMe = user.dwPlayerUin == PlayerModel::GetInstance().GetMyUin();
@@ -84,7 +84,7 @@ void GameModel::OnUserEnterBeforeMe(TCMD_NOTIFY_USERENTER& user) {
     engine::notices().post(NOTIFY_ONCHANGETABLESUCCESS);
 }
 
-void GameModel::OnUserEnterAfterMe(TCMD_NOTIFY_USERENTER& user) {
+void GameModel::OnUserEnterAfterMe(const TCMD_NOTIFY_USERENTER& user) {
     if (!TakeSeat(user)) return;
     engine::notices().post(NOTIFY_ON_USER_ENTER_AFTER_ME);
     if (!isPlayed(Play::FlipVariant))
@@ -109,9 +109,10 @@ void GameModel::SitAtFlipTable(const TCMD_NOTIFY_USERENTER& user) {
     CXGameLogic::GetInstance().RequestGameInfo();
 }
 
-std::optional<SIDE> GameModel::TakeSeat(TCMD_NOTIFY_USERENTER& user) {
+std::optional<SIDE> GameModel::TakeSeat(TCMD_NOTIFY_USERENTER user) {
     if (user.nSeatID < 0 || user.nSeatID >= SideCount) return std::nullopt;
-    const SIDE side = SIDE(user.nSeatID = std::int16_t(ToNewSeatId(user.nSeatID)));
+    const SIDE side = SIDE(ToNewSeatId(user.nSeatID));
+    user.nSeatID = side;
     const std::uint32_t uin = user.dwPlayerUin;
     PlayerModel& players = PlayerModel::GetInstance();
     TableSession& session = TableSession::GetInstance();

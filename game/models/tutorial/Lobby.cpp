@@ -16,9 +16,9 @@ bool isOpen(eUIType type) {
 
 }  // namespace
 
-bool isInLobby(bool orAtMatches) {
+bool isInLobby(bool isWanted) {
     return std::ranges::any_of(kLobby, isOpen) && std::ranges::none_of(kElsewhere, isOpen) &&
-           (orAtMatches || !isOpen(UI_TYPE_MATCH));
+           (isWanted || !isOpen(UI_TYPE_MATCH));
 }
 
 }  // namespace game

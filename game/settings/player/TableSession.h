@@ -16,6 +16,7 @@
 
 #include "game/board/model/Room.h"
 #include "game/settings/player/Players.h"
+#include "game/settings/player/WithoutEffect.h"
 
 namespace game {
 
@@ -24,7 +25,7 @@ struct TableSeat {
     bool offline = false;
 };
 
-class TableSession : public CXSingleton<TableSession> {
+class TableSession : public CXSingleton<TableSession>, public TableSessionWithoutEffect {
 public:
     // --- By the server's seats. GameModel.h fills them.
     std::array<std::uint32_t, SideCount> m_adwSeatUin{};      // 0: nobody
@@ -46,10 +47,6 @@ public:
     void copyToExitPlayerInfoBySeat(int seat);
     void resetExitPlayerInfo();  // all of them
 
-    // Without effect: the others at the table have no numbers but those of their seats.
-    static void setUINToIndex(int, std::uint32_t) {}
-    static int getIndexByUIN(std::uint32_t) { return 0; }
-
     // --- By the sides of the board, when two play against two
     static int GetFriendSideBySide(int side) { return partnerOf(SIDE(side)); }
     static constexpr int GetEnemySideBySide(int side) { return (side + 1) % SideCount; }  // one of two
@@ -66,9 +63,11 @@ public:
     GAME_STATE m_eGameState = GAME_STATE_NONE;  // GameModel.h changes it
     std::int32_t getGameSceneType() const;      // the scene that stands for all of the mode; 0 without one
 
-    // What the latest game has brought: pieces taken, among them marshals and generals, and the points for attack, for
-    // defence and for the whole.
-    using BattleRecord = std::array<std::int32_t, 6>;
+    // What the latest game has brought
+    struct BattleRecord {
+        std::int32_t kills = 0, marshals = 0, generals = 0;  // pieces taken, and these among them
+        std::int32_t attack = 0, defence = 0, overall = 0;   // points
+    };
     void setBattleRecordInfo(const BattleRecord& record) { battleRecord_ = record; }
     const BattleRecord& getBattleRecordInfo() const { return battleRecord_; }
 
@@ -76,8 +75,8 @@ public:
     std::int32_t m_nWeekCardValidateDay = 0;
     std::int32_t m_nMonthCardValidateDay = 0;
 
-    bool m_bTaskRewardPending =
-        false;  // he has finished a task since he logged in, and its reward waited for him
+    // He has finished a task since he logged in, and its reward waited for him.
+    bool m_bTaskRewardPending = false;
 
     // --- What the makers say of the next version (GameInfoXMLParser.h)
     std::map<std::string, std::string, std::less<>> m_pGameInfoDict;
@@ -86,7 +85,7 @@ public:
 
 private:
     std::int32_t sceneId_ = 0, tableId_ = 0, leaveReason_ = 0;
-    BattleRecord battleRecord_{};
+    BattleRecord battleRecord_;
     std::vector<std::string> scrollingNotices_;
 };
 

@@ -20,9 +20,10 @@ engine::Own<engine::Button> createButtonWithLabel(std::string_view name, std::st
 engine::Own<engine::Button> createButtonWithLabel(std::string_view name, std::string_view pressed,
                                                   std::string_view label);
 
-engine::Rect getSpriteRect(
-    const engine::Node* node);         // its place in its parent, as if it weren't scaled or turned
-void removeUnusedTextureAfter(float);  // at once, whatever the delay
+// A node's place in its parent, as if it weren't scaled or turned.
+engine::Rect getSpriteRect(const engine::Node* node);
+
+void removeUnusedTextureAfter(float);  // for a timer: it has waited already
 
 bool isiPadAdaptation();  // nearer to a square than phones are
 

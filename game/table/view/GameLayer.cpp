@@ -61,10 +61,8 @@ const PlayerOnlineInfo* playerAt(int seat) {
     const auto side = board.GetSideBySeat(seat);
     const bool isInRoom = side && std::ranges::find(board.sides(), *side) != board.sides().end();
     if (const auto* seated = isInRoom ? players.GetGamePlayerInfo(seat) : nullptr) return seated;
-    if (isPlayed(Play::Game))
-        return isInRoom ? players.GetPlayerInfo(TableSession::GetInstance().m_adwSeatUinKept[*side])
-                        : nullptr;
-    return seat == kTop ? players.GetPlayerInfo(friendAtTable()) : nullptr;
+    if (!isPlayed(Play::Game)) return seat == kTop ? players.GetPlayerInfo(friendAtTable()) : nullptr;
+    return isInRoom ? players.GetPlayerInfo(TableSession::GetInstance().m_adwSeatUinKept[*side]) : nullptr;
 }
 
 // That of his pieces; before the game they have none.

@@ -1,0 +1,26 @@
+// What the table's messages offer without effect. Their classes derive from these, so that whoever uses the names finds
+// them there.
+#pragma once
+
+#include <cstdint>
+#include <span>
+
+#include "game/board/model/Chess.h"
+
+namespace game {
+
+struct GAME_PLAYER_INFO;
+
+// The people at the table once more, by messages of the game. Only the log tells that they have come.
+struct GameTableWithoutEffect {
+    static void onSoMessageMyInfo(SIDE mySide);
+    static void onSoMessageUserEnter(const GAME_PLAYER_INFO& player);
+    static void onSoMessageUserExit(std::uint32_t uin);
+};
+
+// The room server takes no such messages from a table.
+struct GameMessageWithoutEffect {
+    void SendOtherMsg(std::int32_t, std::int32_t, std::span<const std::uint8_t>) {}
+};
+
+}  // namespace game
