@@ -21,6 +21,7 @@ PlayerBar::PlayerBar(engine::Node& bar) : m_purses(bar) {
     bind(*this, bar, plan);
     observe(*this, plan);
     m_vip = VipLevelNode::create(bar.find("Button_HeadBorder"), {10, 10}, me, false);
+    if (m_vip) m_vip->setScale(0.8f);  // no wider than the head
     Show();
 }
 
