@@ -55,6 +55,8 @@ void PlayerModel::Init() {
     m_tips = engine::DictFile::read("strings.plist");
     m_levels.read(engine::files().read("config/GlobalLevelExp.ini"));
     engine::notices().observe(this, NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE, [this] { m_pendingInfoReqs.forget(); });
+    // The answer to a purchase, or a prize, may have been lost with the line.
+    engine::notices().observe(this, NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE, [this] { ReqGetCoinDiamond(); });
 }
 
 void PlayerModel::Update() {
