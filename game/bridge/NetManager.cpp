@@ -14,6 +14,7 @@
 #include "game/settings/player/GameInfoXMLParser.h"
 #include "game/shell/models/CXModelBase.h"
 #include "game/text/TextUtils.h"
+#include "hall/community/GameHallProtocolManagerImp.h"
 #include "hall/core/TamboHall.h"
 #include "hall/log/Log.h"
 #include "messages/community/AppStatus.h"
@@ -139,9 +140,12 @@ bool NetManager::parserUpdateInfo() {
 
 // --- the gateway's own handlers
 
+// During a login the community link may not stand yet. Then the question is left to `LoginModel`, which asks for more.
 void NetManager::OnGetCGIInfo() {
+    auto& hall = *SorvGame::GetTamboHallInstance();
+    if (!hall.part<SorvGame::CGameHallProtocolManagerImp>().IsBaseProtocolValid()) return;
     OnSendMessage(CS_TAMBOHALL_QUERY_PERSONAL_INFO,
-                  {.dwUin = SorvGame::GetTamboHallInstance()->GetUIN(),
+                  {.dwUin = hall.GetUIN(),
                    .llQueryFlag = LogicSvc_PersonalInfo::BIT_FLAG_QUERY_FACE_NICK});
 }
 

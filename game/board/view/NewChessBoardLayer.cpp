@@ -28,7 +28,6 @@ bool isTap(const Touch& touch) {
 
 // Without the scene file there is nothing to see, but the pieces stand in their places.
 Own<Node> loadBoard(Node& layer) {
-    sheets().add("UI/NewbieGuideUI/NewbieGuide.plist");  // for the tutorial's panel
     const Own<Node> root = loadLayout("UI/GameUI/ChessBoardLayer.csb");
     layer.add(root);
     if (Node* board = find(root, "ChessBoardBG")) return Own<Node>(board);
