@@ -9,8 +9,8 @@ LogItem::LogItem() {
                   .widgets = {{"Name", &m_name}, {"Image", &m_mark}, {"Button", &LogItem::OnLogBtnClick}}});
 }
 
-void LogItem::Init(const std::string& name) {
-    engine::setText(m_name, name);
+void LogItem::Init(const std::string& title) {
+    engine::setText(m_name, title);
 }
 
 void LogItem::OnLogBtnClick() {

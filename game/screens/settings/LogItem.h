@@ -10,7 +10,7 @@ class LogItem : public engine::Panel {
 public:
     LogItem();
 
-    void Init(const std::string& name);
+    void Init(const std::string& title);
     bool isSelected() const { return m_selected; }
 
 private:

@@ -1,6 +1,7 @@
 #include "game/screens/settings/LogUploadLayer.h"
 
 #include <algorithm>
+#include <ctime>
 #include <filesystem>
 
 #include "engine/loop/Ticker.h"
@@ -11,7 +12,7 @@
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/widgets/Grid.h"
 #include "game/text/StringParser.h"
-#include "hall/logger/LogFiles.h"
+#include "hall/logger/ZKGLoggerService.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "hall/platform/files/WholeFile.h"
 
@@ -38,18 +39,33 @@ std::vector<std::string> GetFiles() {
     return names;
 }
 
-std::string timeText(std::time_t seconds) {
+std::string timeText(const char* form, std::time_t seconds) {
     char text[32];
     std::tm time{};
     localtime_r(&seconds, &time);
-    return {text, std::strftime(text, sizeof text, "%y-%m%d-%H%M%S000", &time)};
+    return {text, std::strftime(text, sizeof text, form, &time)};
+}
+
+// The files are named in UTC; the player remembers what his own clock said.
+std::string titleOf(const std::string& name) {
+    for (const char* form : {"%Y-%m-%d_%H%M%S.log", "%Y-%m-%d_%H_Lastest.log"}) {
+        std::tm time{};
+        const char* end = strptime(name.c_str(), form, &time);
+        if (end && !*end) return timeText("%Y-%m-%d %H:%M:%S", timegm(&time));
+    }
+    return name;
+}
+
+// What is logged reaches its file some seconds later.
+void writeWhatWaits() {
+    if (auto* logger = ZKGLoggerSystem::GetLoggerServiceInstance()) logger->FlushLog();
 }
 
 std::string queryOfReport() {
     const auto version = GetSystemFactoryInstance()->GetSystemAPI()->GetGameVersion();
     return "?uin=" + std::to_string(PlayerModel::GetInstance().GetMyUin()) +
            "&gameid=" + serviceSetting("webGameId").text() + "&gameversion=" + std::to_string(version) +
-           "&logtype=Error&clientype=Android&time=" + timeText(TimeModel::GetInstance().GetServerTime());
+           "&logtype=Error&clientype=Android&time=" + timeText("%y-%m%d-%H%M%S000", TimeModel::GetInstance().GetServerTime());
 }
 
 }  // namespace
@@ -62,9 +78,10 @@ LogUploadLayer::LogUploadLayer()
                                {"ButtonClose", &LogUploadLayer::OnCloseLayer}}}) {}
 
 void LogUploadLayer::Start() {
+    writeWhatWaits();
     m_files = GetFiles();
     EnsureGridCount(m_list, m_rows, int(m_files.size()));
-    for (std::size_t i = 0; i < m_rows.size(); ++i) m_rows[i]->Init(m_files[i]);
+    for (std::size_t i = 0; i < m_rows.size(); ++i) m_rows[i]->Init(titleOf(m_files[i]));
     m_list->jumpToTop();
     engine::show(FindChildNode("Node_Nothing"), m_files.empty());
 }
@@ -89,6 +106,7 @@ void LogUploadLayer::UpLoadNext() {
 
 // What doesn't arrive ends in the time-out.
 void LogUploadLayer::DoUploadLog(const std::string& name) {
+    writeWhatWaits();
     std::string content = SorvGame::ReadFile(ZKGLoggerSystem::LogFiles::folder() + name).value_or("");
     if (content.empty()) return;
     content.resize(std::min(content.find('\0'), content.size()));

@@ -289,6 +289,15 @@ TEST_F(LogUploadTest, ListsTheLatestLogs) {
     EXPECT_EQ(textOf(list->item(0)->find("Name")), "90.log.bak");
 }
 
+TEST_F(LogUploadTest, TheTimesAreThoseOfThePlayersClock) {
+    setenv("TZ", "CST-8", 1);
+    for (const char* name : {"2026-12-31_193040.log", "2026-12-31_19_Lastest.log", "2026-12-31.log"}) write(name);
+    open();
+    const char* titles[] = {"2027-01-01 03:00:00", "2027-01-01 03:30:40", "2026-12-31.log"};
+    for (int row = 0; row < 3; ++row) EXPECT_EQ(textOf(list->item(row)->find("Name")), titles[row]);
+    unsetenv("TZ");
+}
+
 TEST_F(LogUploadTest, OnlyAnswersToTheOwnRunMoveItOn) {
     for (const char* name : {"a.log", "b.log", "c.log"}) write(name);
     open();
@@ -452,6 +461,16 @@ TEST_F(OnlineUploadTest, TheReceiverGetsWhatWasTicked) {
     EXPECT_EQ(server.support.logs[0].content, "third");
     EXPECT_EQ(server.support.logs[1].content, "first\n");
     useServiceHost({});
+}
+
+TEST_F(OnlineUploadTest, WhatHasJustHappenedGoesAlong) {
+    open();
+    ASSERT_EQ(list->count(), 1) << "the log of this hour";
+    hall::log(hall::LogLevel::Info, "Zozuv", "that was it");
+    tick(0);
+    press("BtnUpload");
+    ASSERT_EQ(web->held.size(), 1u);
+    EXPECT_THAT(web->held[0].second.body, HasSubstr("that was it"));
 }
 
 }  // namespace
