@@ -49,7 +49,14 @@ void GameController::onSoMessageGameEnd(const NOTIFY_GAME_END& end) {
 
     const std::string why = whyDrawn(end);
     if (why.empty()) return resultAct();
-    MessageBoxUILayer::ShowMessage({.text = why, .answer = {this, [this](int) { resultAct(); }}});
+    MessageBoxUILayer::ShowMessage({.text = why, .answer = {&drawNotice_, [](int) {}}});
+    // Another question may take its place, and then nobody answers it.
+    constexpr const char* kTimer = "drawNotice";
+    engine::ticker().every(this, kTimer, 0, [this](float) {
+        if (MessageBoxUILayer::Asks(&drawNotice_)) return;
+        engine::ticker().cancel(this, kTimer);
+        resultAct();
+    });
 }
 
 // He sees it at once, and it counts for nothing.

@@ -249,6 +249,16 @@ TEST_F(GameControllerTest, ADrawThatComesTooEarlyIsExplainedFirst) {
     }
 }
 
+TEST_F(GameControllerTest, AnotherQuestionDoesNotKeepTheResultOfADrawBack) {
+    enter(ROOM_DANTIAO_ANQI);
+    beginGame();
+    tell(NOTIFY_GAME_END{.endKind = NOTIFY_GAME_END::Drawn});
+    play(1);
+    MessageBoxUILayer::ShowMessage({.text = "?", .answer = [](int) {}});
+    play(3);
+    EXPECT_EQ(results, 1);
+}
+
 TEST_F(GameControllerTest, AFriendWhoComesDuringAGameWaitsForItsEnd) {
     enter(ROOM_DANTIAO_ANQI);
     beginGame();

@@ -121,7 +121,7 @@ GameLayer::GameLayer(TableActions& actions) {
                          {NOTIFY_GETRANKHEADURL_SUCCESS, &GameLayer::InitPlayerHeadView},
                          {NOTIFY_VOVIDADUDTIMEUPDATE, &GameLayer::InitPlayerHeadView},
                          {NOTIFY_ON_RECORD_CHESS, [this](int chosen) { tracker_.show(chosen); }},
-                         {NOTIFY_PING, [this](int milliseconds) { bar_.showPing(milliseconds); }}}};
+                         {NOTIFY_PING, [this](int milliseconds) { bar_.showPing(*(ping_ = milliseconds)); }}}};
     observe(*this, plan_);
 }
 
@@ -146,6 +146,7 @@ void GameLayer::InitUI(NewChessBoardLayer& board, const std::string& roomName) {
     bar_ = TableBar(root_);
     bar_.showRoom(roomName);
     bar_.showTime();
+    if (ping_) bar_.showPing(*ping_);
     engine::ticker().cancel(this, "SysTimeStep");
     engine::ticker().every(this, "SysTimeStep", 1, [this](float) { bar_.showTime(); });
     InitPlayerHeadView();

@@ -61,6 +61,7 @@ private:
     engine::Node* root_ = nullptr;  // of the scene file; none before the first game
     std::array<TableHead, kSeats> heads_;
     TableBar bar_;
+    std::optional<int> ping_;  // the latest; each board has a new bar
     RecordChessPanel tracker_;
     engine::Weak<ReconnectTipsLayer> reconnectTips_;
 };

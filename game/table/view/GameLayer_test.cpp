@@ -81,6 +81,8 @@ TEST_F(GameLayerTest, TellsHowGoodTheLineIs) {
         EXPECT_EQ(textOf(part(table, "Ping")), text);
         EXPECT_EQ(part(table, "Ping")->colour(), colour) << ping;
     }
+    table.view->InitUI(*engine::make<NewChessBoardLayer>(ChessLogic::Singleton()), "");
+    EXPECT_EQ(textOf(part(table, "Ping")), ">1s") << "a new board doesn't mend the line";
 }
 
 TEST_F(GameLayerTest, TracksLostPiecesWhereFourPlay) {
