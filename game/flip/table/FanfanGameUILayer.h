@@ -52,6 +52,7 @@ public:
     void refreshGameLayer() override { InitPlayerHeadView(); }
     void showTips(const std::string& text) override;
     void NotifyGameContinue() override;
+    void LookForAnotherTable() override;
     void GameLeaveTransitionProcess() override { Hide(); }
 
 private:

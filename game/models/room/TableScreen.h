@@ -24,6 +24,7 @@ public:
     virtual void showTips(const std::string& text) = 0;
     virtual void NotifyChangeLayout() {}            // he has chosen another formation, where there are any
     virtual void NotifyGameContinue() = 0;          // the player wants another game here
+    virtual void LookForAnotherTable() {}           // or elsewhere, and has left his seat
     virtual void GameLeaveTransitionProcess() = 0;  // the player has left: back to the rooms
 };
 

@@ -325,13 +325,19 @@ void GameResultUILayer::OnBtnContinueClick() {
 
 void GameResultUILayer::OnBtnChangeClick() {
     if (m_bLeftRoom) return MessageBoxUILayer::ShowMessage(textOf("LeaveRoomTips2"));
-    // The flip variant's table closes this screen itself, once the player has stood up.
-    GameResultModel::GetInstance().lastGame.ownStandUp = m_outcome.isFlipVariant;
+    if (m_outcome.isFlipVariant) return ChangeFlipTable();
     GameModel::GetInstance().requestStand();
-    if (m_outcome.isFlipVariant) return;
     FriendModel::GetInstance().ClearGroupMemberInfo();
     if (TableScreen* table = openTable()) table->refreshGameLayer();
     Hide();
+}
+
+// The table closes this screen itself, once the player has stood up. When the opponent has gone, he already has.
+void GameResultUILayer::ChangeFlipTable() {
+    TableScreen* table = openTable();
+    if (table && GameModel::GetInstance().m_myShSeat < 0) return table->LookForAnotherTable();
+    GameResultModel::GetInstance().lastGame.ownStandUp = true;
+    GameModel::GetInstance().requestStand();
 }
 
 void GameResultUILayer::OnBtnBackClick() {

@@ -51,6 +51,7 @@ private:
     void OnTouchTipsClick(engine::Widget& button, engine::TouchPhase phase);
     void OnBtnContinueClick();
     void OnBtnChangeClick();
+    void ChangeFlipTable();
     void OnBtnBackClick();
 
     // --- The others, and the room

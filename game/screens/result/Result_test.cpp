@@ -34,13 +34,16 @@ enum Result { Drawn, Won, Lost };
 
 struct Table : UIBaseLayer, TableScreen {
     explicit Table(std::vector<std::string>& heard)
-        : UIBaseLayer({.type = UI_TYPE_GAME_CONTROLLER, .showMask = false}), calls(heard) {}
+        : UIBaseLayer({.type = isPlayed(Play::FlipVariant) ? UI_TYPE_FANFAN_GAME : UI_TYPE_GAME_CONTROLLER,
+                       .showMask = false}),
+          calls(heard) {}
     void InitPlayerHeadView() override {}
     void InitGroupGameUI() override {}
     void removeChessSprite(int) override {}
     void refreshGameLayer() override { calls.push_back("empty table"); }
     void showTips(const std::string&) override {}
     void NotifyGameContinue() override { calls.push_back("continue"); }
+    void LookForAnotherTable() override { calls.push_back("another table"); }
     void GameLeaveTransitionProcess() override { Hide(); }
     std::vector<std::string>& calls;
 };
@@ -423,6 +426,19 @@ TEST_F(ResultTest, AnotherGameAnotherTable) {
     tap(*result->find("btn_change"));
     EXPECT_THAT(calls, ElementsAre("continue", "empty table"));
     EXPECT_FALSE(isOpen(UI_TYPE_GAME_RESULT));
+}
+
+TEST_F(ResultTest, WhoHasNoSeatAnyMoreNeedNotStandUp) {
+    const Playing flipVariant(Play::FlipVariant);
+    sitDown(ROOM_FANFAN);
+    openScreen<Table>(calls);
+    openResult(Lost);
+    seconds(2);
+    tap(*result->find("btn_change"));
+    EXPECT_THAT(calls, IsEmpty()) << "first he stands up";
+    TableSession::GetInstance().m_nMyServerSeat = -1;  // the opponent has gone
+    tap(*result->find("btn_change"));
+    EXPECT_THAT(calls, ElementsAre("another table"));
 }
 
 TEST_F(ResultTest, OutOfTheRoomThereIsOnlyTheWayBack) {
