@@ -236,6 +236,28 @@ TEST_F(RoomServerTest, WhoRunsAwayFromFourPaysAtOnce) {
     EXPECT_EQ(defeats, 1);
 }
 
+TEST_F(RoomServerTest, NowAndThenAnOpponentRunsAwayFromFour) {
+    RawClient client(server, ming);
+    client.enter(kForFour);
+    int runaways = 0;
+    for (int game = 0; game < 5; ++game) {
+        sitDown(client);
+        client.getReady();
+        server.advance(server.patience);
+        client.takeNews();
+        for (int second = 0; second < 61; ++second) {
+            server.advance(1s);
+            client.send({.shMsgID = 15812, .service = 4}, CRequestHelloBXGPara{});
+        }
+        const auto news = client.takeNews();
+        runaways += int(std::ranges::count(news, std::pair('e', int{EGEID_STANDUP})));
+        EXPECT_TRUE(server.find(ming.player.uin)->isPlaying()) << "the others play on";
+        client.send({.shMsgID = 15804, .service = 2}, CRequestStandUpBXGPara{.iStandUpFlag = 1});
+        server.advance(1s);
+    }
+    EXPECT_EQ(runaways, 1);
+}
+
 TEST_F(RoomServerTest, KeepsAPlayersSeatWhileHisGameRuns) {
     RawClient b(server, hong);
     {

@@ -47,7 +47,11 @@ Table::Table(const Room& room, std::int16_t number, const game::TableHost::Optio
       tell_(std::move(tell)),
       host_(makeHost(room, options, [this](SIDE to, const Frame& frame) { send(to, frame); })) {
     host_->onReady = [this](SIDE side) { tellAll(eventOf(EGEID_READY, *guests_[side])); };
-    host_->onBegin = [this] { tellAll(eventOf(EGEID_GAME_START, {})); };
+    host_->onBegin = [this] {
+        ++games_;
+        played_ = {};
+        tellAll(eventOf(EGEID_GAME_START, {}));
+    };
     host_->onEnd = [this](game::NOTIFY_GAME_END& result) { payOut(result); };
 }
 
@@ -220,9 +224,24 @@ void Table::payOut(Guest& guest, game::NOTIFY_GAME_END& result) {
 void Table::advance(std::chrono::milliseconds elapsed, std::chrono::milliseconds patience,
                     const std::vector<Person>& people) {
     host_->advance(elapsed);
-    if (host_->isRunning() || isEmpty()) return;
+    if (host_->isRunning()) return runAwayNowAndThen(elapsed);
+    if (isEmpty()) return;
     waited_ += elapsed;
     if (waited_ >= patience && host_->freeSide()) seatOpponents(people);
+}
+
+// From one game in five, after a minute. Nobody leaves his partner alone with two opponents.
+void Table::runAwayNowAndThen(std::chrono::milliseconds elapsed) {
+    constexpr auto kWhen = std::chrono::minutes(1);
+    const auto before = std::exchange(played_, played_ + elapsed);
+    if (room_.players != game::SideCount || (number_ + games_) % 5 != 0) return;
+    if (before >= kWhen || played_ < kWhen) return;
+    const auto isPerson = [this](int side) {
+        const Guest* guest = guests_[side % game::SideCount];
+        return guest && guest->id < kFirstOpponent;
+    };
+    for (Guest& opponent : opponents_)
+        if (opponent.isPlaying() && !isPerson(opponent.side + 2)) return standUp(opponent, 0);
 }
 
 const Person& Table::strangerFrom(const std::vector<Person>& people, std::size_t first) const {

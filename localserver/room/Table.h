@@ -59,7 +59,7 @@ public:
     void play(const Guest& guest, std::span<const std::uint8_t> frame) { host_->receive(guest.side, frame); }
     void talk(const Guest& guest, const BexoGameSvr::CRequestTalkOnTableBXG& talk);
 
-    // Simple opponents take the seats that are free for that long.
+    // Simple opponents take the seats that are free for that long. Where four play, one of them runs away now and then.
     void advance(std::chrono::milliseconds elapsed, std::chrono::milliseconds patience,
                  const std::vector<Person>& people);
 
@@ -80,6 +80,7 @@ private:
     const Person& strangerFrom(const std::vector<Person>& people, std::size_t first) const;
     void seat(game::SIDE side, const Person& person);
     void seatOpponents(const std::vector<Person>& people);
+    void runAwayNowAndThen(std::chrono::milliseconds elapsed);
     int guestCount() const;
 
     const Room& room_;
@@ -89,7 +90,8 @@ private:
     std::array<Guest*, game::SideCount> guests_{};
     std::array<Guest, game::SideCount> opponents_;
     const Guest* leaving_ = nullptr;  // hears no more of the table
-    std::chrono::milliseconds waited_{};
+    std::chrono::milliseconds waited_{}, played_{};
+    int games_ = 0;
 };
 
 }  // namespace localserver
