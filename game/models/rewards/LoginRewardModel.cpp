@@ -1,6 +1,7 @@
 #include "game/models/rewards/LoginRewardModel.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/player/PlayerModel.h"
@@ -58,6 +59,10 @@ void LoginRewardModel::OnLoginReward(const CRspLoginReward& answer) {
     if (answer.iResult != 0)
         return MessageBoxUILayer::ShowMessage(textOf("can_not_get_reward", {answer.iResult}));
 
+    const auto today = [this] {
+        return std::tuple(getWeekDayNum(), getMonthDayNum(), m_stRewardInfo.iAwardFalg);
+    };
+    const auto before = today();
     m_stRewardInfo = answer;
     if (isPlayed(Play::Tutorial)) return;
     const bool isTaken = answer.iAwardFalg == 1;
@@ -66,7 +71,9 @@ void LoginRewardModel::OnLoginReward(const CRspLoginReward& answer) {
         PlayerModel::GetInstance().ReqGetCoinDiamond();
         return engine::notices().post(NOTIFY_LOGINREWARD_GET);
     }
-    if (!UIManager::GetInstance().GetUILayer(UI_TYPE_LOGIN_REWARD) && hasScreen(ways::SignIn))
+    auto& screens = UIManager::GetInstance();
+    if (today() != before) screens.Close(UI_TYPE_LOGIN_REWARD);  // it has been open since yesterday
+    if (!screens.GetUILayer(UI_TYPE_LOGIN_REWARD) && hasScreen(ways::SignIn))
         openScreen(ways::SignIn);
 }
 

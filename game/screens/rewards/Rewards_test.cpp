@@ -67,6 +67,18 @@ TEST_F(RewardsTest, TheSignInShowsHowFarThePlayerHasCome) {
     EXPECT_FALSE(signInScreen()->find<Widget>("btn_reward")->enabled());
 }
 
+TEST_F(RewardsTest, ASignInThatIsOpenAtMidnightGoesOnToTheNewDay) {
+    signIn() = {.ofWeek = 2, .ofMonth = 4, .lastDay = localserver::SignIn::today()};
+    auto& rewards = LoginRewardModel::GetInstance();
+    rewards.ShowLoginReward();
+    ASSERT_TRUE(opens(UI_TYPE_LOGIN_REWARD));
+    EXPECT_EQ(marks("bg_WeekLibao_", "mask_week"), "xx.....");
+    signIn().lastDay = 0;
+    rewards.Update();
+    EXPECT_TRUE(live(5, [] { return marks("bg_WeekLibao_", "mask_week") == "xxO...."; }));
+    EXPECT_TRUE(signInScreen()->find<Widget>("btn_reward")->enabled());
+}
+
 TEST_F(RewardsTest, ARefusedClaimLeavesTheSignInOpen) {
     signIn() = {.ofWeek = 2, .ofMonth = 4, .lastDay = 0};
     restart();
