@@ -167,6 +167,20 @@ TEST_F(LocalSdkTest, PaymentsAndSharesGoAsTheSettingsTell) {
     }
 }
 
+TEST_F(LocalSdkTest, ATillMayAnswerWhenTheClientHasStartedAnew) {
+    service<NOrvo::IOrvoAccountService>().Login(OrvoPlatform::Zank);
+    auto& pay = service<NOrvo::IOrvoPayService>();
+    pay.Initialize("");
+    std::function<void(bool taken)> answer;
+    payAt([&answer](const auto&, const auto&, auto then) { answer = std::move(then); });
+    EXPECT_TRUE(pay.Pay(OBase::encode(NOrvo::_tagPayInfo())));
+    payAt({});
+    ASSERT_TRUE(answer);
+    NPlsdkAdapter::Install();
+    answer(true);
+    EXPECT_THAT(answers(), testing::IsEmpty());
+}
+
 TEST_F(LocalSdkTest, AddressesAreOpenedOnTheDeviceAndTheirSecretsStayOutOfTheLog) {
     auto& device = engine::recordDevice();
     std::string log;

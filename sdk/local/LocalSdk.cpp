@@ -135,7 +135,8 @@ public:
         message("pay " + (order.months ? order.service + " " + std::to_string(order.months) : order.diamonds));
         if (!ready_) return false;
 
-        const auto answer = [this, amount = order.diamonds](bool taken) {
+        const auto answer = [this, open = engine::Weak(&open_), amount = order.diamonds](bool taken) {
+            if (!open) return;  // the client has started anew meanwhile
             _tagOrvoPayResponseInfo response;
             response.result = taken ? 0 : kFailed;
             response.realSaveNum = std::atoi(amount.c_str());
@@ -159,6 +160,7 @@ private:
     }
 
     bool ready_ = false;
+    engine::Ref open_;  // as long as this lives
 };
 
 class LocalNotice : public INotice {
