@@ -80,15 +80,17 @@ TEST_F(CanvasTest, APlateThatGrowsHasNoGaps) {
     const Frame plate{std::make_shared<SdlTexture>(std::move(pixels)), {0, 0, 30, 30}};
     canvas->setView({200, 200}, {1, 0, 0, -1, 0, 200});
     for (float scale = 0.5f; scale < 1.5f; scale += 0.01f) {
-        for (const Transform& place : {Transform{scale, 0, 0, scale, 10, 10},  // as it is, and turned either way
-                                       {0, -scale, scale, 0, 10, 150}, {0, scale, -scale, 0, 100, 10}}) {
+        const Transform kAsItIs{scale, 0, 0, scale, 10, 10};
+        const Transform kTurnedLeft{0, scale, -scale, 0, 100, 10}, kTurnedRight{0, -scale, scale, 0, 10, 150};
+        for (const Transform& place : {kAsItIs, kTurnedLeft, kTurnedRight}) {
             canvas->clear(kBlack);
             drawSlices(*canvas, plate, {10, 10, 10, 10}, kPlate, place, {}, false, false);
             const Surface seen = shot();
             const Rect box = place.box({0, 0, kPlate.width, kPlate.height});
+            const int left = int(box.x), bottom = int(box.y);
             int gaps = 0;
-            for (int x = int(box.x) + 2; x < int(box.right()) - 1; ++x) gaps += !(at(seen, x, 200 - int(box.y) - 5) == kRed);
-            for (int y = int(box.y) + 2; y < int(box.top()) - 1; ++y) gaps += !(at(seen, int(box.x) + 5, 200 - y) == kRed);
+            for (int x = left + 2; x < int(box.right()) - 1; ++x) gaps += !(at(seen, x, 195 - bottom) == kRed);
+            for (int y = bottom + 2; y < int(box.top()) - 1; ++y) gaps += !(at(seen, left + 5, 200 - y) == kRed);
             EXPECT_EQ(gaps, 0) << scale << ", turned " << place.b;
         }
     }

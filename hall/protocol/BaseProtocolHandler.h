@@ -28,8 +28,7 @@ enum class Signature { WhenNeeded, Always };
 // How a package leaves. All other bits go into its head as they are.
 enum PackageFlag : std::uint8_t {
     kEncryptedBody = 0x01,
-    kKnownByLogin =
-        0x04,  // the server is to take the player for who has logged in, though he has a number there
+    kKnownByLogin = 0x04,  // the server knows him by his login, even when he has a number there
 };
 
 class IBaseProtocolHandler : public JBX::IEventProducer<IBaseProtocolHandlerEvent> {

@@ -47,8 +47,7 @@ void FanfanMenu::askFor(eFFAction action, const char* question, const char* tooE
         table->ShowCustomTips(textOf("notselfturn"), 2);
     } else {
         game().room().ask(textOf(question), [action] {
-            if (game().isPlaying() && game().IsMyTurn())
-                game().RequestGameAction(action, 1);
+            if (game().isPlaying() && game().IsMyTurn()) game().RequestGameAction(action, 1);
         });
     }
     Hide();

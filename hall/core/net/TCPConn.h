@@ -7,13 +7,14 @@
 
 #include "hall/core/net/NetManager.h"
 #include "hall/core/net/TCPSocket.h"
+#include "hall/core/net/WithoutEffect.h"
 #include "hall/platform/net/HostLookup.h"
 
 namespace SorvGame {
 
 class CNetManagerImp;
 
-class CTCPConn final : public ITCPConnection {
+class CTCPConn final : public ITCPConnection, public ConnectionWithoutEffect {
 public:
     CTCPConn(CNetManagerImp& manager, LinkKind kind) : manager_(manager), kind_(kind) {}
 
@@ -28,10 +29,6 @@ public:
     std::uint16_t GetConnPort() const override { return port_; }
     std::uint64_t GetConnAddr() const override { return !host_.empty(); }
     bool ChangePort() override;
-
-    // Which of its server's entities the link belongs to. No server names any.
-    std::int16_t GetEntityType() const { return 0; }
-    std::int16_t GetEntityID() const { return 0; }
     void GetEntityInfo(std::int16_t& type, std::int16_t& id, std::uint64_t& address) const {
         type = GetEntityType();
         id = GetEntityID();
