@@ -103,25 +103,34 @@ TEST_F(GameControllerTest, TheClockRunsForWhoIsToMove) {
     EXPECT_EQ(count(SID_TIMEOUT), 0) << "that is his business";
 }
 
-TEST_F(GameControllerTest, MyTimeRunsOutOnceAndFromThenOnIPass) {
+TEST_F(GameControllerTest, WhenMyTimeHasRunOutTwiceIPassFromThenOn) {
     enter(ROOM_DANTIAO_ANQI);
     beginGame();
     coming.clear();
-    host->advance(std::chrono::seconds(19));
-    for (int k = 0; k < 25 * 30; ++k) frames();  // the line is lost: no answer comes
+    auto missTurn = [this] {
+        host->advance(std::chrono::seconds(19));
+        for (int k = 0; k < 25 * 30; ++k) frames();  // the line is lost: no answer comes
+        EXPECT_EQ(view->clock[0], 0);
+        hear();
+    };
+    missTurn();
     EXPECT_EQ(count(SID_TIMEOUT), 1);
-    EXPECT_EQ(view->clock[0], 0);
-
-    hear();
-    EXPECT_TRUE(view->passesByItself);
+    EXPECT_FALSE(view->passesByItself);
     EXPECT_EQ(view->passesLeft, 4);
     move(2, {5, 8}, {6, 8});
+    play(3);
+    EXPECT_TRUE(logic().m_bMyTurn);
+
+    missTurn();
+    EXPECT_TRUE(view->passesByItself);
+    EXPECT_EQ(view->passesLeft, 3);
+    move(2, {6, 8}, {8, 8});
     play(3);
     EXPECT_EQ(count(SID_PASS), 1);
     EXPECT_FALSE(logic().m_bMyTurn);
 
     view->actions.OnBtnAutoPass();
-    move(2, {6, 8}, {8, 8});
+    move(2, {8, 8}, {6, 8});
     play(3);
     EXPECT_EQ(count(SID_PASS), 1);
     EXPECT_TRUE(logic().m_bMyTurn);

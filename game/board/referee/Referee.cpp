@@ -93,6 +93,7 @@ Notices Referee::move(SIDE side, WndCell from, WndCell to) {
     board_.GetWay(result);
     ++steps_;
     ++quietMoves_;
+    missedTurns_[side] = 0;
 
     if (const Chess* target = board_.GetChess(local(to))) {
         quietMoves_ = 0;
@@ -123,9 +124,11 @@ Notices Referee::move(SIDE side, WndCell from, WndCell to) {
 
 Notices Referee::pass(SIDE side, bool timedOut) {
     if (!running_ || side != turn_) return {};
+    constexpr int kPassed = 1, kThoughtTooLong = 2, kAbsent = 0;  // whose client passes for him from now on
     ++steps_;
     ++passes_[side];
-    Notices notices = {NOTIFY_TIME_OUT{side, {}, passes_[side], timedOut ? 0 : 1}};
+    const int how = !timedOut ? kPassed : missedTurns_[side]++ == 0 ? kThoughtTooLong : kAbsent;
+    Notices notices = {NOTIFY_TIME_OUT{side, {}, passes_[side], how}};
     if (passes_[side] == PassesToLose) remove(side, GAME_OVER_TIMEOUTS, notices);
     turn_ = after(side);
     return settled(std::move(notices));

@@ -68,7 +68,7 @@ private:
     ChessLogic board_;
     std::array<bool, SideCount> in_{};
     std::array<bool, SideCount> flagShown_{};
-    std::array<int, SideCount> passes_{};
+    std::array<int, SideCount> passes_{}, missedTurns_{};  // the latter since his last move
     std::array<std::vector<CHESS_TYPE>, SideCount> kills_;
     bool running_ = false;
     SIDE turn_ = 0;

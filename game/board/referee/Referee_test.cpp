@@ -99,6 +99,23 @@ TEST(RefereeTest, RefusesWhatTheRulesForbid) {
     EXPECT_FALSE(isAllowed(mineInFront) || isAllowed(flagOutside) || isAllowed(bombInFront));
 }
 
+TEST(RefereeTest, WhoMissesOneTurnIsNotTakenForAbsent) {
+    Referee game(ROOM_SIGUO_ANQI);
+    for (SIDE side : game.sides()) ASSERT_TRUE(game.lay(side, DefaultLayout));
+    game.begin(0);
+    auto miss = [&game](bool moves) {
+        const Notices notices = moves ? game.move(0, frontMiddle(0), {8, 8}) : game.pass(0, true);
+        for (SIDE other : {1, 2, 3}) game.pass(other, false);
+        const auto* timeOut = find<NOTIFY_TIME_OUT>(notices);
+        return timeOut ? timeOut->tipCount : -1;
+    };
+    constexpr int kThoughtTooLong = 2, kAbsent = 0;
+    EXPECT_EQ(miss(false), kThoughtTooLong);
+    EXPECT_EQ(miss(true), -1);
+    EXPECT_EQ(miss(false), kThoughtTooLong) << "he has moved since";
+    EXPECT_EQ(miss(false), kAbsent);
+}
+
 TEST(RefereeTest, PartnersWinTogether) {
     Referee game(ROOM_SIGUO_ANQI);
     for (SIDE side : game.sides()) ASSERT_TRUE(game.lay(side, DefaultLayout));
