@@ -89,8 +89,10 @@ TEST_F(CanvasTest, APlateThatGrowsHasNoGaps) {
             const Rect box = place.box({0, 0, kPlate.width, kPlate.height});
             const int left = int(box.x), bottom = int(box.y);
             int gaps = 0;
-            for (int x = left + 2; x < int(box.right()) - 1; ++x) gaps += !(at(seen, x, 195 - bottom) == kRed);
-            for (int y = bottom + 2; y < int(box.top()) - 1; ++y) gaps += !(at(seen, left + 5, 200 - y) == kRed);
+            for (int x = left + 2; x < int(box.right()) - 1; ++x)
+                gaps += !(at(seen, x, 195 - bottom) == kRed);
+            for (int y = bottom + 2; y < int(box.top()) - 1; ++y)
+                gaps += !(at(seen, left + 5, 200 - y) == kRed);
             EXPECT_EQ(gaps, 0) << scale << ", turned " << place.b;
         }
     }

@@ -145,8 +145,7 @@ void NetManager::OnGetCGIInfo() {
     auto& hall = *SorvGame::GetTamboHallInstance();
     if (!hall.part<SorvGame::CGameHallProtocolManagerImp>().IsBaseProtocolValid()) return;
     OnSendMessage(CS_TAMBOHALL_QUERY_PERSONAL_INFO,
-                  {.dwUin = hall.GetUIN(),
-                   .llQueryFlag = LogicSvc_PersonalInfo::BIT_FLAG_QUERY_FACE_NICK});
+                  {.dwUin = hall.GetUIN(), .llQueryFlag = LogicSvc_PersonalInfo::BIT_FLAG_QUERY_FACE_NICK});
 }
 
 void NetManager::OnNetworkChanged(const TCMD_NETWORK_CHANGED& change) {

@@ -93,9 +93,8 @@ TEST_F(ShoppingTest, WhatComesWhileTheLineIsLostIsInThePurseAfterIt) {
     live(6, [] { return false; });  // the home screen has asked for all that it wants
     server.community.frames.hangUpAll();
     estate().diamonds += 60;
-    EXPECT_TRUE(live(20, [this] {
-        return PlayerModel::GetInstance().GetMyInfo()->iDiamond == estate().diamonds;
-    }));
+    EXPECT_TRUE(
+        live(20, [this] { return PlayerModel::GetInstance().GetMyInfo()->iDiamond == estate().diamonds; }));
 }
 
 }  // namespace

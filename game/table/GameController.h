@@ -190,10 +190,10 @@ private:
     LostLine line_;
     PlayAgain again_;
     Round round_;
-    std::vector<std::uint8_t> replay_;          // of this game, until its result is known
-    engine::Ref turnQuestions_;                 // owns what I am asked in my turn
-    engine::Ref leaveQuestion_;                 // and whether I want to leave, which tells what that costs now
-    engine::Ref drawNotice_;                    // owns the word on why a game was drawn; the result waits for it
+    std::vector<std::uint8_t> replay_;  // of this game, until its result is known
+    engine::Ref turnQuestions_;         // owns what I am asked in my turn
+    engine::Ref leaveQuestion_;         // and whether I want to leave, which tells what that costs now
+    engine::Ref drawNotice_;            // owns the word on why a game was drawn; the result waits for it
     std::vector<std::function<void()>> early_;  // what has happened in a game that is yet to be shown
     bool startsSoon_ = false;                   // the opponents are being introduced
     bool holdsGifts_ = false;                   // until the result is shown

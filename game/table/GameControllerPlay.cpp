@@ -238,11 +238,11 @@ void GameController::SeatIsOut(int seat, GAME_OVER_TYPE how) {
                              : how == GAME_OVER_ESCAPE  ? RanAway
                                                         : Dead);
     if (seat != 0 && TableSession::GetInstance().seats[side].offline)
-        TipsLayer::showTips(this,
-                            textOf(isForFour && logic().areFriends(side, logic().mySide())
-                                       ? "otherNoReconnect0"
-                                       : "otherNoReconnect1"),
-                            kAboveTheEnd);
+        TipsLayer::showTips(
+            this,
+            textOf(isForFour && logic().areFriends(side, logic().mySide()) ? "otherNoReconnect0"
+                                                                           : "otherNoReconnect1"),
+            kAboveTheEnd);
     if (how == GAME_OVER_TIMEOUTS && seat == 0)
         TipsLayer::showTips(this, textOf("5TimesGameOver"), kAboveTheEnd);
     if (how == GAME_OVER_MOVE) board_.waveFlagOf(side);
@@ -323,8 +323,7 @@ void GameController::onSoMessageReqPeace(SIDE side) {
 
 void GameController::onSoMessageInfo(const SO_MSG_INFO& info) {
     constexpr int kWarning = 65;
-    if (info.kind == SO_MSG_INFO::StepLimit)
-        TipsLayer::showTips(this, stepLimitTips(kWarning), kMiddle);
+    if (info.kind == SO_MSG_INFO::StepLimit) TipsLayer::showTips(this, stepLimitTips(kWarning), kMiddle);
 }
 
 // --- the board's requests

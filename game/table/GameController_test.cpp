@@ -194,7 +194,8 @@ TEST_F(GameControllerTest, WhoIsOutStaysOutAndTheOthersGoOn) {
 
     enter(ROOM_DANTIAO_ANQI);
     beginGame();
-    tell(NOTIFY_GAME_OVER{.side = 1, .overType = GAME_OVER_ESCAPE, .nextSide = 0});  // the second chair of two
+    tell(
+        NOTIFY_GAME_OVER{.side = 1, .overType = GAME_OVER_ESCAPE, .nextSide = 0});  // the second chair of two
     play(0.1f);
     EXPECT_THAT(view->tags, ElementsAre("", "ran away", "", ""));
     EXPECT_EQ(std::ranges::distance(logic().standing(2)), 0);

@@ -95,7 +95,8 @@ struct Patch {
         const std::int64_t steps = numberAt(bytes.substr(8)), sums = numberAt(bytes.substr(16));
         size = numberAt(bytes.substr(24));
         const auto rest = std::int64_t(bytes.size() - kHeader);
-        require(steps >= 0 && steps <= rest && sums >= 0 && sums <= rest - steps && size >= 0 && size <= kLargest);
+        require(steps >= 0 && steps <= rest && sums >= 0 && sums <= rest - steps && size >= 0 &&
+                size <= kLargest);
         bytes.remove_prefix(kHeader);
         stepBlock = bytes.substr(0, std::size_t(steps));
         sumBlock = bytes.substr(std::size_t(steps), std::size_t(sums));
@@ -112,7 +113,8 @@ void copy(Block& from, std::int64_t count, std::ostream& to, std::string_view ol
     while (count > 0) {
         const std::int64_t length = std::min<std::int64_t>(count, piece.size());
         from.read(piece.data(), std::size_t(length));
-        for (std::int64_t i = std::max<std::int64_t>(0, -at); i < length && at + i < std::int64_t(old.size()); ++i)
+        for (std::int64_t i = std::max<std::int64_t>(0, -at); i < length && at + i < std::int64_t(old.size());
+             ++i)
             piece[std::size_t(i)] = char(piece[std::size_t(i)] + old[std::size_t(at + i)]);
         to.write(piece.data(), length);
         count -= length;

@@ -39,7 +39,8 @@ struct FilePatchTest : testing::Test {
 
     static std::string number(std::int64_t value) {
         std::string bytes;
-        std::uint64_t rest = value < 0 ? -std::uint64_t(value) | std::uint64_t(1) << 63 : std::uint64_t(value);
+        std::uint64_t rest =
+            value < 0 ? -std::uint64_t(value) | std::uint64_t(1) << 63 : std::uint64_t(value);
         for (int i = 0; i < 8; ++i, rest >>= 8) bytes += char(rest);
         return bytes;
     }
@@ -73,7 +74,8 @@ TEST_F(FilePatchTest, RebuildsTheNewFile) {
 
     // From 2 bytes before the old file's end, which has no more to add.
     const std::string all = read(old);
-    ASSERT_TRUE(patch(patchOf({0, 1, std::int64_t(all.size()) - 2, 4, 0, 0}, std::string(2, '\0') + "yz", "x", 5)));
+    ASSERT_TRUE(
+        patch(patchOf({0, 1, std::int64_t(all.size()) - 2, 4, 0, 0}, std::string(2, '\0') + "yz", "x", 5)));
     EXPECT_EQ(read(made), "x" + all.substr(all.size() - 2) + "yz");
 }
 
@@ -91,7 +93,8 @@ TEST_F(FilePatchTest, AForgedPatchMakesNoFile) {
         SCOPED_TRACE(forged);
         EXPECT_FALSE(patch(patchOf({forged, 0, 0}, "12345678", "", 8)));
         EXPECT_FALSE(patch(patchOf({0, forged, 0}, "", "12345678", 8)));
-        EXPECT_FALSE(patch(patchOf({4, 0, forged == 9 ? INT64_MAX : forged, 4, forged, 0}, "12345678", "", 8)));
+        EXPECT_FALSE(
+            patch(patchOf({4, 0, forged == 9 ? INT64_MAX : forged, 4, forged, 0}, "12345678", "", 8)));
         EXPECT_FALSE(patch(patchOf({0, 0, -1, 0, 0, -INT64_MAX, 8, 0, 0}, "12345678", "", 8)));
         for (const int field : {8, 16, 24}) {
             std::string patched = patchOf({8, 0, 0}, "12345678", "", 8);

@@ -191,7 +191,8 @@ TEST_F(RoomServerTest, SeatsTwoPeopleWhoPlayAndTalk) {
     const auto news = a.takeNews();
     EXPECT_THAT(news.front(), Pair('e', EGEID_STANDUP));
     EXPECT_THAT(news.back(), Pair('g', game::SID_GAME_END));
-    EXPECT_EQ(purses[hong.player.uin], 900) << "what he has lost is gone at home, and what he has bought is there";
+    EXPECT_EQ(purses[hong.player.uin], 900)
+        << "what he has lost is gone at home, and what he has bought is there";
     EXPECT_TRUE(refusals.empty()) << refusals[0];
 }
 

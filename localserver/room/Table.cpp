@@ -144,8 +144,7 @@ std::unique_ptr<CResponseSitDownBXGPara> Table::sitDown(Guest& guest) {
     add(*reply, host_->welcome(side));
     for (SIDE other : host_->sides())
         if (host_->isReady(other))
-            addUnit(*reply, ETLV_GAME_LOGIC_MSG)
-                .stGameLogicMsgValue.set_szGameBuf(host_->readyNotice(other));
+            addUnit(*reply, ETLV_GAME_LOGIC_MSG).stGameLogicMsgValue.set_szGameBuf(host_->readyNotice(other));
 
     TGameEvent event = eventOf(EGEID_SITDOWN, guest);
     add(event, describe(guest));

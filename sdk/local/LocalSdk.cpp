@@ -132,7 +132,8 @@ public:
 
     bool Pay(std::string_view payInfo) override {
         const LocalOrder order = orderOf(payInfo);
-        message("pay " + (order.months ? order.service + " " + std::to_string(order.months) : order.diamonds));
+        message("pay " +
+                (order.months ? order.service + " " + std::to_string(order.months) : order.diamonds));
         if (!ready_) return false;
 
         const auto answer = [this, open = engine::Weak(&open_), amount = order.diamonds](bool taken) {

@@ -36,7 +36,8 @@ void FFTips::show(const char* tip, const Texts& texts) {
     strip_->setVisible(true);
     strip_->stopActions();
     strip_->setScale(0.35f);
-    strip_->run(seq(engine::scaleTo(0.166f, 1.1f), engine::scaleTo(0.233f, 0.9f), engine::scaleTo(0.433f, 1)));
+    strip_->run(
+        seq(engine::scaleTo(0.166f, 1.1f), engine::scaleTo(0.233f, 0.9f), engine::scaleTo(0.433f, 1)));
 }
 
 void FFTips::hideAfter(float seconds, std::function<void()> then) {

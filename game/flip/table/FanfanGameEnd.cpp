@@ -36,7 +36,8 @@ void FanfanGameUILayer::OnGameEnd() {
         m_pBoardLayer->PlayFlagAnimation(m_game.m_GameRule.m_eChairSide[m_game.m_stEndInfo.loserChair]);
     SoundManager::playSound(kEnds[result].sound);
     m_pBoardLayer->PlayGameEndTipAction(result);
-    engine::ticker().once(this, "ShowResultUI", isFlagTaken ? kEnds[result].delayAfterFlag : kEnds[result].delay,
+    engine::ticker().once(this, "ShowResultUI",
+                          isFlagTaken ? kEnds[result].delayAfterFlag : kEnds[result].delay,
                           [this](float) { ShowResultUI(); });
 }
 
@@ -66,7 +67,8 @@ void FanfanGameUILayer::ShowResultUI() {
     auto& files = engine::files();
     const std::string picture = files.writable() + kScreenshot;
     files.remove(picture);
-    engine::stage().capture(picture, this, [this](bool, const std::string&) { ProcessFanFanEndScreenShot(); });
+    engine::stage().capture(picture, this,
+                            [this](bool, const std::string&) { ProcessFanFanEndScreenShot(); });
 }
 
 void FanfanGameUILayer::ProcessFanFanEndScreenShot() {

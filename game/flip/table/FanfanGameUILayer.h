@@ -29,7 +29,8 @@ namespace game {
 
 class FanfanGameUILayer : public UIBaseLayer, public FFGameTable, public TableScreen {
 public:
-    static constexpr const char* kScreenshot = "VESK_FanFanEnd_ScreenShot.png";  // of the last game that was won
+    static constexpr const char* kScreenshot =
+        "VESK_FanFanEnd_ScreenShot.png";  // of the last game that was won
 
     FanfanGameUILayer();
 
@@ -42,12 +43,14 @@ public:
     void HideTips() override { m_tips->HideTips(); }
     void ToastOvertimeTips(bool mine, int times) override;
     void ToastRepeatMoveTips(bool mine, int repeats, int steps) override;
-    void ShowCustomTips(const std::string& text, int seconds) override { m_tips->ShowCustomTips(text, seconds); }
+    void ShowCustomTips(const std::string& text, int seconds) override {
+        m_tips->ShowCustomTips(text, seconds);
+    }
     void ShowGameStateTips() override { m_tips->ShowGameStateTips(); }
 
     // --- The room's word
     void InitPlayerHeadView() override;
-    void InitGroupGameUI() override {}      // nobody plays along
+    void InitGroupGameUI() override {}       // nobody plays along
     void removeChessSprite(int) override {}  // the pieces are both players'
     void refreshGameLayer() override { InitPlayerHeadView(); }
     void showTips(const std::string& text) override;

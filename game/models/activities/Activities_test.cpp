@@ -130,7 +130,8 @@ TEST_F(ActivitiesTest, TasksBelongToTheirActivityInTheirOrder) {
     run({13, 18});
     Murnel::CRspGetQuestInfoPara quests{.iResult = 0};
     for (const std::int32_t id : {2005050013, 2005050003, 2005050001, 2005010001, 4711})
-        quests.add_astActivityList() = {.iQuestID = id, .bQuestState = std::uint8_t(id == 2005050013 ? 2 : 1)};
+        quests.add_astActivityList() = {.iQuestID = id,
+                                        .bQuestState = std::uint8_t(id == 2005050013 ? 2 : 1)};
     TaskModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_TASK_LIST, quests});
     std::vector<std::int32_t> ids;
     for (const auto& task : model.GetTasks(ACTIVITY_TASK)) ids.push_back(task.iQuestID);

@@ -225,10 +225,10 @@ void PlayerModel::OnQueryPlayerStatus(const AppStatusSvr::CRspFetchPlayerGameSta
     const TPVPMatchCfg* room = configTable<PVPMatchCfgLoader>().forScene(status.iSceneID);
     m_bFanfanRoomLocked = isPlaying && room && room->roomType == FlipVariant;
     if (!isPlaying) return;
-    MessageBoxUILayer::ShowMessage({.text = textOf("room_locked"),
-                                    .answer = {this, [scene = status.iSceneID](int) {
-                                                   SelectFieldModel::GetInstance().ReqEnterGame(scene);
-                                               }}});
+    MessageBoxUILayer::ShowMessage(
+        {.text = textOf("room_locked"), .answer = {this, [scene = status.iSceneID](int) {
+                                                       SelectFieldModel::GetInstance().ReqEnterGame(scene);
+                                                   }}});
 }
 
 // --- VIP

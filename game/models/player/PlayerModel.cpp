@@ -54,7 +54,8 @@ void PlayerModel::Init() {
     NetModel::Init();
     m_tips = engine::DictFile::read("strings.plist");
     m_levels.read(engine::files().read("config/GlobalLevelExp.ini"));
-    engine::notices().observe(this, NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE, [this] { m_pendingInfoReqs.forget(); });
+    engine::notices().observe(this, NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE,
+                              [this] { m_pendingInfoReqs.forget(); });
     // The answer to a purchase, or a prize, may have been lost with the line.
     engine::notices().observe(this, NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE, [this] { ReqGetCoinDiamond(); });
 }
@@ -91,9 +92,9 @@ void PlayerModel::AddPlayerFromProtocol(const TCMD_NOTIFY_USERENTER& entered) {
     player.llCoin = entered.llMoney;
     player.iAccountType = entered.iAccountType;
     player.iClientType = entered.iClientType;
-    note("AddPlayerFromProtocol uin = " + std::to_string(player.dwUin) +
-         ", seat = " + std::to_string(entered.nSeatID) + ", accountType = " +
-         std::to_string(player.iAccountType) + ", clientType = " + std::to_string(player.iClientType));
+    note("AddPlayerFromProtocol uin = " + std::to_string(player.dwUin) + ", seat = " +
+         std::to_string(entered.nSeatID) + ", accountType = " + std::to_string(player.iAccountType) +
+         ", clientType = " + std::to_string(player.iClientType));
 }
 
 const PlayerOnlineInfo* PlayerModel::GetGamePlayerInfo(int seat) const {

@@ -20,8 +20,8 @@
 #pragma once
 
 #include "engine/base/Value.h"
-#include "game/config/ConfigTable.h"
 #include "game/bridge/WebPages.h"
+#include "game/config/ConfigTable.h"
 #include "game/models/NetModel.h"
 #include "game/models/player/LevelTable.h"
 #include "game/models/player/ProfileRequests.h"

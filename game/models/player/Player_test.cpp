@@ -183,8 +183,8 @@ TEST_F(PlayerTest, ExperienceLeadsFromLevelToLevel) {
     const struct {
         int level, had, earns, nowLevel, nowHas;
     } cases[] = {
-        {1, 0, kFirst - 1, 1, kFirst - 1},         {1, 40, 10, 2, 0}, {1, 0, kFirst + kSecond + 7, 3, 7},
-        {kHighest, 3, 1'000'000, kHighest, 3},     {1, 3, 0, 1, 3},   {1, 3, -9, 1, 3},
+        {1, 0, kFirst - 1, 1, kFirst - 1},     {1, 40, 10, 2, 0}, {1, 0, kFirst + kSecond + 7, 3, 7},
+        {kHighest, 3, 1'000'000, kHighest, 3}, {1, 3, 0, 1, 3},   {1, 3, -9, 1, 3},
     };
     for (const auto& [level, had, earns, nowLevel, nowHas] : cases) {
         me.iLevel = level;

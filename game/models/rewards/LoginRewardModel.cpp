@@ -73,8 +73,7 @@ void LoginRewardModel::OnLoginReward(const CRspLoginReward& answer) {
     }
     auto& screens = UIManager::GetInstance();
     if (today() != before) screens.Close(UI_TYPE_LOGIN_REWARD);  // it has been open since yesterday
-    if (!screens.GetUILayer(UI_TYPE_LOGIN_REWARD) && hasScreen(ways::SignIn))
-        openScreen(ways::SignIn);
+    if (!screens.GetUILayer(UI_TYPE_LOGIN_REWARD) && hasScreen(ways::SignIn)) openScreen(ways::SignIn);
 }
 
 }  // namespace game

@@ -78,10 +78,11 @@ void showRefusal(const RefusalTexts& texts, std::uint32_t result, std::string_vi
 }
 
 void tellLoggedInElsewhere(engine::Ref* owner) {
-    MessageBoxUILayer::ShowMessage({.text = textOf("login_multilogin"), .answer = {owner, [](int) {
-                                        GameModel::GetInstance().ReqLeaveGame();
-                                        engine::notices().post(REQUEST_LOGOUT_DIRECT);
-                                    }}});
+    MessageBoxUILayer::ShowMessage(
+        {.text = textOf("login_multilogin"), .answer = {owner, [](int) {
+                                                            GameModel::GetInstance().ReqLeaveGame();
+                                                            engine::notices().post(REQUEST_LOGOUT_DIRECT);
+                                                        }}});
 }
 
 }  // namespace game

@@ -11,9 +11,9 @@ namespace game {
 
 // Keys of the texts for one step on the way into a game.
 struct RefusalTexts {
-    const char* known;           // goes before the text of the server's code, where that has one
-    const char* other;           // takes a code that nobody knows
-    const char* late = nullptr;  // no answer has come
+    const char* known;            // goes before the text of the server's code, where that has one
+    const char* other;            // takes a code that nobody knows
+    const char* late = nullptr;   // no answer has come
     const char* alone = nullptr;  // there are no opponents for him
 };
 inline constexpr RefusalTexts kNotEntered{"ERR_ENTER_ROOM2", "ERR_ENTER_ROOM", "OnLeaveRoomTimeout"},

@@ -236,7 +236,8 @@ void SelectFieldModel::OnEnterRoomFailedCallback(int button) {
     if (button == MessageBoxUILayer::kCancel) return;
     UIManager& screens = UIManager::GetInstance();
     if (screens.Close(UI_TYPE_GAME_CONTROLLER)) ShowSelectUI();
-    if (screens.Close(UI_TYPE_FANFAN_GAME) && !screens.GetUILayer(UI_TYPE_FANFAN_SELECT_FIELD)) ShowSelectUI();
+    if (screens.Close(UI_TYPE_FANFAN_GAME) && !screens.GetUILayer(UI_TYPE_FANFAN_SELECT_FIELD))
+        ShowSelectUI();
     leaveMatch();
 }
 

@@ -11,7 +11,6 @@
 #include "game/screens/common/VipLevelNode.h"
 #include "game/shell/screens/LoadingLayer.h"
 #include "game/shell/widgets/Grid.h"
-#include "game/sound/SoundManager.h"
 
 namespace game {
 namespace {
@@ -47,11 +46,7 @@ ActivityUILayer::ActivityUILayer(Activities which)
                        {"ActListView", &m_list},
                        {"ActPanel", &m_panel},
                        {"BtnVipDesc", opens(ways::VipLevels)},
-                       {"Btn_close",
-                        [this] {
-                            SoundManager::playSound(SOUND_CLOSE);
-                            Hide();
-                        }}},
+                       {"Btn_close", &ActivityUILayer::OnBtnCloseClick}},
            .notices = {{NOTIFY_ON_QUERY_ALL_ACTIVITY, &ActivityUILayer::OnQueryAllActivity},
                        {NOTIFY_ON_QUERY_ACTIVITY_SPEC_LOGIN,
                         &ActivityUILayer::OnAnswerTo<ACTIVITY_SPEC_LOGIN>},

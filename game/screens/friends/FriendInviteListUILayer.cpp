@@ -6,7 +6,6 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
 #include "game/shell/widgets/Grid.h"
-#include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -30,7 +29,7 @@ FriendInviteListUILayer::FriendInviteListUILayer()
                                {"NodeMatchRankTip", &m_matchRanks},
                                {"Node_Nobody", &m_nobody},
                                {"Btn_InviteZankLRV", &FriendInviteListUILayer::OnBtnInviteZankLRVClick},
-                               {"Btn_Switch", &FriendInviteListUILayer::OnBtnSwitchClick}},
+                               {"Btn_Switch", &FriendInviteListUILayer::OnBtnCloseClick}},
                    .notices = {{NOTIFY_GET_FRIENDLIST, &FriendInviteListUILayer::UpdateUI}}}) {}
 
 void FriendInviteListUILayer::Start() {
@@ -73,11 +72,6 @@ void FriendInviteListUILayer::OnBtnInviteZankLRVClick() {
     const LoginType service = LoginInfoManager::GetInstance().getLoginType();
     if (service == LoginType::Zank) friends().SendPVPInviteToZank();
     if (service == LoginType::Lurvi) friends().SendPVPInviteToLRV();
-}
-
-void FriendInviteListUILayer::OnBtnSwitchClick() {
-    SoundManager::playSound(SOUND_CLOSE);
-    Hide();
 }
 
 }  // namespace game

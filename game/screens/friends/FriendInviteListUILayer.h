@@ -16,7 +16,6 @@ private:
     void UpdateUI();
     void ShowMatchRanks();
     void OnBtnInviteZankLRVClick();
-    void OnBtnSwitchClick();
 
     engine::ListView* m_listView = nullptr;
     engine::Node *m_txtOnline = nullptr, *m_txtTotal = nullptr, *m_matchRanks = nullptr, *m_nobody = nullptr;

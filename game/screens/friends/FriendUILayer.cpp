@@ -7,7 +7,6 @@
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/Ways.h"
 #include "game/shell/widgets/Grid.h"
-#include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -134,11 +133,6 @@ void FriendUILayer::OnSendCoinCallBack(const CoinsSent& answer) {
 void FriendUILayer::OnAddFriendClick() {
     openScreen(ways::AddFriend);
     friends().ReqFriendRecomm();
-}
-
-void FriendUILayer::OnBtnCloseClick() {
-    SoundManager::playSound(SOUND_CLOSE);
-    Hide();
 }
 
 }  // namespace game

@@ -30,7 +30,6 @@ private:
     void OnAllAccRejHide();
 
     void OnAddFriendClick();
-    void OnBtnCloseClick();
 
     km::TabCheckBoxGroup m_tabs{[this](int tab) { OnTabClick(Tab(tab)); }};
     std::array<engine::ListView*, Tabs> m_lists{};

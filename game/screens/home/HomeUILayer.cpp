@@ -21,10 +21,10 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
 #include "game/models/sharing/Sharing.h"
-#include "game/models/tutorial/FFNewbieModel.h"
 #include "game/models/tasks/TaskModel.h"
-#include "game/screens/broadcasts/BrocastLayer.h"
+#include "game/models/tutorial/FFNewbieModel.h"
 #include "game/models/tutorial/NewbieModel.h"
+#include "game/screens/broadcasts/BrocastLayer.h"
 #include "game/screens/common/NetworkTipsUILayer.h"
 #include "game/screens/common/PlayTimeReminder.h"
 #include "game/screens/common/PlayerCard.h"
@@ -434,8 +434,7 @@ void HomeUILayer::OnNoticeLoad() {
     }
     if (engine::Prefs::number("NoticeVersion") >= notice.version) return;
     const std::int64_t now = engine::wallClock().seconds();
-    if (now < notice.start || now > notice.end)
-        return note("OnNoticeLoad notice out date");
+    if (now < notice.start || now > notice.end) return note("OnNoticeLoad notice out date");
     if (!hasScreen(ways::Notice)) return;
     openScreen(ways::Notice, 0);
     engine::Prefs::set("NoticeVersion", notice.version);

@@ -5,7 +5,6 @@
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/screens/common/ItemGrid.h"
-#include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -14,7 +13,7 @@ DQMarketMsgBoxUILayer::DQMarketMsgBoxUILayer(const ItemCount& goods)
     : UIBaseLayer({.type = UI_TYPE_DQ_MARKET_MSG_BOX, .popUp = true},
                   {.layout = "UI/StoreUI/CouponStoreMsgBox.csb",
                    .widgets = {{"btn_buy", &m_btnBuy, &DQMarketMsgBoxUILayer::OnBtnBuyClick},
-                               {"btn_cancel", &DQMarketMsgBoxUILayer::OnBtnCancelClick},
+                               {"btn_cancel", &DQMarketMsgBoxUILayer::OnBtnBackClick},
                                {"Image_item", &m_imgItem},
                                {"txt_pay", &m_txtPay},
                                {"txt_tip", &m_txtTip},
@@ -52,11 +51,6 @@ void DQMarketMsgBoxUILayer::OnMarket(const CouponMarketAnswer& answer) {
     if (answer.result == 0) return Hide();
     m_isBuying = false;
     InitView();
-}
-
-void DQMarketMsgBoxUILayer::OnBtnCancelClick() {
-    SoundManager::playSoundWithFilePath("music/back.wav");
-    Hide();
 }
 
 }  // namespace game

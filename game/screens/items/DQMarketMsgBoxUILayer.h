@@ -15,7 +15,6 @@ private:
     void Start() override { InitView(); }
     void InitView();
     void OnBtnBuyClick();
-    void OnBtnCancelClick();
     void OnMarket(const CouponMarketAnswer& answer);
 
     const ItemCount m_goods;

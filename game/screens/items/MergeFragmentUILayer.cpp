@@ -2,7 +2,6 @@
 
 #include "engine/ui/Ui.h"
 #include "game/models/items/ItemModel.h"
-#include "game/sound/SoundManager.h"
 
 namespace game {
 
@@ -13,7 +12,7 @@ MergeFragmentUILayer::MergeFragmentUILayer(std::int32_t fragment)
                                {"txt_needNum", &m_txtNeedNum},
                                {"txt_tip", &m_txtTip},
                                {"btn_hecheng", &m_btnMerge, &MergeFragmentUILayer::OnBtnMergeClick},
-                               {"btn_cancel", &MergeFragmentUILayer::OnBtnCancelClick}},
+                               {"btn_cancel", &MergeFragmentUILayer::OnBtnBackClick}},
                    .notices = {{NOTIFY_ONFETCHMYITEMMSG, &MergeFragmentUILayer::UpdateUI}}}),
       m_nItemId(fragment) {}
 
@@ -29,11 +28,6 @@ void MergeFragmentUILayer::UpdateUI() {
 
 void MergeFragmentUILayer::OnBtnMergeClick() {
     ItemModel::GetInstance().ReqMergeFragment(m_nItemId, 1);
-}
-
-void MergeFragmentUILayer::OnBtnCancelClick() {
-    SoundManager::playSoundWithFilePath("music/back.wav");
-    Hide();
 }
 
 }  // namespace game

@@ -13,7 +13,6 @@ private:
     void Start() override { UpdateUI(); }
     void UpdateUI();
     void OnBtnMergeClick();
-    void OnBtnCancelClick();
 
     const std::int32_t m_nItemId;
     engine::Node *m_txtNum = nullptr, *m_txtNeedNum = nullptr, *m_txtTip = nullptr, *m_btnMerge = nullptr;

@@ -63,7 +63,9 @@ public:
     void clearAll();
     int getElementsCount() const { return int(items_.size()); }
     void showItemByTag(int tag);  // these, and those without a tag; 0: all
-    void followEnd() { followsEnd_ = true; }  // what comes last is in view, unless the player has scrolled back
+    void followEnd() {
+        followsEnd_ = true;
+    }  // what comes last is in view, unless the player has scrolled back
     void addEventListenerRichText(std::function<void(const std::string& link)> pressed);
 
     void update(float seconds) override;

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "game/shell/screens/UIBaseLayer.h"
-#include "game/sound/SoundManager.h"
 
 namespace game {
 
@@ -11,13 +10,7 @@ public:
     LoginChooseUILayer()
         : UIBaseLayer({.type = UI_TYPE_LOGIN_CHOOSE, .popUp = true, .blockAllTouch = false},
                       {.layout = "UI/Login/LoginChooseLayer.csb",
-                       .widgets = {{"Button_ok", &LoginChooseUILayer::OnBtnOkClick}}}) {}
-
-private:
-    void OnBtnOkClick() {
-        SoundManager::playSound(SOUND_CLOSE);
-        Hide();
-    }
+                       .widgets = {{"Button_ok", &LoginChooseUILayer::OnBtnCloseClick}}}) {}
 };
 
 }  // namespace game

@@ -89,8 +89,8 @@ void MailListViewItem::ShowFriendMail(const Mail& mail) {
 }
 
 void MailListViewItem::ShowGift(const Mail& mail) {
-    const bool hasGift = !mail.items.empty() && (mail.isFromFriend || mail.kind == Mail::WithItems ||
-                                                 mail.kind == Mail::GameRecord);
+    const bool hasGift = !mail.items.empty() &&
+                         (mail.isFromFriend || mail.kind == Mail::WithItems || mail.kind == Mail::GameRecord);
     show(m_gift, hasGift);
     if (!hasGift) return;
     const ItemView gift = viewOf(mail.items[0]);

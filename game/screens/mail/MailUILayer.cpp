@@ -11,7 +11,6 @@
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/Ways.h"
 #include "game/shell/widgets/Grid.h"
-#include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -42,7 +41,8 @@ std::vector<ItemCount> listOf(std::span<const MailItem> received) {
         if (received.size() <= kPlaces || same == items.end())
             items.push_back(item);
         else
-            same->count = std::int32_t(std::min<std::int64_t>(std::int64_t(same->count) + item.count, kForever));
+            same->count =
+                std::int32_t(std::min<std::int64_t>(std::int64_t(same->count) + item.count, kForever));
     }
     return items;
 }
@@ -59,11 +59,7 @@ MailUILayer::MailUILayer()
                                {"Text_haveMailTips", &m_nothing},
                                {"Button_receive", &m_btnReceive, &MailUILayer::OnBtnReceiveClick},
                                {"Node_Tabs", &m_tabs},
-                               {"Button_close",
-                                [this] {
-                                    SoundManager::playSound(SOUND_CLOSE);
-                                    Hide();
-                                }}},
+                               {"Button_close", &MailUILayer::OnBtnCloseClick}},
                    .notices = {{NOTIFY_MAILQUEUEARRIVED, &MailUILayer::OnFetchMailQueue},
                                {NOTIFY_MAILJIEGUOARRIVED, &MailUILayer::receiveMail},
                                {NOTIFY_ALLMAILSGOODS, &MailUILayer::receiveMail}}}) {}

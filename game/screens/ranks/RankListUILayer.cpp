@@ -7,7 +7,6 @@
 #include "game/shell/screens/LoadingLayer.h"
 #include "game/shell/screens/Ways.h"
 #include "game/shell/widgets/Grid.h"
-#include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -57,11 +56,7 @@ RankListUILayer::RankListUILayer()
                                {"Node_kinds", &m_secondTab},
                                {"ListView", &m_list},
                                {"BtnChangeAccount", opens(ways::GuestLogin)},
-                               {"Btn_close",
-                                [this] {
-                                    SoundManager::playSound(SOUND_CLOSE);
-                                    Hide();
-                                }}},
+                               {"Btn_close", &RankListUILayer::OnBtnCloseClick}},
                    .notices = {{NOTIFY_RANKSUCCESSWORLD, &RankListUILayer::OnRankList},
                                {NOTIFY_RANKSUCCESS, &RankListUILayer::OnRankList},
                                {NOTIFY_RANKUPDATE_UI, &RankListUILayer::UpdateUI},

@@ -5,7 +5,6 @@
 #include "engine/ui/Ui.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/widgets/Grid.h"
-#include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -69,11 +68,6 @@ void ReviewGameUILayer::OnBtnDelClick() {
         if (row->GetSelected()) names.push_back(row->name());
     if (ReviewDataModel::GetInstance().DeleteGames(shownList(), names))
         TipsLayer::showTips(textOf("deleteSuccess"));
-}
-
-void ReviewGameUILayer::OnBtnCloseClick() {
-    SoundManager::playSound(SOUND_CLOSE);
-    Hide();
 }
 
 }  // namespace game

@@ -24,7 +24,6 @@ private:
     eReviewFileType shownList() const;
     void OnItemCheckChange();
     void OnBtnDelClick();
-    void OnBtnCloseClick();
 
     km::TabCheckBoxGroup m_tabs{[this](int) { SetEditMode(false); }};
     std::array<List, 2> m_lists{};  // by eReviewFileType

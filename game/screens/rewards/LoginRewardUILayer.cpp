@@ -66,11 +66,7 @@ LoginRewardUILayer::LoginRewardUILayer()
     : UIBaseLayer({.type = UI_TYPE_LOGIN_REWARD, .popUp = true},
                   {.layout = "UI/LoginRewardUI/LoginReward.csb",
                    .widgets = {{"btn_reward", &LoginRewardUILayer::OnBtnRewardClick},
-                               {"btn_close",
-                                [this] {
-                                    SoundManager::playSound(SOUND_CLOSE);
-                                    Hide();
-                                }},
+                               {"btn_close", &LoginRewardUILayer::OnBtnCloseClick},
                                {"AdsCheckBox", [this](bool selected) { m_bAds = selected; }}},
                    .notices = {{NOTIFY_LOGINREWARD_GET, &LoginRewardUILayer::rewardCompleted},
                                {NOTIFY_LOGINREWARD_REFRESH_PLATFORM, &LoginRewardUILayer::ShowLRV}}}) {}
@@ -153,8 +149,8 @@ void LoginRewardUILayer::showWeekReward() {
 }
 
 // Money needs no words.
-void LoginRewardUILayer::setTip(engine::Node* place, const TPackageRewardCfg::Reward& reward,
-                                std::int32_t id, const std::string& name) {
+void LoginRewardUILayer::setTip(engine::Node* place, const TPackageRewardCfg::Reward& reward, std::int32_t id,
+                                const std::string& name) {
     const TItemInfoCfg* item = ItemModel::GetItemCfg(id);
     if (!item || (id >= kCoinItem && id <= kCouponItem)) return;
     const ItemTip tip{.name = name.empty() ? item->szName : name,

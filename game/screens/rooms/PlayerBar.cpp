@@ -12,12 +12,12 @@ namespace game {
 
 PlayerBar::PlayerBar(engine::Node& bar) : m_purses(bar) {
     const std::uint32_t me = PlayerModel::GetInstance().GetMyUin();
-    const Plan plan{.widgets = {{"pic_PlayerHead", &m_imgHead},
-                                {"txt_PlayerName", &m_txtName},
-                                {"txt_PlayerLvl", &m_txtLevel},
-                                {"Button_HeadBorder", opens(ways::PlayerInfo, me)}},
-                    .notices = {{NOTIFY_ON_COIN_CHANGE, &PlayerBar::Show},
-                                {NOTIFY_GET_PLAYER_INFO, &PlayerBar::Show}}};
+    const Plan plan{
+        .widgets = {{"pic_PlayerHead", &m_imgHead},
+                    {"txt_PlayerName", &m_txtName},
+                    {"txt_PlayerLvl", &m_txtLevel},
+                    {"Button_HeadBorder", opens(ways::PlayerInfo, me)}},
+        .notices = {{NOTIFY_ON_COIN_CHANGE, &PlayerBar::Show}, {NOTIFY_GET_PLAYER_INFO, &PlayerBar::Show}}};
     bind(*this, bar, plan);
     observe(*this, plan);
     m_vip = VipLevelNode::create(bar.find("Button_HeadBorder"), {10, 10}, me, false);

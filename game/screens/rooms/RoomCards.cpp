@@ -43,8 +43,8 @@ void RoomCards::AskWhoPlays() const {
 }
 
 void RoomCards::ShowRoom(engine::Node& card, const TPVPMatchCfg& room) {
-    engine::setPicture(&card, m_pictures + (isLocked(room) ? "lock_" : "") + std::to_string(room.roomIndex) +
-                                  ".png");
+    engine::setPicture(
+        &card, m_pictures + (isLocked(room) ? "lock_" : "") + std::to_string(room.roomIndex) + ".png");
     engine::setText(card.find("TextMoney"), std::to_string(room.baseCoins) + textOf("coinText"));
     engine::setText(card.find("TextLimitRate"), std::to_string(room.limitRate) + "%");
     engine::show(card.find("ImageLimit"), room.limitRate >= 1);

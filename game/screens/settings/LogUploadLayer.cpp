@@ -65,7 +65,8 @@ std::string queryOfReport() {
     const auto version = GetSystemFactoryInstance()->GetSystemAPI()->GetGameVersion();
     return "?uin=" + std::to_string(PlayerModel::GetInstance().GetMyUin()) +
            "&gameid=" + serviceSetting("webGameId").text() + "&gameversion=" + std::to_string(version) +
-           "&logtype=Error&clientype=Android&time=" + timeText("%y-%m%d-%H%M%S000", TimeModel::GetInstance().GetServerTime());
+           "&logtype=Error&clientype=Android&time=" +
+           timeText("%y-%m%d-%H%M%S000", TimeModel::GetInstance().GetServerTime());
 }
 
 }  // namespace

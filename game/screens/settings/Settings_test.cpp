@@ -291,7 +291,8 @@ TEST_F(LogUploadTest, ListsTheLatestLogs) {
 
 TEST_F(LogUploadTest, TheTimesAreThoseOfThePlayersClock) {
     setenv("TZ", "CST-8", 1);
-    for (const char* name : {"2026-12-31_193040.log", "2026-12-31_19_Lastest.log", "2026-12-31.log"}) write(name);
+    for (const char* name : {"2026-12-31_193040.log", "2026-12-31_19_Lastest.log", "2026-12-31.log"})
+        write(name);
     open();
     const char* titles[] = {"2027-01-01 03:00:00", "2027-01-01 03:30:40", "2026-12-31.log"};
     for (int row = 0; row < 3; ++row) EXPECT_EQ(textOf(list->item(row)->find("Name")), titles[row]);

@@ -20,7 +20,6 @@
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/widgets/Head.h"
 #include "game/shell/widgets/Upright.h"
-#include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -141,11 +140,6 @@ void ShareUILayer::ShowLastPosition() {
 }
 
 // --- sharing
-
-void ShareUILayer::OnBtnBackClick() {
-    SoundManager::playSoundWithFilePath("music/back.wav");
-    Hide();
-}
 
 void ShareUILayer::Share(Target target) {
     if (const std::string why = obstacle(); !why.empty()) return MessageBoxUILayer::ShowMessage(why);

@@ -23,7 +23,6 @@ private:
     void ShowPlayer(engine::Node* place, std::uint32_t uin);
     void ShowLastPosition();
 
-    void OnBtnBackClick();
     void Share(Target target);
     void OnScreenShot(bool done, const std::string& file, Target target);
     void OnShareSuccess();

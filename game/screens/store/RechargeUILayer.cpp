@@ -7,7 +7,6 @@
 #include "game/playing/Playing.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/widgets/Grid.h"
-#include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -37,11 +36,6 @@ RechargeUILayer::RechargeUILayer(RechargeTab tab)
                        {NOTIFY_ON_QUERY_ACTIVITY_TICKET, &RechargeUILayer::OnQueryTickeInfo},
                        {NOTIFY_ON_QUERY_ACTIVITY_DIAMOND, &RechargeUILayer::OnQueryDiamondInfo}}}),
       m_firstTab(tab) {}
-
-void RechargeUILayer::OnBtnCloseClick() {
-    SoundManager::playSound(SOUND_CLOSE);
-    Hide();
-}
 
 void RechargeUILayer::SwitchTab(RechargeTab tab) {
     switch (tab) {

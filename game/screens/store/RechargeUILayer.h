@@ -17,7 +17,6 @@ public:
 
 private:
     void Start() override { m_tabs.setChecked(m_firstTab); }
-    void OnBtnCloseClick();
     void SwitchTab(RechargeTab tab);
     void ShowOffers(const auto& offers);
     void ShowDoubles();  // whose first purchase brings twice as much

@@ -6,7 +6,6 @@
 #include "game/screens/common/TaskReward.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/widgets/Grid.h"
-#include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -72,11 +71,6 @@ void TaskUILayer::ShowList(List& list, const std::vector<CTaskInfo>& tasks) {
     EnsureGridCount(list.view, list.rows, int(tasks.size()));
     for (std::size_t i = 0; i < tasks.size(); ++i) list.rows[i]->SetData(tasks[i].quest, tasks[i].vip);
     show(list.redPoint, !tasks.empty() && tasks.front().quest.bQuestState == QUEST_REWARD_WAITS);
-}
-
-void TaskUILayer::OnBtnCloseClick() {
-    SoundManager::playSound(SOUND_CLOSE);
-    Hide();
 }
 
 }  // namespace game

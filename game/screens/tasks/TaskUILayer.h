@@ -28,7 +28,6 @@ private:
     void InitView();
     void ShowList(List& list, const std::vector<CTaskInfo>& tasks);
     void ShowTab(int tab);
-    void OnBtnCloseClick();
 
     km::TabCheckBoxGroup m_tabs{[this](int tab) { ShowTab(tab); }};
     std::array<List, Tabs> m_lists{};

@@ -4,6 +4,7 @@
 #include "game/playing/Playing.h"
 #include "game/shared/CXSingleton.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/sound/SoundManager.h"
 
 namespace game {
 namespace {
@@ -19,6 +20,16 @@ struct UsedKey : CXSingleton<UsedKey> {
 };
 
 }  // namespace
+
+void UIBaseLayer::OnBtnCloseClick() {
+    SoundManager::playSound(SOUND_CLOSE);
+    Hide();
+}
+
+void UIBaseLayer::OnBtnBackClick() {
+    SoundManager::playSoundWithFilePath("music/back.wav");
+    Hide();
+}
 
 void UIBaseLayer::listenToPlayer() {
     Screen::listenToPlayer();

@@ -8,7 +8,7 @@
 //                           {.layout = "UI/GiftUI/GiftLayer.csb",
 //                            .widgets = {{"Text_num", &m_txtNum},
 //                                        {"Button_get", &GiftUILayer::OnBtnGetClick},
-//                                        {"Button_close", &GiftUILayer::Hide}},
+//                                        {"Button_close", &GiftUILayer::OnBtnCloseClick}},
 //                            .notices = {{NOTIFY_ON_COIN_CHANGE, &GiftUILayer::ShowCoins}}}),
 //               m_nCoins(coins) {}
 //
@@ -32,6 +32,10 @@ protected:
     virtual void Start() {}                            // the widgets are there, and the notices heard
     virtual void OnDestroy() {}                        // it closes; its timers and actions end by themselves
     virtual bool OnKeyReleased(int) { return false; }  // true: no question whether to quit
+
+    // For buttons that only hide the screen, each with its sound.
+    void OnBtnCloseClick();
+    void OnBtnBackClick();
 
 private:
     bool isSingle() const override { return true; }

@@ -12,7 +12,7 @@
 
 namespace game::Utils {
 
-void adaptLabelForWidth(engine::Text& label, float width);  // does nothing to one that fits
+void adaptLabelForWidth(engine::Text& label, float width);                   // does nothing to one that fits
 void setTextWithin(engine::Node* text, std::string_view words, float room);  // a long one becomes smaller
 
 // Without a pressed picture of its own it is the button's name with "_pressed" behind it.

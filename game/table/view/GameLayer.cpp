@@ -97,31 +97,32 @@ GameLayer::GameLayer(TableActions& actions) {
     const auto opensProfile = [&actions](int seat) {
         return [&actions, seat] { actions.OpenPlayerInfoView(seat); };
     };
-    plan_ = {.layout = "UI/GameUI/GameLayer.csb",
-             .widgets = {{"BtnStartGame", asks(&TableActions::OnBtnGameStart)},
-                         {"BtnLayout", asks(&TableActions::OnBtnChessLayout)},
-                         {"BtnGroupPlayerReady", asks(&TableActions::OnBtnGroupPlayerReady)},
-                         {"Btn_InviteFriend", asks(&TableActions::OnBtnInviteFriendClick)},
-                         {"BtnSkip", asks(&TableActions::OnBtnSkip)},
-                         {"BtnGiveUp", asks(&TableActions::OnBtnGiveUp)},
-                         {"BtnForPeace", asks(&TableActions::OnBtnForPeace)},
-                         {"BtnAutoPass", asks(&TableActions::OnBtnAutoPass)},
-                         {"BtnQuit", asks(&TableActions::OnBtnQuit)},
-                         {"BtnChat", asks(&TableActions::OnBtnChat)},
-                         {"PanelRecordChess/Button_1", [&actions] { actions.OnBtnOpenRecordChessOpt(2); }},
-                         {"PanelRecordChess/Button_2", [&actions] { actions.OnBtnOpenRecordChessOpt(3); }},
-                         {"PanelHeadBottom/ImageHead", opensProfile(0)},
-                         {"PanelHeadTop/ImageHead", opensProfile(1)},
-                         {"PanelHeadLeft/ImageHead", opensProfile(2)},
-                         {"PanelHeadRight/ImageHead", opensProfile(3)}},
-             .notices = {{NOTIFY_ON_SID_ROOM_TYPE, &GameLayer::InitPlayerHeadView},
-                         {NOTIFY_ON_USER_ENTER_BEFORE_ME, &GameLayer::InitPlayerHeadView},
-                         {NOTIFY_ON_USER_ENTER_AFTER_ME, &GameLayer::InitPlayerHeadView},
-                         {NOTIFY_ON_GAME_CONTEXT, &GameLayer::InitPlayerHeadView},
-                         {NOTIFY_GETRANKHEADURL_SUCCESS, &GameLayer::InitPlayerHeadView},
-                         {NOTIFY_VOVIDADUDTIMEUPDATE, &GameLayer::InitPlayerHeadView},
-                         {NOTIFY_ON_RECORD_CHESS, [this](int chosen) { tracker_.show(chosen); }},
-                         {NOTIFY_PING, [this](int milliseconds) { bar_.showPing(*(ping_ = milliseconds)); }}}};
+    plan_ = {
+        .layout = "UI/GameUI/GameLayer.csb",
+        .widgets = {{"BtnStartGame", asks(&TableActions::OnBtnGameStart)},
+                    {"BtnLayout", asks(&TableActions::OnBtnChessLayout)},
+                    {"BtnGroupPlayerReady", asks(&TableActions::OnBtnGroupPlayerReady)},
+                    {"Btn_InviteFriend", asks(&TableActions::OnBtnInviteFriendClick)},
+                    {"BtnSkip", asks(&TableActions::OnBtnSkip)},
+                    {"BtnGiveUp", asks(&TableActions::OnBtnGiveUp)},
+                    {"BtnForPeace", asks(&TableActions::OnBtnForPeace)},
+                    {"BtnAutoPass", asks(&TableActions::OnBtnAutoPass)},
+                    {"BtnQuit", asks(&TableActions::OnBtnQuit)},
+                    {"BtnChat", asks(&TableActions::OnBtnChat)},
+                    {"PanelRecordChess/Button_1", [&actions] { actions.OnBtnOpenRecordChessOpt(2); }},
+                    {"PanelRecordChess/Button_2", [&actions] { actions.OnBtnOpenRecordChessOpt(3); }},
+                    {"PanelHeadBottom/ImageHead", opensProfile(0)},
+                    {"PanelHeadTop/ImageHead", opensProfile(1)},
+                    {"PanelHeadLeft/ImageHead", opensProfile(2)},
+                    {"PanelHeadRight/ImageHead", opensProfile(3)}},
+        .notices = {{NOTIFY_ON_SID_ROOM_TYPE, &GameLayer::InitPlayerHeadView},
+                    {NOTIFY_ON_USER_ENTER_BEFORE_ME, &GameLayer::InitPlayerHeadView},
+                    {NOTIFY_ON_USER_ENTER_AFTER_ME, &GameLayer::InitPlayerHeadView},
+                    {NOTIFY_ON_GAME_CONTEXT, &GameLayer::InitPlayerHeadView},
+                    {NOTIFY_GETRANKHEADURL_SUCCESS, &GameLayer::InitPlayerHeadView},
+                    {NOTIFY_VOVIDADUDTIMEUPDATE, &GameLayer::InitPlayerHeadView},
+                    {NOTIFY_ON_RECORD_CHESS, [this](int chosen) { tracker_.show(chosen); }},
+                    {NOTIFY_PING, [this](int milliseconds) { bar_.showPing(*(ping_ = milliseconds)); }}}};
     observe(*this, plan_);
 }
 
@@ -219,8 +220,7 @@ TableHead* GameLayer::head(int seat) {
 void GameLayer::InitPlayerHeadView() {
     for (int seat = 0; seat < kSeats; ++seat) showPlayer(seat);
     const PlayerOnlineInfo* opposite = playerAt(kTop);
-    show(part("Img_GroupFlag"),
-         opposite && opposite->dwUin == friendAtTable() && !MatchModel::IsMatchMode());
+    show(part("Img_GroupFlag"), opposite && opposite->dwUin == friendAtTable() && !MatchModel::IsMatchMode());
     SetBtnInviteFriend(!opposite && mayInvite());
 }
 

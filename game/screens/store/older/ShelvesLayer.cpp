@@ -12,11 +12,7 @@ void ShelvesLayer::Start() {
          {.widgets = {{"Node_Tab", &m_tabs},
                       {"ListView", &m_goods},
                       {"BtnHelp", [] { openPage("customerService"); }},
-                      {"BtnClose",
-                       [this] {
-                           SoundManager::playSoundWithFilePath("music/back.wav");
-                           Hide();
-                       }},
+                      {"BtnClose", &ShelvesLayer::OnBtnBackClick},
                       {"Button_other", [this] {
                            SoundManager::playSound(SOUND_MENU_BUTTON);
                            openOther();
