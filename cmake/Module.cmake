@@ -19,11 +19,19 @@ target_precompile_headers(zozuv.std PRIVATE ${CMAKE_SOURCE_DIR}/cmake/Std.h)
 add_library(zozuv.std.test STATIC ${CMAKE_SOURCE_DIR}/cmake/Std.cpp)
 target_precompile_headers(zozuv.std.test PRIVATE ${CMAKE_SOURCE_DIR}/cmake/Std.h <gmock/gmock.h> <gtest/gtest.h>)
 target_link_libraries(zozuv.std.test PRIVATE GTest::gmock)
+# Nobody waits for what tests do themselves, but everybody for their compiling: a Debug build doesn't optimise them.
+set(test_options $<$<CONFIG:Debug>:-O0>)
+target_compile_options(zozuv.std.test PRIVATE ${test_options})
 
 add_custom_target(tests)
 add_custom_target(benches)
 
 find_package(Python3 REQUIRED COMPONENTS Interpreter)
+# The first on the path may be a script that looks for the interpreter anew each time, which takes longer than a drawing.
+execute_process(COMMAND ${Python3_EXECUTABLE} -c "import sys; print(sys.executable)" OUTPUT_VARIABLE python
+  OUTPUT_STRIP_TRAILING_WHITESPACE COMMAND_ERROR_IS_FATAL ANY)
+set_target_properties(Python3::Interpreter PROPERTIES IMPORTED_LOCATION ${python})
+
 add_custom_target(includes ALL COMMAND Python3::Interpreter ${CMAKE_CURRENT_LIST_DIR}/Includes.py ${CMAKE_SOURCE_DIR}
   COMMENT "Comparing what modules include with what they may use" VERBATIM)
 
@@ -72,6 +80,7 @@ function(module folder)
   if(tests)
     add_executable(${name}.test ${tests})
     target_precompile_headers(${name}.test REUSE_FROM zozuv.std.test)
+    target_compile_options(${name}.test PRIVATE ${test_options})
     target_link_libraries(${name}.test PRIVATE ${name} ${test_uses} ${ARG_TEST_LIBS} GTest::gmock GTest::gtest_main)
     gtest_discover_tests(${name}.test TEST_PREFIX ${name}. DISCOVERY_MODE PRE_TEST
       WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT 300)
