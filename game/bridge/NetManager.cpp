@@ -42,7 +42,8 @@ NetManager::NetManager() = default;
 NetManager::~NetManager() = default;
 
 void NetManager::Initialize(std::int32_t gameId) {
-    hall_ = std::make_unique<HallBridge>([this](const Answer& answer) { OnZelSDKMessageCallBack(answer); });
+    hall_ = std::make_unique<HallBridge>([this](const Answer& answer) { OnZelSDKMessageCallBack(answer); },
+                                         [this](const Unanswered& question) { OnNoAnswer(question); });
     OnZelSDKInit(gameId);
     obase_target_unity_enable_ui_update();
     engine::ticker().every(this, "UpdateDelegate", 1, [this](float) { hall_->UpdateTimer(); });
@@ -65,10 +66,18 @@ void NetManager::ReqEnterFriendInviteRoom(const TCMD_ENTER_FRIEND_INVITE_ROOM& r
     OnSendMessage(CS_TAMBOHALL_ENTER_FRIEND_INVITE_ROOM, room);
 }
 
-void NetManager::OnSendMessage(const Request& request) {
-    if (!hall_) return;
+bool NetManager::OnSendMessage(const Request& request) {
+    if (!hall_) return false;
     if (watch_.sent && isMove(request)) watch_.sent(request.number, SC_TAMBOHALL_GAME_MSG, 3);
-    hall_->OnZelSDKMessage(request);
+    return hall_->OnZelSDKMessage(request);
+}
+
+bool NetManager::hasQuestion(const std::function<bool(const Request&)>& test) const {
+    return hall_ && hall_->isOpen(test);
+}
+
+bool NetManager::isOpen(std::initializer_list<std::int32_t> requests) const {
+    return hasQuestion([&](const Request& open) { return std::ranges::count(requests, open.number) > 0; });
 }
 
 bool NetManager::SubscribeMessage(std::int32_t answer, CXModelBase* model) {
@@ -107,6 +116,11 @@ void NetManager::OnZelSDKMessageCallBack(const Answer& answer) {
     if (!deliver(answer, *this, kHandlers))
         note("OnZelSDKMessageCallBack length " + std::to_string(answer.size) + ", id " +
              std::to_string(answer.number));
+}
+
+void NetManager::OnNoAnswer(const Unanswered& question) {
+    const auto subscriber = subscribers_.find(question.number);
+    if (subscriber != subscribers_.end()) subscriber->second->OnNoAnswer(question);
 }
 
 // --- the app leaves the foreground and comes back

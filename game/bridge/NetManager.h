@@ -8,6 +8,15 @@
 // How a model subscribes is told by NetModel.h. An answer goes to its subscriber, and then to what the gateway itself does
 // with it.
 //
+// What the community server answers is a question. Each has exactly one end, which its subscriber hears: the answer, with a
+// refusal in it perhaps, or `Unanswered`, when none has come within 15 seconds, the line is lost or nothing could leave.
+// Nobody needs a flag or timer of his own to know what is under way:
+//
+//     if (net.isOpen({CS_TAMBOHALL_GOODS_PAY, CS_TAMBOHALL_BUY_CARD})) ...        // one of these
+//     net.isOpen(CS_TAMBOHALL_OPERATE_MAIL, [id](auto& claim) { return claim.iMsgID == id; })
+//
+// "NOTIFY_ON_QUESTION" tells that this may have changed.
+//
 // Where things are:
 //   TamboHallIds.def all numbers, with their records
 //   HallRecords.h    records of login, rooms and tables
@@ -22,6 +31,7 @@
 // at once.
 #pragma once
 
+#include <concepts>
 #include <functional>
 #include <map>
 #include <memory>
@@ -47,16 +57,26 @@ public:
 
     void Initialize(std::int32_t gameId = Utils::getGameId());  // starts the hall; before that nothing leaves
 
-    // --- Requests
-    void OnSendMessage(const Request& request);
+    // --- Requests. False when it has not left: it can't, or it must wait until one like it has ended.
+    bool OnSendMessage(const Request& request);
     template <class Command>
-    void OnSendMessage(TamboHallRequestID<Command> id, const std::type_identity_t<Command>& command) {
-        OnSendMessage({id, command});
+    bool OnSendMessage(TamboHallRequestID<Command> id, const std::type_identity_t<Command>& command) {
+        return OnSendMessage({id, command});
     }
     void OnZelSDKInit(std::int32_t gameId);
     void ReSetZelSDK() { OnSendMessage(CS_TAMBOHALL_RESET); }
     void DeblockRoom() { OnSendMessage(CS_TAMBOHALL_DEBLOCK_ROOM); }
     void ReqEnterFriendInviteRoom(const TCMD_ENTER_FRIEND_INVITE_ROOM& room);
+
+    // --- Open questions
+    bool isOpen(std::initializer_list<std::int32_t> requests) const;
+    template <class Command, std::predicate<const Command&> Test>
+    bool isOpen(TamboHallRequestID<Command> id, Test test) const {
+        return hasQuestion([&](const Request& open) {
+            const Command* command = open.get(id);
+            return command && test(*command);
+        });
+    }
 
     // --- Answers. Each has one subscriber: the first stays, and later ones are told false.
     bool SubscribeMessage(std::int32_t answer, CXModelBase* model);
@@ -82,6 +102,8 @@ public:
 
 private:
     void OnZelSDKMessageCallBack(const Answer& answer);
+    void OnNoAnswer(const Unanswered& question);
+    bool hasQuestion(const std::function<bool(const Request&)>& test) const;
     void UpdateZelsdk();
 
     // --- what it does itself with an answer, after the model that has subscribed

@@ -11,11 +11,17 @@
 //         route<SC_TAMBOHALL_DISCONNECTED, &NetManager::OnServerDisconnected>,
 //     };
 //     deliver(answer, *this, kRoutes);
+//
+// A question may end without its answer. A third name in the route is who hears that:
+//
+//     route<SC_TAMBOHALL_SERVER_TIME, &TimeModel::OnRspServerTime, &TimeModel::OnNoServerTime>
 #pragma once
 
 #include <algorithm>
+#include <cstring>
 #include <span>
 #include <type_traits>
+#include <vector>
 
 #include "game/bridge/TamboHallIds.h"
 
@@ -43,6 +49,9 @@ public:
     const std::size_t size = 0;
 
 protected:
+    Parcel(const Parcel& other, Pointed* record)
+        : number(other.number), size(other.size), record_(record), kind_(other.kind_) {}
+
     Pointed* const record_ = nullptr;
 
 private:
@@ -52,6 +61,16 @@ private:
 class Request : public Parcel<TamboHallRequestID, const void> {
 public:
     using Parcel::Parcel;
+
+    // The same, with its record copied into `bytes`, where it lasts as long as they do.
+    Request copyTo(std::vector<std::byte>& bytes) const {
+        bytes.resize(size);
+        if (size > 0) std::memcpy(bytes.data(), record_, size);
+        return {*this, bytes.data()};
+    }
+
+private:
+    Request(const Request& other, const void* record) : Parcel(other, record) {}
 };
 
 class Answer : public Parcel<TamboHallCallbackID, void> {
@@ -60,10 +79,26 @@ public:
     void* bytes() const { return record_; }  // for a host that knows no types
 };
 
+// How a question ends. Most refusals are answers: their record has the reason.
+enum class End {
+    Answered,
+    Refused,      // and the answer would tell nothing else
+    NothingCame,  // in time, or before the line was lost: nobody knows what the server has done
+    NotSent,      // nothing has happened
+};
+
+// What is told of a question that has any other end than an answer.
+struct Unanswered {
+    std::int32_t number;  // of the answer that would have come
+    End end;
+    const Request& question;
+};
+
 template <class Owner, class What = Answer>
 struct Route {
     std::int32_t number;
     void (*take)(Owner& owner, const What& parcel);
+    void (*miss)(Owner& owner, const Unanswered& question) = nullptr;
 };
 
 template <class Command>
@@ -75,14 +110,26 @@ std::type_identity<Owner> ownerOf(void (Owner::*)(Record...));
 template <auto handler>
 using OwnerOf = typename decltype(ownerOf(handler))::type;
 
-template <auto number, auto handler>
+template <auto handler>
+constexpr auto missed = [](auto& owner, const Unanswered& question) {
+    if constexpr (requires { (owner.*handler)(); })
+        (owner.*handler)();
+    else
+        (owner.*handler)(question);
+};
+template <>
+inline constexpr auto missed<nullptr> = nullptr;
+
+template <auto number, auto handler, auto otherwise = nullptr>
 constexpr Route<OwnerOf<handler>, decltype(parcelOf(number))> route{
-    number, [](auto& owner, const auto& parcel) {
+    number,
+    [](auto& owner, const auto& parcel) {
         if constexpr (requires { (owner.*handler)(); })
             (owner.*handler)();
         else if (auto* record = parcel.get(number))
             (owner.*handler)(*record);
-    }};
+    },
+    missed<otherwise>};
 
 // False when no route takes it.
 template <class Owner, class What>
@@ -92,6 +139,13 @@ bool deliver(const What& parcel, Owner& owner,
     if (way == routes.end()) return false;
     way->take(owner, parcel);
     return true;
+}
+
+template <class Owner>
+void deliver(const Unanswered& question, Owner& owner,
+             std::type_identity_t<std::span<const Route<Owner>>> routes) {
+    const auto way = std::ranges::find(routes, question.number, &Route<Owner>::number);
+    if (way != routes.end() && way->miss) way->miss(owner, question);
 }
 
 }  // namespace game

@@ -12,6 +12,26 @@
 //     }
 //
 // Who overrides `Init` calls this one first. Each answer has one such model; others may follow it (Models.cpp).
+//
+// A question whose answer never comes ends all the same, and once: in time, when the line is lost, or in the next frame when
+// it couldn't leave. The route's third name hears that, and may look why, and at what was asked:
+//
+//     route<SC_TAMBOHALL_BUY_COINS, &ItemModel::OnBuyCoin, &ItemModel::OnNoPurchase>
+//
+//     void ItemModel::OnNoPurchase(const Unanswered& purchase) {          // or without an argument
+//         if (purchase.end == End::NothingCame) askWhatHeHas();           // it may have been carried out
+//     }
+//
+// So a model keeps no flag or timer for what it waits for. It asks, as those who show it do:
+//
+//     bool MailBoxManager::IsFetching() const { return isOpen({CS_TAMBOHALL_FETCH_MAIL}); }
+//     isOpen(CS_TAMBOHALL_OPERATE_MAIL, [id](const auto& claim) { return claim.iMsgID == id; })
+//
+//     .notices = {{NOTIFY_ON_QUESTION, &MailUILayer::ShowButtons}}        // one has been asked, or has its end
+//
+// `request` is false when nothing has left. What may be done only once is held back while one like it is open, whose end
+// is told as ever (community/Requests.cpp says what). Who asks again as soon as he hears that his question couldn't leave
+// asks in every frame: "NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE" is the time for it.
 #pragma once
 
 #include "game/bridge/NetManager.h"
@@ -34,14 +54,27 @@ public:
     void OnCommandDataRecv(const Answer& answer) override {
         deliver(answer, static_cast<Model&>(*this), Model::routes());
     }
+    void OnNoAnswer(const Unanswered& question) override {
+        deliver(question, static_cast<Model&>(*this), Model::routes());
+    }
 
 protected:
     using Route = game::Route<Model>;
 
-    static void request(const Request& request) { NetManager::sharedNetManager().OnSendMessage(request); }
+    static bool request(const Request& request) {
+        return NetManager::sharedNetManager().OnSendMessage(request);
+    }
     template <class Command>
-    static void request(TamboHallRequestID<Command> id, const std::type_identity_t<Command>& command) {
-        request({id, command});
+    static bool request(TamboHallRequestID<Command> id, const std::type_identity_t<Command>& command) {
+        return request({id, command});
+    }
+
+    static bool isOpen(std::initializer_list<std::int32_t> requests) {  // one of these
+        return NetManager::sharedNetManager().isOpen(requests);
+    }
+    template <class Command, std::predicate<const Command&> Test>
+    static bool isOpen(TamboHallRequestID<Command> id, Test test) {
+        return NetManager::sharedNetManager().isOpen(id, test);
     }
 };
 

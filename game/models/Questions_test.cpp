@@ -6,6 +6,7 @@
 #include "game/models/MatchModel.h"
 #include "game/models/TimeModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/notices/Notices.h"
 #include "messages/community/Pellor.h"
 #include "messages/community/QuerySingleMirrorMsgPara.h"
 
@@ -58,6 +59,53 @@ TEST_F(QuestionsTest, ReachTheServer) {
     EXPECT_EQ(heard,
               "match 17 seen 10001,8,2,0 players 60,500 players 1,560 status 10001,60 set 10001,20018,1 "
               "get 10001,20018 ");
+}
+
+// A model that wants to know the time.
+struct Asker : NetModel<Asker> {
+    static bool ask() { return request(CS_TAMBOHALL_SERVER_TIME); }
+    static bool isAsking() { return isOpen({CS_TAMBOHALL_SERVER_TIME}); }
+    void OnTime(const AppStatusSvr::CRspGetServerTime&) { heard += "time "; }
+    void OnNoTime(const Unanswered& question) {
+        EXPECT_FALSE(isAsking());
+        heard += question.end == End::NotSent ? "not sent " : "nothing ";
+    }
+    static std::span<const Route> routes() {
+        static constexpr Route kRoutes[] = {
+            route<SC_TAMBOHALL_SERVER_TIME, &Asker::OnTime, &Asker::OnNoTime>};
+        return kRoutes;
+    }
+    std::string heard;
+};
+
+TEST_F(QuestionsTest, AModelHearsHowItsQuestionEnds) {
+    Asker& model = Asker::GetInstance();
+    model.Init();
+    engine::Ref screen;
+    engine::notices().observe(&screen, NOTIFY_ON_QUESTION, [&](int request) {
+        if (request == CS_TAMBOHALL_SERVER_TIME) model.heard += Asker::isAsking() ? "asks " : "done ";
+    });
+    const auto ask = [&] {
+        Asker::ask();
+        stepUntil([] { return !Asker::isAsking(); });
+        return std::exchange(model.heard, {});
+    };
+    EXPECT_EQ(ask(), "asks not sent done ");
+    logIn("lurvi-ming");
+    ASSERT_TRUE(stepUntil([&] { return hall().part<SorvGame::CCommunityLink>().isInUse(); }));
+    EXPECT_EQ(ask(), "asks time done ");
+
+    server.community.isSilent = true;
+    EXPECT_TRUE(Asker::ask());
+    seconds(13);
+    EXPECT_EQ(model.heard, "asks ");
+    seconds(3);
+    EXPECT_EQ(std::exchange(model.heard, {}), "asks nothing done ");
+
+    EXPECT_TRUE(Asker::ask());
+    hall().part<SorvGame::CGameHallProtocolManagerImp>().DoSimulatorDisconnect();
+    frames();
+    EXPECT_EQ(model.heard, "asks nothing done ") << "at once";
 }
 
 }  // namespace

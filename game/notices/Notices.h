@@ -77,6 +77,7 @@ NOTICE(NOTIFY_FROM_SERVER, ServerWord)            // something to read
 NOTICE(NOTIFY_PING, int)                      // milliseconds to the room server and back
 NOTICE(NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE)  // the hall's line is lost
 NOTICE(NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE)
+NOTICE(NOTIFY_ON_QUESTION, std::int32_t)      // the request that has been asked, or has its end (NetManager.h)
 NOTICE(NOTIFY_INGAME_WEAK_NETWORK_START)  // a move is without an answer for three seconds
 NOTICE(NOTIFY_INGAME_WEAK_NETWORK_END)
 

@@ -6,9 +6,6 @@
 namespace SorvGame {
 namespace {
 
-using namespace std::chrono_literals;
-
-constexpr auto kReplyTime = 15s;
 constexpr std::int16_t kDownload = 10401;  // takes as long as it takes; whoever asks for it keeps watch
 
 }  // namespace
@@ -55,11 +52,6 @@ void IProtocolHandler::waitForReply(std::int16_t command, std::int32_t context) 
 
 void IProtocolHandler::stopWaiting(std::int16_t command) {
     awaited_.erase(command);
-}
-
-bool IProtocolHandler::isAnswerAwaited(std::int16_t command) const {
-    const auto answer = awaited_.find(command);
-    return answer != awaited_.end() && answer->second.isArmed();
 }
 
 void IProtocolHandler::SetBaseProtocolHandler(IBaseProtocolHandler* link, hall::Subscription registration) {

@@ -33,6 +33,8 @@ namespace SorvGame {
 
 class IProtocolHandler {
 public:
+    static constexpr std::chrono::seconds kReplyTime{15};
+
     IProtocolHandler() = default;
     IProtocolHandler(const IProtocolHandler&) = delete;
     IProtocolHandler& operator=(const IProtocolHandler&) = delete;
@@ -41,8 +43,7 @@ public:
     bool IsInCommandScope(std::int16_t command) const { return receivers_.contains(command); }
     // For who takes only some of the messages with his commands.
     virtual bool IsInCommandScope(const _tagMsgHead& head) const { return IsInCommandScope(head.shMsgID); }
-    // There is a request with this command whose answer may still come.
-    bool isAnswerAwaited(std::int16_t command) const;
+    std::int32_t lastSequence() const { return sequence_; }  // of the latest request; its answer repeats it
 
     // --- For the link that it is registered with
 

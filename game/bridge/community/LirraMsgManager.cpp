@@ -42,28 +42,31 @@ Sender sender(CTamboHallImp& hall, const std::string& pf, const std::string& pay
 
 bool LirraMsgManager::send(const Request& request) {
     const CommunityRequest* row = findRequest(request.number);
-    auto* hall = GetTamboHallInstance();
-    if (!row || !hall) return false;
-
-    const bool isClaim = row->isClaim && row->isClaim(request);
-    auto& link = hall->part<CGameHallProtocolManagerImp>().common();
-    if (isClaim && claims_.contains(row->command) && link.isAnswerAwaited(row->command)) return false;
-    claims_.erase(row->command);
-    if (!row->ask.send(*row, request, sender(*hall, pf_, payToken_), link)) return false;
-    if (isClaim) claims_.insert(row->command);
-    return true;
+    if (!row || questions_.holdsBack(*row, request)) return false;
+    std::int32_t sequence = 0;
+    if (auto* hall = GetTamboHallInstance()) {
+        auto& session = hall->part<CGameHallProtocolManagerImp>();
+        link_ = session.link().AddEventHandler(this);
+        if (row->ask.send(*row, request, sender(*hall, pf_, payToken_), session.common()))
+            sequence = session.common().lastSequence();
+    }
+    if (const Reply* reply = findReply(row->command))
+        questions_.ask(std::make_unique<Questions::Question>(*row, request, reply->as.number, sequence));
+    return sequence != 0;
 }
 
 void LirraMsgManager::OnLirraSvrResult(const _tagMsgHead& head, SorvGame::BytesView body) {
-    claims_.erase(head.shMsgID);
-    hall::log(hall::LogLevel::Info, "Zozuv",
-              "LirraMsgManager::OnLirraSvrResult: shMsgID=" + std::to_string(head.shMsgID));
+    const std::string command = std::to_string(head.shMsgID);
+    hall::log(hall::LogLevel::Info, "Zozuv", "LirraMsgManager::OnLirraSvrResult: shMsgID=" + command);
     const Reply* reply = findReply(head.shMsgID);
-    if (!reply)
-        return hall::log(hall::LogLevel::Warning, "Zozuv",
-                         "no handle protocol " + std::to_string(head.shMsgID));
+    if (!reply) return hall::log(hall::LogLevel::Warning, "Zozuv", "no handle protocol " + command);
+    if (questions_.isDoubled(head))
+        return hall::log(hall::LogLevel::Warning, "Zozuv", "answered twice: " + command);
     const auto* hall = GetTamboHallInstance();
-    reply->take(body, hall ? hall->GetUIN() : 0, tell_);
+    auto question = questions_.answered(head);
+    const std::optional<End> end = reply->as.take(body, hall ? hall->GetUIN() : 0, tell_);
+    if (question && end) questions_.end(*question, *end);
+    if (question && !end) questions_.ask(std::move(question));
 }
 
 }  // namespace game

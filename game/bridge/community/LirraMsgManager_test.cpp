@@ -82,14 +82,7 @@ protected:
         manager.OnLirraSvrResult({.shMsgID = command}, packed(record));
     }
 
-    localserver::LocalServer server;
-    localserver::LocalHall hall{server};
-    std::vector<int> told;
-    std::optional<TCMD_LOGIN_INFO> profile;
-    std::optional<Pellor::CRspGetSceneOnlinePara> numbers;
-    std::unique_ptr<DBAssistSvr::CRspOpenChest> chest;
-    std::vector<int> broadcasts;  // their types
-    LirraMsgManager manager{[this](const Answer& answer) {
+    void hear(const Answer& answer) {
         told.push_back(answer.number);
         if (const auto* info = answer.get(SC_TAMBOHALL_PERSONAL_INFO)) profile = *info;
         if (const auto* online = answer.get(SC_TAMBOHALL_ONLINE_PLAYER_NUM)) numbers = *online;
@@ -97,7 +90,19 @@ protected:
             chest = std::make_unique<DBAssistSvr::CRspOpenChest>(*opened);
         if (const auto* message = answer.get(SC_TAMBOHALL_BROADCAST_MSG))
             broadcasts.push_back(message->nBroType);
-    }};
+    }
+
+    localserver::LocalServer server;
+    localserver::LocalHall hall{server};
+    std::vector<int> told;
+    std::optional<TCMD_LOGIN_INFO> profile;
+    std::optional<Pellor::CRspGetSceneOnlinePara> numbers;
+    std::unique_ptr<DBAssistSvr::CRspOpenChest> chest;
+    std::vector<int> broadcasts;  // their types
+    std::vector<End> ends;        // of questions without an answer
+    std::function<void()> onEnd = [] {};
+    LirraMsgManager manager{[this](const Answer& answer) { hear(answer); },
+                            [this](const Unanswered& question) { ends.push_back(question.end), onEnd(); }};
     Sink sink{manager};
     hall::Subscription hallEvents;
     std::int16_t waitedFor = 0;
@@ -304,7 +309,8 @@ TEST_F(LirraMsgManagerTest, WhatIsSaidAboutGoodsAndMoney) {
 
     // Only who buys there says with what he pays.
     const auto market = [&](std::int32_t command) {
-        manager.forgetClaims();
+        manager.loseLine();
+        manager.Update();
         return wire(16095, {CS_TAMBOHALL_DQ_MARKET, TCMD_DQMARKET_REQ{command, 2, 3}});
     };
     const std::string from = "160 00023430" + me;
@@ -402,24 +408,103 @@ TEST_F(LirraMsgManagerTest, SomeRepliesAreOnlyPassedOnWhenTheyBringSomething) {
                 ElementsAre(SC_TAMBOHALL_FF_NEWBIE_INFO, SC_TAMBOHALL_BUY_COINS, SC_TAMBOHALL_QUEST_HELLO));
 }
 
-TEST_F(LirraMsgManagerTest, AClaimWaitsForTheOneBefore) {
-    const auto send = [&](std::int32_t command) {
-        return manager.send(
-            {CS_TAMBOHALL_VIP_LEVEL_ACTIVITY, TCMD_QUERY_VIP_LEVEL_ACTIVITY{.iCmdID = command}});
+// --- how questions end
+
+TEST_F(LirraMsgManagerTest, EachQuestionEndsOnce) {
+    constexpr std::int16_t kBuyCoins = 16081;
+    const auto body = packed(ZIVOBuyCoins::CRspBuyCoins{.dwSrcUin = 10001});
+    const auto buy = [this] { return manager.send({CS_TAMBOHALL_BUY_COINS, TCMD_BUY_COINS{3}}); };
+    const auto isOpen = [this] {
+        return manager.isOpen([](const Request& open) { return open.number == CS_TAMBOHALL_BUY_COINS; });
     };
     logIn("lurvi-ming");
-    const std::function<void()> ends[] = {
-        [&] { receive(16089, ZIVOActivity::CRspVipLvlActivity{}); },
-        [&] { EXPECT_TRUE(send(1)); },  // a question
-        [&] { manager.forgetClaims(); },
-        [&] { hall.timers.advance(15s); },
+    server.community.isSilent = true;
+    SorvGame::_tagMsgHead head{.shMsgID = kBuyCoins};
+    const auto answer = [&] { manager.OnLirraSvrResult(head, body); };
+    const struct {
+        const char* what;
+        std::function<void()> happens;
+        int answers;
+        std::vector<End> ends;
+    } cases[] = {
+        {"an answer", answer, 1, {}},
+        {"one that comes twice", [&] { answer(), answer(); }, 1, {}},
+        {"one that doesn't say whose it is", [&] { head.sequence = 0, answer(); }, 1, {}},
+        {"one that can't be read", [&] { manager.OnLirraSvrResult(head, {}); }, 0, {End::NothingCame}},
+        {"one that comes too late",
+         [&] {
+             hall.timers.advance(15s);
+             manager.Update();
+             answer();
+         },
+         1,
+         {End::NothingCame}},
+        {"our side closes the link", [&] { hall.community().Release(false); }, 0, {End::NothingCame}},
     };
-    for (const auto& end : ends) {
-        EXPECT_TRUE(send(2));
-        EXPECT_FALSE(send(2));
-        end();
+    for (const auto& expected : cases) {
+        SCOPED_TRACE(expected.what);
+        told.clear();
+        ASSERT_TRUE(buy());
+        head.sequence = hall.community().common().lastSequence();
+        EXPECT_FALSE(buy()) << "it would be paid twice";
+        EXPECT_TRUE(isOpen());
+        expected.happens();
+        manager.Update();
+        EXPECT_FALSE(isOpen());
+        hall.timers.advance(15s);
+        manager.Update();
+        EXPECT_EQ(std::ranges::count(told, SC_TAMBOHALL_BUY_COINS), expected.answers);
+        EXPECT_EQ(std::exchange(ends, {}), expected.ends);
     }
-    EXPECT_TRUE(send(2));
+}
+
+TEST_F(LirraMsgManagerTest, ALateAnswerEndsNoLaterQuestion) {
+    const auto ask = [this] {
+        EXPECT_TRUE(manager.send(CS_TAMBOHALL_FETCH_MY_ITEM));
+        return hall.community().common().lastSequence();
+    };
+    const auto receive = [this](std::int32_t sequence, std::int16_t type = 0) {
+        manager.OnLirraSvrResult({.shMsgID = 15903, .type = type, .sequence = sequence},
+                                 packed(DBAssistSvr::CRspGetItemInfo{}));
+        return manager.isOpen([](const Request&) { return true; });
+    };
+    logIn("lurvi-ming");
+    server.community.isSilent = true;
+    told.clear();
+    const auto first = ask();
+    hall.timers.advance(15s);
+    manager.Update();
+    const auto second = ask(), third = ask();
+    EXPECT_TRUE(receive(first));
+    EXPECT_TRUE(receive(0, 2)) << "a push answers nobody";
+    EXPECT_TRUE(receive(third));
+    EXPECT_FALSE(receive(second));
+    EXPECT_EQ(told.size(), 4u) << "what has come is told all the same";
+    EXPECT_THAT(ends, ElementsAre(End::NothingCame));
+}
+
+// Who asks again as soon as he hears of it doesn't hold up the frame.
+TEST_F(LirraMsgManagerTest, WhatCannotLeaveEndsInTheNextFrame) {
+    onEnd = [this] { manager.send(CS_TAMBOHALL_SERVER_TIME); };
+    manager.send(CS_TAMBOHALL_SERVER_TIME);
+    EXPECT_THAT(ends, IsEmpty());
+    manager.Update();
+    EXPECT_THAT(ends, ElementsAre(End::NotSent));
+    manager.Update();
+    EXPECT_EQ(ends.size(), 2u);
+}
+
+TEST_F(LirraMsgManagerTest, QueriesAndOtherThingsNeedNotWait) {
+    const auto send = [this](int command, int prize) {
+        return manager.send({CS_TAMBOHALL_CHARGE_ACTIVITY,
+                             TCMD_QUERY_CHARGE_ACTIVITY{.iCmdID = command, .iPrizeIndex = prize}});
+    };
+    logIn("lurvi-ming");
+    server.community.isSilent = true;
+    for (const int command : {1, 1, 2}) EXPECT_TRUE(send(command, 0));
+    EXPECT_TRUE(send(1, 0));
+    EXPECT_FALSE(send(2, 0));
+    EXPECT_TRUE(send(2, 1));
 }
 
 }  // namespace

@@ -45,39 +45,55 @@ auto read(BytesView body) {
     return record;
 }
 
-template <auto number>
-void pass(BytesView body, std::uint32_t, const Tell& tell) {
-    if (const auto record = read<number>(body)) tell({number, *record});
-}
+using Came = std::optional<End>;
 
-// Only when it reports success.
 template <auto number>
-void passSuccess(BytesView body, std::uint32_t, const Tell& tell) {
+Came takeAny(BytesView body, std::uint32_t, const Tell& tell) {
     const auto record = read<number>(body);
-    if (record && record->resultCode() == 0) tell({number, *record});
+    if (!record) return End::NothingCame;
+    tell({number, *record});
+    return End::Answered;
 }
 
-// Only when it is about the player who is logged in now.
+template <auto number>
+Came takeSuccess(BytesView body, std::uint32_t, const Tell& tell) {
+    const auto record = read<number>(body);
+    if (!record) return End::NothingCame;
+    if (record->resultCode() != 0) return End::Refused;
+    tell({number, *record});
+    return End::Answered;
+}
+
 template <auto number, auto uin>
-void passMine(BytesView body, std::uint32_t myUin, const Tell& tell) {
+Came takeMine(BytesView body, std::uint32_t myUin, const Tell& tell) {
     const auto record = read<number>(body);
-    if (record && (*record).*uin == myUin) tell({number, *record});
+    if (!record || (*record).*uin != myUin) return End::NothingCame;
+    tell({number, *record});
+    return End::Answered;
 }
 
-// Nobody hears of it but the log.
 template <auto number>
-void keep(BytesView body, std::uint32_t, const Tell&) {
-    read<number>(body);
+Came takeNote(BytesView body, std::uint32_t, const Tell&) {
+    return read<number>(body) ? End::Answered : End::NothingCame;
 }
 
-void passPersonalInfo(BytesView body, std::uint32_t myUin, const Tell& tell) {
+Came takeMail(BytesView body, std::uint32_t, const Tell& tell) {
+    const auto page = read<SC_TAMBOHALL_FETCH_MAIL>(body);
+    if (!page) return End::NothingCame;
+    tell({SC_TAMBOHALL_FETCH_MAIL, *page});
+    return page->iM_iReserver == 0 ? Came(End::Answered) : std::nullopt;
+}
+
+Came takePersonalInfo(BytesView body, std::uint32_t myUin, const Tell& tell) {
     const auto record = gemlo_pdx::readPush<LogicSvc_PersonalInfo::CRspQueryInfoByBitflag>(body);
-    if (!record) return;
-    if (auto info = readPersonalInfo(*record, myUin)) tell({SC_TAMBOHALL_PERSONAL_INFO, *info});
+    auto info = record ? readPersonalInfo(*record, myUin) : std::nullopt;
+    if (!info) return End::NothingCame;
+    tell({SC_TAMBOHALL_PERSONAL_INFO, *info});
+    return End::Answered;
 }
 
 // They come as the contents of a page of messages. One that can't be read doesn't hold up the others.
-void passBroadcasts(BytesView page, std::uint32_t, const Tell& tell) {
+Came takeBroadcasts(BytesView page, std::uint32_t, const Tell& tell) {
     constexpr std::size_t kBeforeContents = 12 * 4 + 2, kBehind = 4;
     constexpr std::int32_t kLongest = 4095, kMost = 30;
     SorvGame::CDecodeHelper in(page);
@@ -85,23 +101,33 @@ void passBroadcasts(BytesView page, std::uint32_t, const Tell& tell) {
     for (int left = std::min<int>(in.DecodeInt16(), kMost); left > 0; --left) {
         in.Skip(kBeforeContents);
         const std::int32_t length = in.DecodeInt32();
-        if (length < 0) return;
+        if (length < 0) return End::Answered;
         const BytesView contents = in.DecodeBuffer(length);
         in.Skip(kBehind);
-        if (!in.isComplete()) return;
+        if (!in.isComplete()) return End::Answered;
         if (length == 0 || length > kLongest) continue;
         if (const auto message = gemlo_pdx::readPush<BrocastMsg::BrocastMessage>(contents))
             tell({SC_TAMBOHALL_BROADCAST_MSG, *message});
     }
+    return End::Answered;
 }
+
+template <auto number>
+constexpr Reply::Take pass{number, takeAny<number>};
+template <auto number>
+constexpr Reply::Take passSuccess{number, takeSuccess<number>};  // only when it reports success
+template <auto number, auto uin>
+constexpr Reply::Take passMine{number, takeMine<number, uin>};  // only about the player who is logged in now
+template <auto number>
+constexpr Reply::Take keep{number, takeNote<number>};  // nobody hears of it but the log
 
 constexpr Reply kReplies[] = {
     {9914, passSuccess<SC_TAMBOHALL_OPEN_INFO>},
     {9915, keep<SC_TAMBOHALL_SET_OPEN_INFO>},
-    {11001, pass<SC_TAMBOHALL_FETCH_MAIL>},
-    {11004, passBroadcasts},
+    {11001, {SC_TAMBOHALL_FETCH_MAIL, takeMail}},
+    {11004, {SC_TAMBOHALL_BROADCAST_MSG, takeBroadcasts}},
     {11015, pass<SC_TAMBOHALL_MAIL_REMIND>},
-    {11016, passBroadcasts},
+    {11016, {SC_TAMBOHALL_BROADCAST_MSG, takeBroadcasts}},
     {11018, pass<SC_TAMBOHALL_NOTIFY_EVENT>},
     {11820, passMine<SC_TAMBOHALL_SEND_DONNER, &SmartMsgPara::CResponseGiveDonnerPara::dwUin>},
     {12798, pass<SC_TAMBOHALL_OPER_GAME_FRIEND>},
@@ -121,7 +147,7 @@ constexpr Reply kReplies[] = {
     {15933, pass<SC_TAMBOHALL_USE_SCORE_ITEM>},
     {16001, pass<SC_TAMBOHALL_LIMIT_TOTAL_CHARGE_ACTIVITY>},
     {16002, pass<SC_TAMBOHALL_COMMENT_ACTIVITY>},
-    {16033, passPersonalInfo},
+    {16033, {SC_TAMBOHALL_PERSONAL_INFO, takePersonalInfo}},
     {16045, pass<SC_TAMBOHALL_GOODS_PAY>},
     {16046, pass<SC_TAMBOHALL_OPEN_CHEST>},
     {16072, passSuccess<SC_TAMBOHALL_FF_NEWBIE_INFO>},

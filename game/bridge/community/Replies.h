@@ -5,6 +5,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "game/bridge/Parcel.h"
 #include "messages/runtime/PdxBuffers.h"
@@ -17,8 +18,12 @@ using Tell = std::function<void(const Answer& answer)>;
 struct Reply {
     std::int16_t command;
 
-    // A body that cannot be read is dropped: nobody hears of it.
-    void (*take)(gemlo_pdx::BytesView body, std::uint32_t myUin, const Tell& tell);
+    struct Take {
+        std::int32_t number;
+        // What it is to who has asked; nothing yet when more pages follow. A body that cannot be read is dropped: nobody
+        // hears of it.
+        std::optional<End> (*take)(gemlo_pdx::BytesView body, std::uint32_t myUin, const Tell& tell);
+    } as;
 };
 
 const Reply* findReply(std::int16_t command);

@@ -1,6 +1,7 @@
 #include "game/bridge/community/Requests.h"
 
 #include <algorithm>
+#include <cstring>
 
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/bridge/community/Sender.h"
@@ -343,12 +344,30 @@ bool send(const CommunityRequest& row, const Request& request, const Sender& me,
     return link.send({.shMsgID = row.command, .service = row.service}, record);
 }
 
-template <auto number, auto fill>
-constexpr CommunityRequest::Ask ask{number, send<number, fill>};
+// When one leaves though another with its number is open. Mere queries always do.
+enum Pace { AnyTime, OneAtATime, NotTheSame };
 
-template <auto number, class Record>
+template <auto number, Pace pace>
+bool waits(const Request& request, const Request& open) {
+    using Command = typename decltype(number)::Record;
+    if constexpr (requires(Command & command) { command.iCmdID; }) {
+        constexpr std::int32_t kQuery = 1;
+        if (request.get(number)->iCmdID == kQuery || open.get(number)->iCmdID == kQuery) return false;
+    }
+    if constexpr (pace == NotTheSame) {
+        static_assert(std::has_unique_object_representations_v<Command>, "its padding may differ");
+        return std::memcmp(request.get(number), open.get(number), sizeof(Command)) == 0;
+    }
+    return pace != AnyTime;
+}
+
+template <auto number, auto fill, Pace pace = AnyTime>
+constexpr CommunityRequest::Ask ask{number, send<number, fill>,
+                                    pace == AnyTime ? nullptr : waits<number, pace>};
+
+template <auto number, class Record, Pace pace = AnyTime>
 constexpr auto askActivity =
-    ask<number, activity<Record, std::remove_const_t<typename decltype(number)::Record>>>;
+    ask<number, activity<Record, std::remove_const_t<typename decltype(number)::Record>>, pace>;
 
 // Which tutorial it is about is what the record says, whatever the number.
 template <auto number>
@@ -358,62 +377,51 @@ bool sendNewbieTask(const CommunityRequest& row, const Request& request, const S
     return send<number, newbieTask>(told, request, me, link);
 }
 
-bool always(const Request&) {
-    return true;
-}
-template <auto number>
-bool isNoQuery(const Request& request) {
-    return request.get(number)->iCmdID != 1;
-}
-bool isVipLevelClaim(const Request& request) {
-    return request.get(CS_TAMBOHALL_VIP_LEVEL_ACTIVITY)->iCmdID == kClaim;
-}
-
 constexpr CommunityRequest kRequests[] = {
     {ask<CS_TAMBOHALL_QUERY_GAME_STATUS, sender<AppStatusSvr::CReqFetchPlayerGameStatus>>, 14712, 147},
     {ask<CS_TAMBOHALL_FETCH_MY_ITEM, sender<DBAssistSvr::CReqGetItemInfo>>, 15903, 160},
     {ask<CS_TAMBOHALL_QUERY_PERSONAL_INFO, personalInfo>, 16033, 160},
     {ask<CS_TAMBOHALL_QUERY_ONLINE_PLAYER_NUM, sceneOnline>, 19603, 196},
     {ask<CS_TAMBOHALL_QUERY_TASK_LIST, quests>, 19700, 197},
-    {ask<CS_TAMBOHALL_QUERY_TASK_AWARD, questPrize>, 16083, 160},
+    {ask<CS_TAMBOHALL_QUERY_TASK_AWARD, questPrize, NotTheSame>, 16083, 160},
     {ask<CS_TAMBOHALL_NOTIFY_INVITE_FRIEND, questEvent>, 19706, 160},
     {ask<CS_TAMBOHALL_QUEST_HELLO, sender<Murnel::CReqQuestHelloFromClient>>, 19708, 197},
     {ask<CS_TAMBOHALL_BROADCAST_MSG, broadcasts>, 11016, 110},
-    {ask<CS_TAMBOHALL_FETCH_MAIL, mail>, 11001, 110},
-    {ask<CS_TAMBOHALL_OPERATE_MAIL, mailClaim>, 25001, 160},
-    {ask<CS_TAMBOHALL_RECEVIE_ALL_MAIL, allMailClaim>, 25002, 160, always},
+    {ask<CS_TAMBOHALL_FETCH_MAIL, mail, OneAtATime>, 11001, 110},
+    {ask<CS_TAMBOHALL_OPERATE_MAIL, mailClaim, NotTheSame>, 25001, 160},
+    {ask<CS_TAMBOHALL_RECEVIE_ALL_MAIL, allMailClaim, OneAtATime>, 25002, 160},
     {ask<CS_TAMBOHALL_GET_GAME_FRIEND, sender<Murnel::CReqGetGameFriendPara>>, 12799, 160},
     {ask<CS_TAMBOHALL_OPER_GAME_FRIEND, friendOperation>, 12798, 160},
     {ask<CS_TAMBOHALL_FRIEND_GROUP_INVITE, groupInvite>, 14715, 160},
     {ask<CS_TAMBOHALL_FRIEND_GROUP_INVITE_CONFIRM, groupAnswer>, 14716, 160},
     {ask<CS_TAMBOHALL_FRIEND_RECOMM, recommendations>, 14723, 160},
-    {ask<CS_TAMBOHALL_PRESENT_GIFT, gift>, 24001, 160},
+    {ask<CS_TAMBOHALL_PRESENT_GIFT, gift, NotTheSame>, 24001, 160},
     {ask<CS_TAMBOHALL_GET_TO_FRIEND_LIMIT, sender<MailMsgPara::CReqFetchGiftMailLimit>>, 24002, 160},
     {ask<CS_TAMBOHALL_SEND_DONNER, donation>, 11820, 160},
     {{CS_TAMBOHALL_QUERY_NEWBIE_INFO, sendNewbieTask<CS_TAMBOHALL_QUERY_NEWBIE_INFO>}, 16090, 160},
     {{CS_TAMBOHALL_QUERY_FF_NEWBIE_INFO, sendNewbieTask<CS_TAMBOHALL_QUERY_FF_NEWBIE_INFO>}, 16072, 160},
-    {ask<CS_TAMBOHALL_GOODS_PAY, goods>, 16045, 160, always},
-    {ask<CS_TAMBOHALL_OPEN_CHEST, chest>, 16046, 160, always},
-    {ask<CS_TAMBOHALL_FITON_ITEM, avatar>, 15923, 159, always},
-    {ask<CS_TAMBOHALL_BUY_COINS, coins>, 16081, 160, always},
-    {ask<CS_TAMBOHALL_BUY_CARD, card>, 16082, 160, always},
-    {ask<CS_TAMBOHALL_MERGE_FRAGMENT, merge>, 16092, 160, always},
-    {ask<CS_TAMBOHALL_DQ_MARKET, couponMarket>, 16095, 160, isNoQuery<CS_TAMBOHALL_DQ_MARKET>},
-    {ask<CS_TAMBOHALL_USE_SCORE_ITEM, scoreCard>, 15933, 159, always},
-    {ask<CS_TAMBOHALL_USE_CLEAR_NEG_SCORE, clearScore>, 16093, 159, always},
-    {ask<CS_TAMBOHALL_SELL_ITEM, sale>, 16099, 160, always},
-    {ask<CS_TAMBOHALL_LOGIN_REWARD, loginReward>, 16084, 160, isNoQuery<CS_TAMBOHALL_LOGIN_REWARD>},
+    {ask<CS_TAMBOHALL_GOODS_PAY, goods, OneAtATime>, 16045, 160},
+    {ask<CS_TAMBOHALL_OPEN_CHEST, chest, OneAtATime>, 16046, 160},
+    {ask<CS_TAMBOHALL_FITON_ITEM, avatar, OneAtATime>, 15923, 159},
+    {ask<CS_TAMBOHALL_BUY_COINS, coins, OneAtATime>, 16081, 160},
+    {ask<CS_TAMBOHALL_BUY_CARD, card, OneAtATime>, 16082, 160},
+    {ask<CS_TAMBOHALL_MERGE_FRAGMENT, merge, OneAtATime>, 16092, 160},
+    {ask<CS_TAMBOHALL_DQ_MARKET, couponMarket, OneAtATime>, 16095, 160},
+    {ask<CS_TAMBOHALL_USE_SCORE_ITEM, scoreCard, OneAtATime>, 15933, 159},
+    {ask<CS_TAMBOHALL_USE_CLEAR_NEG_SCORE, clearScore, OneAtATime>, 16093, 159},
+    {ask<CS_TAMBOHALL_SELL_ITEM, sale, OneAtATime>, 16099, 160},
+    {ask<CS_TAMBOHALL_LOGIN_REWARD, loginReward, OneAtATime>, 16084, 160},
     {ask<CS_TAMBOHALL_VIP_EVENT, vipEvent>, 16088, 160},
     {ask<CS_TAMBOHALL_QUERY_ALL_ACTIVITY, allActivities>, 16085, 160},
-    {askActivity<CS_TAMBOHALL_ACC_LOGIN_ACTIVITY, CReqAccLoginActivity>, 16086, 160},
-    {askActivity<CS_TAMBOHALL_SPEC_LOGIN_ACTIVITY, CReqSpecLoginActivity>, 16087, 160},
-    {askActivity<CS_TAMBOHALL_VIP_LEVEL_ACTIVITY, CReqVipLvlActivity>, 16089, 160, isVipLevelClaim},
-    {askActivity<CS_TAMBOHALL_CHARGE_ACTIVITY, CReqAccPayActivity>, 16091, 160},
-    {askActivity<CS_TAMBOHALL_TICKET_ACTIVITY, CReqBuyDianQuanActivity>, 16094, 160},
-    {ask<CS_TAMBOHALL_DIAMOND_ACTIVITY, diamonds>, 16097, 160},
-    {askActivity<CS_TAMBOHALL_KEY_EXCHANGE_ACTIVITY, CReqBexoExchangeActivity>, 16098, 160},
-    {askActivity<CS_TAMBOHALL_LIMIT_TOTAL_CHARGE_ACTIVITY, CReqCommonAccPayActivity>, 16001, 160},
-    {askActivity<CS_TAMBOHALL_COMMENT_ACTIVITY, CReqClientDrivenRewardActivity>, 16002, 160},
+    {askActivity<CS_TAMBOHALL_ACC_LOGIN_ACTIVITY, CReqAccLoginActivity, NotTheSame>, 16086, 160},
+    {askActivity<CS_TAMBOHALL_SPEC_LOGIN_ACTIVITY, CReqSpecLoginActivity, NotTheSame>, 16087, 160},
+    {askActivity<CS_TAMBOHALL_VIP_LEVEL_ACTIVITY, CReqVipLvlActivity, OneAtATime>, 16089, 160},
+    {askActivity<CS_TAMBOHALL_CHARGE_ACTIVITY, CReqAccPayActivity, NotTheSame>, 16091, 160},
+    {askActivity<CS_TAMBOHALL_TICKET_ACTIVITY, CReqBuyDianQuanActivity, OneAtATime>, 16094, 160},
+    {ask<CS_TAMBOHALL_DIAMOND_ACTIVITY, diamonds, OneAtATime>, 16097, 160},
+    {askActivity<CS_TAMBOHALL_KEY_EXCHANGE_ACTIVITY, CReqBexoExchangeActivity, OneAtATime>, 16098, 160},
+    {askActivity<CS_TAMBOHALL_LIMIT_TOTAL_CHARGE_ACTIVITY, CReqCommonAccPayActivity, NotTheSame>, 16001, 160},
+    {askActivity<CS_TAMBOHALL_COMMENT_ACTIVITY, CReqClientDrivenRewardActivity, NotTheSame>, 16002, 160},
     {ask<CS_TAMBOHALL_LAYOUT_FUNCTION, layout>, 16096, 160},
     {ask<CS_TAMBOHALL_UPDATE_ONLINE_STS, onlineStatus>, 19604, 160},
     {ask<CS_TAMBOHALL_SERVER_TIME, sender<AppStatusSvr::CReqGetServerTime>>, 14705, 147},

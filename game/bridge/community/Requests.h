@@ -4,6 +4,11 @@
 //
 //     {ask<CS_TAMBOHALL_FETCH_MY_ITEM, sender<CReqGetItemInfo>>, 15903, 160},
 //     {ask<CS_TAMBOHALL_VIP_EVENT, vipEvent>, 16088, 160},
+//
+// What spends or brings something says when a second one must wait for the end of the first:
+//
+//     {ask<CS_TAMBOHALL_BUY_COINS, coins, OneAtATime>, 16081, 160},
+//     {ask<CS_TAMBOHALL_QUERY_TASK_AWARD, questPrize, NotTheSame>, 16083, 160},
 #pragma once
 
 #include "game/bridge/Parcel.h"
@@ -22,12 +27,12 @@ struct CommunityRequest {
         // False when nothing has left.
         bool (*send)(const CommunityRequest& row, const Request& request, const Sender& me,
                      SorvGame::CCommonProtocolHandler& link);
+        // Whether it is held back while another one with its number is open, for the server would carry out both.
+        // Null: never.
+        bool (*waits)(const Request& request, const Request& open) = nullptr;
     } ask;
     std::int16_t command;
     std::uint8_t service;
-
-    // Whether it is one that the server might carry out twice: no second one before the first is answered.
-    bool (*isClaim)(const Request& request) = nullptr;
 };
 
 const CommunityRequest* findRequest(std::int32_t number);

@@ -53,11 +53,15 @@ void greetLoggingServer(std::int32_t gameId) {
 
 // Each request has an action here; the table at the end names it.
 struct HallBridge::Parts {
-    explicit Parts(Tell callback) : tell(std::move(callback)) {}
+    Parts(Tell callback, TellUnanswered onNoAnswer)
+        : tell(std::move(callback)), community(tell, std::move(onNoAnswer)) {}
 
     // --- the hall and the login
     void start(const TCMD_INIT& command);
-    void end() { tamboHall.reset(); }
+    void end() {
+        tamboHall.reset();
+        community.loseLine();
+    }
     void reset();
     void logIn(const TCMD_LOGIN& command);
     void refreshToken(const TCMD_LOGIN& command);
@@ -107,7 +111,7 @@ struct HallBridge::Parts {
     ITamboGameSite& site() const { return hall().part<CGameProxyImp>().GetGameSite(); }
 
     const Tell tell;
-    LirraMsgManager community{tell};
+    LirraMsgManager community;
     TesselZelSDKEventAdapter adapter{tell, community};
     TesselTimerManager timers;
     CZankSelfInfoImp self;
@@ -131,7 +135,6 @@ void HallBridge::Parts::start(const TCMD_INIT& command) {
 
 void HallBridge::Parts::reset() {
     community.SetPayment({}, {});
-    community.forgetClaims();
     room().StopSayHelloTimerTruely();
     hall().Exit();
     if (tamboHall) heard = hall().AddHallEvent(&adapter);  // whoever hears of the end may end the hall, too
@@ -266,25 +269,34 @@ const Route<HallBridge::Parts, Request> HallBridge::Parts::kRequests[] = {
     route<CS_TAMBOHALL_WORLD_RANK, &Parts::rankWorld>,
 };
 
-HallBridge::HallBridge(Tell tell) : parts_(std::make_unique<Parts>(std::move(tell))) {
+HallBridge::HallBridge(Tell tell, TellUnanswered tellUnanswered)
+    : parts_(std::make_unique<Parts>(std::move(tell), std::move(tellUnanswered))) {
     ZKGPlatform::ZKGSystem::CreatZKGSystemInstance();
     ZKGLoggerSystem::CreatLoggerServiceInstance();
 }
 
 HallBridge::~HallBridge() = default;
 
-void HallBridge::OnZelSDKMessage(const Request& request) {
+bool HallBridge::OnZelSDKMessage(const Request& request) {
     const auto log = [&request](const char* what) {
         hall::log(hall::LogLevel::Info, "Zozuv",
                   "OnZelSDKMessage::cCmdID:" + std::to_string(request.number) + what);
     };
     log("");
-    if (!parts_->tamboHall && request.number != CS_TAMBOHALL_INIT) return log(" before there is a hall");
-    if (findRequest(request.number))
-        parts_->community.send(request);
-    else if (!deliver(request, *parts_, Parts::kRequests))
-        log(" not handle!!!!!!!!");
+    const bool isQuestion = findRequest(request.number) != nullptr;  // whose end is told in any case
+    if (!isQuestion && !parts_->tamboHall && request.number != CS_TAMBOHALL_INIT) {
+        log(" before there is a hall");
+        return false;
+    }
+    const bool isDone =
+        isQuestion ? parts_->community.send(request) : deliver(request, *parts_, Parts::kRequests);
+    if (!isDone) log(isQuestion ? " not sent" : " not handle!!!!!!!!");
     log(" end!");
+    return isDone;
+}
+
+bool HallBridge::isOpen(const std::function<bool(const Request&)>& test) const {
+    return parts_->community.isOpen(test);
 }
 
 void HallBridge::ReleaseTamboHall() {
@@ -293,6 +305,7 @@ void HallBridge::ReleaseTamboHall() {
 
 void HallBridge::UpdateFrame() {
     if (parts_->tamboHall) parts_->hall().Update();
+    parts_->community.Update();
     ZKGLoggerSystem::GetLoggerServiceInstance()->Process();
 }
 

@@ -19,10 +19,13 @@ namespace game {
 
 class HallBridge {
 public:
-    explicit HallBridge(Tell tell);
+    explicit HallBridge(
+        Tell tell, TellUnanswered tellUnanswered = [](const Unanswered&) {});
     ~HallBridge();
 
-    void OnZelSDKMessage(const Request& request);  // one that is not known leaves a line in the log
+    // False when nothing comes of it: one that is not known, say. That leaves a line in the log.
+    bool OnZelSDKMessage(const Request& request);
+    bool isOpen(const std::function<bool(const Request&)>& test) const;  // a question to the community server
 
     void ReleaseTamboHall();  // before the bridge goes; CS_TAMBOHALL_INIT starts another hall
 

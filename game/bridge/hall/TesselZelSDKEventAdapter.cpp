@@ -182,7 +182,6 @@ void TesselZelSDKEventAdapter::OnConnectFailed(eumCONNTYPE link) {
 
 void TesselZelSDKEventAdapter::OnConnDisconnect(eumCONNTYPE link) {
     note("OnConnDisconnect type " + std::to_string(link));
-    if (link == CONNTYPE_LIRRA) community_.forgetClaims();
     tell(SC_TAMBOHALL_DISCONNECTED, {link});
 }
 

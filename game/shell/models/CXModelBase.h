@@ -5,6 +5,7 @@
 namespace game {
 
 class Answer;  // game/bridge/Parcel.h
+struct Unanswered;
 
 class CXModelBase {
 public:
@@ -20,6 +21,8 @@ public:
 
     // An answer or a notification that the model has subscribed to. Its record lives only during the call.
     virtual void OnCommandDataRecv(const Answer&) {}
+    // There will be none to a question, by anybody, that it would have got.
+    virtual void OnNoAnswer(const Unanswered&) {}
 };
 
 }  // namespace game

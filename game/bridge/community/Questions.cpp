@@ -1,0 +1,84 @@
+#include "game/bridge/community/Questions.h"
+
+#include <algorithm>
+
+#include "game/notices/Notices.h"
+#include "hall/log/Log.h"
+#include "hall/protocol/ProtocolHandler.h"
+
+namespace game {
+namespace {
+
+constexpr std::int16_t kPush = 2;  // the type of what the server says by itself
+
+// A server may leave out whose answer it is. Then it is that of the first who waits.
+bool fits(const Questions::Question& question, const SorvGame::_tagMsgHead& answer) {
+    if (answer.shMsgID != question.row.command || answer.type == kPush) return false;
+    return answer.sequence == question.sequence || answer.sequence == 0;
+}
+
+}  // namespace
+
+bool Questions::holdsBack(const CommunityRequest& row, const Request& request) const {
+    return row.ask.waits && isOpen([&](const Request& open) {
+               return open.number == request.number && row.ask.waits(request, open);
+           });
+}
+
+bool Questions::isOpen(const std::function<bool(const Request&)>& test) const {
+    return std::ranges::any_of(open_, [&test](const auto& question) { return test(question->request); });
+}
+
+void Questions::ask(QuestionPtr question) {
+    Question& asked = *question;
+    if (asked.sequence == 0)
+        asked.end = End::NotSent;
+    else
+        asked.patience.once(SorvGame::IProtocolHandler::kReplyTime,
+                            [&asked] { asked.end = End::NothingCame; });
+    open_.push_back(std::move(question));
+    engine::notices().post(NOTIFY_ON_QUESTION, asked.request.number);
+}
+
+Questions::QuestionPtr Questions::answered(const SorvGame::_tagMsgHead& answer) {
+    const auto found =
+        std::ranges::find_if(open_, [&answer](const auto& question) { return fits(*question, answer); });
+    if (found == open_.end()) return nullptr;
+    QuestionPtr question = std::move(*found);
+    open_.erase(found);
+    return question;
+}
+
+bool Questions::isDoubled(const SorvGame::_tagMsgHead& answer) const {
+    return done_.contains({answer.shMsgID, answer.sequence});
+}
+
+void Questions::end(const Question& question, End end) {
+    const std::int32_t number = question.request.number;
+    if (end == End::Answered) {
+        if (question.row.ask.waits) done_.emplace(question.row.command, question.sequence);
+    } else {
+        hall::log(
+            hall::LogLevel::Warning, "Zozuv",
+            "question " + std::to_string(number) + " ends without an answer: " + std::to_string(int(end)));
+        tell_({question.answer, end, question.request});
+    }
+    engine::notices().post(NOTIFY_ON_QUESTION, number);
+}
+
+void Questions::loseLine() {
+    for (const auto& question : open_)
+        if (!question->end) question->end = End::NothingCame;
+    done_.clear();
+}
+
+// Who hears it may ask again at once. That question waits for the next step.
+void Questions::step() {
+    std::vector<QuestionPtr> over;
+    for (auto& question : open_)
+        if (question->end) over.push_back(std::move(question));
+    std::erase(open_, nullptr);
+    for (const auto& question : over) end(*question, *question->end);
+}
+
+}  // namespace game

@@ -1,0 +1,64 @@
+// The questions to the community server that are open: they have been asked, and have no end so far. Each gets exactly one
+// (`End`), and "NOTIFY_ON_QUESTION" tells of its beginning and of its end.
+//
+//     if (questions.holdsBack(row, request)) return false;
+//     questions.ask(std::make_unique<Questions::Question>(row, request, reply.number, link.lastSequence()));
+//     ...
+//     auto question = questions.answered(head);      // open no more, so that who hears the answer may ask again
+//     questions.end(*question, End::Answered);
+//
+// Answers find their question by its sequence number. So a late one ends no later question, and what comes too late is told
+// all the same. Only a second answer to what the server may do but once is `isDoubled`, and nobody need hear it.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <set>
+#include <vector>
+
+#include "game/bridge/community/Requests.h"
+#include "hall/core/timers/Timers.h"
+#include "hall/protocol/Message.h"
+
+namespace game {
+
+using TellUnanswered = std::function<void(const Unanswered& question)>;
+
+class Questions {
+public:
+    struct Question {
+        Question(const CommunityRequest& row, const Request& request, std::int32_t answer,
+                 std::int32_t sequence)
+            : row(row), request(request.copyTo(record)), answer(answer), sequence(sequence) {}
+
+        const CommunityRequest& row;
+        std::vector<std::byte> record;
+        const Request request;
+        const std::int32_t answer;    // its number
+        const std::int32_t sequence;  // 0: it couldn't leave
+        std::optional<End> end{};     // which is to be told
+        SorvGame::Timer patience{};
+    };
+    using QuestionPtr = std::unique_ptr<Question>;
+
+    explicit Questions(TellUnanswered tell) : tell_(std::move(tell)) {}
+
+    bool holdsBack(const CommunityRequest& row, const Request& request) const;
+    bool isOpen(const std::function<bool(const Request&)>& test) const;
+
+    void ask(QuestionPtr question);
+    QuestionPtr answered(const SorvGame::_tagMsgHead& answer);  // null: none has waited for it
+    bool isDoubled(const SorvGame::_tagMsgHead& answer) const;
+    void end(const Question& question, End end);
+
+    void loseLine();  // no answer will come any more
+    void step();      // each frame: tells who waits in vain
+
+private:
+    TellUnanswered tell_;
+    std::vector<QuestionPtr> open_;
+    std::set<std::pair<std::int16_t, std::int32_t>> done_;  // by command and sequence
+};
+
+}  // namespace game
