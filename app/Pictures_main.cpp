@@ -22,6 +22,7 @@
 #include "game/settings/MyUserDefault.h"
 #include "game/shell/screens/Pictures.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Home.h"
 #include "localserver/LocalServer.h"
 #include "sdk/IOrvoAccountService.h"
 

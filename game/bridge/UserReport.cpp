@@ -6,10 +6,11 @@
 #include "engine/scene/Stage.h"
 #include "game/bridge/NetManager.h"
 #include "game/device/DeviceUtils.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Network.h"
 #include "game/playing/Playing.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Table.h"
 #include "hall/log/Log.h"
 #include "sdk/PLWPlatform.h"
 

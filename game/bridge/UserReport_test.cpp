@@ -7,10 +7,11 @@
 #include "engine/assets/Files.h"
 #include "engine/loop/Clock.h"
 #include "game/bridge/testing/Reports.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Network.h"
 #include "game/playing/Playing.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/Table.h"
 #include "host/FunctionTable.h"
 
 namespace game {

@@ -14,7 +14,7 @@
 #include "game/models/payments/Payments.h"
 #include "game/models/sharing/Sharing.h"
 #include "game/models/web/Feedback.h"
-#include "game/notices/Notices.h"
+#include "game/notices/App.h"
 #include "game/playing/Playing.h"
 #include "game/settings/MyUserDefault.h"
 #include "game/settings/player/UserSettingInfo.h"

@@ -6,6 +6,11 @@
 #include "game/launch/LaunchedTest.h"
 #include "game/models/tutorial/FFNewbieModel.h"
 #include "game/playing/Playing.h"
+#include "game/shell/screens/ways/AroundGame.h"
+#include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Rooms.h"
+#include "game/shell/screens/ways/Table.h"
+#include "game/shell/screens/ways/Tutorials.h"
 #include "messages/community/LogicSvc_NewbieTask.h"
 
 namespace game {

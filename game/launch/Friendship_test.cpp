@@ -7,7 +7,11 @@
 #include "game/models/friends/FriendModel.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/settings/player/TableSession.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/AtTable.h"
+#include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Players.h"
+#include "game/shell/screens/ways/Rooms.h"
+#include "game/shell/screens/ways/Table.h"
 #include "game/text/StringParser.h"
 
 namespace game {

@@ -1,5 +1,5 @@
 // Hears what may happen to the account at any moment, whatever the player is doing, and logs him out or shows
-// him what the server says. game/notices/Notices.h lists the events under "Login and account":
+// him what the server says. game/notices/Login.h lists the events:
 //
 //     engine::notices().post(REQUEST_LOGOUT_DIRECT);
 //     engine::notices().post(NOTIFY_FROM_SERVER, {"服务器将在十分钟后维护"});

@@ -2,7 +2,14 @@
 #include "game/flip/table/FanfanGameUILayer.h"
 #include "game/launch/LaunchedTest.h"
 #include "game/models/room/GameModel.h"
+#include "game/notices/App.h"
 #include "game/playing/Playing.h"
+#include "game/shell/screens/ways/AroundGame.h"
+#include "game/shell/screens/ways/AtTable.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Rooms.h"
+#include "game/shell/screens/ways/Table.h"
 #include "localserver/flip/FlipHost.h"
 
 namespace game {

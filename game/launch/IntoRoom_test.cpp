@@ -4,6 +4,11 @@
 #include "game/launch/LaunchedTest.h"
 #include "game/models/LayoutModel.h"
 #include "game/models/room/SelectFieldModel.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Formations.h"
+#include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Rooms.h"
+#include "game/shell/screens/ways/Table.h"
 #include "game/text/StringParser.h"
 
 namespace game {

@@ -3,6 +3,10 @@
 
 #include "game/launch/LaunchedTest.h"
 #include "game/models/items/ItemModel.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Items.h"
+#include "game/shell/screens/ways/Mail.h"
 
 namespace game {
 namespace {

@@ -14,6 +14,8 @@
 
 namespace game {
 
+enum class Purchase;
+
 enum GameMainScene {
     MAIN_SCENE_LOGIN = 0,  // 4 means the same
     MAIN_SCENE_GAMESELECT = 1,

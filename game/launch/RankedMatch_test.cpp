@@ -3,6 +3,10 @@
 #include "game/launch/LaunchedTest.h"
 #include "game/models/MatchModel.h"
 #include "game/models/room/GameModel.h"
+#include "game/shell/screens/ways/AroundGame.h"
+#include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Rooms.h"
+#include "game/shell/screens/ways/Table.h"
 
 namespace game {
 namespace {

@@ -2,6 +2,11 @@
 #include "game/board/model/ChessLogic.h"
 #include "game/launch/LaunchedTest.h"
 #include "game/models/replays/ReviewDataModel.h"
+#include "game/shell/screens/ways/AroundGame.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Rooms.h"
+#include "game/shell/screens/ways/Table.h"
 
 namespace game {
 namespace {

@@ -1,4 +1,4 @@
-// Puts each screen that is built at the end of its way (game/shell/screens/Ways.h).
+// Puts each screen that is built at the end of its way (game/shell/screens/ScreenList.h).
 //
 //     installScreens();         // once, before launch
 #pragma once

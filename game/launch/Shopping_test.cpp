@@ -4,6 +4,11 @@
 #include "engine/ui/Text.h"
 #include "game/launch/LaunchedTest.h"
 #include "game/models/items/ItemModel.h"
+#include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Items.h"
+#include "game/shell/screens/ways/Rooms.h"
+#include "game/shell/screens/ways/Store.h"
+#include "game/shell/screens/ways/Table.h"
 #include "game/shell/widgets/KMHelper.h"
 
 namespace game {

@@ -7,7 +7,7 @@
 #include "game/launch/MainController.h"
 #include "game/models/WhiteListModel.h"
 #include "game/models/player/FeatureSwitches.h"
-#include "game/notices/Notices.h"
+#include "game/notices/App.h"
 #include "game/shell/screens/UIManager.h"
 
 namespace game {

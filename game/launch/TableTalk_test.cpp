@@ -8,7 +8,12 @@
 
 #include "game/board/model/ChessLogic.h"
 #include "game/launch/LaunchedTest.h"
+#include "game/notices/Table.h"
 #include "game/screens/chat/ChatPaoPaoLayer.h"
+#include "game/shell/screens/ways/AtTable.h"
+#include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Rooms.h"
+#include "game/shell/screens/ways/Table.h"
 #include "game/text/StringParser.h"
 
 namespace game {

@@ -4,6 +4,8 @@
 #include "game/launch/LaunchedTest.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Items.h"
 
 namespace game {
 namespace {

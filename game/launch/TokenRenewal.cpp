@@ -2,7 +2,7 @@
 
 #include "game/bridge/account/AccountLogin.h"
 #include "game/models/player/FeatureSwitches.h"
-#include "game/notices/Notices.h"
+#include "game/notices/App.h"
 #include "game/shell/screens/UIManager.h"
 #include "hall/log/Log.h"
 

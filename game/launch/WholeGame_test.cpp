@@ -3,6 +3,12 @@
 #include "game/board/result/GameResultModel.h"
 #include "game/launch/LaunchedTest.h"
 #include "game/models/friends/FriendModel.h"
+#include "game/shell/screens/ways/AroundGame.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Players.h"
+#include "game/shell/screens/ways/Rooms.h"
+#include "game/shell/screens/ways/Table.h"
 #include "game/table/TableTest.h"
 #include "game/text/StringParser.h"
 

@@ -1,9 +1,10 @@
 #include "game/models/CenterControlManager.h"
 
 #include "game/models/player/PlayerModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Login.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Table.h"
 #include "game/text/StringParser.h"
 #include "game/text/TextUtils.h"
 #include "hall/log/Log.h"

@@ -4,7 +4,7 @@
 
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/player/PlayerModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Formations.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "hall/platform/text/Utf8.h"
 

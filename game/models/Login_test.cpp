@@ -11,12 +11,15 @@
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/rewards/LoginRewardModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Login.h"
+#include "game/notices/Network.h"
+#include "game/notices/Tasks.h"
 #include "game/settings/player/TableSession.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/models/CXModelManager.h"
 #include "game/shell/screens/UIManager.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Home.h"
 
 namespace game {
 namespace {

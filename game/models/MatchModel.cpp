@@ -6,9 +6,9 @@
 #include "game/config/ConfigTable.h"
 #include "game/models/TimeModel.h"
 #include "game/models/room/SelectFieldModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Rooms.h"
 #include "game/settings/player/TableSession.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Rooms.h"
 #include "game/text/TextUtils.h"
 #include "hall/log/Log.h"
 

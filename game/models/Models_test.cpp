@@ -14,10 +14,17 @@
 #include "game/models/TimeModel.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/App.h"
+#include "game/notices/Formations.h"
+#include "game/notices/Login.h"
+#include "game/notices/Mail.h"
+#include "game/notices/Network.h"
+#include "game/notices/Rooms.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Table.h"
 #include "game/text/TextUtils.h"
 
 namespace game {

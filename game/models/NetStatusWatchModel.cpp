@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/loop/Ticker.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Network.h"
 #include "hall/log/Log.h"
 
 namespace game {

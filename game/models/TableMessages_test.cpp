@@ -9,7 +9,7 @@
 #include "game/shell/models/CXModelManager.h"
 #include "game/shell/screens/UIBaseLayer.h"
 #include "game/shell/screens/UIManager.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Table.h"
 
 namespace game {
 namespace {

@@ -8,7 +8,9 @@
 #include "game/config/ConfigTable.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/web/Services.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Mail.h"
+#include "game/notices/Players.h"
+#include "game/notices/Rooms.h"
 #include "hall/web/WebJson.h"
 
 namespace game {

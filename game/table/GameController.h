@@ -19,10 +19,10 @@
 
 #include "game/board/messages/GameTable.h"
 #include "game/models/room/TableScreen.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Table.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/UIBaseLayer.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/AtTable.h"
 #include "game/table/LostLine.h"
 #include "game/table/PlayAgain.h"
 #include "game/table/TableBoard.h"

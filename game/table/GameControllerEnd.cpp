@@ -8,6 +8,8 @@
 #include "game/models/room/GameModel.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/ways/AroundGame.h"
+#include "game/shell/screens/ways/AtTable.h"
 #include "game/sound/SoundManager.h"
 #include "game/table/GameController.h"
 #include "game/text/StringParser.h"

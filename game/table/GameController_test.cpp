@@ -4,9 +4,15 @@
 
 #include "game/bridge/HallRecords.h"
 #include "game/models/friends/FriendModel.h"
+#include "game/notices/App.h"
+#include "game/notices/Friends.h"
+#include "game/notices/Table.h"
 #include "game/screens/common/SurForPeaceLayer.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/ways/AtTable.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Table.h"
 #include "game/table/TableTest.h"
 #include "game/text/StringParser.h"
 

@@ -1,6 +1,7 @@
 #include "game/table/MarkChessUILayer.h"
 
 #include "engine/scene/Stage.h"
+#include "game/shell/screens/ways/AtTable.h"
 
 namespace game {
 namespace {

@@ -2,6 +2,8 @@
 
 #include "engine/ui/Ui.h"
 #include "game/board/messages/GameManager.h"
+#include "game/notices/Table.h"
+#include "game/shell/screens/ways/AtTable.h"
 
 namespace game {
 

@@ -5,7 +5,12 @@
 #include "game/models/Models.h"
 #include "game/models/room/MatchingScreen.h"
 #include "game/models/room/SelectFieldModel.h"
+#include "game/notices/Table.h"
 #include "game/shell/models/CXModelManager.h"
+#include "game/shell/screens/ways/AroundGame.h"
+#include "game/shell/screens/ways/AtTable.h"
+#include "game/shell/screens/ways/Rooms.h"
+#include "game/shell/screens/ways/Table.h"
 #include "game/table/RecordChessUILayer.h"
 #include "game/table/TableTest.h"
 

@@ -19,7 +19,11 @@
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/GameModel.h"
+#include "game/notices/Table.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/AroundGame.h"
+#include "game/shell/screens/ways/Rooms.h"
+#include "game/shell/screens/ways/Table.h"
 #include "game/table/GameController.h"
 
 namespace game {

@@ -1,4 +1,7 @@
 // The script of the tutorial. Places on the screen are those of the design (FrameShape.h).
+#include "game/shell/screens/ways/AtTable.h"
+#include "game/shell/screens/ways/Table.h"
+#include "game/shell/screens/ways/Tutorials.h"
 #include "game/tutorial/NewbieGuideView.h"
 
 namespace game {

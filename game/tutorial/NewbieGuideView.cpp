@@ -6,7 +6,11 @@
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/models/rewards/LoginRewardModel.h"
 #include "game/models/tutorial/NewbieModel.h"
+#include "game/notices/Tasks.h"
 #include "game/screens/common/GuestLoginLayer.h"
+#include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Items.h"
+#include "game/shell/screens/ways/Tutorials.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 

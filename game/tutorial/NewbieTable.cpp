@@ -3,7 +3,10 @@
 #include "game/board/messages/GameManager.h"
 #include "game/models/room/GameModel.h"
 #include "game/shell/screens/UIManager.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/AroundGame.h"
+#include "game/shell/screens/ways/AtTable.h"
+#include "game/shell/screens/ways/Items.h"
+#include "game/shell/screens/ways/Table.h"
 
 namespace game {
 namespace {

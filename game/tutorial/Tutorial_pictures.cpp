@@ -3,7 +3,7 @@
 #include "game/models/tutorial/NewbieModel.h"
 #include "game/shell/screens/Pictures.h"
 #include "game/shell/screens/UIManager.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Tutorials.h"
 #include "messages/community/LogicSvc_NewbieTask.h"
 
 namespace game {

@@ -6,8 +6,11 @@
 #include "engine/scene/Stage.h"
 #include "engine/ui/ListView.h"
 #include "game/models/LoginModel.h"
+#include "game/notices/App.h"
+#include "game/notices/Mail.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/TipsLayer.h"
+#include "game/shell/screens/ways/Login.h"
 #include "game/text/StringParser.h"
 #include "hall/platform/device/ApnService.h"
 

@@ -5,7 +5,7 @@
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Stage.h"
 #include "game/shell/screens/Pictures.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Login.h"
 #include "game/update/VersionUpdate.h"
 #include "hall/platform/files/WholeFile.h"
 #include "hall/web/WebSettings.h"

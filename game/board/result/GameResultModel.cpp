@@ -1,7 +1,7 @@
 #include "game/board/result/GameResultModel.h"
 
 #include "game/board/model/ChessLogic.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Table.h"
 #include "game/shared/CXSingleton.h"
 
 namespace game {

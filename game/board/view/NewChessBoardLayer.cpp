@@ -9,7 +9,7 @@
 #include "engine/ui/Ui.h"
 #include "game/board/view/BoardGeometry.h"
 #include "game/board/view/Uncover.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Table.h"
 
 namespace game {
 namespace {

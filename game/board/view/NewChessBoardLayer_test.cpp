@@ -3,7 +3,7 @@
 #include "engine/assets/Files.h"
 #include "engine/draw/SdlCanvas.h"
 #include "game/board/view/BoardTest.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Table.h"
 
 namespace game {
 namespace {

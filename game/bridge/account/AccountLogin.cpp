@@ -7,7 +7,7 @@
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/NetManager.h"
 #include "game/bridge/account/LoginInfoManager.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Login.h"
 #include "game/text/StringParser.h"
 #include "hall/log/Log.h"
 #include "host/Host.h"

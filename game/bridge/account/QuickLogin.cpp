@@ -5,7 +5,7 @@
 
 #include "engine/loop/MainQueue.h"
 #include "game/bridge/account/AccountLogin.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Login.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/text/StringParser.h"
 #include "hall/log/Log.h"

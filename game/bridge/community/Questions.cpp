@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/notices/Notices.h"
+#include "game/notices/Questions.h"
 #include "hall/log/Log.h"
 #include "hall/protocol/ProtocolHandler.h"
 

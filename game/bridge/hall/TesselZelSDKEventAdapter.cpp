@@ -1,7 +1,7 @@
 #include "game/bridge/hall/TesselZelSDKEventAdapter.h"
 
 #include "game/bridge/HallRecords.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Network.h"
 #include "hall/community/messages/PlayerMessages.h"
 #include "hall/community/messages/Ranks.h"
 #include "hall/core/TamboHall.h"

@@ -2,7 +2,8 @@
 
 #include "engine/base/Single.h"
 #include "game/board/result/GameResultModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Flip.h"
+#include "game/notices/Table.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shared/CXSingleton.h"
 #include "game/sound/SoundManager.h"

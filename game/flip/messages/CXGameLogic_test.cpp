@@ -5,7 +5,8 @@
 #include <random>
 
 #include "game/flip/messages/TestFFRoom.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Flip.h"
+#include "game/notices/Table.h"
 
 namespace game {
 namespace {

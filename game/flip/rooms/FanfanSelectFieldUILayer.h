@@ -12,7 +12,7 @@
 #include "game/screens/common/Purses.h"
 #include "game/screens/rooms/RoomCards.h"
 #include "game/shell/screens/UIBaseLayer.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Rooms.h"
 
 namespace game {
 

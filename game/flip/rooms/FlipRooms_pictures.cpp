@@ -1,6 +1,6 @@
 #include "game/board/model/Room.h"
 #include "game/shell/screens/Pictures.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Rooms.h"
 
 namespace game {
 namespace {

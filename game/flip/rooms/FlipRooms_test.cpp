@@ -6,7 +6,13 @@
 #include "game/flip/rooms/FanfanSelectFieldUILayer.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/SelectFieldModel.h"
+#include "game/notices/Login.h"
+#include "game/notices/Network.h"
+#include "game/notices/Rooms.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/AroundGame.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Rooms.h"
 
 namespace game {
 namespace {

@@ -6,7 +6,9 @@
 #include "game/flip/table/FanfanGameUILayer.h"
 #include "game/models/room/GameModel.h"
 #include "game/models/room/MatchingScreen.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/AroundGame.h"
+#include "game/shell/screens/ways/AtTable.h"
+#include "game/shell/screens/ways/Players.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 

@@ -3,9 +3,12 @@
 #include "game/flip/table/FanfanGameUILayer.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/SelectFieldModel.h"
+#include "game/notices/Flip.h"
+#include "game/notices/Table.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/Pictures.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/AtTable.h"
+#include "game/shell/screens/ways/Rooms.h"
 
 namespace game {
 namespace {

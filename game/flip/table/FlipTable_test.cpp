@@ -6,8 +6,16 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/GameModel.h"
 #include "game/models/room/SelectFieldModel.h"
+#include "game/notices/Flip.h"
+#include "game/notices/Table.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/AroundGame.h"
+#include "game/shell/screens/ways/AtTable.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Players.h"
+#include "game/shell/screens/ways/Rooms.h"
+#include "game/shell/screens/ways/Table.h"
 #include "localserver/flip/FlipFrames.h"
 
 namespace game {

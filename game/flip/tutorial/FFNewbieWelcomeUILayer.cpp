@@ -3,6 +3,7 @@
 #include "engine/ui/Ui.h"
 #include "game/flip/tutorial/FFNewbieUILayer.h"
 #include "game/models/tutorial/FFNewbieModel.h"
+#include "game/shell/screens/ways/Tutorials.h"
 
 namespace game {
 

@@ -3,6 +3,7 @@
 #include "game/flip/tutorial/FFNewbieUILayer.h"
 #include "game/models/tutorial/FFNewbieModel.h"
 #include "game/shell/screens/Pictures.h"
+#include "game/shell/screens/ways/Tutorials.h"
 
 namespace game {
 namespace {

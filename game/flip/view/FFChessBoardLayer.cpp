@@ -6,7 +6,7 @@
 #include "game/board/motion/SceneEffect.h"
 #include "game/board/view/Uncover.h"
 #include "game/flip/view/FFBoardGeometry.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Flip.h"
 #include "game/sound/SoundManager.h"
 
 namespace game {

@@ -7,6 +7,7 @@
 #include "game/flip/view/FFChessNumTableLayer.h"
 #include "game/flip/view/FanfanMenu.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/AtTable.h"
 #include "game/text/StringParser.h"
 
 namespace game {

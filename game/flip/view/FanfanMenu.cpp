@@ -1,5 +1,6 @@
 #include "game/flip/view/FanfanMenu.h"
 
+#include "game/shell/screens/ways/AtTable.h"
 #include "game/text/StringParser.h"
 #include "game/text/TextUtils.h"
 

@@ -11,8 +11,10 @@
 #include "game/models/activities/ActivityModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/tasks/TaskModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Activities.h"
+#include "game/shell/screens/Screen.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Everywhere.h"
 
 namespace game {
 namespace {

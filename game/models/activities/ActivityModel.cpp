@@ -10,7 +10,8 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/models/rewards/PackageRewardCfg.h"
 #include "game/models/tasks/TaskModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Activities.h"
+#include "game/notices/Tasks.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/text/StringParser.h"
 

@@ -19,7 +19,7 @@
 #include "game/models/NetModel.h"
 #include "game/models/activities/ActivityCfg.h"
 #include "game/models/activities/ExtraActivities.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/Items.h"
 #include "messages/community/Murnel.h"
 #include "messages/community/ZIVOActivity.h"
 

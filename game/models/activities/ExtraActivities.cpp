@@ -3,7 +3,7 @@
 #include "engine/loop/Ticker.h"
 #include "game/models/web/Pictures.h"
 #include "game/models/web/Services.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Activities.h"
 #include "game/text/TimeText.h"
 #include "hall/web/WebJson.h"
 

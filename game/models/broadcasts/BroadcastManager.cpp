@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/notices/Notices.h"
+#include "game/notices/Mail.h"
 #include "hall/log/Log.h"
 
 namespace game {

@@ -7,10 +7,12 @@
 #include "game/models/MatchModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Friends.h"
+#include "game/notices/Login.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Login.h"
 #include "game/text/StringParser.h"
 
 namespace game {

@@ -7,9 +7,11 @@
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Friends.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/Players.h"
+#include "game/shell/screens/ways/Tutorials.h"
 #include "game/text/StringParser.h"
 #include "sdk/IOrvoQuickLoginService.h"
 

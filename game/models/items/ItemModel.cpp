@@ -6,9 +6,10 @@
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/notices/Items.h"
 #include "game/settings/MyUserDefault.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Store.h"
 #include "game/text/StringParser.h"
 
 namespace game {

@@ -26,7 +26,6 @@
 #include "game/models/items/LotteryCfg.h"
 #include "game/models/items/PopUpInfo.h"
 #include "game/models/items/RechargeCfg.h"
-#include "game/notices/Notices.h"
 #include "game/shell/widgets/Head.h"
 
 namespace DBAssistSvr {
@@ -55,6 +54,8 @@ struct ItemInfo {
     std::int64_t expires = 0;  // in seconds on the phone's clock; 0: never
     bool inUse = false;        // worn, or counting
 };
+
+enum class Purchase { Goods, Renewal };
 
 class ItemModel : public NetModel<ItemModel> {
 public:

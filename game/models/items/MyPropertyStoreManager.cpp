@@ -7,6 +7,7 @@
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/notices/Items.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/text/StringParser.h"

@@ -17,7 +17,6 @@
 #include "game/models/items/MarketCfg.h"
 #include "game/models/items/PopUpInfo.h"
 #include "game/models/items/PropertyInfo.h"
-#include "game/notices/Notices.h"
 #include "messages/community/ZIVODianQuanMarket.h"
 
 namespace game {

@@ -1,6 +1,7 @@
 #include "game/models/items/PurchaseCheck.h"
 
 #include "game/models/items/ItemModel.h"
+#include "game/notices/Items.h"
 
 namespace game {
 namespace {

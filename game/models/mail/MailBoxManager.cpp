@@ -5,7 +5,7 @@
 #include "engine/loop/Ticker.h"
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/player/PlayerModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Mail.h"
 #include "hall/log/Log.h"
 #include "messages/community/MailMsgPara.h"
 

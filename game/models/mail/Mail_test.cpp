@@ -3,7 +3,7 @@
 #include "game/bridge/testing/OnlineTest.h"
 #include "game/models/mail/MailBoxManager.h"
 #include "game/models/player/PlayerModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Mail.h"
 #include "messages/community/MailMsgPara.h"
 #include "messages/testing/Bytes.h"
 

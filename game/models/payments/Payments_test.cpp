@@ -6,7 +6,7 @@
 #include "game/models/activities/ActivityModel.h"
 #include "game/models/payments/Payments.h"
 #include "game/models/player/PlayerModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Items.h"
 #include "game/shell/screens/UIManager.h"
 #include "messages/community/ZIVOActivity.h"
 #include "sdk/IOrvoPayService.h"

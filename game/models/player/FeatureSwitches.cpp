@@ -1,7 +1,7 @@
 #include "game/models/player/FeatureSwitches.h"
 
 #include "game/models/web/Services.h"
-#include "game/notices/Notices.h"
+#include "game/notices/App.h"
 #include "hall/core/TamboHall.h"
 #include "hall/log/Log.h"
 #include "hall/web/WebJson.h"

@@ -2,7 +2,7 @@
 
 #include "game/models/player/PlayerModel.h"
 #include "game/models/web/Pictures.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Players.h"
 
 namespace game {
 namespace {

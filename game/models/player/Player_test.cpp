@@ -6,8 +6,9 @@
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/player/DisplayNick.h"
 #include "game/models/player/PlayerModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Players.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/Vip.h"
 #include "messages/community/AppStatusSvr.h"
 #include "messages/community/ZIVOVip.h"
 

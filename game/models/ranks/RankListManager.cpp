@@ -6,7 +6,7 @@
 #include "game/models/player/DisplayNick.h"
 #include "game/models/player/HeadPictures.h"
 #include "game/models/player/PlayerModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Friends.h"
 #include "hall/community/messages/Ranks.h"
 #include "hall/log/Log.h"
 

@@ -4,7 +4,7 @@
 #include "game/bridge/testing/OnlineTest.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Friends.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "hall/community/messages/Ranks.h"
 

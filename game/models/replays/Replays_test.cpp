@@ -6,7 +6,7 @@
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/replays/PlayThrough.h"
 #include "game/models/replays/ReplayTest.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Replays.h"
 #include "game/settings/player/TableSession.h"
 
 namespace game {

@@ -7,7 +7,7 @@
 #include "game/board/result/GameResultModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/SelectFieldModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Replays.h"
 
 namespace game {
 namespace {

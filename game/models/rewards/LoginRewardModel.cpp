@@ -5,11 +5,11 @@
 
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/player/PlayerModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Tasks.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/UIManager.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Home.h"
 #include "game/text/StringParser.h"
 
 namespace game {

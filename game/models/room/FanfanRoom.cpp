@@ -6,10 +6,10 @@
 #include "game/models/player/DisplayNick.h"
 #include "game/models/room/GameModel.h"
 #include "game/models/room/MatchingScreen.h"
-#include "game/notices/Notices.h"
 #include "game/settings/player/Players.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/AtTable.h"
+#include "game/shell/screens/ways/Table.h"
 #include "game/text/StringParser.h"
 
 namespace game {

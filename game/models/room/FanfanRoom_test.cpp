@@ -9,6 +9,10 @@
 #include "game/models/room/SelectFieldModel.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/AtTable.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Rooms.h"
+#include "game/shell/screens/ways/Table.h"
 
 namespace game {
 namespace {

@@ -12,10 +12,15 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/models/room/TableScreen.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Rooms.h"
+#include "game/notices/Table.h"
 #include "game/shell/models/CXModelManager.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/AroundGame.h"
+#include "game/shell/screens/ways/AtTable.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Table.h"
 #include "game/text/StringParser.h"
 
 namespace game {

@@ -13,6 +13,7 @@
 
 #include "game/shell/screens/Screen.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/AroundGame.h"
 
 namespace game {
 

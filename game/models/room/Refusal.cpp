@@ -2,8 +2,8 @@
 
 #include "game/models/MatchModel.h"
 #include "game/models/room/GameModel.h"
-#include "game/notices/Notices.h"
-#include "game/shell/screens/Ways.h"
+#include "game/notices/Login.h"
+#include "game/shell/screens/ways/AtTable.h"
 #include "game/text/StringParser.h"
 
 namespace game {

@@ -10,6 +10,7 @@
 #include "game/playing/Playing.h"
 #include "game/shell/screens/Screen.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Table.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 #include "engine/loop/MainQueue.h"
 #include "game/board/result/GameResultModel.h"
 #include "game/models/tasks/TaskModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Replays.h"
 #include "game/text/StringParser.h"
 #include "hall/log/Log.h"
 

@@ -7,7 +7,7 @@
 #include "game/bridge/account/Invites.h"
 #include "game/bridge/testing/OnlineTest.h"
 #include "game/models/friends/FriendModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Replays.h"
 #include "game/text/StringParser.h"
 #include "messages/community/Murnel.h"
 #include "sdk/local/LocalSdk.h"

@@ -4,7 +4,7 @@
 
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/player/PlayerModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Tasks.h"
 #include "game/settings/player/TableSession.h"
 
 namespace game {

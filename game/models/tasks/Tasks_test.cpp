@@ -3,7 +3,7 @@
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/tasks/TaskModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Tasks.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/ScreenTest.h"
 

@@ -4,7 +4,7 @@
 #include "game/models/room/SelectFieldModel.h"
 #include "game/models/tutorial/Lobby.h"
 #include "game/shell/screens/UIManager.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Tutorials.h"
 #include "game/sound/SoundManager.h"
 #include "messages/community/LogicSvc_NewbieTask.h"
 

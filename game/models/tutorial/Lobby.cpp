@@ -1,6 +1,12 @@
 #include "game/models/tutorial/Lobby.h"
 
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/AroundGame.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Rooms.h"
+#include "game/shell/screens/ways/Table.h"
+#include "game/shell/screens/ways/Tutorials.h"
 
 namespace game {
 namespace {

@@ -2,10 +2,11 @@
 
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/tutorial/Lobby.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Tasks.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/UIManager.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Items.h"
+#include "game/shell/screens/ways/Tutorials.h"
 #include "messages/community/LogicSvc_NewbieTask.h"
 
 namespace game {

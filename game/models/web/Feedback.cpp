@@ -1,7 +1,7 @@
 #include "game/models/web/Feedback.h"
 
 #include "engine/loop/MainQueue.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Mail.h"
 #include "hall/log/Log.h"
 
 namespace game {

@@ -2,12 +2,12 @@
 #include "engine/scene/Stage.h"
 #include "engine/ui/ListView.h"
 #include "game/models/activities/ActivityModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Activities.h"
 #include "game/screens/activities/ActivityPages.h"
 #include "game/screens/activities/FragmentHomeUILayer.h"
 #include "game/shell/screens/LoadingLayer.h"
 #include "game/shell/screens/Pictures.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Activities.h"
 
 namespace game {
 namespace {

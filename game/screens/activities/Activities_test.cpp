@@ -6,10 +6,18 @@
 #include "game/launch/LaunchedTest.h"
 #include "game/models/activities/ActivityModel.h"
 #include "game/models/tasks/TaskModel.h"
+#include "game/notices/Activities.h"
+#include "game/notices/Mail.h"
+#include "game/notices/Tasks.h"
 #include "game/screens/activities/ActivityPages.h"
 #include "game/screens/activities/ActivityTab.h"
 #include "game/screens/common/ItemGrid.h"
 #include "game/shell/screens/TipsLayer.h"
+#include "game/shell/screens/ways/Activities.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Items.h"
+#include "game/shell/screens/ways/Store.h"
 #include "game/shell/widgets/KMHelper.h"
 
 namespace game {

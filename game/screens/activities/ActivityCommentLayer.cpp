@@ -1,5 +1,7 @@
 #include "game/screens/activities/ActivityCommentLayer.h"
 
+#include "game/shell/screens/ways/Activities.h"
+
 namespace game {
 
 ActivityCommentLayer::ActivityCommentLayer()

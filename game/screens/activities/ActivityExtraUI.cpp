@@ -1,6 +1,8 @@
 #include "game/screens/activities/ActivityExtraUI.h"
 
 #include "engine/assets/Files.h"
+#include "game/notices/Activities.h"
+#include "game/shell/screens/ways/Activities.h"
 
 namespace game {
 

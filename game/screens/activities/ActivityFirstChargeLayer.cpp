@@ -1,6 +1,8 @@
 #include "game/screens/activities/ActivityFirstChargeLayer.h"
 
 #include "game/models/items/ItemInfoCfg.h"
+#include "game/shell/screens/ways/Activities.h"
+#include "game/shell/screens/ways/Store.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 
 #include <optional>
 
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/Items.h"
 
 namespace game {
 

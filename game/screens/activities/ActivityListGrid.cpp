@@ -4,8 +4,10 @@
 
 #include "engine/ui/Ui.h"
 #include "game/models/activities/ActivityModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Activities.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Activities.h"
+#include "game/shell/screens/ways/Store.h"
 #include "game/shell/widgets/Grid.h"
 
 namespace game {

@@ -1,5 +1,6 @@
 #include "game/screens/activities/ActivityListLayer.h"
 
+#include "game/shell/screens/ways/Activities.h"
 #include "game/shell/widgets/Grid.h"
 
 namespace game {

@@ -1,5 +1,7 @@
 #include "game/screens/activities/ActivityMonthCardLayer.h"
 
+#include "game/shell/screens/ways/Activities.h"
+#include "game/shell/screens/ways/Store.h"
 #include "game/shell/widgets/Grid.h"
 
 namespace game {

@@ -2,6 +2,8 @@
 
 #include "engine/ui/ListView.h"
 #include "game/models/LoginModel.h"
+#include "game/notices/Mail.h"
+#include "game/shell/screens/ways/Activities.h"
 
 namespace game {
 

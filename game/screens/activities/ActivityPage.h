@@ -5,6 +5,7 @@
 #include "game/models/activities/ActivityModel.h"
 #include "game/shell/screens/UIBaseLayer.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Activities.h"
 
 namespace game {
 

@@ -11,6 +11,8 @@
 #include "game/screens/activities/ActivitySpecLoginLayer.h"
 #include "game/screens/notices/NoticeLayer.h"
 #include "game/screens/vip/ActivityVipPages.h"
+#include "game/shell/screens/ways/Activities.h"
+#include "game/shell/screens/ways/Settings.h"
 
 namespace game {
 namespace {

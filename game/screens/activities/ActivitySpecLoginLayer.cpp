@@ -1,5 +1,8 @@
 #include "game/screens/activities/ActivitySpecLoginLayer.h"
 
+#include "game/notices/Activities.h"
+#include "game/shell/screens/ways/Activities.h"
+
 namespace game {
 
 ActivitySpecLoginLayer::ActivitySpecLoginLayer()

@@ -6,10 +6,14 @@
 #include "game/models/LoginModel.h"
 #include "game/models/TimeModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/notices/Activities.h"
+#include "game/notices/Tasks.h"
 #include "game/screens/activities/ActivityPage.h"
 #include "game/screens/common/TaskReward.h"
 #include "game/screens/common/VipLevelNode.h"
 #include "game/shell/screens/LoadingLayer.h"
+#include "game/shell/screens/ways/Items.h"
+#include "game/shell/screens/ways/Vip.h"
 #include "game/shell/widgets/Grid.h"
 
 namespace game {

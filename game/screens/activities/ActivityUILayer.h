@@ -13,7 +13,7 @@
 #include "engine/ui/ListView.h"
 #include "game/screens/activities/ActivityTab.h"
 #include "game/shell/screens/UIBaseLayer.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Activities.h"
 #include "game/shell/widgets/CheckBoxGroup.h"
 
 namespace game {

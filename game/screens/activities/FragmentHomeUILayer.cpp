@@ -3,6 +3,7 @@
 #include "engine/loop/Clock.h"
 #include "engine/scene/Action.h"
 #include "game/models/activities/ActivityModel.h"
+#include "game/shell/screens/ways/Items.h"
 #include "game/text/TimeText.h"
 
 namespace game {

@@ -7,6 +7,11 @@
 #include "game/models/activities/ActivityModel.h"
 #include "game/screens/activities/ActivityPages.h"
 #include "game/screens/activities/FragmentHomeUILayer.h"
+#include "game/shell/screens/ways/Activities.h"
+#include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Items.h"
+#include "game/shell/screens/ways/Settings.h"
+#include "game/shell/screens/ways/Store.h"
 #include "game/text/TimeText.h"
 
 namespace game {

@@ -4,6 +4,7 @@
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/screens/bag/ConfirmLayer.h"
 #include "game/shell/screens/TipsLayer.h"
+#include "game/shell/screens/ways/Items.h"
 #include "game/text/StringParser.h"
 
 namespace game {

@@ -6,7 +6,7 @@
 
 #include <vector>
 
-#include "game/notices/Notices.h"
+#include "game/notices/Items.h"
 #include "game/screens/common/GoodsCell.h"
 
 namespace game {

@@ -2,6 +2,7 @@
 
 #include "game/models/items/ItemModel.h"
 #include "game/screens/common/ItemGrid.h"
+#include "game/shell/screens/ways/Store.h"
 #include "game/text/StringParser.h"
 
 namespace game {

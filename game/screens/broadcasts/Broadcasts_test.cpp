@@ -2,7 +2,7 @@
 
 #include "engine/loop/Clock.h"
 #include "game/models/broadcasts/BroadcastManager.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Mail.h"
 #include "game/screens/broadcasts/BrocastLayer.h"
 #include "game/screens/broadcasts/ScrollText.h"
 #include "game/shell/screens/ScreenTest.h"

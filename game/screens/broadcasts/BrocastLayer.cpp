@@ -3,7 +3,7 @@
 #include "engine/loop/Clock.h"
 #include "engine/loop/Ticker.h"
 #include "game/models/broadcasts/BroadcastManager.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Mail.h"
 #include "game/screens/broadcasts/ScrollText.h"
 #include "game/shell/widgets/Plan.h"
 

@@ -4,7 +4,7 @@
 
 #include "engine/draw/Canvas.h"
 #include "game/models/player/DisplayNick.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Mail.h"
 #include "game/text/TextUtils.h"
 #include "messages/community/BrocastMsg.h"
 

@@ -4,9 +4,10 @@
 #include "game/models/items/ItemModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/GameModel.h"
+#include "game/notices/Table.h"
 #include "game/playing/Playing.h"
 #include "game/screens/chat/Offers.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/AtTable.h"
 #include "hall/platform/text/Utf8.h"
 
 namespace game {

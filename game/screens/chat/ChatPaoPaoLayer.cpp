@@ -4,6 +4,7 @@
 #include "engine/loop/Ticker.h"
 #include "engine/ui/Ui.h"
 #include "game/screens/chat/Phrases.h"
+#include "game/shell/screens/ways/AtTable.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/TextUtils.h"
 

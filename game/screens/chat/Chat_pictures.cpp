@@ -8,7 +8,8 @@
 #include "game/screens/chat/ChatPaoPaoLayer.h"
 #include "game/screens/chat/ChatPopLayer.h"
 #include "game/shell/screens/Pictures.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/AtTable.h"
+#include "game/shell/screens/ways/Table.h"
 #include "game/text/StringParser.h"
 
 namespace game {

@@ -9,7 +9,7 @@
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/Pictures.h"
 #include "game/shell/screens/TipsLayer.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/AtTable.h"
 #include "game/text/StringParser.h"
 
 namespace game {

@@ -10,7 +10,6 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Panel.h"
-#include "game/shell/screens/Ways.h"
 
 namespace game {
 

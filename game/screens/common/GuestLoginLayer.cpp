@@ -1,5 +1,6 @@
 #include "game/screens/common/GuestLoginLayer.h"
 
+#include "game/shell/screens/ways/Login.h"
 #include "game/text/StringParser.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 //     GuestLoginLayer::ShowGuestLogin(GuestLoginLayer::Change);       // he wanted something that guests can't do
 #pragma once
 
-#include "game/notices/Notices.h"
+#include "game/notices/Login.h"
 #include "game/shell/screens/UIBaseLayer.h"
 
 namespace game {

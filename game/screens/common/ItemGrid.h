@@ -11,7 +11,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Text.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/Items.h"
 
 namespace game {
 

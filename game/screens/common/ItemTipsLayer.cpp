@@ -5,6 +5,7 @@
 #include "engine/scene/Stage.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Items.h"
 
 namespace game {
 namespace {

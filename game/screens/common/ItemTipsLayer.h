@@ -9,8 +9,8 @@
 
 #include "engine/scene/Touch.h"
 #include "engine/ui/Widget.h"
+#include "game/shell/screens/Items.h"
 #include "game/shell/screens/UIBaseLayer.h"
-#include "game/shell/screens/Ways.h"
 
 namespace game {
 

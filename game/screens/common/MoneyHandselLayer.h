@@ -4,7 +4,7 @@
 #pragma once
 
 #include "game/shell/screens/AbstractLayer.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/AtTable.h"
 
 namespace game {
 

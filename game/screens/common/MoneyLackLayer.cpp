@@ -1,6 +1,7 @@
 #include "game/screens/common/MoneyLackLayer.h"
 
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/AtTable.h"
+#include "game/shell/screens/ways/Store.h"
 
 namespace game {
 

@@ -2,9 +2,10 @@
 
 #include "engine/ui/Ui.h"
 #include "game/models/player/PlayerModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Items.h"
+#include "game/notices/Players.h"
 #include "game/shell/screens/UIManager.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Store.h"
 #include "game/shell/widgets/Plan.h"
 
 namespace game {

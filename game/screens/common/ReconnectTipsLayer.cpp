@@ -1,6 +1,7 @@
 #include "game/screens/common/ReconnectTipsLayer.h"
 
 #include "engine/loop/Ticker.h"
+#include "game/shell/screens/ways/Everywhere.h"
 #include "game/text/StringParser.h"
 
 namespace game {

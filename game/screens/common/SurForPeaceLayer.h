@@ -5,7 +5,7 @@
 #pragma once
 
 #include "game/shell/screens/UIBaseLayer.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/AtTable.h"
 
 namespace game {
 

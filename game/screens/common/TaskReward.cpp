@@ -2,7 +2,7 @@
 
 #include "game/models/tasks/TaskModel.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Items.h"
 #include "game/text/StringParser.h"
 
 namespace game {

@@ -1,6 +1,7 @@
 #include "game/screens/common/ToastLayer.h"
 
 #include "engine/scene/Action.h"
+#include "game/shell/screens/ways/Everywhere.h"
 
 namespace game {
 namespace {

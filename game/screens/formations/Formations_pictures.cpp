@@ -3,12 +3,11 @@
 #include "engine/ui/ListView.h"
 #include "game/models/LayoutModel.h"
 #include "game/models/player/PlayerModel.h"
-#include "game/notices/Notices.h"
 #include "game/screens/formations/LayoutUnlockConfirmUILayer.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/screens/Pictures.h"
 #include "game/shell/screens/UIManager.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Formations.h"
 
 namespace game {
 namespace {

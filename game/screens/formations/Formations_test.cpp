@@ -9,6 +9,7 @@
 #include "game/models/Models.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/TableScreen.h"
+#include "game/notices/Formations.h"
 #include "game/screens/formations/LayoutPopupUILayer.h"
 #include "game/screens/formations/LayoutUILayer.h"
 #include "game/screens/formations/LayoutUnlockConfirmUILayer.h"
@@ -16,6 +17,10 @@
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/models/CXModelManager.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Formations.h"
+#include "game/shell/screens/ways/Store.h"
+#include "game/shell/screens/ways/Table.h"
 #include "game/text/StringParser.h"
 
 namespace game {

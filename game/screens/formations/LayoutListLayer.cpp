@@ -1,9 +1,10 @@
 #include "game/screens/formations/LayoutListLayer.h"
 
 #include "game/models/player/PlayerModel.h"
+#include "game/notices/Formations.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/TipsLayer.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Formations.h"
 #include "game/text/StringParser.h"
 
 namespace game {

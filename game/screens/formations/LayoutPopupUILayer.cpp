@@ -4,6 +4,7 @@
 #include "game/board/model/ChessLogic.h"
 #include "game/models/room/TableScreen.h"
 #include "game/settings/player/UserSettingInfo.h"
+#include "game/shell/screens/ways/Formations.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 

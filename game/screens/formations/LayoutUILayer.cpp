@@ -1,5 +1,6 @@
 #include "game/screens/formations/LayoutUILayer.h"
 
+#include "game/shell/screens/ways/Formations.h"
 #include "game/sound/SoundManager.h"
 
 namespace game {

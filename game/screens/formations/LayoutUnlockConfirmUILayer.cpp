@@ -3,7 +3,8 @@
 #include "game/models/LayoutModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Formations.h"
+#include "game/shell/screens/ways/Store.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 

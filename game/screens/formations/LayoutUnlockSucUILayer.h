@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/shell/screens/UIBaseLayer.h"
+#include "game/shell/screens/ways/Formations.h"
 
 namespace game {
 

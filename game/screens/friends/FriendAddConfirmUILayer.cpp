@@ -2,6 +2,7 @@
 
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/friends/FriendModel.h"
+#include "game/shell/screens/ways/Players.h"
 #include "hall/platform/text/Utf8.h"
 
 namespace game {

@@ -1,8 +1,9 @@
 #include "game/screens/friends/FriendAddListViewItem.h"
 
-#include "game/notices/Notices.h"
+#include "game/notices/Friends.h"
+#include "game/notices/Players.h"
 #include "game/screens/friends/ApplyButton.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Players.h"
 #include "game/shell/widgets/Plan.h"
 
 namespace game {

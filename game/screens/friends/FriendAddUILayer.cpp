@@ -5,10 +5,12 @@
 #include "engine/loop/Ticker.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/notices/Friends.h"
+#include "game/notices/Players.h"
 #include "game/screens/friends/ApplyButton.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/TipsLayer.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Players.h"
 #include "game/shell/widgets/Grid.h"
 #include "game/shell/widgets/Head.h"
 

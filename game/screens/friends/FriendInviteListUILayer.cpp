@@ -5,6 +5,8 @@
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
+#include "game/notices/Friends.h"
+#include "game/shell/screens/ways/Players.h"
 #include "game/shell/widgets/Grid.h"
 #include "game/text/StringParser.h"
 

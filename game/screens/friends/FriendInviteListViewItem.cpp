@@ -6,9 +6,10 @@
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Friends.h"
+#include "game/notices/Players.h"
 #include "game/screens/friends/FriendState.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Players.h"
 #include "game/shell/widgets/Plan.h"
 #include "game/text/StringParser.h"
 

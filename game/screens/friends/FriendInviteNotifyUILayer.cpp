@@ -4,7 +4,9 @@
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/SelectFieldModel.h"
-#include "game/shell/screens/Ways.h"
+#include "game/notices/Players.h"
+#include "game/shell/screens/ways/AtTable.h"
+#include "game/shell/screens/ways/Players.h"
 
 namespace game {
 namespace {

@@ -3,9 +3,9 @@
 #include "engine/loop/Clock.h"
 #include "engine/ui/Ui.h"
 #include "game/models/friends/FriendModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Players.h"
 #include "game/screens/friends/FriendState.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Players.h"
 #include "game/shell/widgets/Plan.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
 #include "game/shell/screens/TipsLayer.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Players.h"
 #include "game/shell/widgets/Grid.h"
 #include "game/text/StringParser.h"
 

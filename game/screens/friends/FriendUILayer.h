@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/ui/ListView.h"
+#include "game/notices/Friends.h"
 #include "game/screens/friends/FriendListViewItem.h"
 #include "game/shell/screens/UIBaseLayer.h"
 #include "game/shell/widgets/CheckBoxGroup.h"

@@ -2,11 +2,12 @@
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Friends.h"
+#include "game/notices/Players.h"
 #include "game/screens/friends/FriendState.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/Pictures.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Players.h"
 
 namespace game {
 namespace {

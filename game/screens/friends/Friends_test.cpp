@@ -6,12 +6,15 @@
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Friends.h"
+#include "game/notices/Players.h"
 #include "game/screens/friends/FriendAddConfirmUILayer.h"
 #include "game/screens/friends/FriendAddUILayer.h"
 #include "game/screens/friends/FriendState.h"
 #include "game/screens/friends/FriendUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Players.h"
 #include "game/text/StringParser.h"
 
 namespace game {

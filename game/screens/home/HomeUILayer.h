@@ -8,6 +8,8 @@
 
 #include <optional>
 
+#include "game/notices/Friends.h"
+#include "game/notices/Players.h"
 #include "game/screens/home/ActivityButtons.h"
 #include "game/screens/home/FirstWinPlaque.h"
 #include "game/screens/home/LobbyReconnect.h"

@@ -1,10 +1,12 @@
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/models/broadcasts/BroadcastManager.h"
 #include "game/models/player/PlayerModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Network.h"
+#include "game/notices/Players.h"
 #include "game/screens/home/HomeUILayer.h"
 #include "game/shell/screens/Pictures.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Home.h"
 
 namespace game {
 namespace {

@@ -15,10 +15,18 @@
 #include "game/models/activities/ActivityModel.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Activities.h"
+#include "game/notices/Login.h"
+#include "game/notices/Network.h"
+#include "game/notices/Players.h"
 #include "game/screens/common/VipLevelNode.h"
 #include "game/screens/home/HomeUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/Activities.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Mail.h"
+#include "game/shell/screens/ways/Rooms.h"
+#include "game/shell/screens/ways/Vip.h"
 
 namespace game {
 namespace {

@@ -2,6 +2,7 @@
 
 #include "game/screens/common/ReconnectTipsLayer.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Everywhere.h"
 #include "game/text/StringParser.h"
 
 namespace game {

@@ -4,7 +4,9 @@
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/notices/Players.h"
 #include "game/screens/common/ItemGrid.h"
+#include "game/shell/screens/ways/Store.h"
 #include "game/text/StringParser.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 // Asks before coupons are spent on goods of the coupon market. It stays until they are bought, or the player steps back.
 #pragma once
 
-#include "game/notices/Notices.h"
+#include "game/notices/Items.h"
+#include "game/shell/screens/Items.h"
 #include "game/shell/screens/UIBaseLayer.h"
-#include "game/shell/screens/Ways.h"
 
 namespace game {
 

@@ -2,7 +2,8 @@
 #include "game/models/items/ItemModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/shell/screens/Pictures.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Items.h"
+#include "game/shell/screens/ways/Store.h"
 #include "messages/community/DBAssistSvr.h"
 
 namespace game {

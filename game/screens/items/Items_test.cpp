@@ -5,9 +5,11 @@
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/notices/Players.h"
 #include "game/screens/items/DQMarketMsgBoxUILayer.h"
 #include "game/screens/items/MergeFragmentUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/Store.h"
 #include "messages/community/DBAssistSvr.h"
 
 namespace game {

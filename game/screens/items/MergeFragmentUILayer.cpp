@@ -2,6 +2,8 @@
 
 #include "engine/ui/Ui.h"
 #include "game/models/items/ItemModel.h"
+#include "game/notices/Items.h"
+#include "game/shell/screens/ways/Items.h"
 
 namespace game {
 

@@ -7,6 +7,7 @@
 #include "game/settings/MyUserDefault.h"
 #include "game/shell/screens/Pictures.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Login.h"
 
 namespace game {
 namespace {

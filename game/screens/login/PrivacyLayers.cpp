@@ -2,8 +2,9 @@
 
 #include "engine/scene/Stage.h"
 #include "game/bridge/WebPages.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Login.h"
 #include "game/settings/MyUserDefault.h"
+#include "game/shell/screens/ways/Login.h"
 
 namespace game {
 namespace {

@@ -5,6 +5,7 @@
 #include "game/models/player/DisplayNick.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/screens/mail/MailItemView.h"
+#include "game/shell/screens/ways/Mail.h"
 #include "game/text/StringParser.h"
 #include "hall/platform/text/Utf8.h"
 

@@ -2,6 +2,7 @@
 
 #include "game/models/player/DisplayNick.h"
 #include "game/screens/mail/MailItemView.h"
+#include "game/shell/screens/ways/Mail.h"
 #include "game/shell/widgets/Grid.h"
 
 namespace game {

@@ -4,7 +4,7 @@
 
 #include "engine/assets/Utf8.h"
 #include "game/models/mail/MailBoxManager.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Players.h"
 #include "game/screens/mail/MailItemView.h"
 #include "game/screens/mail/MailPopUp.h"
 #include "game/shell/screens/LoadingLayer.h"

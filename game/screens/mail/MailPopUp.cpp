@@ -5,6 +5,7 @@
 #include "game/screens/mail/HaveAnnexMailUILayer.h"
 #include "game/screens/mail/PureTextMailUILayer.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Mail.h"
 #include "game/text/TextUtils.h"
 
 namespace game {

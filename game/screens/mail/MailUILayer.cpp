@@ -5,11 +5,13 @@
 
 #include "game/models/items/ItemInfoCfg.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/notices/Mail.h"
 #include "game/screens/mail/MailItemView.h"
 #include "game/screens/mail/MailPopUp.h"
 #include "game/shell/screens/LoadingLayer.h"
 #include "game/shell/screens/TipsLayer.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Items.h"
+#include "game/shell/screens/ways/Mail.h"
 #include "game/shell/widgets/Grid.h"
 #include "game/text/StringParser.h"
 

@@ -1,9 +1,9 @@
 #include "engine/loop/Ticker.h"
 #include "game/models/mail/MailBoxManager.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Mail.h"
 #include "game/screens/mail/MailPopUp.h"
 #include "game/shell/screens/Pictures.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Mail.h"
 
 namespace game {
 namespace {

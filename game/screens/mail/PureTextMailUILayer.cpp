@@ -1,5 +1,6 @@
 #include "game/screens/mail/PureTextMailUILayer.h"
 
+#include "game/shell/screens/ways/Mail.h"
 #include "game/text/StringParser.h"
 #include "hall/platform/text/Utf8.h"
 

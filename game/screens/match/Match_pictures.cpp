@@ -1,10 +1,10 @@
 #include "engine/loop/Ticker.h"
 #include "game/models/MatchModel.h"
 #include "game/models/player/PlayerModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Rooms.h"
 #include "game/shell/screens/Pictures.h"
 #include "game/shell/screens/UIManager.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Rooms.h"
 
 namespace game {
 namespace {

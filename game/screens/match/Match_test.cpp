@@ -6,9 +6,12 @@
 #include "game/models/LoginModel.h"
 #include "game/models/MatchModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/notices/Network.h"
+#include "game/notices/Rooms.h"
 #include "game/screens/match/MatchUILayer.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/Rooms.h"
 #include "game/text/StringParser.h"
 #include "messages/community/Pellor.h"
 

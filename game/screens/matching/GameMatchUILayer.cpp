@@ -12,6 +12,8 @@
 #include "game/models/room/TableScreen.h"
 #include "game/playing/Playing.h"
 #include "game/screens/common/VipLevelNode.h"
+#include "game/shell/screens/ways/AroundGame.h"
+#include "game/shell/screens/ways/Players.h"
 #include "game/shell/widgets/Head.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"

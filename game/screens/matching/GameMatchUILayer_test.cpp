@@ -9,6 +9,8 @@
 #include "game/models/room/TableScreen.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/AroundGame.h"
+#include "game/shell/screens/ways/Table.h"
 
 namespace game {
 namespace {

@@ -4,7 +4,7 @@
 #include "game/models/room/MatchingScreen.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/shell/screens/Pictures.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/AroundGame.h"
 
 namespace game {
 namespace {

@@ -2,6 +2,7 @@
 
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Action.h"
+#include "game/shell/screens/ways/Rooms.h"
 
 namespace game {
 namespace {

@@ -6,6 +6,7 @@
 #include "game/playing/Playing.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Rooms.h"
 #include "game/text/StringParser.h"
 
 namespace game {

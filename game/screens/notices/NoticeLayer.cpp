@@ -1,6 +1,7 @@
 #include "game/screens/notices/NoticeLayer.h"
 
 #include "engine/ui/Image.h"
+#include "game/shell/screens/ways/Settings.h"
 #include "game/shell/widgets/KMHelper.h"
 
 namespace game {

@@ -1,6 +1,7 @@
 #include "game/screens/notices/NoticeUILayer.h"
 
 #include "game/models/LoginModel.h"
+#include "game/shell/screens/ways/Mail.h"
 
 namespace game {
 

@@ -8,7 +8,8 @@
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/Pictures.h"
 #include "game/shell/screens/UIBaseLayer.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Mail.h"
+#include "game/shell/screens/ways/Rooms.h"
 
 namespace game {
 namespace {

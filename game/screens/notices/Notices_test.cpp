@@ -14,6 +14,10 @@
 #include "game/screens/notices/RuleLayer.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Mail.h"
+#include "game/shell/screens/ways/Rooms.h"
 
 namespace game {
 namespace {

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/shell/screens/ways/Rooms.h"
 
 namespace game {
 

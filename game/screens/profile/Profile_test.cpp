@@ -7,6 +7,8 @@
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/AroundGame.h"
+#include "game/shell/screens/ways/Players.h"
 
 namespace game {
 namespace {

@@ -4,9 +4,9 @@
 #include "game/board/result/GameResultModel.h"
 #include "game/models/MatchModel.h"
 #include "game/models/player/PlayerModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Players.h"
 #include "game/shell/screens/UIManager.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Players.h"
 #include "game/shell/widgets/Plan.h"
 
 namespace game {

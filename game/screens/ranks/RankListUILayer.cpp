@@ -4,8 +4,11 @@
 
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/notices/Friends.h"
+#include "game/notices/Players.h"
 #include "game/shell/screens/LoadingLayer.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Login.h"
+#include "game/shell/screens/ways/Players.h"
 #include "game/shell/widgets/Grid.h"
 #include "game/text/StringParser.h"
 

@@ -5,8 +5,11 @@
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/notices/Friends.h"
 #include "game/screens/ranks/RankListUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Players.h"
 
 namespace game {
 namespace {

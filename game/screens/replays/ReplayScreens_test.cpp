@@ -7,10 +7,13 @@
 #include "engine/ui/Ui.h"
 #include "game/models/replays/PlayThrough.h"
 #include "game/models/replays/ReplayTest.h"
+#include "game/notices/Network.h"
 #include "game/screens/replays/ReviewBoardUILayer.h"
 #include "game/screens/replays/ReviewGameUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/AroundGame.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Players.h"
 
 namespace game {
 namespace {

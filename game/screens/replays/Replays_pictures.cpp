@@ -2,7 +2,7 @@
 #include "game/screens/replays/ReviewBoardUILayer.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/Pictures.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/AroundGame.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #include "game/screens/replays/ReviewGameListViewGrid.h"
 
 #include "engine/ui/Ui.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Replays.h"
 #include "game/screens/replays/ReviewBoardUILayer.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/widgets/Head.h"

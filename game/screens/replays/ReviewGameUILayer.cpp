@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "engine/ui/Ui.h"
+#include "game/notices/Replays.h"
 #include "game/shell/screens/TipsLayer.h"
+#include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/widgets/Grid.h"
 #include "game/text/StringParser.h"
 

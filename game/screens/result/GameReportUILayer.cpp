@@ -1,6 +1,7 @@
 #include "game/screens/result/GameReportUILayer.h"
 
 #include "game/board/result/GameResultModel.h"
+#include "game/shell/screens/ways/AroundGame.h"
 
 namespace game {
 

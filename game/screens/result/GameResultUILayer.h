@@ -6,7 +6,6 @@
 // GameOutcome.h has what it shows, ResultSum.h and ResultPlayers.h its two halves.
 #pragma once
 
-#include "game/notices/Notices.h"
 #include "game/screens/result/GameOutcome.h"
 #include "game/shell/screens/UIBaseLayer.h"
 

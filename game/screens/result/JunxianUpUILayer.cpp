@@ -5,6 +5,7 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/playing/Playing.h"
 #include "game/screens/result/ResultPlayers.h"
+#include "game/shell/screens/ways/AroundGame.h"
 #include "game/sound/SoundManager.h"
 #include "hall/log/Log.h"
 

@@ -2,6 +2,7 @@
 
 #include "game/playing/Playing.h"
 #include "game/screens/common/PictureNumber.h"
+#include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/widgets/Grid.h"
 #include "game/shell/widgets/Head.h"
 #include "game/sound/SoundManager.h"

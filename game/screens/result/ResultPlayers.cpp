@@ -6,7 +6,7 @@
 #include "game/models/player/DisplayNick.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/screens/common/VipLevelNode.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/widgets/Head.h"
 #include "game/text/StringParser.h"
 

@@ -6,7 +6,8 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
 #include "game/models/tutorial/NewbieModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Players.h"
+#include "game/notices/Table.h"
 #include "game/playing/Playing.h"
 #include "game/screens/result/GameReportUILayer.h"
 #include "game/screens/result/JunxianUpUILayer.h"
@@ -14,7 +15,7 @@
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/Pictures.h"
 #include "game/shell/screens/UIManager.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/AroundGame.h"
 
 namespace game {
 namespace {

@@ -16,11 +16,18 @@
 #include "game/models/room/SelectFieldModel.h"
 #include "game/models/room/TableScreen.h"
 #include "game/models/tutorial/NewbieModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Players.h"
+#include "game/notices/Replays.h"
+#include "game/notices/Rooms.h"
+#include "game/notices/Table.h"
 #include "game/screens/result/GameReportUILayer.h"
 #include "game/screens/result/GameResultUILayer.h"
 #include "game/screens/result/RankUpUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/AroundGame.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Items.h"
+#include "game/shell/screens/ways/Table.h"
 
 namespace game {
 namespace {

@@ -4,6 +4,7 @@
 #include "game/screens/rewards/LoginRewardUILayer.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Home.h"
 #include "game/shell/widgets/Grid.h"
 #include "game/sound/SoundManager.h"
 

@@ -6,6 +6,7 @@
 
 #include "game/screens/common/ItemGrid.h"
 #include "game/shell/screens/UIBaseLayer.h"
+#include "game/shell/screens/ways/Items.h"
 
 namespace game {
 

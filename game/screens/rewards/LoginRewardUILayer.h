@@ -6,7 +6,6 @@
 
 #include "game/models/rewards/LoginRewardModel.h"
 #include "game/shell/screens/UIBaseLayer.h"
-#include "game/shell/screens/Ways.h"
 
 namespace game {
 

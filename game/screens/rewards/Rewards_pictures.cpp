@@ -3,7 +3,8 @@
 #include "game/models/rewards/LoginRewardModel.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/Pictures.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Items.h"
 
 namespace game {
 namespace {

@@ -7,6 +7,9 @@
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/rewards/LoginRewardModel.h"
 #include "game/screens/common/ItemGrid.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Items.h"
 #include "game/shell/widgets/KMHelper.h"
 #include "host/Host.h"
 

@@ -2,9 +2,9 @@
 
 #include "engine/ui/Ui.h"
 #include "game/models/player/PlayerModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Players.h"
 #include "game/screens/common/VipLevelNode.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Players.h"
 #include "game/shell/widgets/Head.h"
 #include "game/shell/widgets/Plan.h"
 

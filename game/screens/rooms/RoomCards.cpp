@@ -8,10 +8,11 @@
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/SelectFieldModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Network.h"
+#include "game/notices/Rooms.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/TipsLayer.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Store.h"
 #include "game/text/StringParser.h"
 
 namespace game {

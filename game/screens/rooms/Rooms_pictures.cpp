@@ -2,7 +2,8 @@
 #include "game/board/model/Room.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/shell/screens/Pictures.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/AtTable.h"
+#include "game/shell/screens/ways/Rooms.h"
 
 namespace game {
 namespace {

@@ -10,8 +10,13 @@
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/SelectFieldModel.h"
+#include "game/notices/Network.h"
+#include "game/notices/Players.h"
+#include "game/notices/Rooms.h"
 #include "game/screens/rooms/SelectFieldUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Rooms.h"
 #include "messages/community/Pellor.h"
 
 namespace game {

@@ -4,6 +4,8 @@
 #include "game/models/NetStatusWatchModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/SelectFieldModel.h"
+#include "game/notices/Rooms.h"
+#include "game/shell/screens/ways/Home.h"
 #include "game/sound/SoundManager.h"
 
 namespace game {

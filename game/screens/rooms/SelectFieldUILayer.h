@@ -8,7 +8,7 @@
 #include "game/screens/rooms/PlayerBar.h"
 #include "game/screens/rooms/RoomCards.h"
 #include "game/shell/screens/UIBaseLayer.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Rooms.h"
 
 namespace game {
 

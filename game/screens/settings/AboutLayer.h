@@ -3,6 +3,7 @@
 
 #include "game/bridge/WebPages.h"
 #include "game/shell/screens/AbstractLayer.h"
+#include "game/shell/screens/ways/Settings.h"
 
 namespace game {
 

@@ -1,8 +1,9 @@
 #include "game/screens/settings/CancelledLayer.h"
 
 #include "game/bridge/WebPages.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Login.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Settings.h"
 #include "hall/core/login/GameLogin.h"
 #include "hall/log/Log.h"
 #include "sdk/IOrvoCommonService.h"

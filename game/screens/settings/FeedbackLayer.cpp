@@ -4,6 +4,7 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/models/web/Feedback.h"
 #include "game/screens/common/ToastLayer.h"
+#include "game/shell/screens/ways/Settings.h"
 #include "game/text/TextUtils.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 // The player writes to the game's makers. The screen stays until his words have arrived.
 #pragma once
 
-#include "game/notices/Notices.h"
+#include "game/notices/Mail.h"
 #include "game/shell/screens/AbstractLayer.h"
 
 namespace game {

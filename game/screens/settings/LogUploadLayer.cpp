@@ -10,6 +10,7 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/models/web/Services.h"
 #include "game/shell/screens/TipsLayer.h"
+#include "game/shell/screens/ways/Settings.h"
 #include "game/shell/widgets/Grid.h"
 #include "game/text/StringParser.h"
 #include "hall/logger/ZKGLoggerService.h"

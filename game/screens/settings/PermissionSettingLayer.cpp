@@ -7,8 +7,9 @@
 #include "game/bridge/WebPages.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/device/DeviceUtils.h"
-#include "game/notices/Notices.h"
+#include "game/notices/App.h"
 #include "game/screens/settings/UserInfoManagerLayer.h"
+#include "game/shell/screens/ways/Settings.h"
 #include "host/Host.h"
 
 namespace game {

@@ -3,6 +3,7 @@
 #include "engine/ui/WebView.h"
 #include "game/bridge/WebPages.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/shell/screens/ways/Settings.h"
 #include "hall/core/login/GameLogin.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "engine/assets/Files.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/shell/screens/Pictures.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Settings.h"
 #include "hall/logger/LogFiles.h"
 
 namespace game {

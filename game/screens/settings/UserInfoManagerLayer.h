@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/shell/screens/AbstractLayer.h"
+#include "game/shell/screens/ways/Settings.h"
 
 namespace game {
 

@@ -11,7 +11,8 @@
 #include "game/screens/share/ShareUILayer.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/Pictures.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/AroundGame.h"
+#include "game/shell/screens/ways/Table.h"
 
 namespace game {
 namespace {

@@ -14,6 +14,7 @@
 #include "game/screens/share/ShareUILayer.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/Everywhere.h"
 #include "sdk/Orvo.h"
 #include "sdk/local/LocalSdk.h"
 

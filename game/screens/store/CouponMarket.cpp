@@ -7,6 +7,7 @@
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/ways/Store.h"
 #include "game/shell/widgets/Plan.h"
 #include "game/text/StringParser.h"
 

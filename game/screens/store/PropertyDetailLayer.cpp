@@ -7,6 +7,7 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/screens/common/GoodsCell.h"
 #include "game/screens/common/ItemGrid.h"
+#include "game/shell/screens/ways/Store.h"
 #include "game/shell/widgets/Head.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"

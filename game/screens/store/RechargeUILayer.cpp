@@ -4,8 +4,11 @@
 #include "game/models/activities/ActivityModel.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
+#include "game/notices/Activities.h"
+#include "game/notices/Items.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/TipsLayer.h"
+#include "game/shell/screens/ways/Items.h"
 #include "game/shell/widgets/Grid.h"
 #include "game/text/StringParser.h"
 

@@ -6,7 +6,7 @@
 #include "engine/ui/ListView.h"
 #include "game/screens/store/RechargeListViewGrid.h"
 #include "game/shell/screens/UIBaseLayer.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Store.h"
 #include "game/shell/widgets/CheckBoxGroup.h"
 
 namespace game {

@@ -11,6 +11,8 @@
 #include "engine/ui/Text.h"
 #include "game/launch/LaunchedTest.h"
 #include "game/shell/screens/TipsLayer.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Store.h"
 #include "game/shell/widgets/KMHelper.h"
 
 namespace game {

@@ -9,10 +9,12 @@
 
 #include <optional>
 
+#include "game/notices/Items.h"
 #include "game/screens/common/GoodsList.h"
 #include "game/screens/common/Purses.h"
 #include "game/screens/store/CouponMarket.h"
 #include "game/shell/screens/UIBaseLayer.h"
+#include "game/shell/screens/ways/Store.h"
 #include "game/shell/widgets/CheckBoxGroup.h"
 
 namespace game {

@@ -7,7 +7,9 @@
 #include "game/screens/bag/ConfirmLayer.h"
 #include "game/screens/store/PropertyDetailLayer.h"
 #include "game/shell/screens/Pictures.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/AtTable.h"
+#include "game/shell/screens/ways/Items.h"
+#include "game/shell/screens/ways/Store.h"
 #include "messages/community/DBAssistSvr.h"
 
 namespace game {

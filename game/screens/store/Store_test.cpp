@@ -7,6 +7,10 @@
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/playing/Playing.h"
 #include "game/screens/store/StoreTest.h"
+#include "game/shell/screens/ways/AtTable.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Items.h"
+#include "game/shell/screens/ways/Store.h"
 #include "game/text/StringParser.h"
 
 namespace game {

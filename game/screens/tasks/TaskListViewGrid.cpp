@@ -4,6 +4,9 @@
 #include "game/models/items/ItemModel.h"
 #include "game/screens/home/HomeUILayer.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Players.h"
+#include "game/shell/screens/ways/Store.h"
 #include "game/text/StringParser.h"
 
 namespace game {

@@ -3,8 +3,10 @@
 #include "engine/ui/Ui.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/rewards/LoginRewardModel.h"
+#include "game/notices/Tasks.h"
 #include "game/screens/common/TaskReward.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Home.h"
 #include "game/shell/widgets/Grid.h"
 #include "game/text/StringParser.h"
 

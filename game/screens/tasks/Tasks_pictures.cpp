@@ -3,7 +3,7 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/models/tasks/TaskModel.h"
 #include "game/shell/screens/Pictures.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Home.h"
 
 namespace game {
 namespace {

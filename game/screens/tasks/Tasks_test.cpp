@@ -5,10 +5,14 @@
 #include "engine/ui/Ui.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/player/PlayerModel.h"
-#include "game/notices/Notices.h"
 #include "game/screens/home/HomeUILayer.h"
 #include "game/screens/tasks/TaskUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Items.h"
+#include "game/shell/screens/ways/Players.h"
+#include "game/shell/screens/ways/Rooms.h"
 
 namespace game {
 namespace {

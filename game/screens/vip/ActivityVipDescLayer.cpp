@@ -1,6 +1,7 @@
 #include "game/screens/vip/ActivityVipDescLayer.h"
 
 #include "game/models/player/PlayerModel.h"
+#include "game/shell/screens/ways/Vip.h"
 #include "game/text/StringParser.h"
 
 namespace game {

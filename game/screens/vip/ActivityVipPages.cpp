@@ -1,6 +1,7 @@
 #include "game/screens/vip/ActivityVipPages.h"
 
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Activities.h"
 
 namespace game {
 

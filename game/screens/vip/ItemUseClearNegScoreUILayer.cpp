@@ -2,9 +2,11 @@
 
 #include "game/models/items/ItemModel.h"
 #include "game/models/player/PlayerModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Items.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Items.h"
+#include "game/shell/screens/ways/Store.h"
 #include "game/text/StringParser.h"
 
 namespace game {

@@ -1,6 +1,7 @@
 #include "game/screens/vip/VipBeingUILayer.h"
 
 #include "game/models/player/PlayerModel.h"
+#include "game/shell/screens/ways/Vip.h"
 
 namespace game {
 namespace {

@@ -3,7 +3,8 @@
 #include "game/models/items/ItemInfoCfg.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Players.h"
+#include "game/shell/screens/ways/Store.h"
 #include "game/shell/widgets/Grid.h"
 #include "game/text/StringParser.h"
 

@@ -3,6 +3,7 @@
 
 #include "game/screens/common/ItemGrid.h"
 #include "game/shell/screens/UIBaseLayer.h"
+#include "game/shell/screens/ways/Vip.h"
 
 namespace game {
 

@@ -1,6 +1,7 @@
 #include "game/screens/vip/VipFastGrowUILayer.h"
 
 #include "game/models/items/ItemInfoCfg.h"
+#include "game/shell/screens/ways/Vip.h"
 
 namespace game {
 

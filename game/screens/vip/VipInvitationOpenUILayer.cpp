@@ -1,8 +1,9 @@
 #include "game/screens/vip/VipInvitationOpenUILayer.h"
 
 #include "game/models/player/PlayerModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Players.h"
 #include "game/shell/screens/LoadingLayer.h"
+#include "game/shell/screens/ways/Vip.h"
 
 namespace game {
 namespace {

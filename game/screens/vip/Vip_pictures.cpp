@@ -3,12 +3,13 @@
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/models/items/ItemInfoCfg.h"
 #include "game/models/player/PlayerModel.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Players.h"
 #include "game/screens/vip/ActivityVipPages.h"
 #include "game/screens/vip/VipFastGrowUILayer.h"
 #include "game/screens/vip/VipInvitationMailUILayer.h"
 #include "game/shell/screens/Pictures.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Items.h"
+#include "game/shell/screens/ways/Vip.h"
 
 namespace game {
 namespace {

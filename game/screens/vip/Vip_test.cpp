@@ -7,8 +7,11 @@
 #include "game/launch/LaunchedTest.h"
 #include "game/models/items/ItemInfoCfg.h"
 #include "game/models/player/FeatureSwitches.h"
-#include "game/notices/Notices.h"
+#include "game/notices/Players.h"
 #include "game/screens/common/ItemGrid.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Items.h"
+#include "game/shell/screens/ways/Vip.h"
 #include "game/shell/widgets/KMHelper.h"
 
 namespace game {

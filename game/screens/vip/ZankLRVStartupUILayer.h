@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/shell/screens/UIBaseLayer.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/ways/Vip.h"
 
 namespace game {
 

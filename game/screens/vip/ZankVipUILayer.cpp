@@ -5,6 +5,7 @@
 #include "game/models/payments/Payments.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/screens/common/ItemGrid.h"
+#include "game/shell/screens/ways/Vip.h"
 #include "game/text/StringParser.h"
 
 namespace game {

@@ -4,6 +4,7 @@
 #include "engine/scene/Picture.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Everywhere.h"
 #include "game/text/StringParser.h"
 
 namespace game {

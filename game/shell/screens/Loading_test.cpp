@@ -6,6 +6,8 @@
 #include "game/shell/screens/ScreenList.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "game/shell/screens/TipsLayer.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Store.h"
 #include "game/shell/widgets/KMHelper.h"
 
 namespace game {

@@ -4,8 +4,10 @@
 
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Stage.h"
+#include "game/notices/App.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Everywhere.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 #include "hall/log/Log.h"

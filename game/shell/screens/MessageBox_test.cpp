@@ -4,6 +4,8 @@
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "game/shell/screens/TipsLayer.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Home.h"
 
 namespace game {
 namespace {

@@ -3,6 +3,7 @@
 #include "engine/media/Keyboard.h"
 #include "engine/scene/Picture.h"
 #include "engine/scene/Stage.h"
+#include "game/notices/App.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/UIManager.h"
 

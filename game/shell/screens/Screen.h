@@ -14,7 +14,6 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Touch.h"
 #include "engine/ui/Ui.h"
-#include "game/notices/Notices.h"
 #include "game/shell/screens/eUIType.h"
 #include "game/shell/widgets/Plan.h"
 

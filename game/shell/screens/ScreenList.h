@@ -1,4 +1,14 @@
-// Which screen stands at the end of which way (Ways.h). It is told once, where the client is put together:
+// The ways to screens of other parts of the client, whether those are built already or not:
+//
+//     openScreen(ways::Mail);
+//     openScreen(ways::Bag, STORE_TAB_BAG);
+//     .widgets = {{"Button_mail", opens(ways::Mail)}}
+//
+// Each names the class that it leads to, says what that screen must be told, and what the player calls it: until it is
+// built he reads that it is still to come. The ways stand in ways/, a header for each section of the client: ways/Mail.h,
+// ways/Store.h and so on, each with the numbers of its screens (eUIType.h).
+//
+// Which screen stands at the end of which way is told once, where the client is put together:
 //
 //     addScreen<MailUILayer>(ways::Mail);
 //     addScreen<StoreUILayer>(ways::Store);      // created with what the way carries, a `StoreTab`

@@ -13,10 +13,11 @@
 #include "engine/scene/StageTest.h"
 #include "engine/ui/Ui.h"
 #include "game/playing/Playing.h"
-#include "game/shell/screens/UIBaseLayer.h"
+#include "game/shell/screens/ScreenList.h"
 #include "game/shell/screens/TipsLayer.h"
+#include "game/shell/screens/UIBaseLayer.h"
 #include "game/shell/screens/UIManager.h"
-#include "game/shell/screens/Ways.h"
+#include "game/shell/screens/eUIType.h"
 #include "game/shell/widgets/KMHelper.h"
 
 namespace game {

@@ -8,6 +8,12 @@
 #include "game/shell/screens/AbstractLayer.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/Activities.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Items.h"
+#include "game/shell/screens/ways/Players.h"
+#include "game/shell/screens/ways/Settings.h"
 #include "game/shell/widgets/CheckBoxGroup.h"
 #include "game/shell/widgets/Grid.h"
 

@@ -4,7 +4,10 @@
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/room/GameModel.h"
+#include "game/notices/Network.h"
+#include "game/notices/Table.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/Everywhere.h"
 #include "game/table/view/SampleTable.h"
 
 namespace game {

@@ -2,6 +2,7 @@
 
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/PurchaseCheck.h"
+#include "game/notices/Items.h"
 #include "game/screens/store/older/BuyHintPopUpLayer.h"
 #include "game/shell/widgets/Grid.h"
 #include "game/sound/SoundManager.h"

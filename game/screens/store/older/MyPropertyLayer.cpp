@@ -1,8 +1,10 @@
 #include "game/screens/store/older/MyPropertyLayer.h"
 
 #include "game/models/items/ItemModel.h"
+#include "game/notices/Items.h"
 #include "game/screens/bag/Bag.h"
 #include "game/screens/store/older/PropertyStoreLayer.h"
+#include "game/shell/screens/ways/Store.h"
 
 namespace game {
 

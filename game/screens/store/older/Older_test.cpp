@@ -13,6 +13,8 @@
 #include "game/screens/store/older/MyPropertyLayer.h"
 #include "game/screens/store/older/PropertyStoreLayer.h"
 #include "game/settings/MyUserDefault.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Store.h"
 
 namespace game {
 namespace {

@@ -3,10 +3,12 @@
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/player/FeatureSwitches.h"
+#include "game/notices/Items.h"
 #include "game/screens/store/CouponMarket.h"
 #include "game/screens/store/Shelf.h"
 #include "game/screens/store/older/MyPropertyLayer.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Store.h"
 
 namespace game {
 namespace {

@@ -1,0 +1,12 @@
+// What is told of questions to the servers (game/bridge/NetManager.h).
+#pragma once
+
+#include <cstdint>
+
+#include "game/notices/Notices.h"
+
+namespace game {
+
+NOTICE(NOTIFY_ON_QUESTION, std::int32_t)  // the request that has been asked, or has its end
+
+}  // namespace game
