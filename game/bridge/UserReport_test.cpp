@@ -4,8 +4,8 @@
 
 #include <filesystem>
 
+#include "clocks/TestClock.h"
 #include "engine/assets/Files.h"
-#include "engine/loop/Clock.h"
 #include "game/bridge/testing/Reports.h"
 #include "game/notices/Notices.h"
 #include "game/playing/Playing.h"
@@ -16,6 +16,7 @@
 namespace game {
 namespace {
 
+using namespace std::chrono_literals;
 using engine::notices;
 using engine::stage;
 using testing::ElementsAre;
@@ -27,12 +28,10 @@ struct UserReportTest : ScreenTest {
         phone->add("com/varnok/kwpt/PembaZIVO/ActivityMain", "getSDCardDirectory",
                    [this] { return storage; });
         host::use(phone);
-        engine::wallClock().use([this] { return now; });
         UserReport::GetInstance().Init();
     }
     ~UserReportTest() override {
         releaseShared();
-        engine::wallClock().use({});
         host::use(nullptr);
     }
 
@@ -49,7 +48,7 @@ struct UserReportTest : ScreenTest {
     }
 
     std::string storage = engine::files().writable() + "card";
-    std::int64_t now = 1'700'000'000'000;
+    clocks::TestClock clock;
     Reports reports;
 };
 
@@ -59,10 +58,10 @@ TEST_F(UserReportTest, TellsHowLongItTook) {
     EXPECT_THAT(reports.take(), IsEmpty());
 
     notices().post(NotifyOnLoginBegin);
-    now += 3256;
+    clock += 3256ms;
     notices().post(NotifyOnEnterRoomBegin);
     notices().post(NotifyOnLoginEnd);
-    now += 500;
+    clock += 500ms;
     notices().post(NotifyOnEnterRoomEnd);
     notices().post(NotifyOnLoginEnd);
     EXPECT_THAT(reports.take(),
