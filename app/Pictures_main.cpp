@@ -9,7 +9,7 @@
 #include "engine/assets/Files.h"
 #include "engine/assets/Log.h"
 #include "engine/draw/Texture.h"
-#include "engine/loop/Clock.h"
+#include "engine/loop/Random.h"
 #include "engine/scene/Picture.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Text.h"

@@ -8,7 +8,7 @@
 #include "app/Phone.h"
 #include "app/Servers.h"
 #include "engine/assets/Files.h"
-#include "engine/loop/Clock.h"
+#include "engine/loop/Random.h"
 #include "engine/scene/Stage.h"
 #include "engine/window/Window.h"
 #include "game/board/watch/GameWatch.h"

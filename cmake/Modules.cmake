@@ -9,21 +9,22 @@ pkg_check_modules(TINYXML REQUIRED IMPORTED_TARGET tinyxml)
 pkg_check_modules(JSONCPP REQUIRED IMPORTED_TARGET jsoncpp)
 pkg_check_modules(SDL2 REQUIRED IMPORTED_TARGET sdl2 SDL2_image SDL2_ttf SDL2_mixer)
 
-# --- Below everything: records that travel, the phone, the web
+# --- Below everything: the time, records that travel, the phone, the web
+module(clocks)
 module(messages)
 module(host LIBS BZip2::BZip2 TEST_USES hall/platform/device)
 module(web LIBS CURL::libcurl TEST_USES hall/platform/net TEST_LIBS ZLIB::ZLIB)
 
 # --- The hall: its platform, then links and login, then community and rooms
-module(hall/log)
+module(hall/log USES clocks)
 module(hall/platform/text TEST_USES hall/platform/files)
 module(hall/platform/crypto LIBS OpenSSL::Crypto ZLIB::ZLIB TEST_USES hall/platform/files)
 module(hall/platform/files USES hall/platform/crypto hall/platform/text LIBS PkgConfig::TINYXML)
 module(hall/platform/adapters USES host)
-module(hall/platform/device USES hall/log hall/platform/adapters host)
+module(hall/platform/device USES clocks hall/log hall/platform/adapters host)
 module(hall/platform/threads)
 module(hall/platform/pool)
-module(hall/platform/time USES hall/platform/adapters)
+module(hall/platform/time USES clocks hall/platform/adapters)
 module(hall/platform/storage USES hall/platform/adapters)
 module(hall/platform/net USES hall/log hall/platform/files hall/platform/threads web LIBS CURL::libcurl)
 module(hall/platform/system USES hall/platform/device hall/platform/storage hall/platform/net hall/platform/text

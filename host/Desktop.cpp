@@ -1,6 +1,5 @@
 #include <sys/utsname.h>
 
-#include <chrono>
 #include <cstdlib>
 
 #include "host/FunctionTable.h"
@@ -77,10 +76,6 @@ std::shared_ptr<FunctionTable> desktop(const Desktop& desktop) {
     number(helper, "GetAPNType", wifi);
     text(helper, "GetAPNTypeStr", "Wifi");
     table->add(helper, "IsSupportVibrate", [] { return false; });
-    table->add(helper, "GetCurrentTime", [] {
-        const auto now = std::chrono::system_clock::now().time_since_epoch();
-        return std::int64_t(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
-    });
     table->add(helper, "RemoveFile", [](const std::string& path) {
         std::error_code ignored;
         fs::remove(path, ignored);

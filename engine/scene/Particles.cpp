@@ -6,7 +6,7 @@
 
 #include "engine/assets/DictFile.h"
 #include "engine/draw/Canvas.h"
-#include "engine/loop/Clock.h"
+#include "engine/loop/Random.h"
 
 namespace engine {
 namespace {

@@ -2,9 +2,9 @@
 
 #include "engine/assets/Files.h"
 #include "engine/draw/Canvas.h"
-#include "engine/loop/Clock.h"
 #include "engine/loop/MainQueue.h"
 #include "engine/loop/Notices.h"
+#include "engine/loop/Random.h"
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/StageTest.h"

@@ -4,7 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/assets/Files.h"
-#include "engine/loop/Clock.h"
+#include "engine/loop/Random.h"
 #include "engine/media/Keyboard.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Picture.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/loop/Clock.h"
+#include "clocks/Clocks.h"
 #include "engine/loop/Ticker.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/UserReport.h"
@@ -129,12 +129,12 @@ void NetManager::OnNoAnswer(const Unanswered& question) {
 
 void NetManager::enterBackground() {
     OnSendMessage(CS_TAMBOHALL_ENTER_BACKGROUND);
-    leftAt_ = engine::wallClock().milliseconds();
+    leftAt_ = clocks::milliseconds();
 }
 
 void NetManager::enterForeground() {
     constexpr std::int64_t kLongestWait = 20'000;
-    backAt_ = engine::wallClock().milliseconds();  // what the hall tells at once is told to who is just back
+    backAt_ = clocks::milliseconds();  // what the hall tells at once is told to who is just back
     OnSendMessage(CS_TAMBOHALL_ENTER_FOREGROUND);
     const std::int64_t away = backAt_ - leftAt_;
     const bool isLong = away > kLongestWait || away < 0;  // the clock was set back
@@ -147,7 +147,7 @@ void NetManager::enterForeground() {
 }
 
 bool NetManager::isJustBack() const {
-    return engine::wallClock().milliseconds() - backAt_ <= 1000;
+    return clocks::milliseconds() - backAt_ <= 1000;
 }
 
 bool NetManager::parserUpdateInfo() {

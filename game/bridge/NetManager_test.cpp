@@ -20,6 +20,7 @@
 namespace game {
 namespace {
 
+using namespace std::chrono_literals;
 using testing::Contains;
 using testing::ElementsAre;
 using testing::ElementsAreArray;
@@ -149,16 +150,16 @@ TEST_F(NetManagerTest, AMoveMustBeAnsweredInTime) {
 // Only a running game makes him go back to his room by himself, and only after more than twenty seconds.
 TEST_F(NetManagerTest, BackInTheForeground) {
     const struct {
-        std::int64_t away;
+        std::chrono::milliseconds away;
         bool inPlay, reconnects;
-    } cases[] = {{20'000, true, false}, {20'500, true, true}, {60'000, false, false}, {-5'000, true, true}};
+    } cases[] = {{20s, true, false}, {20'500ms, true, true}, {60s, false, false}, {-5s, true, true}};
     for (const auto& [away, inPlay, reconnects] : cases) {
         std::optional<Playing> game;
         if (inPlay) game.emplace(Play::Game);
         net().enterBackground();
-        now += away;
+        clock += away;
         net().enterForeground();
-        EXPECT_THAT(reports.take(), SizeIs(reconnects ? 1 : 0)) << away;
+        EXPECT_THAT(reports.take(), SizeIs(reconnects ? 1 : 0)) << away.count();
     }
 }
 

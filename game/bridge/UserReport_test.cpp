@@ -4,8 +4,8 @@
 
 #include <filesystem>
 
+#include "clocks/TestClock.h"
 #include "engine/assets/Files.h"
-#include "engine/loop/Clock.h"
 #include "game/bridge/testing/Reports.h"
 #include "game/notices/Network.h"
 #include "game/playing/Playing.h"
@@ -17,6 +17,7 @@
 namespace game {
 namespace {
 
+using namespace std::chrono_literals;
 using engine::notices;
 using engine::stage;
 using testing::ElementsAre;
@@ -28,12 +29,10 @@ struct UserReportTest : ScreenTest {
         phone->add("com/varnok/kwpt/PembaZIVO/ActivityMain", "getSDCardDirectory",
                    [this] { return storage; });
         host::use(phone);
-        engine::wallClock().use([this] { return now; });
         UserReport::GetInstance().Init();
     }
     ~UserReportTest() override {
         releaseShared();
-        engine::wallClock().use({});
         host::use(nullptr);
     }
 
@@ -50,7 +49,7 @@ struct UserReportTest : ScreenTest {
     }
 
     std::string storage = engine::files().writable() + "card";
-    std::int64_t now = 1'700'000'000'000;
+    clocks::TestClock clock;
     Reports reports;
 };
 
@@ -60,10 +59,10 @@ TEST_F(UserReportTest, TellsHowLongItTook) {
     EXPECT_THAT(reports.take(), IsEmpty());
 
     notices().post(NotifyOnLoginBegin);
-    now += 3256;
+    clock += 3256ms;
     notices().post(NotifyOnEnterRoomBegin);
     notices().post(NotifyOnLoginEnd);
-    now += 500;
+    clock += 500ms;
     notices().post(NotifyOnEnterRoomEnd);
     notices().post(NotifyOnLoginEnd);
     EXPECT_THAT(reports.take(),

@@ -1,7 +1,7 @@
 #include "game/device/DeviceUtils.h"
 
+#include "clocks/Clocks.h"
 #include "engine/assets/Files.h"
-#include "engine/loop/Clock.h"
 #include "engine/media/Device.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "host/Host.h"
@@ -20,11 +20,11 @@ bool isPlainName(std::string_view name) {
 }  // namespace
 
 double Utils::GetCurrentTime() {
-    return double(engine::wallClock().milliseconds()) / 1000;
+    return double(clocks::milliseconds()) / 1000;
 }
 
 std::string Utils::getLocalTime(const char* format) {
-    const std::tm now = engine::wallClock().local();
+    const std::tm now = clocks::local();
     char text[123];
     return {text, std::strftime(text, sizeof(text), format, &now)};
 }

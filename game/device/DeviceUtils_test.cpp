@@ -4,8 +4,8 @@
 
 #include <filesystem>
 
+#include "clocks/TestClock.h"
 #include "engine/assets/Files.h"
-#include "engine/loop/Clock.h"
 #include "host/FunctionTable.h"
 
 namespace game {
@@ -28,11 +28,10 @@ TEST(DeviceUtils, FoldersAreMadeWhenAskedFor) {
 }
 
 TEST(DeviceUtils, TellsTheTime) {
-    engine::wallClock().use([] { return 1700000000250; });
+    clocks::TestClock clock(1'700'000'000'250);
     EXPECT_EQ(Utils::GetCurrentTime(), 1700000000.25);
     EXPECT_EQ(Utils::getLocalTime("%Y/%m"), "2023/11");
     EXPECT_EQ(Utils::getLocalTime(std::string(123, 'x').c_str()), "");
-    engine::wallClock().use({});
 }
 
 TEST(DeviceUtils, NothingIsPassedOnUnencrypted) {

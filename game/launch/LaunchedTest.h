@@ -80,7 +80,7 @@ struct LaunchedTest : ScreenTest, World {
     bool live(float time, Done done) {
         for (int frame = 0; frame < int(time * 30) && !done(); ++frame) {
             frames();
-            now += 33;
+            clock += std::chrono::milliseconds(33);
             server.Update(std::chrono::milliseconds(0));
             server.rooms.advance(std::chrono::milliseconds(33));
         }

@@ -54,7 +54,7 @@ struct TableTalkTest : LaunchedTest {
         seconds(4);  // he sees first against whom he plays
     }
     void say(Speech speech) {
-        now += 4000;
+        clock += std::chrono::seconds(4);
         if (speech == Words) return engine::notices().post(send_chat_message, "你好");
         press(UI_TYPE_GAME_CONTROLLER, "BtnChat");
         Screen& panel = *UIManager::GetInstance().GetUILayer(UI_TYPE_CHAT);

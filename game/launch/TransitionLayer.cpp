@@ -2,7 +2,7 @@
 
 #include <limits>
 
-#include "engine/loop/Clock.h"
+#include "engine/loop/Random.h"
 #include "engine/ui/Ui.h"
 #include "game/config/Build.h"
 #include "game/shell/widgets/Plan.h"

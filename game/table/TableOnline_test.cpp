@@ -57,7 +57,7 @@ struct TableOnlineTest : OnlineTest {
         for (int frame = 0; frame < int(seconds * 30); ++frame) {
             if (done()) return true;
             engine::stage().step(1 / 30.f);
-            now += 33;
+            clock += std::chrono::milliseconds(33);
             server.Update(std::chrono::milliseconds(0));
             server.rooms.advance(std::chrono::milliseconds(33));
         }
@@ -182,10 +182,10 @@ TEST_F(TableOnlineTest, WhatIsSaidAppearsBesideWhoSaysIt) {
     say("这是一句很长的话，说给对面的人听");
     ASSERT_TRUE(bubble());
     bubble()->Hide();
-    now += 3400;
+    clock += std::chrono::milliseconds(3400);
     say("急");
     EXPECT_FALSE(bubble()) << "that was too fast";
-    now += 100;
+    clock += std::chrono::milliseconds(100);
     say("好");
     ASSERT_TRUE(bubble());
     EXPECT_EQ(textOf(bubble()->find("Text")), "好") << "nothing of the longer text before it";

@@ -1,13 +1,13 @@
 #include "game/table/TableTalk.h"
 
-#include "engine/loop/Clock.h"
+#include "clocks/Clocks.h"
 #include "game/models/room/GameModel.h"
 
 namespace game {
 
 bool TableTalk::say(const std::string& text) {
     constexpr std::int64_t kPause = 3500;
-    const std::int64_t now = engine::wallClock().milliseconds();
+    const std::int64_t now = clocks::milliseconds();
     if (now - last_ < kPause) return false;
     last_ = now;
     GameModel::GetInstance().SendChatMsg(text);

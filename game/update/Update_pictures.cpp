@@ -1,7 +1,7 @@
 #include <fstream>
 
 #include "engine/assets/Files.h"
-#include "engine/loop/Clock.h"
+#include "engine/loop/Random.h"
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Stage.h"
 #include "game/shell/screens/Pictures.h"

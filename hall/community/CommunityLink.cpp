@@ -1,9 +1,9 @@
 #include "hall/community/CommunityLink.h"
 
+#include "clocks/Clocks.h"
 #include "hall/community/messages/Background.h"
 #include "hall/core/servers/MixDataManagerImp.h"
 #include "hall/log/Log.h"
-#include "hall/platform/device/SystemAPI.h"
 
 namespace SorvGame {
 namespace {
@@ -20,10 +20,6 @@ constexpr int kNoReply = -1;
 
 void note(const std::string& text) {
     hall::log(hall::LogLevel::Info, "Community", text);
-}
-
-std::uint64_t now() {
-    return GetSystemFactoryInstance()->GetSystemAPI()->GetCurrentTime();
 }
 
 }  // namespace
@@ -52,7 +48,7 @@ void CCommunityLink::Reset() {
 }
 
 std::string CCommunityLink::timeCost() const {
-    return "time cost : " + std::to_string(now() - requestedAt_);
+    return "time cost : " + std::to_string(clocks::uptime() - requestedAt_);
 }
 
 // Connecting
@@ -69,7 +65,7 @@ void CCommunityLink::ConnectToLirraSvr() {
 
 void CCommunityLink::attempt(bool useDefaultAddress) {
     ++attempts_;
-    requestedAt_ = now();
+    requestedAt_ = clocks::uptime();
     StartConnectLirraTimer();
     session_.ConnectToLirraSvr(useDefaultAddress);
 }
@@ -135,7 +131,7 @@ void CCommunityLink::RequestAppDirInfo() {
     if (!hasStood_) return;
     note("CTamboHallImp::RequestAppDirInfo");
     received_ = {};
-    requestedAt_ = now();
+    requestedAt_ = clocks::uptime();
     configuration_.once(kReplyTime, [this] { OnRspStuffFailed(kNoReply); });
     files_.RequestStuffInfo();
     detail_.once(kReplyTime, [this] { OnRspSelfDetailInfoFailed(kNoReply); });

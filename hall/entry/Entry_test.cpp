@@ -21,7 +21,6 @@ protected:
     EntryTest() {
         local.tamboHall.reset();  // the one without a game
         startHall();
-        SetSystemClock([this] { return clock; });
         GetServerSettings().roomHosts.fill("127.0.0.1");
         GetServerSettings().roomPort = room.port();
 
@@ -44,7 +43,6 @@ protected:
     }
     ~EntryTest() override {
         local.tamboHall.reset();
-        SetSystemClock(nullptr);
         GetServerSettings() = {};
     }
 
@@ -91,7 +89,7 @@ protected:
     }
     void pass(std::chrono::seconds time) {
         for (; time > 0s; --time) {
-            clock += 1000;
+            clock += 1s;
             local.timers.advance(1s);
             steps();
         }
@@ -147,7 +145,7 @@ protected:
     localserver::LocalHall local{server};
     GatewayStub room{[this](std::uint32_t uin) { return server.logins.keyOf(uin); }};
     std::map<std::int16_t, Bytes> answers;  // of the room server, by command
-    std::uint64_t clock = 1'000'000;
+    clocks::TestClock clock;
     std::string heard;  // by the room server
     std::vector<Bytes> unlocks;
     int client = -1;  // of the community server
@@ -284,7 +282,7 @@ TEST_F(EntryTest, AShortStayInTheBackgroundChangesNothingAndALongOneIsMadeUpFor)
     EXPECT_EQ(heard, "7601 15801 15806 ");  // and the position
 
     keeper().EnterInterrupt();
-    clock += 60'000;  // the phone stopped the app, and its timers
+    clock += 60s;  // the phone stopped the app, and its timers
     keeper().LeaveInterrupt();
     EXPECT_TRUE(hears("reconnecting0 entered1 "));
 }

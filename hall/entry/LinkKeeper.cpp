@@ -1,9 +1,9 @@
 #include "hall/entry/LinkKeeper.h"
 
+#include "clocks/Clocks.h"
 #include "hall/core/net/NetManagerImp.h"
 #include "hall/log/Log.h"
 #include "hall/logger/ZKGLoggerService.h"
-#include "hall/platform/device/SystemAPI.h"
 #include "hall/stats/reports/StatisticInfoCollector.h"
 
 namespace SorvGame {
@@ -14,10 +14,6 @@ using Sink = ITamboHallEventToGame;
 
 constexpr std::chrono::milliseconds kLongestAbsence = 10s;
 constexpr auto kWatch = 8s;
-
-std::uint64_t now() {
-    return GetSystemFactoryInstance()->GetSystemAPI()->GetCurrentTime();
-}
 
 void note(const std::string& text) {
     hall::log(hall::LogLevel::Info, "LINKS", text);
@@ -64,7 +60,7 @@ void CLinkKeeper::EnterInterrupt(Links links) {
     last_.Save();  // the app may not come back
     statistics_.OnEnterInterrupt();
     hall_.SetInInterrupt(true);
-    leftAt_ = now();
+    leftAt_ = clocks::uptime();
     note("EnterInterrupt Now = " + std::to_string(leftAt_));
     switch (links) {
         case Links::HoldData:
@@ -79,9 +75,9 @@ void CLinkKeeper::EnterInterrupt(Links links) {
 
 void CLinkKeeper::LeaveInterrupt(bool reconnectIfLost, bool reconnectNow) {
     if (!hall_.IsInInterrupt()) return;
-    note("LeaveInterrupt Now = " + std::to_string(now()));
+    note("LeaveInterrupt Now = " + std::to_string(clocks::uptime()));
     // A phone may stop a hidden app altogether, its timers too.
-    const bool wasAwayTooLong = absence_.isArmed() && now() - leftAt_ >= kLongestAbsence.count();
+    const bool wasAwayTooLong = absence_.isArmed() && clocks::uptime() - leftAt_ >= kLongestAbsence.count();
     absence_.stop();
     hall_.SetInInterrupt(false);
     statistics_.OnLeaveInterrupt();

@@ -1,7 +1,7 @@
 #include "hall/entry/RoomEntry.h"
 
+#include "clocks/Clocks.h"
 #include "hall/log/Log.h"
-#include "hall/platform/device/SystemAPI.h"
 #include "hall/platform/text/Gbk.h"
 #include "hall/stats/reports/StatisticInfoCollector.h"
 #include "messages/room/Units.h"
@@ -26,10 +26,6 @@ void note(const std::string& text) {
 
 void noteUnlocked(CRoomLock::Result result) {
     note(result == CRoomLock::Result::Free ? "the lock is undone" : "the lock stays");
-}
-
-std::uint64_t now() {
-    return GetSystemFactoryInstance()->GetSystemAPI()->GetCurrentTime();
 }
 
 // The kinds up to this one name a scene, those behind it a node.
@@ -111,7 +107,7 @@ bool CRoomEntry::RequestQuickGameInfo(const AppQuickGameSvr::CReqRecommandRoom& 
     note("quickGameSendData. m_shSerchType = " + std::to_string(search.iSearchType) +
          (isByNode(search) ? ", m_unNodeID = " + std::to_string(condition.stSearchByNode.dwNodeID)
                            : ", m_unSceneID = " + std::to_string(condition.stSearchCondition.dwSceneID)));
-    requestedAt_ = now();
+    requestedAt_ = clocks::uptime();
     if (!quickGame_.request(question)) return false;
     search_.once(kReplyTime, [this] { searchFailed(kNoReply); });
     return true;
@@ -130,7 +126,7 @@ void CRoomEntry::OnRespQuickGameInfo(const AppQuickGameSvr::CRspRecommandRoom& r
          " uSearchSceneID: " + std::to_string(searchedScene(reply.stSearchInfo)) +
          " CurSceneID: " + std::to_string(found.dwSceneID) + " SvrID = " + std::to_string(found.nSvrID) +
          ". Room = " + std::to_string(found.nRoomID) +
-         ". Request Quick Game time cost : " + std::to_string(now() - requestedAt_));
+         ". Request Quick Game time cost : " + std::to_string(clocks::uptime() - requestedAt_));
     if (found.iResultID != 0 && searched_ == kAnyScene)
         return hall_.tell(&Sink::OnResponseQuickGame, reply, false);
     if (found.iResultID != 0) return searchFailed(found.iResultID);
@@ -150,7 +146,7 @@ void CRoomEntry::OnRespQuickGameInfo(const AppQuickGameSvr::CRspRecommandRoom& r
 // Entering
 
 void CRoomEntry::connect() {
-    requestedAt_ = now();
+    requestedAt_ = clocks::uptime();
     session_.StartConnectToMainServer();
 }
 
@@ -208,8 +204,9 @@ void CRoomEntry::EnterPrivateRoomData(std::uint32_t scene) {
 // In the room's server
 
 void CRoomEntry::OnConnectMainSvrSuccess(bool reconnecting) {
-    note("Connect MainSvr Succ! " +
-         (reconnecting ? "On the way back" : "time cost : " + std::to_string(now() - requestedAt_)));
+    note("Connect MainSvr Succ! " + (reconnecting
+                                         ? "On the way back"
+                                         : "time cost : " + std::to_string(clocks::uptime() - requestedAt_)));
     session_.RequestBookRouter(last_.GetUin(), last_.GetServerID());
 }
 

@@ -2,21 +2,22 @@
 // silent until they are over; then it tells how often it was silenced.
 #pragma once
 
-#include <chrono>
+#include <cstdint>
 #include <map>
 #include <optional>
 #include <source_location>
 #include <string>
 #include <utility>
 
+#include "clocks/Clocks.h"
+
 namespace hall {
 
 class Complaints {
 public:
-    using Time = std::chrono::steady_clock::time_point;
-
     // How many of this place went unheard before this one. Nothing when this one does, too.
-    std::optional<int> take(const std::source_location& where, Time now) {
+    std::optional<int> take(const std::source_location& where) {
+        const std::uint64_t now = clocks::uptime();
         Place& place = places_[{where.file_name(), where.line()}];
         if (now - place.since >= kPeriod) place = {.since = now, .unheard = place.unheard};
         if (++place.count > kMost) return ++place.unheard, std::nullopt;
@@ -24,11 +25,11 @@ public:
     }
 
 private:
-    static constexpr std::chrono::seconds kPeriod{10};
+    static constexpr std::uint64_t kPeriod = 10'000;
     static constexpr int kMost = 10;
 
     struct Place {
-        Time since{};
+        std::uint64_t since = 0;
         int count = 0;
         int unheard = 0;
     };

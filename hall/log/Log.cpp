@@ -28,7 +28,7 @@ void log(LogLevel level, std::string_view module, std::string_view text, std::so
         std::lock_guard lock(mutex);
         if (!sink) return;
         if (level >= LogLevel::Warning) {
-            const auto admitted = complaints.take(where, std::chrono::steady_clock::now());
+            const auto admitted = complaints.take(where);
             if (!admitted) return;
             unheard = *admitted;
         }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "clocks/TestClock.h"
 #include "hall/log/Complaints.h"
 
 namespace hall {
@@ -21,13 +22,15 @@ TEST(Log, AFloodOfComplaintsLeavesRoomForTheOthers) {
 }
 
 TEST(Log, ASilencedPlaceTellsLaterHowOftenItComplained) {
+    clocks::TestClock clock;
     Complaints complaints;
     const auto here = std::source_location::current();
-    Complaints::Time now{1h};
-    for (int i = 0; i < 25; ++i) complaints.take(here, now);
-    EXPECT_EQ(complaints.take(here, now + 9s), std::nullopt);
-    EXPECT_EQ(complaints.take(here, now + 10s), 16);
-    EXPECT_EQ(complaints.take(here, now + 11s), 0);
+    for (int i = 0; i < 25; ++i) complaints.take(here);
+    clock += 9s;
+    EXPECT_EQ(complaints.take(here), std::nullopt);
+    clock += 1s;
+    EXPECT_EQ(complaints.take(here), 16);
+    EXPECT_EQ(complaints.take(here), 0);
 }
 
 }  // namespace

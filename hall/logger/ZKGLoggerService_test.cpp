@@ -12,11 +12,11 @@
 #include <sstream>
 #include <thread>
 
+#include "clocks/TestClock.h"
 #include "hall/core/TestWait.h"
 #include "hall/logger/LoggerSettings.h"
 #include "hall/platform/files/WholeFile.h"
 #include "hall/platform/system/ZKGSystem.h"
-#include "hall/platform/time/ZKGDateTime.h"
 #include "host/DeviceLog.h"
 #include "host/Host.h"
 #include "localserver/LocalServer.h"
@@ -31,19 +31,14 @@ using testing::IsEmpty;
 using testing::Pair;
 
 constexpr std::int64_t kMoment = 1709629625042;  // 2024-03-05 09:07:05.042 UTC
-constexpr std::int64_t kHour = 3600 * 1000;
-std::atomic<std::int64_t> now;
 
 class LoggerServiceTest : public testing::Test {
 protected:
     LoggerServiceTest() {
         host::printTo([](auto...) {});
         host::deliver("com/varnok/zgame/dir/ZKGDir", "setSDPath", storage);
-        now = kMoment;
-        ZKGPlatform::ZKGDateTime::useClock([] { return now.load(); });
     }
     ~LoggerServiceTest() override {
-        ZKGPlatform::ZKGDateTime::useClock(nullptr);
         host::printTo(nullptr);
         std::filesystem::remove_all(storage);
     }
@@ -65,6 +60,7 @@ protected:
         service.Trace({level, "NET", text, {}});
     }
 
+    clocks::TestClock clock{kMoment};
     const std::string storage = testing::TempDir() + "zozuv-logger-" + std::to_string(getpid()) + "/";
 };
 
@@ -153,11 +149,11 @@ TEST_F(LoggerServiceTest, losesNoLineOfManyThreads) {
 TEST_F(LoggerServiceTest, aNewHourBeginsOneFile) {
     ZKGLoggerService service;
     log(service, "9");
-    now += kHour;
+    clock += 1h;
     log(service, "10");
-    now -= kHour;
+    clock += -1h;
     log(service, "late");
-    now += kHour + 1000;
+    clock += 1h + 1s;
     log(service, "10 again");
     const std::string all = service.GetLogContent(10000);
     EXPECT_THAT(files(), ElementsAre(Pair("2024-03-05_090705.log", EndsWith(":9\n")),
@@ -165,7 +161,7 @@ TEST_F(LoggerServiceTest, aNewHourBeginsOneFile) {
     EXPECT_EQ(all, files().begin()->second + files().rbegin()->second);
     EXPECT_EQ(service.GetLogContent(150), all.substr(all.size() - 150));
 
-    now -= 24 * kHour;
+    clock += -24h;
     log(service, "the clock was wrong");
     service.FlushLog();
     EXPECT_THAT(files()["2024-03-04_100706.log"], EndsWith(":the clock was wrong\n"));
@@ -191,7 +187,7 @@ TEST_F(LoggerServiceTest, goesOnWithoutFolderOrRoom) {
     std::filesystem::create_symlink("/dev/full", LogFiles::folder() + "2024-03-05_090705.log");
     log(service, "lost too");
     service.EnterBackground();
-    now += 1000;
+    clock += 1s;
     service.EnterForeground();
     log(service, "kept");
     service.Stop();
@@ -292,14 +288,14 @@ TEST_F(LoggerUploadTest, sendsLogsWhenTheSettingsAskForIt) {
     for (const auto& [upload, texts] : cases) {
         SCOPED_TRACE(upload);
         std::filesystem::remove_all(LogFiles::folder());
-        now = kMoment;
+        clock.set(kMoment);
         configure(quiet + upload);
         makers.support.archives.clear();
         ZKGLoggerService service;
         for (int i = 0; i < 5; ++i) {
             log(service, std::to_string(i));
             service.FlushLog();
-            now += 10000;
+            clock += 10s;
         }
         EXPECT_TRUE(have(texts.size()));
         std::vector<std::string> sent;
@@ -322,10 +318,10 @@ TEST_F(LoggerUploadTest, theCurrentLogArrivesOfWhomeverItIs) {
     log(service, "before nine is over");
     EXPECT_TRUE(service.UploadCurrFile());
     ASSERT_TRUE(until([&] { return arrived == 1; }));
-    now += kHour;
+    clock += 1h;
     log(service, "after ten");
     service.EnterBackground();
-    now += 1000;
+    clock += 1s;
     service.EnterForeground();
     EXPECT_TRUE(service.UploadCurrFile());
     EXPECT_TRUE(service.Upload(storage + "servers/" + localserver::LocalServer::kSettings, 5));
@@ -398,7 +394,7 @@ TEST_F(LoggerUploadTest, theServerGetsTheHoursThatItAsksFor) {
     ZKGLoggerService service;
     for (const char* text : {"nine", "ten", "eleven", "twelve"}) {
         log(service, text);
-        now += kHour;
+        clock += 1h;
     }
     service.OnLogHelloResp(kNow + 3600, kNow + 7200, 1000, {}, "");
     service.OnLogHelloResp(0, kNow + 7200, 10, {}, "");

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "clocks/Clocks.h"
 #include "hall/log/Log.h"
 #include "hall/platform/device/SystemAPI.h"
-#include "hall/platform/time/ZKGDateTime.h"
 
 namespace Monitor {
 namespace {
@@ -20,12 +20,8 @@ constexpr Event kEvents[] = {
     {2053, "Unlock_2053"},
 };
 
-constexpr std::int64_t kReplyTime = 15'000;
+constexpr std::uint64_t kReplyTime = 15'000;
 constexpr std::size_t kLongestDetail = 2047;
-
-std::int64_t now() {
-    return ZKGPlatform::ZKGDateTime::currentMSecsSinceEpoch();
-}
 
 }  // namespace
 
@@ -78,7 +74,7 @@ bool CMonitorService::BeginMonitorEvent(const std::string& name, Request request
                       .ip = std::move(request.ip),
                       .port = request.port,
                       .message = std::move(request.message)},
-                     now()});
+                     clocks::uptime()});
     return true;
 }
 
@@ -95,7 +91,7 @@ bool CMonitorService::EndMonitorEvent(const std::string& name, std::int32_t resp
         std::ranges::find(open_, name, [](const CMonitorTask& open) { return open.record.event; });
     if (task == open_.end()) return false;
     MonitorRecord record = std::move(task->record);
-    record.cost = std::int32_t(now() - task->begun);
+    record.cost = std::int32_t(clocks::uptime() - task->begun);
     record.responseSize = responseSize;
     record.errorCode = result;
     record.message += detail.substr(0, kLongestDetail);
@@ -114,8 +110,8 @@ bool CMonitorService::EndMonitorEvent(const std::string& name, std::int32_t resp
 
 // Or the next answer would be taken for theirs.
 void CMonitorService::forgetUnanswered() {
-    std::erase_if(open_,
-                  [latest = now() - kReplyTime](const CMonitorTask& task) { return task.begun < latest; });
+    std::erase_if(
+        open_, [now = clocks::uptime()](const CMonitorTask& task) { return now - task.begun > kReplyTime; });
 }
 
 CMonitorService& GetMonitorServiceInstance() {

@@ -62,7 +62,7 @@ public:
 private:
     struct CMonitorTask {
         MonitorRecord record;
-        std::int64_t begun;  // milliseconds since the epoch
+        std::uint64_t begun;  // of the uptime
     };
 
     void forgetUnanswered();

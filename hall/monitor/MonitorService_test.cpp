@@ -2,23 +2,21 @@
 
 #include <gmock/gmock.h>
 
-#include "hall/platform/time/ZKGDateTime.h"
+#include "clocks/TestClock.h"
 #include "host/DeviceLog.h"
 #include "host/FunctionTable.h"
 
 namespace Monitor {
 namespace {
 
+using namespace std::chrono_literals;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
 constexpr std::string_view kClass = "com/zankgame/SorvSDK/MonitorReport";
-std::int64_t now;
 
 struct MonitorTest : testing::Test {
     MonitorTest() {
-        now = 1'000'000;
-        ZKGPlatform::ZKGDateTime::useClock([] { return now; });
         host::printTo([this](auto, auto, std::string_view line) { log.append(line).append("\n"); });
         java->add(kClass, "ReportData",
                   [this](const std::string& event, std::int32_t sequence, std::int32_t error,
@@ -38,7 +36,6 @@ struct MonitorTest : testing::Test {
     ~MonitorTest() override {
         host::use(nullptr);
         host::printTo(nullptr);
-        ZKGPlatform::ZKGDateTime::useClock(nullptr);
     }
 
     bool begin(std::uint64_t sequence) {
@@ -47,6 +44,7 @@ struct MonitorTest : testing::Test {
     bool end(std::int32_t result) { return monitor.EndMonitorEvent(15803, 60, result, "A"); }
 
     const std::shared_ptr<host::FunctionTable> java = std::make_shared<host::FunctionTable>();
+    clocks::TestClock clock;
     std::vector<std::string> reports;
     std::vector<std::int32_t> rates;
     std::string log;
@@ -59,9 +57,9 @@ TEST_F(MonitorTest, MeasuresTheOldestRequestOfItsName) {
     EXPECT_THAT(rates, ElementsAre(20, 1));
     monitor.SetUIN(7, MonitorAccountType::OpenId);
     begin(1);
-    now += 100;
+    clock += 100ms;
     begin(2);
-    now += 50;
+    clock += 50ms;
     EXPECT_TRUE(end(0));
     monitor.SetUIN(7, MonitorAccountType::ZankPc);
     EXPECT_TRUE(end(-5));
@@ -75,10 +73,10 @@ TEST_F(MonitorTest, WhatStaysUnansweredDoesNotSpoilTheNext) {
     monitor.Startup({});
     monitor.SetUIN(7, MonitorAccountType::ZankPc);
     begin(1);
-    now += 15'001;
+    clock += 15'001ms;
     EXPECT_FALSE(end(0));
     begin(2);
-    now += 30;
+    clock += 30ms;
     EXPECT_TRUE(end(0));
     EXPECT_THAT(reports, ElementsAre(HasSubstr("|2 0 30 ")));
 }

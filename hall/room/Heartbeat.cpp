@@ -1,6 +1,6 @@
 #include "hall/room/Heartbeat.h"
 
-#include "hall/platform/device/SystemAPI.h"
+#include "clocks/Clocks.h"
 
 namespace SorvGame {
 namespace {
@@ -9,10 +9,6 @@ using namespace std::chrono_literals;
 
 constexpr auto kPeriod = 5s;
 constexpr int kPatience = 3;  // hellos without an answer: 15 seconds
-
-std::uint32_t now() {
-    return static_cast<std::uint32_t>(GetSystemFactoryInstance()->GetSystemAPI()->GetCurrentTime());
-}
 
 }  // namespace
 
@@ -28,11 +24,12 @@ void Heartbeat::OnTimer() {
     if (room_.hall.IsInInterrupt()) return;
     if (!room_.link.IsBaseProtocolValid()) return onLost_();
     if (!room_.isIn()) return;  // being logged in, which has a timer of its own
-    const bool isAlive = unanswered_ < kPatience && hello_.request({.dwTime = now()});
+    const bool isAlive =
+        unanswered_ < kPatience && hello_.request({.dwTime = std::uint32_t(clocks::uptime())});
     if (unanswered_ > 0) reportPing();
     if (!isAlive) return onLost_();
     ++unanswered_;
-    m_dwLastHelloTime = now();
+    m_dwLastHelloTime = clocks::uptime();
 }
 
 void Heartbeat::OnSayHelloResult() {
@@ -42,7 +39,8 @@ void Heartbeat::OnSayHelloResult() {
 }
 
 void Heartbeat::reportPing() const {
-    room_.hall.tell(&ITamboHallEventToGame::OnResponsePing, static_cast<int>(now() - m_dwLastHelloTime));
+    room_.hall.tell(&ITamboHallEventToGame::OnResponsePing,
+                    static_cast<int>(clocks::uptime() - m_dwLastHelloTime));
 }
 
 }  // namespace SorvGame

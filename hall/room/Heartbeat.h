@@ -37,7 +37,7 @@ private:
     CHelloProtocolHandlerImp hello_;
     Timer beat_;
     int unanswered_ = 0;  // hellos in a row
-    std::uint32_t m_dwLastHelloTime = 0;
+    std::uint64_t m_dwLastHelloTime = 0;
 };
 
 }  // namespace SorvGame

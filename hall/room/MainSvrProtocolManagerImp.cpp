@@ -2,6 +2,7 @@
 
 #include <cerrno>
 
+#include "clocks/Clocks.h"
 #include "hall/core/InviteData.h"
 #include "hall/core/servers/MixDataManagerImp.h"
 #include "hall/core/settings/LocalSetting.h"
@@ -30,10 +31,6 @@ constexpr int kEntryTooSlow = -8;
 
 constexpr std::uint16_t kInLobby = 2;  // a player with a higher status is in a running game
 constexpr std::uint32_t kUploadLog = 1;
-
-std::uint64_t now() {
-    return GetSystemFactoryInstance()->GetSystemAPI()->GetCurrentTime();
-}
 
 void note(const std::string& text) {
     hall::log(hall::LogLevel::Info, "ROOM", text);
@@ -82,7 +79,7 @@ void CMainSvrProtocolManagerImp::StartConnectToMainServer() {
 
 void CMainSvrProtocolManagerImp::beginSeries(Status status) {
     status_ = status;
-    m_dwEnterRoomStartTime = now();
+    m_dwEnterRoomStartTime = clocks::uptime();
     attempts_ = 0;
     servers_.mainServers().ResetMainSvrIPRetry(room_.last.GetServerID());
     room_.m_iPlayerID = -1;
@@ -100,7 +97,7 @@ void CMainSvrProtocolManagerImp::ConnectToMainServer(std::chrono::seconds pause)
 }
 
 std::chrono::milliseconds CMainSvrProtocolManagerImp::sinceBeginning() const {
-    return std::chrono::milliseconds(now() - m_dwEnterRoomStartTime);
+    return std::chrono::milliseconds(clocks::uptime() - m_dwEnterRoomStartTime);
 }
 
 // On the way back into a game the clock runs, and a new link gets through sooner than one that was struck. Where the

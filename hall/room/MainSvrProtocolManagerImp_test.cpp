@@ -293,7 +293,7 @@ TEST_F(RoomSessionTest, AMoveThatCannotLeaveBringsThePositionBack) {
 TEST_F(RoomSessionTest, WaitsForASlowConnection) {
     enterRoom();
     session().DoSimulatorDisconnect();
-    clock += 8000;
+    clock += 8s;
     timers.advance(8s);  // in which nothing comes from the network
     steps();
     EXPECT_EQ(takeTold(), "reconnect0 reconnecting connected entered reconnect2 ");

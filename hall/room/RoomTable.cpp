@@ -2,9 +2,9 @@
 
 #include <array>
 
+#include "clocks/Clocks.h"
 #include "hall/core/InviteData.h"
 #include "hall/core/login/GameLogin.h"
-#include "hall/platform/device/SystemAPI.h"
 #include "hall/room/RoomEventLog.h"
 #include "messages/room/Units.h"
 
@@ -56,10 +56,6 @@ std::unique_ptr<Reply> addAppointment(Request& request, const std::optional<TDat
     auto failed = std::make_unique<Reply>();
     failed->markFailed();
     return failed;
-}
-
-std::int32_t now() {
-    return static_cast<std::int32_t>(GetSystemFactoryInstance()->GetSystemAPI()->GetCurrentTime());
 }
 
 }  // namespace
@@ -233,7 +229,7 @@ void CRoomTable::tellGameLogic(const Reply& reply) {
 
 void CRoomTable::SendGameMessage(BytesView move) {
     if (!room_.isIn()) return;  // on the way back, where the position will come without it
-    CRequestPlayBXGPara request{.dwUin = room_.hall.GetUIN(), .iTime = now()};
+    CRequestPlayBXGPara request{.dwUin = room_.hall.GetUIN(), .iTime = std::int32_t(clocks::uptime())};
     request.set_szPlayData(move);
     if (!play_.request(request)) room_.link.DoSimulatorDisconnect();
 }

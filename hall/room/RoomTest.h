@@ -13,10 +13,10 @@
 
 #include <filesystem>
 
+#include "clocks/TestClock.h"
 #include "hall/core/TestHall.h"
 #include "hall/core/login/GameLogin.h"
 #include "hall/core/servers/MixDataManagerImp.h"
-#include "hall/platform/device/SystemAPI.h"
 #include "hall/platform/files/TestFile.h"
 #include "hall/room/MainSvrProtocolManagerImp.h"
 #include "host/FunctionTable.h"
@@ -61,7 +61,6 @@ protected:
         phone->add("com/zankgame/SorvSDK/SorvHelper", "GetSaveFilePath",
                    [folder = std::filesystem::path(TestFile("x")).parent_path().string()] { return folder; });
         host::use(phone);
-        SetSystemClock([this] { return clock; });
         GetServerSettings().roomHosts.fill("127.0.0.1");
         GetServerSettings().roomPort = server.port();
 
@@ -90,7 +89,6 @@ protected:
     ~RoomTest() override {
         tamboHall.reset();
         GetServerSettings() = {};
-        SetSystemClock(nullptr);
         host::use(nullptr);
     }
 
@@ -131,7 +129,7 @@ protected:
     }
     void pass(std::chrono::seconds time) {
         for (; time.count() > 0; --time) {
-            clock += 1000;
+            clock += std::chrono::seconds(1);
             timers.advance(std::chrono::seconds(1));
             steps();
         }
@@ -183,7 +181,7 @@ protected:
     void tell(const std::string& what, int number) { told += what + std::to_string(number) + " "; }
 
     using TestHall::account, TestHall::hall, TestHall::logIn, TestHall::tamboHall, TestHall::timers;
-    std::uint64_t clock = 1'000'000;
+    clocks::TestClock clock;
     GatewayStub server{
         [this](std::uint32_t uin) { return uin == account.uin ? std::optional(account.key) : std::nullopt; }};
     std::map<std::int16_t, Bytes> answers;  // by command

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ctime>
 
+#include "clocks/Clocks.h"
 #include "messages/community/MailMsgPara.h"
 
 namespace localserver {
@@ -90,13 +91,13 @@ Mailboxes::Box& Mailboxes::boxOf(std::uint32_t uin) {
     const auto [entry, isNew] = boxes_.try_emplace(uin);
     if (!isNew) return entry->second;
     for (const Letter& letter : world_.letters)
-        entry->second.push_back({++lastId_, letter, std::time(nullptr) - letter.hoursAgo * 3600});
+        entry->second.push_back({++lastId_, letter, clocks::seconds() - letter.hoursAgo * 3600});
     return entry->second;
 }
 
 void Mailboxes::send(std::uint32_t uin, const Letter& letter) {
     Box& box = boxOf(uin);
-    box.insert(box.begin(), {++lastId_, letter, std::time(nullptr)});
+    box.insert(box.begin(), {++lastId_, letter, clocks::seconds()});
     tell_(uin, 11015, gemlo_pdx::packRequest(CNtfMoneyChangeMsg{}).value());
 }
 

@@ -1,8 +1,8 @@
 #include "localserver/community/Matches.h"
 
 #include <algorithm>
-#include <ctime>
 
+#include "clocks/Clocks.h"
 #include "hall/platform/text/Gbk.h"
 
 namespace localserver {
@@ -21,7 +21,7 @@ std::int32_t starsOf(std::int32_t rank) {
 std::unique_ptr<CRspMatchInfoPara> season() {
     constexpr std::int64_t kDay = 24 * 60 * 60, kHalf = 45 * kDay;
     constexpr std::int32_t kCoins = 2004000003, kKits = 2004000005, kFrame = 2007030009, kFrom = 6;
-    const std::int64_t today = std::time(nullptr) / kDay * kDay;
+    const std::int64_t today = clocks::seconds() / kDay * kDay;
     auto info = std::make_unique<CRspMatchInfoPara>();
     info->iResult = 0;
     CMatchTypeInfo& match = info->add_astMatchTypeInfo();

@@ -1,8 +1,8 @@
 #include "localserver/community/People.h"
 
 #include <algorithm>
-#include <ctime>
 
+#include "clocks/Clocks.h"
 #include "messages/community/Pellor.h"
 
 namespace localserver {
@@ -27,7 +27,7 @@ AppStatusSvr::CPlayerBaseInfo describe(const PlayerAnswers& players, std::uint32
     if (withState) info.iState = person->state;
     info.set_szNickName(person->nick);
     info.set_szAlbumUrl(person->picture);
-    const std::int32_t lastSeen = std::int32_t(std::time(nullptr)) - person->hoursAway * 3600;
+    const std::int32_t lastSeen = std::int32_t(clocks::seconds()) - person->hoursAway * 3600;
     const std::int32_t values[] = {person->level, person->vipLevel, person->score, lastSeen, person->score / 2};
     info.set_Value(values);
     return info;
@@ -82,7 +82,7 @@ People::People(const World& world, Commands& commands, const PlayerAnswers& play
                 .gifts.push_back({.dwM_uiUin = gift.dwM_uiDstUin,
                                   .iM_iItemID = gift.iM_iItemID,
                                   .iM_iItemCount = 1,
-                                  .iM_iLastTime = std::int32_t(std::time(nullptr))});
+                                  .iM_iLastTime = std::int32_t(clocks::seconds())});
             if (const Person* friendly = world_.findPerson(gift.dwM_uiDstUin))
                 later(8s, [this, uin = gift.dwM_uiUin, friendly] {
                     if (onGift) onGift(uin, *friendly);

@@ -1,8 +1,8 @@
 #include "localserver/community/PlayerAnswers.h"
 
 #include <algorithm>
-#include <ctime>
 
+#include "clocks/Clocks.h"
 #include "localserver/community/CommunityMessages.h"
 #include "localserver/property/Property.h"
 #include "messages/community/AppStatusSvr.h"
@@ -75,7 +75,7 @@ PlayerAnswers::PlayerAnswers(const World& world, Commands& commands, Property& p
         [&world](const auto& question) { return online(world, question); });
     commands.on<Pellor::CReqUpdatePlayerOnlineStatus>({.shMsgID = 19604, .service = 160}, [](const auto&) {});
     commands.on<AppStatusSvr::CReqGetServerTime>({.shMsgID = 14705, .service = 147}, [](const auto&) {
-        return AppStatusSvr::CRspGetServerTime{.llUTCTime = std::time(nullptr), .iZone = 8};
+        return AppStatusSvr::CRspGetServerTime{.llUTCTime = clocks::seconds(), .iZone = 8};
     });
     commands.on<AppStatusSvr::CReqFetchPlayerGameStatus>(
         {.shMsgID = 14712, .service = 147}, [this](const auto& question) {

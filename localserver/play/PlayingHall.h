@@ -11,11 +11,11 @@
 //     hall.game.told == std::vector{frame(game::SID_GAME_BEGIN)}     // what the game has heard so far
 #pragma once
 
+#include "clocks/TestClock.h"
 #include "game/board/messages/GameEvents.h"
 #include "game/board/model/ChessLogic.h"
 #include "hall/entry/RoomEntry.h"
 #include "hall/entry/StartHall.h"
-#include "hall/platform/device/SystemAPI.h"
 #include "hall/protocol/GameProxyImp.h"
 #include "hall/protocol/OtherMsgBlock.h"
 #include "localserver/testing/LocalHall.h"
@@ -199,11 +199,9 @@ public:
         hall().SetMatchID(-1);
         GetServerSettings().roomHosts.fill("127.0.0.1");
         GetServerSettings().roomPort = roomPort ? roomPort : server.rooms.frames.port();
-        SetSystemClock([this] { return clock; });
     }
     ~PlayingHall() override {
         tamboHall.reset();
-        SorvGame::SetSystemClock(nullptr);
         SorvGame::GetServerSettings() = {};
     }
 
@@ -214,14 +212,14 @@ public:
 
     // One step of the hall alone, after that much time.
     void stepHall(std::chrono::milliseconds elapsed = {}) {
-        clock += static_cast<std::uint64_t>(elapsed.count());
+        clock += elapsed;
         timers.advance(elapsed);
         game.advance(elapsed);
         hall().Update();
     }
 
     StandIn game;
-    std::uint64_t clock = 1'000'000;
+    clocks::TestClock clock;
 };
 
 }  // namespace localserver

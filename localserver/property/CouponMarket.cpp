@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "clocks/Clocks.h"
 #include "localserver/property/Payer.h"
 
 namespace localserver {
@@ -44,7 +45,7 @@ CouponMarket::CouponMarket(Commands& commands, const Logins& logins, Property& p
 
 CouponMarket::Market& CouponMarket::marketOf(std::uint32_t uin) {
     Market& market = markets_[uin];
-    if (marketDay(market.dwLastUpdateTime) != marketDay(std::time(nullptr))) {
+    if (marketDay(market.dwLastUpdateTime) != marketDay(clocks::seconds())) {
         market.dwRefreshCount = 0;
         fill(uin, market);
     }
@@ -55,7 +56,7 @@ void CouponMarket::fill(std::uint32_t uin, Market& market) const {
     constexpr std::size_t kGoods = 9, kStep = 5;
     std::vector<StoreAnswers::Offer> offers = store_.offers();
     std::erase_if(offers, [](auto& offer) { return offer.price.currency != Currency::Coupons; });
-    const std::time_t now = std::time(nullptr);
+    const std::time_t now = clocks::seconds();
     const std::size_t first = (marketDay(now) + uin + market.dwRefreshCount) * kStep;
     market.dwLastUpdateTime = std::uint32_t(now);
     market.nItemCount = 0;

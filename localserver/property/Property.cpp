@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "clocks/Clocks.h"
 #include "messages/community/DBAssistSvr.h"
 
 namespace localserver {
@@ -12,7 +13,7 @@ constexpr std::int32_t kScoreTimeCard = 2007000014, kWeekCard = 2008010001, kMon
 constexpr std::time_t kDay = 24 * 3600;
 
 bool isGone(const Thing& thing) {
-    return thing.count <= 0 || (thing.until != 0 && thing.until <= std::time(nullptr));
+    return thing.count <= 0 || (thing.until != 0 && thing.until <= clocks::seconds());
 }
 
 }  // namespace
@@ -86,7 +87,7 @@ std::int32_t Property::frameOf(std::uint32_t uin) {
 
 int Property::daysLeft(std::uint32_t uin, std::int32_t id) {
     const Thing* thing = find(uin, id);
-    return thing ? int((thing->until - std::time(nullptr) + kDay - 1) / kDay) : 0;
+    return thing ? int((thing->until - clocks::seconds() + kDay - 1) / kDay) : 0;
 }
 
 void Property::give(std::uint32_t uin, std::int32_t id, std::int32_t count) {
@@ -106,7 +107,7 @@ void Property::give(std::uint32_t uin, std::int32_t id, std::int32_t count) {
         thing->count += count;
         return;
     }
-    if (!thing) thing = &estate.bag.emplace_back(Thing{.item = id, .count = 1, .until = std::time(nullptr)});
+    if (!thing) thing = &estate.bag.emplace_back(Thing{.item = id, .count = 1, .until = clocks::seconds()});
     const std::int64_t days = id == kWeekCard ? 7 * count : id == kMonthCard ? 30 * count : count;
     if (days == kForever)
         thing->until = 0;

@@ -1,5 +1,6 @@
 #include "localserver/property/SignIn.h"
 
+#include "clocks/Clocks.h"
 #include "localserver/property/Payer.h"
 
 namespace localserver {
@@ -31,7 +32,7 @@ SignIn::SignIn(const World& world, Commands& commands, const Logins& logins, Pro
 
 std::int64_t SignIn::today() {
     constexpr int kZone = 8;
-    return (std::time(nullptr) / 3600 + kZone) / 24;
+    return (clocks::seconds() / 3600 + kZone) / 24;
 }
 
 void SignIn::claim(const CReqLoginReward& order, Answer& answer) {

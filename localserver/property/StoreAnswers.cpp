@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "clocks/Clocks.h"
 #include "localserver/property/Payer.h"
 #include "messages/community/DBAssistSvr.h"
 #include "messages/community/LogicSvc_ItemOperation.h"
@@ -169,7 +170,7 @@ void StoreAnswers::wearAndUse(Commands& commands) {
     commands.on<CReqGetItemInfo>({.shMsgID = 15903, .service = 160}, [this](const CReqGetItemInfo& question) {
         auto items = std::make_unique<CRspGetItemInfo>();
         items->dwUin = question.dwUin;
-        items->dwServerTime = std::uint32_t(std::time(nullptr));
+        items->dwServerTime = std::uint32_t(clocks::seconds());
         putBag(*items, property_.bagOf(question.dwUin));
         return items;
     });

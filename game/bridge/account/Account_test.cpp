@@ -3,7 +3,7 @@
 
 #include <thread>
 
-#include "engine/loop/Clock.h"
+#include "clocks/TestClock.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/account/AccountLogin.h"
 #include "game/bridge/account/AccountNotices.h"
@@ -22,6 +22,7 @@
 namespace game {
 namespace {
 
+using namespace std::chrono_literals;
 using namespace engine;
 using OBase::OrvoPlatform;
 
@@ -164,8 +165,7 @@ TEST_F(AccountTest, ForgettingTheAccountInUse) {
 
 TEST_F(AccountTest, TokensRunOut) {
     auto& accounts = LoginInfoManager::GetInstance();
-    std::int64_t now = 1000;
-    wallClock().use([&now] { return now * 1000; });
+    clocks::TestClock clock(1'000'000);
     accounts.setZankTokenAndExpireTime("access", 2000);
     accounts.setZankPayToken("pay", 1500);
     accounts.setLRVTokenAndExpireTime("access", 1800);
@@ -174,12 +174,11 @@ TEST_F(AccountTest, TokensRunOut) {
         return std::pair(accounts.isAccessTokenOK(), accounts.isPayTokenOK());
     };
     EXPECT_EQ(valid(LoginType::Zank), std::pair(true, true));
-    now = 1500;
+    clock += 500s;
     EXPECT_EQ(valid(LoginType::Zank), std::pair(true, false));
     EXPECT_EQ(valid(LoginType::Lurvi), std::pair(true, true));
-    now = 1800;
+    clock += 300s;
     EXPECT_EQ(valid(LoginType::Lurvi), std::pair(false, false));
-    wallClock().use({});
 }
 
 TEST_F(AccountTest, TheServicesAnswerGoesToWhoAskedLast) {

@@ -1,17 +1,17 @@
 #include "game/bridge/account/LoginRecord.h"
 
-#include "engine/loop/Clock.h"
+#include "clocks/Clocks.h"
 #include "game/text/TextUtils.h"
 #include "hall/platform/text/Gbk.h"
 
 namespace game {
 
 bool LoginRecord::isAccessTokenOK() const {
-    return engine::wallClock().seconds() < current().accessToken.expires;
+    return clocks::seconds() < current().accessToken.expires;
 }
 
 bool LoginRecord::isPayTokenOK() const {
-    return engine::wallClock().seconds() < current().payToken.expires;
+    return clocks::seconds() < current().payToken.expires;
 }
 
 void LoginRecord::setMyNick(const std::string& nick) {

@@ -4,12 +4,12 @@
 //     World world;
 //     world.logIn("lurvi-ming");
 //     EXPECT_TRUE(world.stepUntil([&] { return PlayerModel::GetInstance().GetMyInfo(); }));
-//     world.now += 20'000;
+//     world.clock += 20s;
 //
 // Whatever the client shares (CXSingleton.h) is new in a new world, and gone with it.
 #pragma once
 
-#include "engine/loop/Clock.h"
+#include "clocks/TestClock.h"
 #include "engine/scene/Stage.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/NetManager.h"
@@ -25,13 +25,11 @@ struct World {
     World() {
         SorvGame::GetServerSettings().roomHosts.fill("127.0.0.1");
         SorvGame::GetServerSettings().roomPort = server.rooms.frames.port();
-        engine::wallClock().use([this] { return now; });
         releaseShared();
         startClient();
     }
     ~World() {
         releaseShared();
-        engine::wallClock().use({});
         SorvGame::GetServerSettings() = {};
         SorvGame::ZKGLoginInfo::GetInstance() = {};
     }
@@ -66,7 +64,7 @@ struct World {
         });
     }
 
-    std::int64_t now = 1'767'225'600'000;  // on the phone's clock, in milliseconds since 1970
+    clocks::TestClock clock;
     localserver::LocalServer server;
     localserver::LocalPhone phone{server};
 };

@@ -1,6 +1,6 @@
 #include "game/flip/tutorial/FFNewbieUILayer.h"
 
-#include "engine/loop/Clock.h"
+#include "engine/loop/Random.h"
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Action.h"
 #include "engine/ui/Ui.h"

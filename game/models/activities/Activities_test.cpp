@@ -272,7 +272,7 @@ struct ExtrasTest : ActivitiesTest {
     std::string names() {
         std::string names;
         for (const auto& [number, extra] : model.GetExtras().all())
-            names += std::to_string(number) + extra.tabName + (extra.isOpen(now / 1000) ? "+ " : " ");
+            names += std::to_string(number) + extra.tabName + (extra.isOpen(clocks::seconds()) ? "+ " : " ");
         return names;
     }
 };

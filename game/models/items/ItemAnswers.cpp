@@ -1,5 +1,5 @@
 // What becomes of the player's requests about his things and his money.
-#include "engine/loop/Clock.h"
+#include "clocks/Clocks.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/payments/Payments.h"
@@ -28,7 +28,7 @@ void askForMe(std::int32_t sections) {
 // The servers' clock and the phone's may differ: what counts is how long is left.
 std::int64_t expiryOf(const DBAssistSvr::TItem& item, std::uint32_t serverTime) {
     if (item.iValidTime == 0 || item.iValidTime == -1) return 0;
-    return engine::wallClock().seconds() + std::int64_t{item.iValidTime} - std::int64_t{serverTime};
+    return clocks::seconds() + std::int64_t{item.iValidTime} - std::int64_t{serverTime};
 }
 
 void takeBalance(std::int64_t coins, std::int32_t diamonds) {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/loop/Clock.h"
+#include "clocks/Clocks.h"
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/player/PlayerModel.h"
@@ -16,7 +16,7 @@ namespace game {
 namespace {
 
 bool isThere(const ItemInfo& item) {
-    return item.expires == 0 || item.expires > engine::wallClock().seconds();
+    return item.expires == 0 || item.expires > clocks::seconds();
 }
 
 // Whether he has so many coins or diamonds.

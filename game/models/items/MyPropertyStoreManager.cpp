@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <set>
 
-#include "engine/loop/Clock.h"
+#include "clocks/Clocks.h"
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/player/PlayerModel.h"
@@ -23,14 +23,14 @@ std::int32_t roundedUp(std::int64_t seconds, std::int32_t unit) {
 }
 
 STATUSOFUSE stateOf(const ItemInfo& item, const TItemInfoCfg& cfg) {
-    if (cfg.canBeSold(engine::wallClock().seconds())) return STATUSOFUSE_SELL;
+    if (cfg.canBeSold(clocks::seconds())) return STATUSOFUSE_SELL;
     return item.inUse ? STATUSOFUSE_INUSE : STATUSOFUSE_NOTINUSE;
 }
 
 // As the bag shows it.
 _PropertyInfo propertyOf(const ItemInfo& item) {
     const bool isForever = item.expires == 0;
-    const std::int64_t left = item.expires - engine::wallClock().seconds();
+    const std::int64_t left = item.expires - clocks::seconds();
     _PropertyInfo property{.iItemID = item.id,
                            .iNum = item.count,
                            .iRestDay = isForever ? kForever : roundedUp(left, kDay),
@@ -158,7 +158,7 @@ PopUpInfo MyPropertyStoreManager::GetPopUp(const TMarketCfg& offer) {
 
 int MyPropertyStoreManager::loadRestDay(std::string_view date) {
     if (date.empty()) return 0;
-    const std::tm now = engine::wallClock().local();
+    const std::tm now = clocks::local();
     char today[16];
     std::strftime(today, sizeof today, "%Y/%m/%d", &now);
     return daysBetween2Date(today, date).value_or(-1);

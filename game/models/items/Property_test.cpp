@@ -29,6 +29,7 @@
 namespace game {
 namespace {
 
+using namespace std::chrono_literals;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -314,7 +315,7 @@ TEST_F(PropertyTest, HowLongThingsLast) {
     EXPECT_FALSE(store.IsHaveForeverItem(kCrown)) << "expired, not for ever";
 
     EXPECT_TRUE(isGiven(kServerTime + 600));
-    now += 600'000;
+    clock += 10min;
     EXPECT_FALSE(items.GetItemInfo(kCrown)) << "it expires while it lies in the bag";
 }
 

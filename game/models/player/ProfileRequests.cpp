@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/loop/Clock.h"
+#include "clocks/Clocks.h"
 #include "hall/log/Log.h"
 
 namespace game {
@@ -18,7 +18,7 @@ void note(const std::string& text) {
 
 void ProfileRequests::asked(std::uint32_t uin, std::int32_t flags) {
     note("ReqPersonalInfo uin=" + std::to_string(uin) + ", flag=" + std::to_string(flags));
-    open_.push_back({uin, flags, engine::wallClock().seconds()});
+    open_.push_back({uin, flags, clocks::seconds()});
 }
 
 void ProfileRequests::answered(const PlayerOnlineInfo& player, std::int32_t flags) {
@@ -31,9 +31,8 @@ void ProfileRequests::answered(const PlayerOnlineInfo& player, std::int32_t flag
     for (const auto& request : open_)
         note("OnQueryPersonalInfo req not back uin = " + std::to_string(request.uin) +
              ", flag = " + std::to_string(request.flags));
-    std::erase_if(open_, [now = engine::wallClock().seconds()](const auto& request) {
-        return now - request.askedAt > kPatience;
-    });
+    std::erase_if(
+        open_, [now = clocks::seconds()](const auto& request) { return now - request.askedAt > kPatience; });
 }
 
 }  // namespace game

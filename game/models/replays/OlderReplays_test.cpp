@@ -25,7 +25,7 @@ struct OlderReplaysTest : engine::StageTest {
         return phone->folder + folder + "/10001" + name;
     }
     void store(int games) {
-        for (int i = 0; i < games; ++i, phone->now += 60)
+        for (int i = 0; i < games; ++i, phone->clock += std::chrono::minutes(1))
             ASSERT_TRUE(replays.AutoSaveReplay(std::array<std::uint8_t, 2>{7, std::uint8_t(i)}, i));
     }
 

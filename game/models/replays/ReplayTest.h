@@ -4,8 +4,8 @@
 #include <chrono>
 #include <filesystem>
 
+#include "clocks/TestClock.h"
 #include "engine/assets/Files.h"
-#include "engine/loop/Clock.h"
 #include "game/board/referee/GameHost.h"
 #include "game/board/result/GameResultModel.h"
 #include "game/models/player/PlayerModel.h"
@@ -49,19 +49,17 @@ inline std::vector<std::uint8_t> playedGame(int players = 2, unsigned seed = 1, 
 
 struct ReplayPhone {
     static constexpr std::uint32_t kMe = 10001;
-    static constexpr std::int64_t kNoon = 1577851200;  // 2020-01-01 12:00:00 in China
+    static constexpr std::int64_t kNoon = 1'577'851'200'000;  // 2020-01-01 12:00:00 in China
 
     ReplayPhone() {
         setenv("TZ", "CST-8", 1);
         tzset();
-        engine::wallClock().use([this] { return now * 1000; });
         engine::files().setWritable(folder);
         logIn(kMe);
     }
     ~ReplayPhone() {
         engine::files().setWritable(home);
         std::filesystem::remove_all(folder);
-        engine::wallClock().use({});
         unsetenv("TZ");
         tzset();
     }
@@ -75,7 +73,7 @@ struct ReplayPhone {
     }
     // A minute later the next one is over.
     void store(std::span<const std::uint8_t> sent) {
-        now += 60;
+        clock += std::chrono::minutes(1);
         replays().ForgetLastGame();
         if (!replays().SaveNewGame(sent)) throw std::runtime_error("the game isn't stored");
     }
@@ -87,7 +85,7 @@ struct ReplayPhone {
 
     std::string home = engine::files().writable();
     std::string folder = home + "replays/";
-    std::int64_t now = kNoon;
+    clocks::TestClock clock{kNoon};
 };
 
 }  // namespace game

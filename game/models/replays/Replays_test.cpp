@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/assets/FullDisk.h"
+#include "engine/loop/Random.h"
 #include "engine/scene/StageTest.h"
 #include "game/board/messages/MoveRecord.h"
 #include "game/config/ConfigLoadModel.h"
@@ -205,7 +206,7 @@ TEST_F(ReplaysTest, TheLastGameIsSavedAlsoWhenItsRecordIsLate) {
     phone->replays().ForgetLastGame();
     phone->replays().SaveLastRecentGame();
     EXPECT_EQ(saved, 1) << "the one before is not the last";
-    phone->now += 2;
+    phone->clock += std::chrono::seconds(2);
     ASSERT_TRUE(phone->replays().SaveNewGame(game));
     EXPECT_EQ(saved, 2);
     EXPECT_THAT(phone->names(REVIEW_FILE_SAVED), ElementsAre("20200101120202", "20200101120100"));

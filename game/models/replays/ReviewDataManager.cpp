@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "clocks/Clocks.h"
 #include "engine/assets/Files.h"
-#include "engine/loop/Clock.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/replays/FixedFields.h"
 #include "game/settings/player/TableSession.h"
@@ -66,7 +66,7 @@ Games withGame(Games games, ReviewDataIndex added) {
 
 ReviewDataIndex gameOfNow(std::int32_t result) {
     const TableSession& table = TableSession::GetInstance();
-    const ReviewFileSummaryRecord now{.time = engine::wallClock().local()};
+    const ReviewFileSummaryRecord now{.time = clocks::local()};
     ReviewDataIndex game{.result = result,
                          .timeKey = now.timeAs("%F%T"),
                          .roomType = table.m_nGameRoomType,

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "clocks/Clocks.h"
 #include "engine/assets/Files.h"
-#include "engine/loop/Clock.h"
 #include "game/board/result/GameResultModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/SelectFieldModel.h"
@@ -107,7 +107,7 @@ bool ReviewDataModel::SaveNewGame(std::span<const std::uint8_t> sent) {
 
 // Two games of one second would share a file.
 std::tm ReviewDataModel::freeTime() const {
-    ReviewFileSummaryRecord record{.time = engine::wallClock().local()};
+    ReviewFileSummaryRecord record{.time = clocks::local()};
     const auto isTaken = [&record](eReviewFileType list) {
         return engine::files().exists(gamePath(list, record.name()));
     };

@@ -106,7 +106,7 @@ TEST_F(TasksOnlineTest, EveryVictoryPassesAFriend) {
         const PlayerOnlineInfo* friendly = PlayerModel::GetInstance().GetPlayerInfo(kGang);
         return friendly && friendly->iLevel > 0;
     }));
-    const auto away = std::time(nullptr) - PlayerModel::GetInstance().GetPlayerInfo(kGang)->iLastOfflineTime;
+    const auto away = clocks::seconds() - PlayerModel::GetInstance().GetPlayerInfo(kGang)->iLastOfflineTime;
     EXPECT_EQ(away / 3600, 1);
 }
 

@@ -1,7 +1,7 @@
 #include "game/models/web/Services.h"
 
 #include "engine/assets/DictFile.h"
-#include "engine/loop/Clock.h"
+#include "engine/loop/Random.h"
 #include "game/shared/CXSingleton.h"
 #include "hall/log/Log.h"
 

@@ -1,6 +1,6 @@
 #include "game/screens/activities/FragmentHomeUILayer.h"
 
-#include "engine/loop/Clock.h"
+#include "clocks/Clocks.h"
 #include "engine/scene/Action.h"
 #include "game/models/activities/ActivityModel.h"
 #include "game/shell/screens/ways/Items.h"
@@ -19,7 +19,7 @@ bool isFeastToday() {
     using namespace std::chrono;
     const TActivityCfg& feast = ActivityModel::GetInstance().GetActivityCfg(ACTIVITY_SPEC_LOGIN);
     const auto first = stringToDate(feast.szStartTime), last = stringToDate(feast.szEndTime);
-    const std::tm now = engine::wallClock().local();
+    const std::tm now = clocks::local();
     const year_month_day today{year(now.tm_year + 1900), month(now.tm_mon + 1), day(now.tm_mday)};
     return first && last && *first <= today && today <= *last;
 }

@@ -1,7 +1,7 @@
 // Pages that no button leads to: presents for a comment and for diamonds, ways to elsewhere, and the pictures about fragments.
 #include <gmock/gmock.h>
 
-#include "engine/loop/Clock.h"
+#include "clocks/TestClock.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/launch/LaunchedTest.h"
 #include "game/models/activities/ActivityModel.h"
@@ -80,8 +80,6 @@ TEST_F(HiddenPageTest, TheirButtonsLeadOn) {
 }
 
 struct FragmentTest : ScreenTest {
-    ~FragmentTest() override { engine::wallClock().use({}); }
-
     // How many pages there are on that day, when the feast goes from one date to another.
     int pages(std::string_view from, std::string_view to, std::string_view today) {
         std::string archive = engine::files().read("config/config.dat");
@@ -94,8 +92,7 @@ struct FragmentTest : ScreenTest {
         engine::files().write(ConfigLoadModel::GetConfigFileName(), archive);
         ConfigLoadModel::GetInstance().Init();
         engine::files().remove(ConfigLoadModel::GetConfigFileName());
-        engine::wallClock().use(
-            [noon = *ConvertTimeStringToUnixTime(std::string(today) + " 12:00:00")] { return noon * 1000; });
+        clocks::TestClock noon(*ConvertTimeStringToUnixTime(std::string(today) + " 12:00:00") * 1000);
 
         openScreen<FragmentHomeUILayer>();
         int seen = 0;

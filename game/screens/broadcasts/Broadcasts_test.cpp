@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "engine/loop/Clock.h"
+#include "clocks/TestClock.h"
 #include "game/models/broadcasts/BroadcastManager.h"
 #include "game/notices/Mail.h"
 #include "game/screens/broadcasts/BrocastLayer.h"
@@ -10,6 +10,7 @@
 namespace game {
 namespace {
 
+using namespace std::chrono_literals;
 using BrocastMsg::BrocastMessage;
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -73,12 +74,10 @@ TEST(BroadcastTextTest, ParametersAndColours) {
 
 struct BroadcastTest : ScreenTest {
     BroadcastTest() {
-        engine::wallClock().use([this] { return now * 1000; });
         scene->add(home);
         home->add(bar);
         home->setPosition({500, 300});
     }
-    ~BroadcastTest() override { engine::wallClock().use({}); }
 
     void add(std::string_view text, std::int16_t times, std::int16_t minutes = 0, std::int16_t speed = 400) {
         BrocastMessage message = messageOf(text);
@@ -90,7 +89,7 @@ struct BroadcastTest : ScreenTest {
     // What runs through the bar within these seconds.
     std::vector<std::string> seen(int seconds) {
         std::vector<std::string> texts;
-        for (const std::int64_t end = now + seconds; now < end; ++now) {
+        for (; seconds > 0; --seconds, clock += 1s) {
             for (int frame = 0; frame < 30; ++frame) {
                 frames(1);
                 const auto* window = bar->find("Window");
@@ -106,7 +105,7 @@ struct BroadcastTest : ScreenTest {
         return texts;
     }
 
-    std::int64_t now = 1'700'000'000;
+    clocks::TestClock clock;
     BroadcastManager& manager = BroadcastManager::GetInstance();
     engine::Own<engine::Node> home = engine::make<engine::Node>();
     engine::Own<BrocastLayer> bar = engine::make<BrocastLayer>();
@@ -142,7 +141,7 @@ TEST_F(BroadcastTest, WhileNobodyLooksTheyWait) {
 TEST_F(BroadcastTest, NotMoreThanThirtyOneWait) {
     for (int i = 0; i < 40; ++i) add("news", 1);
     int taken = 0;
-    while (manager.TakeDue(now)) ++taken;
+    while (manager.TakeDue(clocks::seconds())) ++taken;
     EXPECT_EQ(taken, 31);
 }
 

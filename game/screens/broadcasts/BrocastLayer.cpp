@@ -1,6 +1,6 @@
 #include "game/screens/broadcasts/BrocastLayer.h"
 
-#include "engine/loop/Clock.h"
+#include "clocks/Clocks.h"
 #include "engine/loop/Ticker.h"
 #include "game/models/broadcasts/BroadcastManager.h"
 #include "game/notices/Mail.h"
@@ -27,7 +27,7 @@ bool BrocastLayer::isSeen() const {
 
 void BrocastLayer::showCommonBrocast() {
     if (visible() || !isSeen()) return;
-    const auto message = BroadcastManager::GetInstance().TakeDue(engine::wallClock().seconds());
+    const auto message = BroadcastManager::GetInstance().TakeDue(clocks::seconds());
     if (!message || textOf(*message).empty()) return;
     const auto text = engine::make<ScrollText>(*message, m_bar->size());
     text->setPosition({m_bar->size().width / 2, m_bar->size().height / 2});

@@ -1,6 +1,6 @@
 #include "game/screens/common/GoodsCell.h"
 
-#include "engine/loop/Clock.h"
+#include "clocks/Clocks.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "game/models/items/ItemModel.h"
@@ -69,7 +69,7 @@ void GoodsCell::ShowPicture(std::int32_t item) {
 }
 
 void GoodsCell::OnClickTip(engine::Widget& icon, engine::TouchPhase phase) {
-    const std::int64_t now = engine::wallClock().milliseconds();
+    const std::int64_t now = clocks::milliseconds();
     if (phase == engine::TouchPhase::Began) m_readSince = now;
     m_hasRead = phase == engine::TouchPhase::Ended && now - m_readSince > kTap;
     ItemTipsLayer::Follow(icon, phase,

@@ -1,6 +1,6 @@
 #include "game/screens/friends/FriendListViewItem.h"
 
-#include "engine/loop/Clock.h"
+#include "clocks/Clocks.h"
 #include "engine/ui/Ui.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/notices/Players.h"
@@ -51,7 +51,7 @@ void FriendListViewItem::UpdateHeadView(std::uint32_t uin) {
 }
 
 void FriendListViewItem::ShowState(const PlayerOnlineInfo* player) {
-    engine::setText(m_txtState, player ? friendState(*player, engine::wallClock().seconds()) : "");
+    engine::setText(m_txtState, player ? friendState(*player, clocks::seconds()) : "");
 }
 
 // --- what the player does

@@ -1,7 +1,6 @@
 // Friends on the screen. What the servers make of it is told by game/models/friends.
 #include <gmock/gmock.h>
 
-#include "engine/loop/Clock.h"
 #include "engine/media/Keyboard.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/friends/FriendModel.h"

@@ -1,7 +1,7 @@
 #include "game/screens/home/HomeUILayer.h"
 
+#include "clocks/Clocks.h"
 #include "engine/assets/Prefs.h"
-#include "engine/loop/Clock.h"
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Stage.h"
@@ -451,7 +451,7 @@ void HomeUILayer::OnNoticeLoad() {
         return;
     }
     if (engine::Prefs::number("NoticeVersion") >= notice.version) return;
-    const std::int64_t now = engine::wallClock().seconds();
+    const std::int64_t now = clocks::seconds();
     if (now < notice.start || now > notice.end) return note("OnNoticeLoad notice out date");
     if (!hasScreen(ways::Notice)) return;
     openScreen(ways::Notice, 0);

@@ -1,8 +1,8 @@
 // The lobby, with the test as player, servers and next screens at once.
 #include <gmock/gmock.h>
 
+#include "clocks/TestClock.h"
 #include "engine/assets/Prefs.h"
-#include "engine/loop/Clock.h"
 #include "engine/media/Http.h"
 #include "engine/ui/Ui.h"
 #include "game/bridge/HallRecords.h"
@@ -48,10 +48,7 @@ struct HomeTest : ScreenTest {
         addScreen(ways::Match, [this] { return open(UI_TYPE_MATCH, "match"); });
         addScreen(ways::Notice, [this](int) { return open(UI_TYPE_NOTICE, "notice"); });
     }
-    ~HomeTest() override {
-        useHttp(nullptr);
-        wallClock().use({});
-    }
+    ~HomeTest() override { useHttp(nullptr); }
 
     static PlayerOnlineInfo& me() { return PlayerModel::GetInstance().AddPlayerInfo(kMe); }
     void knowMe(int level) {
@@ -248,8 +245,7 @@ TEST_F(HomeTest, AsksForABrokenNoticeOnce) {
 }
 
 TEST_F(HomeTest, ShowsEachNoticeOnceInItsTime) {
-    std::int64_t now = 0;
-    wallClock().use([&] { return now * 1000; });
+    clocks::TestClock clock;
     web.answer("notice.json", 200,
                R"({"version":6,"start":"2026-01-01 00:00:00","end":"2026-01-02 00:00:00"})");
     LoginModel::GetInstance().ReqNoticeInfo();
@@ -261,7 +257,7 @@ TEST_F(HomeTest, ShowsEachNoticeOnceInItsTime) {
     const std::pair<std::int64_t, bool> kMoments[] = {
         {notice.start - 1, false}, {notice.end + 1, false}, {notice.end, true}, {notice.end, false}};
     for (const auto& [moment, isShown] : kMoments) {
-        now = moment;
+        clock.set(moment * 1000);
         openHome();
         EXPECT_EQ(taken().size(), isShown ? 1 : 0) << moment;
         UIManager::GetInstance().ClearAllUILayer();

@@ -1,6 +1,7 @@
 // The list of replays and the viewer, with games that simple opponents have played.
 #include <gmock/gmock.h>
 
+#include "clocks/Clocks.h"
 #include "engine/media/Sound.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/Slider.h"
@@ -107,7 +108,7 @@ struct ReplayViewerTest : ReplayScreensTest {
     void open(ReviewFileOneGame shown) {
         game = std::move(shown);
         boards = playThrough(game);
-        openScreen<ReviewBoardUILayer>(ReviewFileSummaryRecord{.time = engine::wallClock().local()}, game);
+        openScreen<ReviewBoardUILayer>(ReviewFileSummaryRecord{.time = clocks::local()}, game);
     }
     void open(int players) { open(*readGame(gameFile({}, playedGame(players, 3, players == 4 ? 1 : 0)))); }
 

@@ -1,3 +1,4 @@
+#include "clocks/Clocks.h"
 #include "game/models/replays/ReplayTest.h"
 #include "game/screens/replays/ReviewBoardUILayer.h"
 #include "game/settings/player/TableSession.h"
@@ -46,7 +47,7 @@ void see(const GAME_STATUS_x& event) {
     ReviewFileOneGame game = *readGame(gameFile({}, playedGame(4)));
     game.steps = {event};
     openScreen<ReviewBoardUILayer>(
-        ReviewFileSummaryRecord{.sceneName = "暗棋新手场", .time = engine::wallClock().local()}, game);
+        ReviewFileSummaryRecord{.sceneName = "暗棋新手场", .time = clocks::local()}, game);
     tap("BtnNext");
 }
 

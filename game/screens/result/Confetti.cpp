@@ -1,6 +1,6 @@
 #include "game/screens/result/Confetti.h"
 
-#include "engine/loop/Clock.h"
+#include "engine/loop/Random.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Picture.h"
 

@@ -1,6 +1,6 @@
 #include "game/screens/rooms/RoomCards.h"
 
-#include "engine/loop/Clock.h"
+#include "engine/loop/Random.h"
 #include "engine/loop/Ticker.h"
 #include "engine/ui/Ui.h"
 #include "game/models/LoginModel.h"

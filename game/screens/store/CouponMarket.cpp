@@ -1,6 +1,6 @@
 #include "game/screens/store/CouponMarket.h"
 
-#include "engine/loop/Clock.h"
+#include "clocks/Clocks.h"
 #include "engine/loop/Ticker.h"
 #include "engine/ui/Ui.h"
 #include "game/models/items/ItemModel.h"
@@ -86,7 +86,7 @@ std::vector<GoodsView> CouponMarket::goods() const {
 
 void CouponMarket::ShowDQTimer() {
     engine::show(&m_timer, true);
-    m_renewal = renewalAfter(engine::wallClock().seconds());
+    m_renewal = renewalAfter(clocks::seconds());
     UpdateDQTimer();
     engine::ticker().cancel(this, "UpdateDQTimer");
     engine::ticker().every(this, "UpdateDQTimer", 1, [this](float) { UpdateDQTimer(); });
@@ -99,7 +99,7 @@ void CouponMarket::HideDQTimer() {
 
 // The app may have slept through the renewal, hence no look at ten o'clock alone.
 void CouponMarket::UpdateDQTimer() {
-    const std::int64_t now = engine::wallClock().seconds();
+    const std::int64_t now = clocks::seconds();
     if (now >= m_renewal) {
         m_renewal = renewalAfter(now);
         Query();

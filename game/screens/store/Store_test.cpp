@@ -181,12 +181,12 @@ TEST_F(StoreTest, TheCouponMarketShowsWhatIsKnownAndIsRenewedTenTimes) {
 
 TEST_F(StoreTest, WhoSleepsThroughTheRenewalAsksOnceAfterwards) {
     constexpr std::int64_t kMinute = 60'000, kTenOClock = 1'767'261'600'000;
-    now = kTenOClock - 2000;
+    clock.set(kTenOClock - 2000);
     open(STORE_TAB_COUPON_MARKET);
-    now = kTenOClock - 1000;
+    clock.set(kTenOClock - 1000);
     seconds(1.1f);
     EXPECT_EQ(engine::textOf(screen(UI_TYPE_STORE)->find("txt_time")), "00:00:01");
-    now = kTenOClock + 5 * kMinute;
+    clock.set(kTenOClock + 5 * kMinute);
     EXPECT_EQ(heard(kMarket, [] { seconds(5); }), 1);
     EXPECT_THAT(engine::textOf(screen(UI_TYPE_STORE)->find("txt_time")), testing::StartsWith("23:5"));
 }

@@ -1,6 +1,7 @@
 #include "game/shell/models/CXModelManager.h"
 
-#include "engine/loop/Clock.h"
+#include "clocks/Clocks.h"
+#include "engine/loop/Random.h"
 #include "game/config/ConfigLoadModel.h"
 #include "hall/log/Log.h"
 
@@ -39,7 +40,7 @@ void CXModelManager::forgetPlayer() {
 }
 
 void CXModelManager::Update() {
-    const std::tm now = engine::wallClock().local();
+    const std::tm now = clocks::local();
     if (!day_) day_ = now.tm_mday;
     if (*day_ == now.tm_mday) return;
 

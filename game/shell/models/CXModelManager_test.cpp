@@ -4,7 +4,7 @@
 
 #include <deque>
 
-#include "engine/loop/Clock.h"
+#include "clocks/TestClock.h"
 
 namespace game {
 namespace {
@@ -51,7 +51,6 @@ struct ModelsTest : testing::Test {
             manager.Place(
                 ModelPlace(i), [&model = models.emplace_back(calls, kNames[i])]() -> auto& { return model; });
     }
-    ~ModelsTest() override { engine::wallClock().use({}); }
 
     // Local time, `day` days after the first of a month.
     Calls at(int day, int hour, int minute, int second) {
@@ -59,12 +58,13 @@ struct ModelsTest : testing::Test {
         when.tm_year = 126, when.tm_mday = 1 + day, when.tm_hour = hour, when.tm_min = minute,
         when.tm_sec = second;
         when.tm_isdst = -1;
-        engine::wallClock().use([now = std::int64_t(std::mktime(&when)) * 1000] { return now; });
+        clock.set(std::int64_t(std::mktime(&when)) * 1000);
         calls.clear();
         manager.Update();
         return calls;
     }
 
+    clocks::TestClock clock;
     Calls calls;
     std::deque<Model> models;
     CXModelManager manager;

@@ -4,7 +4,7 @@
 
 #include "engine/assets/Utf8.h"
 #include "engine/draw/Texture.h"
-#include "engine/loop/Clock.h"
+#include "engine/loop/Random.h"
 #include "engine/scene/Picture.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Ui.h"

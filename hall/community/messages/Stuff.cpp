@@ -1,5 +1,6 @@
 #include "hall/community/messages/Stuff.h"
 
+#include "clocks/Clocks.h"
 #include "hall/log/Log.h"
 #include "hall/platform/compress/Compresser.h"
 #include "hall/platform/device/SystemAPI.h"
@@ -53,7 +54,7 @@ void StuffRequest::write(CEncodeHelper& out) const {
     const bool hasDevice = id == kOnlineNumbers;
     out.EncodeInt16(0);
     out.EncodeInt32(uin);
-    out.EncodeInt32(static_cast<std::uint32_t>(GetSystemFactoryInstance()->GetSystemAPI()->GetCurrentTime()));
+    out.EncodeInt32(std::uint32_t(clocks::uptime()));
     out.EncodeInt16(1);
     out.EncodeInt32(kTag);
 

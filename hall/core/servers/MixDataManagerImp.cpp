@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "clocks/Clocks.h"
 #include "hall/core/servers/SceneTree.h"
 #include "hall/log/Log.h"
 #include "hall/monitor/MonitorService.h"
@@ -231,11 +232,11 @@ void CMixDataManagerImp::OnResponseDownloadCfgEnd(std::uint16_t id, const std::s
 
 void CMixDataManagerImp::SetSvrTime(std::uint64_t time) {
     serverTime_ = time;
-    serverTimeSetAt_ = device().GetCurrentTime();
+    serverTimeSetAt_ = clocks::uptime();
 }
 
 std::uint64_t CMixDataManagerImp::GetSvrTime() const {
-    return serverTime_ == 0 ? 0 : serverTime_ + device().GetCurrentTime() - serverTimeSetAt_;
+    return serverTime_ == 0 ? 0 : serverTime_ + clocks::uptime() - serverTimeSetAt_;
 }
 
 }  // namespace SorvGame

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "clocks/Clocks.h"
 #include "hall/log/Log.h"
 #include "hall/logger/LoggerSettings.h"
 #include "hall/platform/system/ZKGSystem.h"
-#include "hall/platform/time/ZKGDateTime.h"
 #include "hall/protocol/DecodeHelper.h"
 #include "hall/protocol/EncodeHelper.h"
 #include "hall/protocol/Message.h"
@@ -20,10 +20,6 @@ using namespace std::chrono_literals;
 constexpr std::int16_t kHello = 20400, kAnswer = 20401;
 constexpr std::uint8_t kService = 147;
 constexpr std::size_t kSmallestPackage = 16, kLargestPackage = 8192;
-
-std::uint32_t now() {
-    return std::uint32_t(ZKGPlatform::ZKGDateTime::currentSecsSinceEpoch());
-}
 
 std::int32_t clientType() {
     constexpr int kIos = 2;
@@ -66,7 +62,7 @@ void ZKGLoggerNetwork::SetAccount(std::uint32_t uin, const std::string& account,
     proof.EncodeBuffer(helloKey_);
     proof.EncodeBuffer(std::array<std::uint8_t, 12>{});
     proof.EncodeInt32(uin);
-    proof.EncodeInt32(now());
+    proof.EncodeInt32(std::uint32_t(clocks::seconds()));
     proof_ = crypt_.SymEnCrypt(proof.bytes(), sealingKey_);
 }
 
@@ -81,7 +77,7 @@ Bytes ZKGLoggerNetwork::writeHello(const LogHello& hello) const {
     body.EncodeInt16(5);
     body.EncodeTLVBuffer(2, account_);
     body.EncodeTLVInt(20, hello.since);
-    body.EncodeTLVInt(21, now());
+    body.EncodeTLVInt(21, std::uint32_t(clocks::seconds()));
     body.EncodeTLVInt(22, hello.bytesWritten);
     body.EncodeTLVInt(23, std::uint32_t(hello.level));
 

@@ -6,6 +6,7 @@
 
 #include <cerrno>
 
+#include "clocks/Clocks.h"
 #include "hall/platform/device/Version.h"
 #include "host/DeviceLog.h"
 #include "host/Host.h"
@@ -38,25 +39,11 @@ std::string orElse(std::string text, std::string_view otherwise) {
     return text.empty() ? std::string(otherwise) : std::move(text);
 }
 
-// Counts on while the device sleeps: the hall derives the server's time from it.
-std::uint64_t deviceClock() {
-    timespec now{};
-    clock_gettime(CLOCK_BOOTTIME, &now);
-    return std::uint64_t(now.tv_sec) * 1000 + std::uint64_t(now.tv_nsec) / 1'000'000;
-}
-
-std::function<std::uint64_t()> systemClock = deviceClock;
-
 class CAndroidSystemAPI final : public ISystemAPI {
 public:
-    std::uint64_t GetCurrentTime() const override { return systemClock(); }
-    std::int64_t GetSystemTimeVal() const override { return std::time(nullptr); }
-    std::tm GetSystemTime() const override {
-        const std::time_t now = std::time(nullptr);
-        std::tm local{};
-        localtime_r(&now, &local);
-        return local;
-    }
+    std::uint64_t GetCurrentTime() const override { return clocks::uptime(); }
+    std::int64_t GetSystemTimeVal() const override { return clocks::seconds(); }
+    std::tm GetSystemTime() const override { return clocks::local(); }
     int GetCurrentProcessID() const override { return getpid(); }
     std::uint64_t GetCurrentThreadID() const override { return std::uint64_t(pthread_self()); }
 
@@ -166,10 +153,6 @@ private:
 };
 
 }  // namespace
-
-void SetSystemClock(std::function<std::uint64_t()> clock) {
-    systemClock = clock ? std::move(clock) : deviceClock;
-}
 
 }  // namespace SorvGame
 

@@ -1,7 +1,6 @@
 // What the hall asks of the device it runs on: a clock, folders, versions, and a few actions.
 //
 //     auto* system = GetSystemFactoryInstance()->GetSystemAPI();
-//     const std::uint64_t begin = system->GetCurrentTime();
 //     const std::string file = system->GetSaveFilePath() + "/newsvrlist.ini";
 //
 // Most answers come from the app's Java side (host/Host.h). Where it gives none, a text is empty and a number
@@ -10,7 +9,6 @@
 
 #include <cstdint>
 #include <ctime>
-#include <functional>
 #include <string>
 #include <vector>
 
@@ -20,9 +18,8 @@ class ISystemAPI {
 public:
     virtual ~ISystemAPI() = default;
 
-    // Milliseconds of a clock that never jumps and goes on while the device sleeps: only differences mean
-    // something.
-    virtual std::uint64_t GetCurrentTime() const = 0;
+    // By the client's clocks (clocks/Clocks.h).
+    virtual std::uint64_t GetCurrentTime() const = 0;   // the uptime
     virtual std::int64_t GetSystemTimeVal() const = 0;  // seconds since the epoch
     virtual std::tm GetSystemTime() const = 0;          // now, in local time
     virtual int GetCurrentProcessID() const = 0;
@@ -82,9 +79,6 @@ public:
     virtual void Finalize() = 0;
     virtual ISystemAPI* GetSystemAPI() = 0;
 };
-
-// Puts another clock behind GetCurrentTime, for tests; null brings the device's own back.
-void SetSystemClock(std::function<std::uint64_t()> clock);
 
 }  // namespace SorvGame
 

@@ -23,10 +23,7 @@ constexpr std::string_view helper = "com/zankgame/SorvSDK/SorvHelper";
 
 struct System : testing::Test {
     void SetUp() override { host::use(java); }
-    void TearDown() override {
-        host::use(nullptr);
-        SetSystemClock(nullptr);
-    }
+    void TearDown() override { host::use(nullptr); }
     void answer(std::string_view method, std::string text) {
         java->add(helper, method, [text] { return text; });
     }
@@ -110,11 +107,6 @@ TEST_F(System, MakesFoldersForTheUserAlone) {
     EXPECT_TRUE(system.EnsurePathExist("file.txt"));
     EXPECT_FALSE(system.EnsurePathExist("/dev/null/folder/file.txt"));
     std::filesystem::remove_all(top);
-}
-
-TEST_F(System, TakesAnotherClock) {
-    SetSystemClock([] { return 42u; });
-    EXPECT_EQ(system.GetCurrentTime(), 42u);
 }
 
 TEST_F(System, NamesTheDeviceInMessages) {

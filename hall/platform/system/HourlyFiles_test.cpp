@@ -8,6 +8,7 @@
 #include <fstream>
 #include <mutex>
 
+#include "clocks/TestClock.h"
 #include "hall/platform/storage/ZKGDir.h"
 #include "hall/platform/storage/ZKGFileDataStream.h"
 #include "hall/platform/threads/Worker.h"
@@ -16,8 +17,6 @@
 
 namespace ZKGPlatform {
 namespace {
-
-std::atomic<std::int64_t> now;
 
 class HourlyFiles {
 public:
@@ -49,8 +48,7 @@ TEST(HourlyFiles, areWrittenByTwoThreadsAndFoundAgain) {
     const std::string folder = ZKGDir::GetCachePath() + "Log/";
     ASSERT_TRUE(ZKGDir::MakeDir(folder));
     std::ofstream(folder + "LogUserInfo.dat") << "no log";
-    now = 1709629625042;  // 2024-03-05 09:07:05 UTC
-    ZKGDateTime::useClock([] { return now.load(); });
+    clocks::TestClock clock(1'709'629'625'042);  // 2024-03-05 09:07:05 UTC
 
     HourlyFiles files(folder);
     {
@@ -58,14 +56,13 @@ TEST(HourlyFiles, areWrittenByTwoThreadsAndFoundAgain) {
         Worker writers[2];
         for (int i = 0; i < 1000; ++i)
             for (Worker& writer : writers)
-                writer.Post([&files, &left] {
+                writer.Post([&] {
                     files.write("line");
-                    if (--left == 1000) now += 3600 * 1000;
+                    if (--left == 1000) clock += std::chrono::hours(1);
                 });
         while (left > 0) std::this_thread::yield();
     }
     files.flush();
-    ZKGDateTime::useClock(nullptr);
 
     std::map<std::string, std::size_t> lines;
     ZKGDir found;

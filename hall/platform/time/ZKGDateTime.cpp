@@ -1,19 +1,13 @@
 #include "hall/platform/time/ZKGDateTime.h"
 
-#include <atomic>
 #include <cstdarg>
 #include <cstdio>
 #include <ctime>
 
+#include "clocks/Clocks.h"
+
 namespace ZKGPlatform {
 namespace {
-
-std::int64_t systemClock() {
-    const auto now = std::chrono::system_clock::now().time_since_epoch();
-    return std::chrono::floor<std::chrono::milliseconds>(now).count();
-}
-
-std::atomic<std::int64_t (*)()> currentClock = systemClock;
 
 ZKGDateTime fromFields(const std::tm& fields, std::int64_t milliseconds) {
     return {fields.tm_year + 1900,
@@ -36,16 +30,12 @@ ZKGDateTime fromFields(const std::tm& fields, std::int64_t milliseconds) {
 
 }  // namespace
 
-void ZKGDateTime::useClock(std::int64_t (*clock)()) {
-    currentClock = clock ? clock : systemClock;
-}
-
 std::int64_t ZKGDateTime::currentMSecsSinceEpoch() {
-    return currentClock.load()();
+    return clocks::milliseconds();
 }
 
 std::int64_t ZKGDateTime::currentSecsSinceEpoch() {
-    return currentMSecsSinceEpoch() / 1000;
+    return clocks::seconds();
 }
 
 ZKGDateTime ZKGDateTime::currentDateTime() {

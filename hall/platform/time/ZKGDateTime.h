@@ -1,9 +1,7 @@
-// A moment in calendar fields, and the wall clock.
+// A moment in calendar fields; `current...` is that of the client's clock (clocks/Clocks.h).
 //
 //     auto stamp = ZKGDateTime::currentDateTime().toString();              // UTC: "2024-03-05 09:07:05.042"
 //     auto day = ZKGDateTime::fromSecsSinceEpoch(seconds).dateToString();  // local time: "2024-03-05"
-//
-// The clock can be set and jumps; measure time-outs with std::chrono::steady_clock.
 #pragma once
 
 #include <compare>
@@ -37,10 +35,6 @@ struct ZKGDateTime {
     std::string dateToString(EDateFormat format = EDateFormat::YearToDay) const;
 
     auto operator<=>(const ZKGDateTime&) const = default;
-
-    // For tests: another clock behind the current...() functions, in milliseconds since the epoch. Null
-    // brings the system's own back.
-    static void useClock(std::int64_t (*clock)());
 };
 
 }  // namespace ZKGPlatform

@@ -4,16 +4,15 @@
 
 #include <cstdlib>
 
+#include "clocks/TestClock.h"
+
 namespace ZKGPlatform {
 namespace {
 
 class DateTime : public testing::Test {
 protected:
     DateTime() { enter("CST-8"); }  // UTC+8
-    ~DateTime() override {
-        enter("UTC0");
-        ZKGDateTime::useClock(nullptr);
-    }
+    ~DateTime() override { enter("UTC0"); }
     static void enter(const char* zone) {
         setenv("TZ", zone, 1);
         tzset();
@@ -22,7 +21,7 @@ protected:
 
 TEST_F(DateTime, stampsAreUtcAndConversionsAreLocal) {
     EXPECT_EQ(ZKGDateTime::fromSecsSinceEpoch(0).toString(), "1970-01-01 08:00:00.000");
-    ZKGDateTime::useClock([] { return std::int64_t{1709629625042}; });
+    clocks::TestClock clock(1'709'629'625'042);
     EXPECT_EQ(ZKGDateTime::currentDateTime().toString(), "2024-03-05 09:07:05.042");
     EXPECT_EQ(ZKGDateTime::currentSecsSinceEpoch(), 1709629625);
     const auto local = ZKGDateTime::fromMSecsSinceEpoch(1709629625042);

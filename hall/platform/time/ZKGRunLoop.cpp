@@ -2,6 +2,8 @@
 
 #include <atomic>
 
+#include "clocks/Clocks.h"
+
 namespace ZKGPlatform {
 namespace {
 
@@ -12,22 +14,22 @@ std::atomic<std::uint32_t> lastId = 0;
 std::uint32_t ZKGRunLoop::start(std::uint64_t milliseconds, bool repeat, IRunLoopObserver* observer) {
     if (!observer) return 0;
     const std::uint32_t id = ++lastId;
-    entries_[id] = {Clock::now(), std::chrono::milliseconds(milliseconds), observer, repeat};
+    entries_[id] = {clocks::uptime(), milliseconds, observer, repeat};
     return id;
 }
 
 void ZKGRunLoop::execute() {
-    const Clock::time_point now = Clock::now();
+    const std::uint64_t now = clocks::uptime();
     const std::uint32_t newest = entries_.empty() ? 0 : entries_.rbegin()->first;
     for (auto next = entries_.begin(); next != entries_.end() && next->first <= newest;) {
         auto& [id, entry] = *next;
         const std::uint32_t current = id;
-        const auto passed = std::chrono::duration_cast<std::chrono::milliseconds>(now - entry.lastTime);
+        const std::uint64_t passed = now - entry.lastTime;
         if (passed >= entry.interval) {
             IRunLoopObserver* observer = entry.observer;
             entry.lastTime = now;
             if (!entry.repeat) stop(current);
-            observer->OnRunLoop(current, std::uint64_t(passed.count()));
+            observer->OnRunLoop(current, passed);
         }
         next = entries_.upper_bound(current);
     }

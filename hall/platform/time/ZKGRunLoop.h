@@ -7,7 +7,6 @@
 //     system->GetMainRunLoop().stop(id);
 #pragma once
 
-#include <chrono>
 #include <cstdint>
 #include <map>
 
@@ -31,11 +30,9 @@ public:
     void execute();  // one pass: calls whose time has come, the oldest entry first
 
 private:
-    using Clock = std::chrono::steady_clock;  // nobody sets it
-
     struct RunLoopInfo {
-        Clock::time_point lastTime;
-        std::chrono::milliseconds interval;
+        std::uint64_t lastTime;
+        std::uint64_t interval;
         IRunLoopObserver* observer;
         bool repeat;
     };

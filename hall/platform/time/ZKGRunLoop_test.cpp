@@ -2,10 +2,12 @@
 
 #include <gtest/gtest.h>
 
-#include <thread>
+#include "clocks/TestClock.h"
 
 namespace ZKGPlatform {
 namespace {
+
+using namespace std::chrono_literals;
 
 struct Calls : IRunLoopObserver {
     void OnRunLoop(std::uint32_t id, std::uint64_t milliseconds) override {
@@ -19,6 +21,7 @@ struct Calls : IRunLoopObserver {
 };
 
 TEST(RunLoop, callsThoseWhoseTimeHasCome) {
+    clocks::TestClock clock;
     ZKGRunLoop loop, other;
     Calls calls, later;
     EXPECT_EQ(loop.start(nullptr), 0u);
@@ -31,11 +34,11 @@ TEST(RunLoop, callsThoseWhoseTimeHasCome) {
     other.execute();
     EXPECT_EQ(calls.ids, (std::vector{always, always, once}));
     EXPECT_TRUE(later.ids.empty());
-    std::this_thread::sleep_for(std::chrono::milliseconds(31));
+    clock += 31ms;
     loop.execute();
     loop.execute();
     EXPECT_EQ(later.ids.size(), 1u);
-    EXPECT_GE(later.waited, 30u);
+    EXPECT_EQ(later.waited, 31u);
 }
 
 TEST(RunLoop, mayChangeInsideItsCalls) {

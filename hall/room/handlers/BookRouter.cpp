@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "hall/platform/device/SystemAPI.h"
+#include "clocks/Clocks.h"
 #include "hall/protocol/DecodeHelper.h"
 
 namespace SorvGame {
@@ -21,7 +21,7 @@ std::optional<std::string> forwardHeader(std::uint16_t serverId, const std::stri
 void BOOKROUTEPARAM::write(CEncodeHelper& out) const {
     constexpr std::uint16_t kRouteLength = 4;  // of the two fields behind it
     out.EncodeInt32(unUin);
-    out.EncodeInt32(static_cast<std::uint32_t>(GetSystemFactoryInstance()->GetSystemAPI()->GetCurrentTime()));
+    out.EncodeInt32(std::uint32_t(clocks::uptime()));
     out.EncodeInt16(ushRouteType);
     out.EncodeInt16(kRouteLength);
     out.EncodeInt16(ushSvrType);

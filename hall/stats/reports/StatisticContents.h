@@ -18,7 +18,7 @@ enum StatisticKind : std::int32_t {
 // What the collector has seen happen.
 struct StatisticMoments {
     struct Period {
-        std::uint32_t begin = 0, end = 0;  // milliseconds of the device's clock; 0: not under way
+        std::uint64_t begin = 0, end = 0;  // by the uptime; 0: not under way
         bool isBackwards() const { return std::int32_t(end - begin) < 0; }
         std::int32_t duration() const { return std::int32_t(end - begin) + (isBackwards() ? 65536 : 0); }
     };

@@ -1,5 +1,6 @@
 #include "hall/stats/reports/StatisticInfoCollector.h"
 
+#include "clocks/Clocks.h"
 #include "hall/log/Log.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "hall/stats/reports/StatisticInfoStorage.h"
@@ -11,14 +12,6 @@ using namespace std::chrono_literals;
 
 constexpr std::size_t kMostPending = 12;
 constexpr auto kRetry = 60s, kConnectTime = 10s;
-
-const ISystemAPI& device() {
-    return *GetSystemFactoryInstance()->GetSystemAPI();
-}
-
-std::uint32_t now() {
-    return std::uint32_t(device().GetCurrentTime());
-}
 
 void note(const std::string& text) {
     hall::log(hall::LogLevel::Info, "ZelSDK", text);
@@ -41,7 +34,7 @@ void TraceStatisticInfo(const tagStatisticInfo& info) {
 }  // namespace
 
 CStatisticInfoCollector::CStatisticInfoCollector(CTamboHallImp& hall)
-    : hall_(hall), link_(hall), start_(now()) {
+    : hall_(hall), link_(hall), start_(clocks::uptime()) {
     heard_.push_back(hall.part<CGameLogin>().AddEventHandler(this));
     heard_.push_back(link_.AddEventHandler(this));
     ReadDumpStatisticInfo();
@@ -55,14 +48,15 @@ void CStatisticInfoCollector::end() {
 // --- What happens
 
 void CStatisticInfoCollector::OnAuthBegin() {
-    moments_.login = {now()};
-    if (!std::exchange(launchIsTold_, true) && device().GetLaunchType() == 1)
+    moments_.login = {clocks::uptime()};
+    if (!std::exchange(launchIsTold_, true) &&
+        GetSystemFactoryInstance()->GetSystemAPI()->GetLaunchType() == 1)
         ReportStatisticInfo(STATISTIC_HALL_CHID);
 }
 
 void CStatisticInfoCollector::OnLoginAccepted() {
     if (moments_.login.begin == 0) return;  // a host has checked the account, and nobody knows since when
-    moments_.login.end = now();
+    moments_.login.end = clocks::uptime();
     moments_.isLoginMarked = hall_.part<CGameLogin>().GetAuthFlag();
     for (const auto kind : {STATISTIC_LOGIN, STATISTIC_MARKET_CHANNEL})
         ReportStatisticInfo(MakeGameStatisticInfo(hall_, kind, moments_));
@@ -71,11 +65,11 @@ void CStatisticInfoCollector::OnLoginAccepted() {
 }
 
 void CStatisticInfoCollector::OnBeginEnterRoom() {
-    moments_.roomEntry = {now()};
+    moments_.roomEntry = {clocks::uptime()};
 }
 
 void CStatisticInfoCollector::OnEndEnterRoom(bool success) {
-    moments_.roomEntry.end = now();
+    moments_.roomEntry.end = clocks::uptime();
     moments_.hasEnteredRoom = success;
     if (moments_.roomEntry.begin != 0) {
         ReportStatisticInfo(MakeGameStatisticInfo(hall_, STATISTIC_ENTER_ROOM, moments_));
@@ -101,7 +95,7 @@ void CStatisticInfoCollector::ReportStatisticInfo(std::int32_t kind) {
     if (kind < kFirst || kind > kLast) return;
     tagStatisticInfo info = MakeGameStatisticInfo(hall_, kind, moments_);
     info.firstTime = start_;
-    info.secondTime = std::uint32_t(device().GetSystemTimeVal());
+    info.secondTime = std::uint32_t(clocks::seconds());
     TraceStatisticInfo(info);
     queue(std::move(info));
     StartSendReportInfo();
@@ -157,7 +151,8 @@ void CStatisticInfoCollector::SendStatisticInfo() {
     const std::size_t count = std::min(pending_.size(), tagStatisticInfoCollection::kMostRecords);
     const auto end = pending_.begin() + std::ptrdiff_t(count);
     lastUin_ = hall_.GetUIN();
-    if (reports_.ReportStatisticInfoToServer({lastUin_, now(), {pending_.begin(), end}}))
+    if (reports_.ReportStatisticInfoToServer(
+            {lastUin_, std::uint32_t(clocks::uptime()), {pending_.begin(), end}}))
         pending_.erase(pending_.begin(), end);
 }
 
