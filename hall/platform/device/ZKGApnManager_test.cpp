@@ -15,7 +15,7 @@ constexpr std::string_view network = "com/varnok/zgame/apn/NetworkTypeTranlate";
 
 struct Observer : IApnObserver {
     explicit Observer(ZKGApnManager& manager) : manager(manager) { manager.AddObserver(this); }
-    void OnApnChanged(int last, int current) override {
+    void OnNetworkChanged(int last, int current) override {
         changes.emplace_back(last, current);
         if (current == 3) manager.RemoveObserver(this);
     }
@@ -56,7 +56,7 @@ TEST(ZKGApnManager, PingsAreAnsweredByTheJavaSideOrFailAtOnce) {
 
 TEST(ZKGApnManager, GoesWhenAReportIsThrough) {
     struct Slow : IApnObserver {
-        void OnApnChanged(int, int) override {
+        void OnNetworkChanged(int, int) override {
             isIn = true;
             std::this_thread::sleep_for(std::chrono::milliseconds(20));
             isOut = true;
