@@ -5,6 +5,7 @@
 #include <atomic>
 #include <thread>
 
+#include "hall/platform/device/ApnService.h"
 #include "hall/platform/device/ZKGDeviceInfo.h"
 #include "host/FunctionTable.h"
 
@@ -93,6 +94,16 @@ TEST(ZKGApnManager, NamesWhatTheJavaSideAnswers) {
         EXPECT_EQ(manager.GetApnTypeString(), type) << answer;
         EXPECT_EQ(manager.GetCarrierString(), carrier) << answer;
     }
+    host::use(nullptr);
+}
+
+TEST(ZKGApnManager, AgreesWithTheHallsService) {
+    host::use(host::desktop({.folder = testing::TempDir() + "desktop"}));
+    auto& service = *SorvGame::GetApnServiceInstance();
+    service.Startup();
+    EXPECT_EQ(service.GetApnTypeStr(), "Wifi");
+    EXPECT_EQ(ZKGApnManager().GetApnTypeString(), "Wifi");
+    service.Shutdown();
     host::use(nullptr);
 }
 
