@@ -12,8 +12,7 @@ namespace fs = std::filesystem;
 constexpr std::string_view helper = "com/zankgame/SorvSDK/SorvHelper";
 constexpr std::string_view folders = "com/varnok/zgame/dir/ZKGDir";
 constexpr std::string_view activity = "com/varnok/kwpt/PembaZIVO/ActivityMain";
-
-constexpr std::int32_t wifi = 8;  // in the code of GetAPNType
+constexpr std::string_view network = "com/varnok/zgame/apn/NetworkTypeTranlate";
 
 // The game's part of a folder of the user: as the environment says, or at its usual place below the home folder.
 fs::path userFolder(const char* variable, const char* usual) {
@@ -73,8 +72,9 @@ std::shared_ptr<FunctionTable> desktop(const Desktop& desktop) {
     text(helper, "getCurrentLanguage", language());
     number(helper, "GetScreenWidth", desktop.screenWidth);
     number(helper, "GetScreenHeight", desktop.screenHeight);
-    number(helper, "GetAPNType", wifi);
+    number(helper, "GetAPNType", 8);  // Wi-Fi, in a code of its own
     text(helper, "GetAPNTypeStr", "Wifi");
+    number(network, "getAPNType", 1);
     table->add(helper, "IsSupportVibrate", [] { return false; });
     table->add(helper, "RemoveFile", [](const std::string& path) {
         std::error_code ignored;

@@ -16,7 +16,7 @@
 // The function runs on the caller's thread, whichever that is. The caller is a JNI export (host/jni), or a
 // desktop program or test by `host::deliver`.
 //
-// Behind the seam stands one back end at a time: the Java VM (host/jni/JavaVM.h), or a table of C++ functions
+// Behind the seam stands one back end at a time: the Java VM (host/jni/JavaMachine.h), or a table of C++ functions
 // (host/FunctionTable.h). Without one every call answers nothing, and the process lives on.
 #pragma once
 

@@ -1,5 +1,6 @@
-// Everything the hall asks of the community server, and what it hears from it (hall/protocol/Request.h). What the game
-// itself asks stands in tables of its own, and goes through the session's `common()`.
+// Everything the hall itself asks of the community server, and what it hears from it (hall/protocol/Request.h). What the
+// game asks has tables of its own: game/bridge/community/Requests.cpp, whose records go through the session's `common()`,
+// and hall/game/LirraMessages.cpp.
 //
 //     CommunityRequests::CQueryNewEcSysProtocolHandler money_{session.link(), [this](const auto& reply) { ... }};
 //     money_.request({.unUin = uin});

@@ -127,8 +127,7 @@ bool AccountLogin::LoginWithOrvoInfo(const Account& account, LoginHandleType how
     }
 
     stored.useAccount(type, account.openid, std::uint32_t(account.uin));
-    hall::log(hall::LogLevel::Info, "Zozuv",
-              "login type " + std::to_string(int(type)) + ", openid " + account.openid);
+    hall::log(hall::LogLevel::Info, "Zozuv", "login type " + std::to_string(int(type)));
     NetManager::sharedNetManager().OnSendMessage(CS_TAMBOHALL_LOGIN, loginOf(account));
     engine::mainQueue().post([] { engine::notices().post(NOTIFY_STARTACCESS); });
     return true;

@@ -279,15 +279,16 @@ TEST_F(AccountTest, AnotherAccountIsAskedFor) {
 }
 
 // The log may leave the phone.
-TEST_F(AccountTest, TheLogDoesNotHoldWhatAWakeUpBrings) {
+TEST_F(AccountTest, TheLogHoldsNeitherTheAccountNorWhatAWakeUpBrings) {
     std::string log;
     hall::setLogSink([&log](const hall::LogEntry& entry) { log += entry.text; });
     QuickLogin::GetInstance();
     wake(OrvoPlatform::Zank, "OPENID", "EXT", {{"atoken", "SECRET"}});
+    AccountLogin::LoginWithOrvoInfo(account(OrvoPlatform::Zank));
     frames();
     hall::setLogSink({});
     EXPECT_THAT(log, testing::HasSubstr("atoken"));
-    for (const char* value : {"OPENID", "EXT", "SECRET"})
+    for (const char* value : {"OPENID", "EXT", "SECRET", "ooo"})
         EXPECT_THAT(log, testing::Not(testing::HasSubstr(value))) << value;
 }
 

@@ -211,8 +211,7 @@ void ZKGRecordService::save() {
 std::string ZKGRecordService::GetExtraInfo() const {
     std::lock_guard lock(mutex_);
     return "Account Type : " + std::to_string(account_.type) +
-           ", Game Uin : " + std::to_string(account_.uin) + ", Open ID : " + account_.openid +
-           ", File Name : " + lastFile_;
+           ", Game Uin : " + std::to_string(account_.uin) + ", File Name : " + lastFile_;
 }
 
 }  // namespace ZKGLoggerSystem

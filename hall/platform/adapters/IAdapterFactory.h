@@ -1,6 +1,9 @@
-// What the platform library needs of the device: an adapter for each service, and the factory that makes them. Only
-// what stands in this folder asks the phone; the classes that others use (ZKGConsole, ZKGTimer, ZKGDir, ZKGApnManager,
-// ZKGDeviceInfo) each own an adapter. For another platform, write its adapters and make them here.
+// What a device does for the hall's platform: an adapter for each service, and the factory that makes the phone's. Nobody
+// else uses them but the classes that own one: ZKGConsole, ZKGTimer, ZKGDir, ZKGApnManager, ZKGDeviceInfo, and in device/
+// the hall's network service and device information, which make adapters of their own. All else that the hall asks of the
+// phone stands in device/SystemAPI.h.
+//
+// For another platform, write its adapters and make them in `CreateAdapterFactory`.
 #pragma once
 
 #include <cstdint>
@@ -62,7 +65,8 @@ public:
     virtual char GetNativeSeparator() const = 0;
 };
 
-// Both are called on the thread that the device reports on. ZKGApnManager.h has the types.
+// Types: 0 no network, 1 Wi-Fi, 2 2G, 3 3G, 4 4G, 5 unknown. Carriers: 1 China Mobile, 2 China Unicom, 3 China Telecom,
+// 4 China Tietong, 0 unknown.
 class IApnAdapterObserver {
 public:
     virtual ~IApnAdapterObserver() = default;
@@ -73,7 +77,9 @@ public:
 class IApnAdapter {
 public:
     virtual ~IApnAdapter() = default;
+    // Called on the thread that the device reports on, unless the adapter keeps its reports for `Process`.
     virtual void SetObserver(IApnAdapterObserver* observer) = 0;
+    virtual void Process() {}
     virtual int GetApnType() const = 0;
     virtual int GetCarrier() const = 0;
     virtual bool PingRoutes(const std::string& host) = 0;  // the observer hears how it ended

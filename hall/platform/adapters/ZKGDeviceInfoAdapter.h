@@ -6,7 +6,7 @@
 
 namespace ZKGPlatform {
 
-class ZKGDeviceInfoAdapter final : public IDeviceInfoAdapter {
+class ZKGDeviceInfoAdapter : public IDeviceInfoAdapter {
 public:
     int getPlatform() const override { return 3; }
     std::string getSoftwareVersion() const override { return getAndroidVersionName(); }

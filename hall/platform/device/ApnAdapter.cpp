@@ -11,6 +11,10 @@
 namespace SorvGame {
 namespace {
 
+using ZKGPlatform::IApnAdapterObserver;
+
+constexpr int unknown = 5;
+
 struct Network {
     int code;  // as the Java side reports it
     int type;
@@ -25,7 +29,7 @@ constexpr Network networks[] = {
 
 Network networkOf(int code) {
     const auto* found = std::ranges::find(networks, code, &Network::code);
-    return found != std::end(networks) ? *found : Network{code, 4, 0};
+    return found != std::end(networks) ? *found : Network{code, unknown, 0};
 }
 
 // What the Java side has reported, on a thread of its own, and no adapter has taken yet.
@@ -53,7 +57,7 @@ private:
     std::vector<int> codes_;
 };
 
-class CApnAdapter final : public IApnAdapter {
+class CApnAdapter final : public ZKGPlatform::IApnAdapter {
 public:
     CApnAdapter() {
         if (const std::vector<int> codes = Reports::instance().take(); !codes.empty()) code_ = codes.back();
@@ -72,7 +76,7 @@ public:
     }
 
     int GetApnType() const override { return current().type; }
-    int GetCarrierType() const override { return current().carrier; }
+    int GetCarrier() const override { return current().carrier; }
 
     // Where the system names a network, it has looked already whether it leads anywhere.
     bool PingRoutes(const std::string&) override {
@@ -94,7 +98,7 @@ private:
 
 }  // namespace
 
-std::unique_ptr<IApnAdapter> CreateApnAdapter() {
+std::unique_ptr<ZKGPlatform::IApnAdapter> CreateApnAdapter() {
     return std::make_unique<CApnAdapter>();
 }
 

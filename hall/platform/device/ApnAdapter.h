@@ -1,29 +1,11 @@
-// Where the service of ApnService.h has the network's type and carrier from.
+// The network as the service of ApnService.h knows it. The Java side reports it in a code of its own, on a thread of its
+// own; what it has reported counts, and is told, with the next `Process`.
 #pragma once
 
-#include <memory>
-#include <string>
+#include "hall/platform/adapters/IAdapterFactory.h"
 
 namespace SorvGame {
 
-class IApnAdapterObserver {
-public:
-    virtual ~IApnAdapterObserver() = default;
-    virtual void OnApnChanged(int last, int current) = 0;
-    virtual void OnPingResult(bool isReachable) = 0;
-};
-
-class IApnAdapter {
-public:
-    virtual ~IApnAdapter() = default;
-    virtual void SetObserver(IApnAdapterObserver* observer) = 0;
-    virtual void Process() = 0;  // tells what was reported since
-    virtual int GetApnType() const = 0;
-    virtual int GetCarrierType() const = 0;
-    virtual bool PingRoutes(const std::string& host) = 0;  // the observer hears whether it can be reached
-    virtual void CancelPingRoutes() = 0;
-};
-
-std::unique_ptr<IApnAdapter> CreateApnAdapter();  // the phone's
+std::unique_ptr<ZKGPlatform::IApnAdapter> CreateApnAdapter();
 
 }  // namespace SorvGame

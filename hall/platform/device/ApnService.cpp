@@ -1,23 +1,22 @@
 #include "hall/platform/device/ApnService.h"
 
-#include <array>
 #include <utility>
 
 #include "hall/log/Log.h"
 #include "hall/platform/adapters/Watchers.h"
 #include "hall/platform/device/ApnAdapter.h"
+#include "hall/platform/device/ZKGApnManager.h"
 
 namespace SorvGame {
 namespace {
 
+using ZKGPlatform::ZKGApnManager;
+
 constexpr int unreachable = 0;
 constexpr int wifi = 1;
-constexpr int other = 4;
+constexpr int other = 4;  // here; the adapter tells these apart
+constexpr int unknown = 5;
 constexpr const char* knownHost = "www.example.com";
-
-constexpr std::array typeNames{"Unreachable", "Wifi", "2G", "3G", "Unknown"};
-constexpr std::array carrierNames{"Unknown", "China Mobile", "China Unicom", "China Telecom",
-                                  "China Tietong"};
 
 void log(const std::string& text) {
     hall::log(hall::LogLevel::Debug, "ZelSDK", "CApnService::" + text);
@@ -27,7 +26,7 @@ void logChange(const std::string& event, int last, int current) {
     log(event + " m_LastApn = " + std::to_string(last) + ", m_CurrentApn = " + std::to_string(current));
 }
 
-class CApnService final : public IApnService, IApnAdapterObserver {
+class CApnService final : public IApnService, ZKGPlatform::IApnAdapterObserver {
 public:
     bool Startup() override {
         log("Startup");
@@ -57,10 +56,10 @@ public:
     int GetApnType() const override { return adapter_ ? GetApn(adapter_->GetApnType()) : other; }
     std::string GetApnTypeStr() const override {
         log("GetApnTypeStr");
-        return typeNames[GetApnType()];
+        return ZKGApnManager::typeName(adapter_ ? adapter_->GetApnType() : unknown);
     }
-    int GetCarrierType() const override { return adapter_ ? GetCarrier(adapter_->GetCarrierType()) : 0; }
-    std::string GetCarrierTypeStr() const override { return carrierNames[GetCarrierType()]; }
+    int GetCarrierType() const override { return adapter_ ? GetCarrier(adapter_->GetCarrier()) : 0; }
+    std::string GetCarrierTypeStr() const override { return ZKGApnManager::carrierName(GetCarrierType()); }
     bool IsReachable() const override { return reachable_; }
 
 private:
@@ -91,8 +90,8 @@ private:
         if (last_ != current_) observers_.tell(&IApnObserver::OnNetworkChanged, last_, current_);
     }
 
-    std::shared_ptr<IApnAdapter> adapter_;  // null before `Startup`
-    int last_ = other;                      // the change that waits for the result of a ping
+    std::shared_ptr<ZKGPlatform::IApnAdapter> adapter_;  // null before `Startup`
+    int last_ = other;                                   // the change that waits for the result of a ping
     int current_ = other;
     bool reachable_ = false;
     ZKGPlatform::Watchers<IApnObserver> observers_;

@@ -6,15 +6,11 @@
 
 #include <string>
 
+#include "hall/platform/device/ApnObserver.h"
+
 namespace SorvGame {
 
 // Types: 0 unreachable, 1 Wi-Fi, 2 2G, 3 3G, 4 any other.
-class IApnObserver {
-public:
-    virtual ~IApnObserver() = default;
-    virtual void OnNetworkChanged(int last, int current) = 0;
-};
-
 class IApnService {
 public:
     virtual ~IApnService() = default;

@@ -1,57 +1,36 @@
 // The device and the game's build, as the hall's messages and reports name them.
 #pragma once
 
-#include <memory>
-#include <string>
+#include "hall/platform/device/ZKGDeviceInfo.h"
 
 namespace SorvGame {
 
-// Where the answers come from.
-class IDeviceInfoAdapter {
-public:
-    virtual ~IDeviceInfoAdapter() = default;
-    virtual int GetPlatform() const = 0;
-    virtual std::string GetSoftwareVersion() const = 0;
-    virtual std::string GetOSVersion() const = 0;
-    virtual std::string GetDeviceVersion() const = 0;
-    virtual int GetScreenWidth() const = 0;
-    virtual int GetScreenHeight() const = 0;
-    virtual float GetScreenDPI() const = 0;
-    virtual std::string GetMacAddress() const = 0;
-    virtual std::string GetCPUType() const = 0;
-    virtual int GetMemoryCapacity() const = 0;
-    virtual std::string GetDeviceID() const = 0;
-};
+std::unique_ptr<ZKGPlatform::IDeviceInfoAdapter> CreateDeviceAdapter();  // the phone's
 
-std::unique_ptr<IDeviceInfoAdapter> CreateDeviceAdapter();  // the phone's
-
-// Without an adapter: 0, "Unknown" and empty texts.
 class CDeviceInfo {
 public:
     static CDeviceInfo* GetInstance();
-    explicit CDeviceInfo(std::unique_ptr<IDeviceInfoAdapter> adapter = CreateDeviceAdapter())
-        : adapter_(std::move(adapter)) {}
 
-    int GetPlatform() const;  // 1 Windows, 2 iOS, 3 Android; 0 any other
-    std::string GetPlatformString() const;
+    int GetPlatform() const { return device_.getPlatform(); }  // as there
+    std::string GetPlatformString() const { return device_.getPlatformString(); }
 
     // The version that the game itself handed in; empty until then.
-    std::string GetSoftwareVersion() const;
-    void SetGameVersionString(const std::string& version);
+    std::string GetSoftwareVersion() const { return version_; }
+    void SetGameVersionString(const std::string& version) { version_ = version; }
 
     // Texts of the device are cut to 63 bytes.
-    std::string GetOSVersion() const;
-    std::string GetDeviceVersion() const;  // the model
-    std::string GetDeviceID() const;
-    std::string GetMacAddress() const;
-    std::string GetCPUType() const;
-    int GetScreenWidth() const;
-    int GetScreenHeight() const;
-    float GetScreenDPI() const;
-    int GetMemoryCapacity() const;
+    std::string GetOSVersion() const { return device_.getOSVersion(); }
+    std::string GetDeviceVersion() const { return device_.getDeviceVersion(); }  // the model
+    std::string GetDeviceID() const { return device_.getDeviceID(); }
+    std::string GetMacAddress() const { return device_.getMacAddress(); }
+    std::string GetCPUType() const { return device_.getCPUType(); }
+    int GetScreenWidth() const { return device_.getScreenWidth(); }
+    int GetScreenHeight() const { return device_.getScreenHeight(); }
+    float GetScreenDPI() const { return device_.getScreenDPI(); }
+    int GetMemoryCapacity() const { return int(device_.getMemoryCapacity()); }
 
 private:
-    std::unique_ptr<IDeviceInfoAdapter> adapter_;
+    const ZKGPlatform::ZKGDeviceInfo device_{CreateDeviceAdapter()};
     std::string version_;
 };
 

@@ -15,6 +15,13 @@ std::string nameIn(const auto& table, int value) {
 
 }  // namespace
 
+std::string ZKGApnManager::typeName(int type) {
+    return nameIn(typeNames, type);
+}
+std::string ZKGApnManager::carrierName(int carrier) {
+    return nameIn(carrierNames, carrier);
+}
+
 ZKGApnManager::ZKGApnManager(std::unique_ptr<IApnAdapter> adapter) : adapter_(std::move(adapter)) {
     if (adapter_) adapter_->SetObserver(this);
 }
@@ -23,14 +30,14 @@ int ZKGApnManager::GetApnType() const {
     return adapter_ ? adapter_->GetApnType() : 5;
 }
 std::string ZKGApnManager::GetApnTypeString() const {
-    return nameIn(typeNames, GetApnType());
+    return typeName(GetApnType());
 }
 
 int ZKGApnManager::GetCarrier() const {
     return adapter_ ? adapter_->GetCarrier() : 0;
 }
 std::string ZKGApnManager::GetCarrierString() const {
-    return nameIn(carrierNames, GetCarrier());
+    return carrierName(GetCarrier());
 }
 
 }  // namespace ZKGPlatform

@@ -1,17 +1,12 @@
-// The network as the platform library under the logging service names it: finer than ApnService.h (4G has a
+// The network as the platform library under the logging service tells it: finer than ApnService.h (4G has a
 // type of its own, and a repeated report counts), and told at once, on the thread that the device reports on.
 #pragma once
 
 #include "hall/platform/adapters/IAdapterFactory.h"
 #include "hall/platform/adapters/Watchers.h"
+#include "hall/platform/device/ApnObserver.h"
 
 namespace ZKGPlatform {
-
-class IApnObserver {
-public:
-    virtual ~IApnObserver() = default;
-    virtual void OnApnChanged(int last, int current) = 0;
-};
 
 class ZKGApnManager : IApnAdapterObserver {
 public:
@@ -21,14 +16,18 @@ public:
     // Waits for a call that is under way, unless it is made from inside one. So does the destructor.
     void RemoveObserver(IApnObserver* observer) { observers_.remove(observer); }
 
-    int GetApnType() const;  // 0 none, 1 Wi-Fi, 2 2G, 3 3G, 4 4G, 5 unknown
+    int GetApnType() const;
     std::string GetApnTypeString() const;
-    int GetCarrier() const;  // 1 China Mobile, 2 China Unicom, 3 China Telecom, 4 China Tietong, 0 unknown
+    int GetCarrier() const;
     std::string GetCarrierString() const;
+
+    // Of what any adapter answers.
+    static std::string typeName(int type);
+    static std::string carrierName(int carrier);
 
 private:
     void OnApnChanged(int last, int current) override {
-        observers_.tell(&IApnObserver::OnApnChanged, last, current);
+        observers_.tell(&IApnObserver::OnNetworkChanged, last, current);
     }
     void OnPingResult(bool) override {}
 

@@ -5,6 +5,7 @@
 #include <atomic>
 #include <thread>
 
+#include "hall/platform/device/ApnService.h"
 #include "hall/platform/device/ZKGDeviceInfo.h"
 #include "host/FunctionTable.h"
 
@@ -15,7 +16,7 @@ constexpr std::string_view network = "com/varnok/zgame/apn/NetworkTypeTranlate";
 
 struct Observer : IApnObserver {
     explicit Observer(ZKGApnManager& manager) : manager(manager) { manager.AddObserver(this); }
-    void OnApnChanged(int last, int current) override {
+    void OnNetworkChanged(int last, int current) override {
         changes.emplace_back(last, current);
         if (current == 3) manager.RemoveObserver(this);
     }
@@ -56,7 +57,7 @@ TEST(ZKGApnManager, PingsAreAnsweredByTheJavaSideOrFailAtOnce) {
 
 TEST(ZKGApnManager, GoesWhenAReportIsThrough) {
     struct Slow : IApnObserver {
-        void OnApnChanged(int, int) override {
+        void OnNetworkChanged(int, int) override {
             isIn = true;
             std::this_thread::sleep_for(std::chrono::milliseconds(20));
             isOut = true;
@@ -93,6 +94,16 @@ TEST(ZKGApnManager, NamesWhatTheJavaSideAnswers) {
         EXPECT_EQ(manager.GetApnTypeString(), type) << answer;
         EXPECT_EQ(manager.GetCarrierString(), carrier) << answer;
     }
+    host::use(nullptr);
+}
+
+TEST(ZKGApnManager, AgreesWithTheHallsService) {
+    host::use(host::desktop({.folder = testing::TempDir() + "desktop"}));
+    auto& service = *SorvGame::GetApnServiceInstance();
+    service.Startup();
+    EXPECT_EQ(service.GetApnTypeStr(), "Wifi");
+    EXPECT_EQ(ZKGApnManager().GetApnTypeString(), "Wifi");
+    service.Shutdown();
     host::use(nullptr);
 }
 

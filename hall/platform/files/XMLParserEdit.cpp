@@ -56,8 +56,9 @@ TiXmlNode* Prepend(TiXmlNode* target, const Node& node) {
     return first ? target->InsertBeforeChild(first, *node) : nullptr;
 }
 
+// Behind an attribute without a name the library takes no other one.
 bool SetAttribute(TiXmlNode* node, std::string_view name, const std::string& value) {
-    if (!node || !node->ToElement()) return false;
+    if (!node || !node->ToElement() || name.empty()) return false;
     node->ToElement()->SetAttribute(std::string(name), value);
     return true;
 }

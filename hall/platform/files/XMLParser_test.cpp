@@ -123,6 +123,7 @@ TEST(XMLParser, EditedSettingsAreReadByOthers) {
     ASSERT_TRUE(xml.Load(file) && xml.FindElem("Settings") && xml.IntoElem());
     ASSERT_FALSE(xml.FindElem("MainSvr"));
     ASSERT_TRUE(xml.AddElem("MainSvr", 0));
+    EXPECT_FALSE(xml.SetAttrib("", "nameless"));
     ASSERT_TRUE(xml.SetAttrib("port", 2147483647) && xml.SetAttrib("name", "a<\"中\">&"));
     ASSERT_TRUE(xml.Save(file));
 

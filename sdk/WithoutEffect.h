@@ -1,15 +1,9 @@
-// Looks for a newer program, configuration or set of resources, and fetches it:
-//
-//     std::unique_ptr<cu::IVersionMgr> updates = CreateVersionMgr();
-//     if (updates && updates->Initialize(*this, json) && updates->CheckAppUpdate())
-//         while (updates->Poll()) ...       // calls back from in here only, on this thread
-//
-// In this build there is never anything new.
+// The imported update service. Whoever still asks it hears that nothing is new, and is never called back: the game looks
+// for updates by itself, and loads them (game/update).
 #pragma once
 
 #include <array>
 #include <cstdint>
-#include <functional>
 #include <memory>
 #include <string_view>
 
@@ -64,6 +58,3 @@ public:
 }  // namespace cu
 
 std::unique_ptr<cu::IVersionMgr> CreateVersionMgr();
-
-// Puts another update service in place, which a test plays; empty: the one that knows nothing new.
-void UseVersionMgr(std::function<std::unique_ptr<cu::IVersionMgr>()> create);
