@@ -1,13 +1,13 @@
 #include "app/Servers.h"
 
 #include "app/MonitorReport.h"
+#include "base/WholeFile.h"
 #include "engine/assets/Files.h"
 #include "engine/media/Http.h"
 #include "game/models/web/Services.h"
 #include "game/update/VersionUpdate.h"
 #include "hall/core/servers/ServerSettings.h"
 #include "hall/logger/LoggerSettings.h"
-#include "hall/platform/files/WholeFile.h"
 #include "hall/stats/reports/StatisticsConfig.h"
 #include "hall/web/WebJson.h"
 #include "hall/web/WebSettings.h"
@@ -43,7 +43,7 @@ void payAtServers(const std::string& address) {
 }  // namespace
 
 bool useServers(const std::filesystem::path& file) {
-    const auto settings = SorvGame::readJsonObject(SorvGame::ReadFile(file).value_or(""));
+    const auto settings = SorvGame::readJsonObject(base::readFile(file).value_or(""));
     const auto address = settings ? SorvGame::jsonText(*settings, "web") : std::nullopt;
     if (!address) return false;
     const auto folder = std::filesystem::absolute(file).parent_path();

@@ -9,15 +9,16 @@ pkg_check_modules(TINYXML REQUIRED IMPORTED_TARGET tinyxml)
 pkg_check_modules(JSONCPP REQUIRED IMPORTED_TARGET jsoncpp)
 pkg_check_modules(SDL2 REQUIRED IMPORTED_TARGET sdl2 SDL2_image SDL2_ttf SDL2_mixer)
 
-# --- Below everything: the time, records that travel, the phone, the web
+# --- Below everything: the time, whole files and UTF-8, records that travel, the phone, the web
 module(clocks)
+module(base TEST_USES hall/platform/files)
 module(messages)
-module(host LIBS BZip2::BZip2 TEST_USES hall/platform/device)
+module(host USES base LIBS BZip2::BZip2 TEST_USES hall/platform/device)
 module(web LIBS CURL::libcurl TEST_USES hall/platform/net TEST_LIBS ZLIB::ZLIB)
 
 # --- The hall: its platform, then links and login, then community and rooms
 module(hall/log USES clocks)
-module(hall/platform/text TEST_USES hall/platform/files)
+module(hall/platform/text USES base TEST_USES hall/platform/files)
 module(hall/platform/crypto LIBS OpenSSL::Crypto ZLIB::ZLIB TEST_USES hall/platform/files)
 module(hall/platform/files USES hall/platform/crypto hall/platform/text LIBS PkgConfig::TINYXML)
 module(hall/platform/adapters USES host)
@@ -26,7 +27,7 @@ module(hall/platform/threads)
 module(hall/platform/pool)
 module(hall/platform/time USES clocks hall/platform/adapters)
 module(hall/platform/storage USES hall/platform/adapters)
-module(hall/platform/net USES hall/log hall/platform/files hall/platform/threads web LIBS CURL::libcurl)
+module(hall/platform/net USES base hall/log hall/platform/threads web LIBS CURL::libcurl)
 module(hall/platform/system USES hall/platform/device hall/platform/storage hall/platform/net hall/platform/text
   hall/platform/time)
 module(hall/platform/compress LIBS ZLIB::ZLIB)
@@ -50,7 +51,7 @@ module(hall/entry USES hall/community hall/room hall/game hall/player hall/stats
 # --- The engine, and the messaging services
 module(engine/base)
 module(engine/loop USES engine/base)
-module(engine/assets USES engine/base)
+module(engine/assets USES base engine/base)
 module(engine/draw USES engine/base engine/assets LIBS PkgConfig::SDL2)
 module(engine/media USES engine/loop engine/assets web LIBS PkgConfig::SDL2)
 module(engine/scene USES engine/loop engine/assets engine/draw)

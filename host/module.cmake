@@ -22,8 +22,8 @@ add_custom_command(OUTPUT ${classes}/compiled DEPENDS ${java}/phone/Phone.java $
   COMMAND ${CMAKE_COMMAND} -E touch ${classes}/compiled)
 
 file(GLOB_RECURSE app_sources CONFIGURE_DEPENDS
-  ${dir}/*.cpp ${CMAKE_SOURCE_DIR}/hall/log/*.cpp ${CMAKE_SOURCE_DIR}/hall/platform/device/*.cpp
-  ${CMAKE_SOURCE_DIR}/hall/platform/adapters/*.cpp)
+  ${dir}/*.cpp ${CMAKE_SOURCE_DIR}/base/*.cpp ${CMAKE_SOURCE_DIR}/hall/log/*.cpp
+  ${CMAKE_SOURCE_DIR}/hall/platform/device/*.cpp ${CMAKE_SOURCE_DIR}/hall/platform/adapters/*.cpp)
 list(FILTER app_sources EXCLUDE REGEX "_(test|bench|main)\\.cpp$")
 add_library(host.jni.app SHARED ${app_sources})
 set_target_properties(host.jni.app PROPERTIES CXX_VISIBILITY_PRESET default)

@@ -6,7 +6,7 @@
 
 #include <fstream>
 
-#include "hall/platform/files/WholeFile.h"
+#include "base/WholeFile.h"
 #include "hall/platform/text/Hex.h"
 
 namespace localserver {
@@ -173,7 +173,7 @@ void LocalServer::install(const std::filesystem::path& folder) const {
     };
     std::filesystem::create_directories(folder);
     for (const auto& [name, text] : files)
-        if (!SorvGame::ReplaceFile(folder / name, text))
+        if (!base::replaceFile(folder / name, text))
             throw std::runtime_error("cannot write " + folder.string());
 }
 

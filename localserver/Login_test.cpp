@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "base/WholeFile.h"
 #include "hall/community/messages/QuickGame.h"
 #include "hall/log/Log.h"
 #include "hall/platform/crypto/Base64.h"
-#include "hall/platform/files/WholeFile.h"
 #include "hall/platform/text/Hex.h"
 #include "localserver/testing/LocalHall.h"
 
@@ -136,7 +136,7 @@ TEST_F(LoginTest, TheServersRefuseWhoCannotProveHimself) {
 
     LoginService other(server.world, server.logins);
     const std::string keyFile = (hall.folder / "other.key").string();
-    ReplaceFile(keyFile, other.publicKey());
+    base::replaceFile(keyFile, other.publicKey());
     hall.hall().SetPublicKeyPath(keyFile);
     hall.logIn("lurvi-ming");
     ASSERT_TRUE(hall.stepUntil([&] { return hall.told.ends_with("stage1 stage2-failed "); }));
@@ -172,7 +172,7 @@ TEST_F(LoginTest, ALateReplyChangesNothing) {
 TEST_F(LoginTest, NothingLeavesWithoutAKeyFile) {
     const std::string keyFile = (hall.folder / "bad.key").string();
     for (const char* content : {"", "-----BEGIN RSA PUBLIC KEY-----\nAAAA\n-----END RSA PUBLIC KEY-----\n"}) {
-        if (*content) ReplaceFile(keyFile, content);
+        if (*content) base::replaceFile(keyFile, content);
         hall.hall().SetPublicKeyPath(keyFile);
         hall.logIn("lurvi-ming");
         stepAWhile();

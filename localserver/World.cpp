@@ -6,7 +6,7 @@
 #include <algorithm>
 #include <fstream>
 
-#include "hall/platform/files/WholeFile.h"
+#include "base/WholeFile.h"
 
 namespace localserver {
 
@@ -120,7 +120,7 @@ World readWorld(const std::filesystem::path& file) {
         world.files[name] = files[name].isString() ? files[name].asString() : files[name].toStyledString();
     for (const char* folder : {"heads", "pictures"})
         for (const auto& drawn : std::filesystem::directory_iterator(file.parent_path() / folder))
-            world.files[drawn.path().filename()] = SorvGame::ReadFile(drawn.path()).value();
+            world.files[drawn.path().filename()] = base::readFile(drawn.path()).value();
     return world;
 }
 

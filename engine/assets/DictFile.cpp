@@ -2,10 +2,10 @@
 
 #include <charconv>
 
+#include "base/Utf8.h"
 #include "engine/assets/Files.h"
 #include "engine/assets/Log.h"
 #include "engine/assets/Sax.h"
-#include "engine/assets/Utf8.h"
 #include "engine/base/Number.h"
 
 namespace engine {
@@ -66,10 +66,14 @@ private:
     std::string text_;
 };
 
+constexpr bool fitsXml(char32_t code) {
+    return (code >= ' ' && code < 0xD800) || (code > 0xDFFF && code < base::kNoCharacter) ||
+           (code > 0xFFFF && code <= 0x10FFFF);
+}
+
 void printText(std::string& out, std::string_view text) {
     while (!text.empty()) {
-        const char* start = text.data();
-        const char32_t code = takeCharacter(text);
+        const char32_t code = base::takeUtf8(text).code;
         switch (code) {
             case '&':
                 out += "&amp;";
@@ -88,11 +92,7 @@ void printText(std::string& out, std::string_view text) {
                 out += char(code);
                 break;
             default:
-                if (code < ' ' || code == kNoCharacter || code == 0xFFFE || code == 0xFFFF) {
-                    out += '?';
-                } else {
-                    out.append(start, text.data());
-                }
+                fitsXml(code) ? base::appendUtf8(out, code) : out.push_back('?');
         }
     }
 }

@@ -1,10 +1,9 @@
 #include "engine/assets/Files.h"
 
-#include <cstdio>
 #include <cstdlib>
 #include <filesystem>
-#include <fstream>
 
+#include "base/WholeFile.h"
 #include "engine/assets/Log.h"
 #include "engine/base/Single.h"
 
@@ -94,21 +93,13 @@ std::string Files::fullPath(std::string_view name) {
 }
 
 std::string Files::read(std::string_view name) {
-    std::ifstream file(fullPath(name), std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
+    return base::readFile(fullPath(name)).value_or("");
 }
 
 bool Files::write(const std::string& path, std::string_view bytes) {
-    std::string fresh = path + ".XXXXXX";  // each writer's own: another client may save the same file
-    const int descriptor = mkstemp(fresh.data());
-    std::FILE* file = descriptor < 0 ? nullptr : fdopen(descriptor, "wb");
-    const bool written =
-        file && (bytes.empty() || std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size());
-    const bool closed = file && std::fclose(file) == 0;
-    if (written && closed && rename(fresh, path)) return true;
+    purgePaths();
+    if (base::replaceFile(path, bytes)) return true;
     warn("cannot write " + path);
-    std::error_code none;
-    fs::remove(fresh, none);
     return false;
 }
 

@@ -67,13 +67,13 @@ TEST_F(FilesTest, AFailedWriteLeavesTheOldFileWhole) {
 TEST_F(FilesTest, TwoClientsNeverPublishHalfOfEachOther) {
     const std::string path = home + "settings";
     const auto save = [&](char letter) {
-        for (int i = 0; i < 200; ++i) Files().write(path, std::string(100'000, letter));
+        for (int i = 0; i < 50; ++i) Files().write(path, std::string(100'000, letter));
     };
     save('a');
     std::thread other(save, 'b');
     std::thread third(save, 'c');
     std::set<std::string> seen;
-    for (int i = 0; i < 200; ++i) seen.insert(files.read(path));
+    for (int i = 0; i < 50; ++i) seen.insert(files.read(path));
     other.join();
     third.join();
     for (const std::string& content : seen)

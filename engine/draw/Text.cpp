@@ -5,9 +5,9 @@
 #include <cmath>
 #include <cstdlib>
 
+#include "base/Utf8.h"
 #include "engine/assets/Files.h"
 #include "engine/assets/Log.h"
-#include "engine/assets/Utf8.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/SdlCanvas.h"
 
@@ -136,7 +136,7 @@ void wrap(std::string_view text, float size, float most, const Letters& letters,
     };
     while (!text.empty()) {
         const char* const at = text.data();
-        const char32_t character = takeCharacter(text);
+        const char32_t character = base::takeUtf8(text).code;
         const float step = letters.width(character) * size;
         if (at != start && (before == ' ' || isWide(character) || isWide(before)) && character != ' ' &&
             !mayNotStartLine(character)) {
@@ -191,7 +191,7 @@ std::vector<Run> runsOf(std::string_view line, const Letters& letters) {
     std::vector<Run> runs;
     for (float left = 0; !line.empty();) {
         const std::string_view rest = line;
-        const char32_t character = takeCharacter(line);
+        const char32_t character = base::takeUtf8(line).code;
         if (isMark(character)) continue;
         Face& face = letters.of(character);
         if (runs.empty() || runs.back().face != &face) runs.push_back({&face, {}, left});

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/assets/Utf8.h"
+#include "base/Utf8.h"
 #include "engine/draw/Canvas.h"
 #include "engine/scene/Stage.h"
 
@@ -15,13 +15,13 @@ constexpr float kRoomBelow = 16;  // between the field and the phone's keyboard
 
 int countCharacters(std::string_view text) {
     int count = 0;
-    for (; !text.empty(); ++count) takeCharacter(text);
+    for (; !text.empty(); ++count) base::takeUtf8(text);
     return count;
 }
 
 std::string_view firstCharacters(std::string_view text, int count) {
     std::string_view rest = text;
-    while (count-- > 0 && !rest.empty()) takeCharacter(rest);
+    while (count-- > 0 && !rest.empty()) base::takeUtf8(rest);
     return text.substr(0, text.size() - rest.size());
 }
 

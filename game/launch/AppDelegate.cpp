@@ -1,5 +1,6 @@
 #include "game/launch/AppDelegate.h"
 
+#include "base/WholeFile.h"
 #include "engine/assets/Files.h"
 #include "engine/loop/MainQueue.h"
 #include "engine/scene/Stage.h"
@@ -24,6 +25,7 @@
 #include "game/update/Resources.h"
 #include "hall/log/Log.h"
 #include "hall/logger/ZKGLoggerService.h"
+#include "hall/platform/storage/ZKGDir.h"
 #include "sdk/Orvo.h"
 
 namespace game {
@@ -56,8 +58,15 @@ void startServices() {
     UserReport::GetInstance().Init();
 }
 
+// The last start may have been killed while it saved something.
+void removeUnfinished() {
+    for (const std::string& folder : {engine::files().writable(), ZKGPlatform::ZKGDir::GetCachePath()})
+        base::removeUnfinished(folder);
+}
+
 // What was downloaded goes before what was packaged.
 void findResources() {
+    removeUnfinished();
     settleResources();
     auto& files = engine::files();
     const std::string downloaded = ConfigLoadModel::GetDravoResourceUsePath();

@@ -88,6 +88,13 @@ TEST_F(LaunchTest, StartsAndEndsTheHall) {
     EXPECT_FALSE(SorvGame::GetTamboHallInstance());
 }
 
+TEST_F(LaunchTest, WhatTheLastStartLeftUnfinishedGoes) {
+    const std::string left = files().writable() + "settings.unfinished-a1B2c3";
+    files().write(left, "half");
+    launch();
+    EXPECT_FALSE(files().exists(left));
+}
+
 TEST_F(LaunchTest, TheSplashHandsOverByItself) {
     launch();
     EXPECT_EQ(pictures(), 1u);

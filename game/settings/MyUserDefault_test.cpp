@@ -1,7 +1,8 @@
 #include "game/settings/MyUserDefault.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
+#include "base/KilledWriter.h"
 #include "engine/assets/DictFile.h"
 #include "engine/assets/Files.h"
 #include "engine/assets/FullDisk.h"
@@ -47,6 +48,20 @@ TEST_F(SettingsTest, TheFirstLaunchStoresTheDefaults) {
         EXPECT_EQ(stored()[key].integer(), number) << key;
     EXPECT_EQ(stored()["sceneOnlineInfo1"]["sceneID"].integer(), 10087);
     EXPECT_TRUE(stored()["chessBoardRoomEnable"].is<bool>());
+}
+
+TEST_F(SettingsTest, AKillInTheMiddleOfASaveLeavesThemWhole) {
+    for (int round = 0; round < 20; ++round) {
+        options().setSoundValue(round);
+        options().writeUserDefaultInfo();
+        base::killWhile(round, [&] {
+            options().setSoundValue(100 - options().getSoundValue());
+            options().writeUserDefaultInfo();
+        });
+        MyUserDefault::purgeSharedUserDefault();
+        EXPECT_THAT(options().getSoundValue(), testing::AnyOf(round, 100 - round));
+        EXPECT_EQ(stored().dictionary().size(), 29u);
+    }
 }
 
 TEST_F(SettingsTest, OnlyWhatWasStoredSurvivesARestart) {

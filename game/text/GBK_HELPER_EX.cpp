@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "base/Utf8.h"
 #include "hall/platform/text/Gbk.h"
-#include "hall/platform/text/Utf8.h"
 
 namespace game {
 namespace {
@@ -57,7 +57,10 @@ std::size_t GBK_HELPER_EX::Gb2312ToUnicode_Ex(std::u32string& out, std::string_v
 }
 std::size_t GBK_HELPER_EX::UTF_8ToUnicode_Ex(std::u32string& out, std::string_view utf8) {
     std::u32string text;
-    while (!utf8.empty()) text += ZKGPlatform::TakeUtf8(utf8).code;
+    while (!utf8.empty()) {
+        const base::Utf8Character next = base::takeUtf8(utf8);
+        text += next.valid ? next.code : static_cast<unsigned char>(next.bytes[0]);
+    }
     return replace(out, std::move(text));
 }
 

@@ -9,6 +9,8 @@
 #include <cstdint>
 #include <string>
 
+#include "base/Utf8.h"
+
 namespace game::Utils {
 
 inline std::string getstring(std::int32_t number) {
@@ -23,13 +25,8 @@ constexpr int LimitRange(int value, int low, int high) {
     return value > high ? high : value < low ? low : value;
 }
 
-// The longest characters have six bytes.
-template <class... Byte>
-constexpr char32_t DecodeEmoji(std::uint8_t first, Byte... more) {
-    static_assert(sizeof...(more) >= 1 && sizeof...(more) <= 5);
-    char32_t code = first & 0x3F >> sizeof...(more);
-    ((code = code << 6 | (char32_t(more) & 0x3F)), ...);
-    return code;
+constexpr char32_t DecodeEmoji(auto... bytes) {
+    return base::decodeUtf8(bytes...);
 }
 
 }  // namespace game::Utils

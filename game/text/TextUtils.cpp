@@ -1,8 +1,8 @@
 #include "game/text/TextUtils.h"
 
 #include <algorithm>
-#include <bit>
 
+#include "base/Utf8.h"
 #include "game/text/GBK_HELPER_EX.h"
 #include "hall/log/Log.h"
 #include "hall/platform/text/Utf8.h"
@@ -15,9 +15,7 @@ constexpr std::size_t kLongestNick = 128;
 // The length of a character follows from its first byte; 0 at the end of the text.
 std::size_t firstCharacter(std::string_view text) {
     if (text.empty() || !text[0]) return 0;
-    const int ones = std::countl_one(static_cast<unsigned char>(text[0]));
-    if (ones == 1) return 0;
-    return std::min<std::size_t>(std::clamp(ones, 1, 4), text.size());
+    return std::min({base::utf8Length(text[0]), std::size_t(4), text.size()});
 }
 
 }  // namespace

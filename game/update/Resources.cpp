@@ -2,6 +2,9 @@
 
 #include <unistd.h>
 
+#include <fstream>
+
+#include "base/WholeFile.h"
 #include "engine/assets/Files.h"
 #include "game/config/Archive.h"
 #include "game/config/ConfigLoadModel.h"
@@ -9,7 +12,6 @@
 #include "game/shell/screens/UIManager.h"
 #include "game/text/StringParser.h"
 #include "hall/log/Log.h"
-#include "hall/platform/files/WholeFile.h"
 
 namespace game {
 namespace {
@@ -90,9 +92,10 @@ bool arriveResources(std::string_view bytes, VersionNumber version) {
     auto& files = engine::files();
     for (const auto& [name, data] : archive->entries) {
         const fs::path path = place.files / name;
-        if (!files.makeFolder(path.parent_path()) || !files.write(path, data)) return drop(place), false;
+        if (!files.makeFolder(path.parent_path()) || !(std::ofstream(path, std::ios::binary) << data).flush())
+            return drop(place), false;
     }
-    ::sync();
+    ::sync();  // once for all
     return files.makeFolder(place.files) && WriteDravoVersionFile(place.version, version);
 }
 
@@ -121,7 +124,7 @@ std::optional<VersionNumber> GetDravoVersion() {
 }
 
 std::optional<VersionNumber> ReadDravoVersionFile(const fs::path& path) {
-    const auto bytes = SorvGame::ReadFile(path);
+    const auto bytes = base::readFile(path);
     std::int32_t magic = 0, packed = 0;
     if (!bytes || bytes->size() != sizeof magic + sizeof packed) return {};
     ReadBuffer(bytesOf(*bytes)).value(magic).value(packed);
@@ -132,7 +135,7 @@ bool WriteDravoVersionFile(const fs::path& path, VersionNumber version) {
     const auto packed = version.packed();
     if (!packed) return false;
     const std::int32_t fields[] = {kMagic, *packed};
-    return SorvGame::ReplaceFile(path, std::string_view(reinterpret_cast<const char*>(fields), sizeof fields));
+    return base::replaceFile(path, std::string_view(reinterpret_cast<const char*>(fields), sizeof fields));
 }
 
 }  // namespace game

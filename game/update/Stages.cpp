@@ -1,12 +1,12 @@
 #include "game/update/Stages.h"
 
+#include "base/WholeFile.h"
 #include "engine/assets/Files.h"
 #include "game/config/Archive.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/device/DeviceUtils.h"
 #include "game/shell/models/CXModelManager.h"
 #include "game/update/Resources.h"
-#include "hall/platform/files/WholeFile.h"
 #include "host/Host.h"
 
 namespace game {
@@ -32,10 +32,10 @@ VersionNumber versionOfConfiguration() {
 }
 
 bool installConfiguration(const fs::path& file, const Release& release) {
-    const std::string bytes = SorvGame::ReadFile(file).value_or("");
+    const std::string bytes = base::readFile(file).value_or("");
     const auto archive = readArchive(bytes);
     if (!archive || archive->version != release.version.packed() || !ConfigLoadModel::IsValid(bytes)) return false;
-    if (!SorvGame::ReplaceFile(ConfigLoadModel::GetConfigFileName(), bytes)) return false;
+    if (!base::replaceFile(ConfigLoadModel::GetConfigFileName(), bytes)) return false;
     engine::files().purgePaths();
     CXModelManager::GetInstance().Destroy();
     CXModelManager::GetInstance().Init();
@@ -47,7 +47,7 @@ VersionNumber versionOfResources() {
 }
 
 bool installResources(const fs::path& file, const Release& release) {
-    return arriveResources(SorvGame::ReadFile(file).value_or(""), release.version) && CopyDravoFilePath();
+    return arriveResources(base::readFile(file).value_or(""), release.version) && CopyDravoFilePath();
 }
 
 }  // namespace

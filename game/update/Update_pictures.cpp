@@ -1,5 +1,6 @@
 #include <fstream>
 
+#include "base/WholeFile.h"
 #include "engine/assets/Files.h"
 #include "engine/loop/Random.h"
 #include "engine/loop/Ticker.h"
@@ -7,7 +8,6 @@
 #include "game/shell/screens/Pictures.h"
 #include "game/shell/screens/ways/Login.h"
 #include "game/update/VersionUpdate.h"
-#include "hall/platform/files/WholeFile.h"
 #include "hall/web/WebSettings.h"
 #include "localserver/LocalServer.h"
 
@@ -23,8 +23,8 @@ public:
         const std::string folder = engine::files().writable() + "updates/";
         server_.install(folder);
         auto& trusted = SorvGame::GetWebSettings().trustedCertificates;
-        std::ofstream(folder + "all.pem") << SorvGame::ReadFile(trusted).value_or("")
-                                          << server_.web.certificate().pem();
+        std::ofstream(folder + "all.pem")
+            << base::readFile(trusted).value_or("") << server_.web.certificate().pem();
         trustedBefore_ = std::exchange(trusted, folder + "all.pem");
         server_.updates.offer(what, std::move(offer));
         server_.updates.fault = fault;

@@ -4,6 +4,7 @@
 
 #include <csignal>
 
+#include "base/WholeFile.h"
 #include "engine/media/Http.h"
 #include "engine/ui/Ui.h"
 #include "game/bridge/testing/World.h"
@@ -18,7 +19,6 @@
 #include "game/text/StringParser.h"
 #include "game/update/Resources.h"
 #include "game/update/UpdateUILayer.h"
-#include "hall/platform/files/WholeFile.h"
 #include "host/FunctionTable.h"
 
 namespace game {
@@ -37,7 +37,7 @@ struct UpdateTest : ScreenTest, World {
         engine::files().setWritable(folder.string());
         auto desktop = host::desktop({.folder = folder});
         desktop->add("com/varnok/kwpt/PembaZIVO/ActivityMain", "InstallApk", [this](const std::string& path) {
-            installed.push_back(SorvGame::ReadFile(path).value_or(""));
+            installed.push_back(base::readFile(path).value_or(""));
         });
         host::use(desktop);
         host::deliver("com/varnok/zgame/dir/ZKGDir", "setWritablePath", folder.string() + "/");
@@ -306,7 +306,7 @@ struct ResourcesTest : UpdateTest {
     }
     static std::string used() { return ConfigLoadModel::GetDravoResourceUsePath(); }
     static std::string version() { return GetDravoVersion() ? GetDravoVersion()->text() : ""; }
-    static std::string text() { return SorvGame::ReadFile(used() + "strings.xml").value_or(""); }
+    static std::string text() { return base::readFile(used() + "strings.xml").value_or(""); }
     static bool isWhole(const std::string& version) {
         return ResourcesTest::version() == version && text().find(version) != std::string::npos &&
                fs::file_size(used() + "UI/New/New.csb") == 100'000;
@@ -376,11 +376,11 @@ TEST_F(ResourcesTest, GiveWayToANewerProgram) {
 TEST_F(ResourcesTest, TheVersionFile) {
     const fs::path file = folder / "version";
     ASSERT_TRUE(WriteDravoVersionFile(file, *readVersion("1.46.2.0")));
-    const std::string whole = SorvGame::ReadFile(file).value();
+    const std::string whole = base::readFile(file).value();
     EXPECT_EQ(whole, std::string("\x21\x73\x43\x67\x00\x02\x2E\x01", 8));
     for (const std::string& damaged :
          {whole.substr(1), whole + "x", "x" + whole.substr(1), whole.substr(0, 7) + "\xFF"}) {
-        SorvGame::ReplaceFile(file, damaged);
+        base::replaceFile(file, damaged);
         EXPECT_FALSE(ReadDravoVersionFile(file));
     }
     EXPECT_FALSE(WriteDravoVersionFile(file, *readVersion("1.2.3.300")));

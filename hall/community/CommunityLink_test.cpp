@@ -2,10 +2,10 @@
 
 #include <filesystem>
 
+#include "base/WholeFile.h"
 #include "hall/community/messages/QuickGame.h"
 #include "hall/core/servers/MixDataManagerImp.h"
 #include "hall/platform/files/TestFile.h"
-#include "hall/platform/files/WholeFile.h"
 #include "hall/protocol/ProtocolTest.h"
 #include "host/FunctionTable.h"
 #include "host/Host.h"
@@ -48,7 +48,7 @@ protected:
         const std::string address = "ip=\"127.0.0.1\" port=\"" + std::to_string(port) + "\"";
         const std::string lirra = "<Lirra><LirraURL " + address + "/><SvrGroup svrtype=\"0\"><SvrInfo " +
                                   address + "/></SvrGroup></Lirra>";
-        ReplaceFile(TestFile("87.xml"), "<TAMBO>" + lirra + lirra + "</TAMBO>");
+        base::replaceFile(TestFile("87.xml"), "<TAMBO>" + lirra + lirra + "</TAMBO>");
         hall().part<CMixDataManagerImp>().ReadSvrList();
     }
     static std::uint16_t closedPort() {

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "base/WholeFile.h"
 #include "hall/community/GameHallProtocolManagerImp.h"
 #include "hall/community/messages/Stuff.h"
 #include "hall/core/servers/MixDataManagerImp.h"
 #include "hall/log/Log.h"
 #include "hall/platform/device/SystemAPI.h"
-#include "hall/platform/files/WholeFile.h"
 #include "hall/protocol/DecodeHelper.h"
 #include "hall/stats/NetWorkType.h"
 
@@ -95,7 +95,7 @@ void CStuffProtocolAdapterImp::OnDirDecodeStuffSucc(const tagDirStuffInfo& file)
     if (file.id == OnlineNumbers)
         OnDirDecodeOnlineInfo(content);
     else if (!content.empty() && !name.empty() &&
-             !ReplaceFile(saved(name), {reinterpret_cast<const char*>(content.data()), content.size()}))
+             !base::replaceFile(saved(name), {reinterpret_cast<const char*>(content.data()), content.size()}))
         return hall::log(hall::LogLevel::Error, "Configuration", name + " cannot be saved");
 
     if (file.id == RoomServers || file.id == OldRoomServers) {

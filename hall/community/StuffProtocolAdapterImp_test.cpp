@@ -2,10 +2,10 @@
 
 #include <gmock/gmock.h>
 
+#include "base/WholeFile.h"
 #include "hall/core/servers/MixDataManagerImp.h"
 #include "hall/platform/compress/Compresser.h"
 #include "hall/platform/crypto/Digest.h"
-#include "hall/platform/files/WholeFile.h"
 #include "hall/protocol/EncodeHelper.h"
 #include "localserver/testing/LocalHall.h"
 
@@ -33,7 +33,9 @@ protected:
     }
 
     CStuffProtocolAdapterImp& files() const { return hall.hall().part<CStuffProtocolAdapterImp>(); }
-    std::optional<std::string> saved(const std::string& name) const { return ReadFile(hall.folder / name); }
+    std::optional<std::string> saved(const std::string& name) const {
+        return base::readFile(hall.folder / name);
+    }
     std::string toldAfter(int downloads) {
         hall.stepUntil([&] { return ended >= downloads; });
         ended = 0;

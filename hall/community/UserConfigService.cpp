@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "base/WholeFile.h"
 #include "hall/core/login/GameLogin.h"
 #include "hall/log/Log.h"
 #include "hall/monitor/MonitorService.h"
 #include "hall/platform/device/DeviceInfo.h"
 #include "hall/platform/device/SystemAPI.h"
-#include "hall/platform/files/WholeFile.h"
 
 namespace SorvGame {
 namespace {
@@ -58,11 +58,11 @@ CUserConfigService::CUserConfigService(CTamboHallImp& hall, IBaseProtocolHandler
 
 // The digest without its text would keep the server from sending the text again.
 void CUserConfigService::load() {
-    const auto text = ReadFile(saved(kText));
+    const auto text = base::readFile(saved(kText));
     const auto config = text ? config_.changedBy(*text) : std::nullopt;
     if (!config) return;
     config_ = *config;
-    const auto digest = ReadFile(saved(kDigest)).value_or("");
+    const auto digest = base::readFile(saved(kDigest)).value_or("");
     if (digest.size() == digest_.size()) std::ranges::copy(digest, digest_.begin());
 }
 
@@ -109,9 +109,9 @@ void CUserConfigService::OnResponseUserConfig(const UserConfigNotice& notice) {
         hall::log(hall::LogLevel::Warning, "Statistics", std::string("user configuration not taken: ") + why);
     };
     if (!config) return refuse("it is none");
-    if (!ReplaceFile(saved(kText), notice.text)) return refuse("it cannot be saved");
+    if (!base::replaceFile(saved(kText), notice.text)) return refuse("it cannot be saved");
     const std::string_view digest(reinterpret_cast<const char*>(notice.digest.data()), notice.digest.size());
-    if (!ReplaceFile(saved(kDigest), digest)) refuse("its digest cannot be saved");
+    if (!base::replaceFile(saved(kDigest), digest)) refuse("its digest cannot be saved");
     digest_ = notice.digest;
     const bool isOtherPeriod = config->helloInterval != std::exchange(config_, *config).helloInterval;
     if (isOtherPeriod) sayHellos();

@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "base/WholeFile.h"
 #include "hall/platform/device/DeviceInfo.h"
-#include "hall/platform/files/WholeFile.h"
 #include "hall/protocol/DecodeHelper.h"
 #include "localserver/testing/LocalHall.h"
 #include "messages/testing/Bytes.h"
@@ -148,7 +148,7 @@ TEST_F(UserConfigServiceTest, OnlyATextThatItTakesCounts) {
     EXPECT_EQ(digestInHello(), 0);
     configure(config("120000"), 7);
     EXPECT_EQ(digestInHello(), 7);
-    const auto text = [&] { return ReadFile(hall->folder / "UserConfig.xml"); };
+    const auto text = [&] { return base::readFile(hall->folder / "UserConfig.xml"); };
     EXPECT_EQ(text(), config("120000"));
 
     for (const char* refused :
@@ -162,7 +162,7 @@ TEST_F(UserConfigServiceTest, OnlyATextThatItTakesCounts) {
     steps();
     CBaseProtocolHandlerImp link(hall->hall());
     EXPECT_EQ(CUserConfigService(hall->hall(), link).config().logLevel, "Info") << "after a restart";
-    ReplaceFile(hall->folder / "UserConfig.xml", "damaged");
+    base::replaceFile(hall->folder / "UserConfig.xml", "damaged");
     EXPECT_EQ(CUserConfigService(hall->hall(), link).config().logLevel, "Off");
 }
 

@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-#include "hall/platform/files/WholeFile.h"
+#include "base/WholeFile.h"
 #include "hall/platform/storage/ZKGDir.h"
 #include "hall/platform/time/ZKGDateTime.h"
 
@@ -119,7 +119,7 @@ std::string LogFiles::read(std::string_view first, std::string_view last, std::s
 }
 
 std::string LogFiles::readFirst(const std::string& path, std::size_t size) {
-    std::string content = SorvGame::ReadFile(path).value_or("");
+    std::string content = base::readFile(path).value_or("");
     content.resize(std::min(content.size(), size));
     return content;
 }

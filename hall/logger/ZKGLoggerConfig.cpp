@@ -4,8 +4,8 @@
 #include <cstdlib>
 #include <limits>
 
+#include "base/WholeFile.h"
 #include "hall/logger/LogFiles.h"
-#include "hall/platform/files/WholeFile.h"
 #include "hall/platform/files/XMLParser.h"
 
 namespace ZKGLoggerSystem {
@@ -125,18 +125,17 @@ bool ZKGLoggerConfig::Parse(std::string_view document) {
 }
 
 bool ZKGLoggerConfig::Load() {
-    const auto document = SorvGame::ReadFile(path());
+    const auto document = base::readFile(path());
     const bool parsed = document && Parse(*document);
-    const auto stored = SorvGame::ReadFile(digestPath());
+    const auto stored = base::readFile(digestPath());
     if (!stored || stored->size() != digest.size()) return parsed;
     std::ranges::copy(*stored, digest.begin());
     return true;
 }
 
 bool ZKGLoggerConfig::Save(std::string_view document, const Digest& newDigest) {
-    if (!SorvGame::ReplaceFile(path(), document)) return false;
-    if (SorvGame::ReplaceFile(digestPath(),
-                              {reinterpret_cast<const char*>(newDigest.data()), newDigest.size()}))
+    if (!base::replaceFile(path(), document)) return false;
+    if (base::replaceFile(digestPath(), {reinterpret_cast<const char*>(newDigest.data()), newDigest.size()}))
         digest = newDigest;
     return true;
 }

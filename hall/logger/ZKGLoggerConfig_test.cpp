@@ -4,9 +4,9 @@
 
 #include <filesystem>
 
+#include "base/WholeFile.h"
 #include "hall/logger/LogFiles.h"
 #include "hall/platform/files/TestFile.h"
-#include "hall/platform/files/WholeFile.h"
 #include "host/Host.h"
 
 namespace ZKGLoggerSystem {
@@ -66,8 +66,8 @@ TEST(LoggerConfig, liesInTheLogFolderWithItsDigest) {
     EXPECT_EQ(restarted.level, "T");
     EXPECT_EQ(restarted.digest, digest);
 
-    SorvGame::ReplaceFile(LogFiles::folder() + "LogConfig.md5", "fifteen bytes..");
-    SorvGame::ReplaceFile(LogFiles::folder() + "LogConfig.xml", "<c><l><Level>");
+    base::replaceFile(LogFiles::folder() + "LogConfig.md5", "fifteen bytes..");
+    base::replaceFile(LogFiles::folder() + "LogConfig.xml", "<c><l><Level>");
     ZKGLoggerConfig damaged;
     EXPECT_FALSE(damaged.Load());
     EXPECT_EQ(damaged.digest, ZKGLoggerConfig::Digest());

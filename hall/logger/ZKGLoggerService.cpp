@@ -3,7 +3,7 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "hall/platform/files/WholeFile.h"
+#include "base/WholeFile.h"
 #include "hall/platform/storage/ZKGDir.h"
 #include "hall/platform/system/ZKGSystem.h"
 #include "hall/platform/time/ZKGDateTime.h"
@@ -314,7 +314,7 @@ void ZKGLoggerService::SaveUserInfo(const LogAccount& account) const {
     std::string content(reinterpret_cast<const char*>(&account.uin), sizeof account.uin);
     content.append(account.openid.c_str(), account.openid.size() + 1);
     content.append(reinterpret_cast<const char*>(&account.type), sizeof account.type);
-    SorvGame::ReplaceFile(GetUserInfoFilePath(), content);
+    base::replaceFile(GetUserInfoFilePath(), content);
 }
 
 void ZKGLoggerService::LoadUserInfo() {

@@ -12,10 +12,10 @@
 #include <sstream>
 #include <thread>
 
+#include "base/WholeFile.h"
 #include "clocks/TestClock.h"
 #include "hall/core/TestWait.h"
 #include "hall/logger/LoggerSettings.h"
-#include "hall/platform/files/WholeFile.h"
 #include "hall/platform/system/ZKGSystem.h"
 #include "host/DeviceLog.h"
 #include "host/Host.h"
@@ -45,14 +45,14 @@ protected:
 
     static void configure(const std::string& log) {
         LogFiles::makeFolder();
-        SorvGame::ReplaceFile(LogFiles::folder() + "LogConfig.xml", "<c><log>" + log + "</log></c>");
+        base::replaceFile(LogFiles::folder() + "LogConfig.xml", "<c><log>" + log + "</log></c>");
     }
     static std::map<std::string, std::string> files(const std::string& extension = ".log") {
         std::map<std::string, std::string> found;
         if (!std::filesystem::exists(LogFiles::folder())) return found;
         for (const auto& entry : std::filesystem::directory_iterator(LogFiles::folder()))
             if (entry.path().extension() == extension)
-                found[entry.path().filename()] = SorvGame::ReadFile(entry.path()).value_or("");
+                found[entry.path().filename()] = base::readFile(entry.path()).value_or("");
         return found;
     }
     static void log(ZKGLoggerService& service, std::string_view text,

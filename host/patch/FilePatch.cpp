@@ -9,6 +9,7 @@
 #include <stdexcept>
 #include <string_view>
 
+#include "base/WholeFile.h"
 #include "host/DeviceLog.h"
 
 namespace host {
@@ -147,7 +148,7 @@ bool patchFile(const fs::path& oldFile, const fs::path& newFile, const fs::path&
         apply(Patch(difference), old, out);
         out.close();
         if (!out) fail("can't write " + unfinished.string());
-        fs::rename(unfinished, newFile);
+        if (!base::putInPlace(unfinished, newFile)) fail("can't write " + newFile.string());
         return true;
     } catch (const std::exception& problem) {
         std::error_code none;

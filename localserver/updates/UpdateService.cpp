@@ -4,8 +4,8 @@
 
 #include <stdexcept>
 
+#include "base/WholeFile.h"
 #include "hall/platform/crypto/Digest.h"
-#include "hall/platform/files/WholeFile.h"
 #include "hall/platform/text/Hex.h"
 
 namespace localserver {
@@ -73,11 +73,11 @@ UpdateService::Offer sampleOffer(const std::string& what) {
     if (what == "application") return {version, std::string(24 << 20, 'z')};
     const std::filesystem::path assets = LOCALSERVER_ASSETS;
     if (what == "configuration") {
-        std::string packaged = SorvGame::ReadFile(assets / "config/config.dat").value();
+        std::string packaged = base::readFile(assets / "config/config.dat").value();
         return {version, packaged.replace(4, 4, packed(version))};
     }
     if (what != "resources") throw std::runtime_error("nobody can update " + what);
-    std::string texts = SorvGame::ReadFile(assets / "strings.xml").value();
+    std::string texts = base::readFile(assets / "strings.xml").value();
     constexpr std::string_view kEnd = "</strings>";
     texts.insert(texts.rfind(kEnd), "    <string name=\"AntiAddictionTips1\">新的资源已经生效。</string>\n");
     return {version, archive(version, {{"strings.xml", texts}})};

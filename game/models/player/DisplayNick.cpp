@@ -1,6 +1,6 @@
 #include "game/models/player/DisplayNick.h"
 
-#include "engine/assets/Utf8.h"
+#include "base/Utf8.h"
 #include "game/settings/player/PlayerOnlineInfo.h"
 
 namespace game {
@@ -17,12 +17,10 @@ struct Cut {
 Cut cut(std::string_view text, int places) {
     Cut cut;
     for (std::string_view rest = text; !rest.empty();) {
-        const char32_t character = engine::takeCharacter(rest);
-        const std::size_t end = text.size() - rest.size();
-        if (character == engine::kNoCharacter && end == cut.bytes + 1) break;
-        const int width = character < 0x80 ? 1 : 2;
-        if (width > places - cut.places) break;
-        cut = {end, cut.places + width};
+        const base::Utf8Character next = base::takeUtf8(rest);
+        const int width = next.bytes.size() > 1 ? 2 : 1;
+        if (!next.valid || width > places - cut.places) break;
+        cut = {text.size() - rest.size(), cut.places + width};
     }
     return cut;
 }

@@ -2,7 +2,7 @@
 
 #include <ctime>
 
-#include "engine/assets/Utf8.h"
+#include "base/Utf8.h"
 #include "game/models/mail/MailBoxManager.h"
 #include "game/notices/Players.h"
 #include "game/screens/mail/MailItemView.h"
@@ -23,7 +23,7 @@ void showCut(engine::Text& label, std::string_view text, std::string_view refere
     std::string_view rest = text;
     while (!rest.empty()) {
         const std::size_t fits = text.size() - rest.size();
-        engine::takeCharacter(rest);
+        base::takeUtf8(rest);
         const std::string_view begin = text.substr(0, text.size() - rest.size());
         if (engine::measureText(begin, style).width > room)
             return label.setText(std::string(text.substr(0, fits)) + "...");

@@ -4,6 +4,7 @@
 #include <ctime>
 #include <filesystem>
 
+#include "base/WholeFile.h"
 #include "engine/loop/Ticker.h"
 #include "engine/ui/Ui.h"
 #include "game/models/TimeModel.h"
@@ -15,7 +16,6 @@
 #include "game/text/StringParser.h"
 #include "hall/logger/ZKGLoggerService.h"
 #include "hall/platform/device/SystemAPI.h"
-#include "hall/platform/files/WholeFile.h"
 
 namespace game {
 namespace {
@@ -109,7 +109,7 @@ void LogUploadLayer::UpLoadNext() {
 // What doesn't arrive ends in the time-out.
 void LogUploadLayer::DoUploadLog(const std::string& name) {
     writeWhatWaits();
-    std::string content = SorvGame::ReadFile(ZKGLoggerSystem::LogFiles::folder() + name).value_or("");
+    std::string content = base::readFile(ZKGLoggerSystem::LogFiles::folder() + name).value_or("");
     if (content.empty()) return;
     content.resize(std::min(content.find('\0'), content.size()));
     ask("logReport",

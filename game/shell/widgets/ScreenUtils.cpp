@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/assets/Utf8.h"
+#include "base/Utf8.h"
 #include "engine/draw/Texture.h"
 #include "engine/loop/Random.h"
 #include "engine/scene/Picture.h"
@@ -24,7 +24,7 @@ void Utils::adaptLabelForWidth(engine::Text& label, float width) {
     const std::string text = label.text();
     std::string_view rest = text, kept;
     while (!rest.empty()) {
-        engine::takeCharacter(rest);
+        base::takeUtf8(rest);
         const std::string_view longer = std::string_view(text).substr(0, text.size() - rest.size());
         label.setText(std::string(longer).append(kCut));
         if (label.lineSize().width > width) break;

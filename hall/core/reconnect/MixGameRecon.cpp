@@ -4,7 +4,7 @@
 #include <sstream>
 #include <utility>
 
-#include "hall/platform/files/WholeFile.h"
+#include "base/WholeFile.h"
 
 namespace SorvGame {
 
@@ -29,7 +29,7 @@ void CMixGameRecon::Save() {
               << last_.sceneRoom << '\n'
               << last_.realRoom << '\n'
               << last_.table << '\n';
-    ReplaceFile(path(), lines.str());
+    base::replaceFile(path(), lines.str());
 }
 
 void CMixGameRecon::SetGameStatus(std::int16_t status) {

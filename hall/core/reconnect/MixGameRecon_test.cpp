@@ -1,16 +1,12 @@
 #include "hall/core/reconnect/MixGameRecon.h"
 
-#include <signal.h>
-#include <sys/wait.h>
-#include <unistd.h>
-
 #include <filesystem>
-#include <thread>
 
+#include "base/KilledWriter.h"
+#include "base/WholeFile.h"
 #include "hall/core/TestHall.h"
 #include "hall/core/reconnect/SvrInfo.h"
 #include "hall/platform/files/TestFile.h"
-#include "hall/platform/files/WholeFile.h"
 #include "host/FunctionTable.h"
 #include "host/Host.h"
 
@@ -31,7 +27,7 @@ protected:
         host::use(nullptr);
         std::filesystem::remove_all(folder);
     }
-    std::optional<std::string> file(const std::string& name) { return ReadFile(folder + "/" + name); }
+    std::optional<std::string> file(const std::string& name) { return base::readFile(folder + "/" + name); }
 
     const std::string folder = TestFile("save");
     CMixGameRecon recon{hall()};
@@ -86,7 +82,7 @@ TEST_F(MixGameReconTest, takesFromADamagedFileWhatCanBeRead) {
         recon.SetTableID(5);
         recon.SetGameStatus(1);
         const std::string path = folder + "/zank_GameRecon_12345";
-        content ? ReplaceFile(path, *content) : std::filesystem::remove(path);
+        content ? base::replaceFile(path, *content) : std::filesystem::remove(path);
         recon.Read();
         recon.end();
         EXPECT_EQ(file("zank_GameRecon_12345"), then) << content.value_or("no file");
@@ -108,7 +104,7 @@ TEST_F(MixGameReconTest, anAppointmentWaitsForTheNextLogin) {
         {"7\n", "known"},
     };
     for (const auto& [content, key] : cases) {
-        ReplaceFile(folder + "/zank_12345", content);
+        base::replaceFile(folder + "/zank_12345", content);
         SvrInfo read{.appointment = {"known", ""}};
         ReadSvrInfo(hall(), read);
         EXPECT_EQ(read.m_mainSvrStatus, 7);
@@ -121,14 +117,11 @@ TEST_F(MixGameReconTest, anAppointmentWaitsForTheNextLogin) {
 TEST_F(MixGameReconTest, aKillInTheMiddleOfASaveLeavesAWholeFile) {
     recon.Save();
     for (int round = 0; round < 20; ++round) {
-        const pid_t child = fork();
-        for (std::int16_t i = 0; child == 0; i = !i) {
+        base::killWhile(round, [&, i = std::int16_t(1)]() mutable {
+            i = !i;
             recon.SetTableID(i ? 70000 : -1);
             recon.SetGameStatus(i);
-        }
-        std::this_thread::sleep_for(std::chrono::microseconds(500 + 97 * round));
-        kill(child, SIGKILL);
-        waitpid(child, nullptr, 0);
+        });
         EXPECT_THAT(file("zank_GameRecon_12345"),
                     testing::Optional(testing::AnyOf("0\n0\n-1\n-1\n-1\n-1\n", "1\n0\n-1\n-1\n-1\n70000\n")));
     }

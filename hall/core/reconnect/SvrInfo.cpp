@@ -3,9 +3,9 @@
 #include <fstream>
 #include <sstream>
 
+#include "base/WholeFile.h"
 #include "hall/core/reconnect/AccountFile.h"
 #include "hall/log/Log.h"
-#include "hall/platform/files/WholeFile.h"
 
 namespace SorvGame {
 namespace {
@@ -48,7 +48,7 @@ bool SaveSvrInfo(const CTamboHallImp& hall, const SvrInfo& info) {
     note("SaveSvrInfo", first.size());
     out << ".\n" << first.size();
     if (!first.empty()) out << '\n' << first << char(second.size()) << '\0' << second;
-    return ReplaceFile(fileOf(hall), out.str());
+    return base::replaceFile(fileOf(hall), out.str());
 }
 
 void ReadSvrInfo(const CTamboHallImp& hall, SvrInfo& info) {

@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "base/WholeFile.h"
 #include "clocks/Clocks.h"
 #include "hall/core/servers/SceneTree.h"
 #include "hall/log/Log.h"
 #include "hall/monitor/MonitorService.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "hall/platform/files/ConfigParser.h"
-#include "hall/platform/files/WholeFile.h"
 #include "hall/platform/files/XMLParser.h"
 #include "hall/platform/text/Utf8.h"
 #include "hall/web/WebSettings.h"
@@ -166,7 +166,7 @@ void CMixDataManagerImp::PrepareSceneTreeData() {
         readShop(xml);
         ParseMonitorReport(xml);
     }
-    ReplaceFile(saved("_tree.sol"), root.WriteToBuffer());
+    base::replaceFile(saved("_tree.sol"), root.WriteToBuffer());
 }
 
 void CMixDataManagerImp::readPrivateRooms(CTXMLParser& xml) {

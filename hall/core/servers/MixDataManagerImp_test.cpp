@@ -2,9 +2,9 @@
 
 #include <filesystem>
 
+#include "base/WholeFile.h"
 #include "hall/core/TestHall.h"
 #include "hall/platform/files/TestFile.h"
-#include "hall/platform/files/WholeFile.h"
 #include "hall/web/WebSettings.h"
 #include "host/FunctionTable.h"
 #include "host/Host.h"
@@ -36,9 +36,9 @@ protected:
         std::filesystem::remove(savedFile);
         const std::filesystem::path folder = std::filesystem::path(savedFile).parent_path();
         std::filesystem::create_directories(folder / "files/ZelSDKConfig");
-        ReplaceFile(folder / "files/ZelSDKConfig/tambohall_android.xml",
-                    file(hosts("https://app", "https://app") + lirra("app1") + lirra("app2") +
-                         "<MainSvr><SvrInfo host=\"gateway\"/></MainSvr>"));
+        base::replaceFile(folder / "files/ZelSDKConfig/tambohall_android.xml",
+                          file(hosts("https://app", "https://app") + lirra("app1") + lirra("app2") +
+                               "<MainSvr><SvrInfo host=\"gateway\"/></MainSvr>"));
         auto phone = std::make_shared<host::FunctionTable>();
         for (const char* name : {"GetSaveFilePath", "GetRootPath"})
             phone->add("com/zankgame/SorvSDK/SorvHelper", name, [text = folder.string()] { return text; });
@@ -52,7 +52,7 @@ protected:
 };
 
 TEST_F(MixDataManagerTest, EachFamilyOfAccountsHasItsServers) {
-    ReplaceFile(savedFile, file(hosts("https://zank", "https://lurvi") + lirra("1") + lirra("2")));
+    base::replaceFile(savedFile, file(hosts("https://zank", "https://lurvi") + lirra("1") + lirra("2")));
     CMixDataManagerImp servers(hall());
     EXPECT_EQ(servers.GetLoginCGIHost(), "https://lurvi/login");
     EXPECT_EQ(servers.GetGameCGIHost(), "https://lurvi/game");
@@ -89,7 +89,7 @@ TEST_F(MixDataManagerTest, AnIncompleteFileGivesWayToTheOneOfTheApp) {
     };
     for (const auto& [what, content, host, lirra] : cases) {
         std::filesystem::remove(savedFile);
-        if (!content.empty()) ReplaceFile(savedFile, content);
+        if (!content.empty()) base::replaceFile(savedFile, content);
         const CMixDataManagerImp servers(hall());
         EXPECT_EQ(servers.GetLoginCGIHost(), host) << what;
         EXPECT_EQ(servers.QueryLirraInfo(0)->host, lirra) << what;
@@ -127,9 +127,9 @@ TEST_F(MixDataManagerTest, AccountsAreOnlyToldToHostsThatKeepThemSecret) {
         {"http://localhost:1@evil.test", false},
     };
     for (const auto& [host, isTaken] : cases) {
-        ReplaceFile(savedFile,
-                    file("<ZankConfig><LoginSvrInfo/></ZankConfig><LurviConfig><LoginSvrInfo host=\"" +
-                         std::string(host) + "\"/></LurviConfig>"));
+        base::replaceFile(savedFile,
+                          file("<ZankConfig><LoginSvrInfo/></ZankConfig><LurviConfig><LoginSvrInfo host=\"" +
+                               std::string(host) + "\"/></LurviConfig>"));
         const CMixDataManagerImp servers(hall());
         EXPECT_EQ(servers.GetLoginCGIHost(), isTaken ? host : GetWebSettings().productionBase) << host;
     }
@@ -140,10 +140,10 @@ TEST_F(MixDataManagerTest, RoomServers) {
     CMixDataManagerImp servers(hall());
     EXPECT_EQ(servers.GetMainsvrKvdHost(), "gateway");
     EXPECT_EQ(servers.GetMaxRetryIPTimes(), 4);
-    ReplaceFile(list, "[AppInfo]\nMaxRetryIP=6\n");
+    base::replaceFile(list, "[AppInfo]\nMaxRetryIP=6\n");
     servers.ReadMainSvrList();
     EXPECT_EQ(servers.GetMaxRetryIPTimes(), 6);
-    ReplaceFile(list, "[AppInfo]\nServerNum=1\n");
+    base::replaceFile(list, "[AppInfo]\nServerNum=1\n");
     servers.ReadMainSvrList();
     EXPECT_EQ(servers.GetMaxRetryIPTimes(), 6);
     std::filesystem::remove(list);
@@ -169,13 +169,13 @@ std::size_t show(std::string_view block, int depth, std::string& lines) {
 }
 
 TEST_F(MixDataManagerTest, KnowsTheScenesAfterALogin) {
-    ReplaceFile(savedFile, file(hosts("https://saved", "https://saved") + R"(
+    base::replaceFile(savedFile, file(hosts("https://saved", "https://saved") + R"(
         <SceneNode>
           <Scene SceneID="1" SceneName="A" LowLimit="5" UpLimit="9" RecommendLow="6" RecommendUp="">
             <Scene SceneID="11" SceneName="A1" LowLimit="5"/><Scene SceneID="12"/>
           </Scene>
           <Other SceneID="2" SceneName=")" +
-                                std::string(58, 'B') + R"(军"/>
+                                      std::string(58, 'B') + R"(军"/>
         </SceneNode>
         <PrivateRoomInfo>
           <Room SceneID="12" nGameType="1"/><Room SceneID="13" nGameType="3" isEnable="true"/>
@@ -188,7 +188,7 @@ TEST_F(MixDataManagerTest, KnowsTheScenesAfterALogin) {
     servers.PrepareSceneTreeData();
 
     std::string lines;
-    const std::string tree = ReadFile(TestFile("87_tree.sol")).value_or("");
+    const std::string tree = base::readFile(TestFile("87_tree.sol")).value_or("");
     ASSERT_GT(tree.size(), 88u);
     EXPECT_EQ(show(tree, 0, lines), tree.size());
     EXPECT_EQ(lines,
@@ -207,7 +207,7 @@ TEST_F(MixDataManagerTest, KnowsTheScenesAfterALogin) {
     EXPECT_EQ(servers.GetBeanShopTips() + servers.GetBeanShopPicUrl(), "tipspicture");
     EXPECT_TRUE(servers.IsMonitorReportEnabled());
 
-    ReplaceFile(savedFile, file(R"(<MonitorReport enable="false"/><PrivateRoomInfo/>)"));
+    base::replaceFile(savedFile, file(R"(<MonitorReport enable="false"/><PrivateRoomInfo/>)"));
     servers.PrepareSceneTreeData();
     EXPECT_EQ(std::filesystem::file_size(TestFile("87_tree.sol")), 88u);
     EXPECT_FALSE(servers.IsPrivateSceneID(12));
@@ -220,7 +220,7 @@ TEST_F(MixDataManagerTest, AServerHasASecondAtLeast) {
     for (const auto& [timeout, expected] : cases) {
         std::string list = lirra("1");
         list.insert(list.find('>'), " timeout=\"" + std::string(timeout) + "\"");
-        ReplaceFile(savedFile, file(list + lirra("2")));
+        base::replaceFile(savedFile, file(list + lirra("2")));
         EXPECT_EQ(CMixDataManagerImp(hall()).GetLirraTimeout(), expected) << timeout;
     }
 }

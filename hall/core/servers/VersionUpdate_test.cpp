@@ -1,7 +1,7 @@
 #include "hall/core/servers/VersionUpdate.h"
 
+#include "base/WholeFile.h"
 #include "hall/platform/files/TestFile.h"
-#include "hall/platform/files/WholeFile.h"
 #include "host/FunctionTable.h"
 
 namespace SorvGame {
@@ -38,7 +38,7 @@ struct VersionUpdateTest : testing::Test {
     ~VersionUpdateTest() override { host::use(nullptr); }
 
     static std::optional<CUpdateInfo> read(const std::string& text) {
-        ReplaceFile(TestFile("VersionUpgrade.xml"), text);
+        base::replaceFile(TestFile("VersionUpgrade.xml"), text);
         return CVersionUpdate::ParseVersionInfo("VersionUpgrade.xml");
     }
     static std::string file(const std::string& versions) {

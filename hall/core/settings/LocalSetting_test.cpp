@@ -2,8 +2,8 @@
 
 #include <filesystem>
 
+#include "base/WholeFile.h"
 #include "hall/platform/files/TestFile.h"
-#include "hall/platform/files/WholeFile.h"
 #include "host/FunctionTable.h"
 #include "host/Host.h"
 
@@ -21,7 +21,7 @@ TEST(LocalSetting, OnlyAFileThatIsThereKeepsNumbers) {
     EXPECT_FALSE(std::filesystem::exists(file));
     EXPECT_EQ(CLocalSetting::GetInt("MainSvr", "port", 1234), 1234);
 
-    ReplaceFile(file, "<Settings><Other a=\"x\"/></Settings>");
+    base::replaceFile(file, "<Settings><Other a=\"x\"/></Settings>");
     EXPECT_EQ(CLocalSetting::GetInt("Other", "a", 1234), 0);
     EXPECT_EQ(CLocalSetting::GetInt("Other", "b", 1234), 1234);
     EXPECT_TRUE(CLocalSetting::SetInt("MainSvr", "port", 8000));

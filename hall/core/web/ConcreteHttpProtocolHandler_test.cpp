@@ -2,13 +2,13 @@
 
 #include <gmock/gmock.h>
 
+#include "base/WholeFile.h"
 #include "hall/core/TestHall.h"
 #include "hall/core/TestWait.h"
 #include "hall/core/login/GameLogin.h"
 #include "hall/core/net/LoopbackPeer.h"
 #include "hall/log/Log.h"
 #include "hall/platform/files/TestFile.h"
-#include "hall/platform/files/WholeFile.h"
 #include "hall/web/WebSettings.h"
 
 namespace SorvGame {
@@ -189,7 +189,7 @@ struct DownloadTest : ConcreteHttpTest {
         EXPECT_TRUE(client.HttpDownloadFromURL(url(), file, 7, resume));
         return serve(answer);
     }
-    std::string content() const { return ReadFile(file).value_or("none"); }
+    std::string content() const { return base::readFile(file).value_or("none"); }
 
     const std::string file = TestFile("map.dat");
     const std::string dated = "Last-Modified: Thu, 24 Dec 2026 01:02:03 GMT\r\n";
@@ -228,7 +228,7 @@ TEST_F(ConcreteHttpTest, AFormReaderFindsTheUploadedFile) {
               "200/0 uploaded thanks end 7");
     EXPECT_EQ(client.GetServersTime(), 1798074123);
 
-    ReplaceFile(TestFile("request"), request.substr(request.find("\r\n") + 2));
+    base::replaceFile(TestFile("request"), request.substr(request.find("\r\n") + 2));
     const std::string reader =
         "python3 -c \"import email,sys; form = email.message_from_bytes(open(sys.argv[1], "
         "'rb').read()).get_payload();"
@@ -236,8 +236,8 @@ TEST_F(ConcreteHttpTest, AFormReaderFindsTheUploadedFile) {
         "open(sys.argv[2], 'wb').write(form[0].get_payload(decode=True))\" " +
         TestFile("request") + " " + TestFile("data") + " > " + TestFile("form");
     ASSERT_EQ(std::system(reader.c_str()), 0);
-    EXPECT_EQ(ReadFile(TestFile("form")), "1 a%22%0D%0Ab.dat text/plain\n");
-    EXPECT_EQ(ReadFile(TestFile("data")), data);
+    EXPECT_EQ(base::readFile(TestFile("form")), "1 a%22%0D%0Ab.dat text/plain\n");
+    EXPECT_EQ(base::readFile(TestFile("data")), data);
 
     client.HttpUploadToURL(url(), "x", "", 1s, 7);
     EXPECT_EQ(serve("HTTP/1.1 500 No\r\n\r\n"), "failed 500 7");

@@ -1,5 +1,7 @@
 #include "hall/core/web/DownloadedFile.h"
 
+#include "base/WholeFile.h"
+
 namespace SorvGame {
 namespace {
 
@@ -39,10 +41,8 @@ bool DownloadedFile::append(std::string_view piece) {
 
 bool DownloadedFile::finish(const std::string& lastModified) {
     out_.close();
-    std::error_code fault;
-    if (out_) fs::rename(beside_, place_, fault);
-    if (!out_ || fault) return false;
-    std::ofstream(date_) << lastModified << '\n';
+    if (!out_ || !base::putInPlace(beside_, place_)) return false;
+    base::replaceFile(date_, lastModified + '\n');
     return true;
 }
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cstring>
 
-#include "hall/platform/files/WholeFile.h"
+#include "base/WholeFile.h"
 #include "hall/platform/storage/ZKGDir.h"
 #include "hall/platform/time/ZKGDateTime.h"
 
@@ -57,7 +57,7 @@ struct Header {
 static_assert(sizeof(Header) == 112);
 
 std::optional<LogArchive> readOld(const std::string& path) {
-    const std::string file = SorvGame::ReadFile(path).value_or("");
+    const std::string file = base::readFile(path).value_or("");
     Header header;
     if (file.size() < sizeof header || !file.starts_with(std::string_view("REC\0", 4))) return {};
     std::memcpy(&header, file.data(), sizeof header);
@@ -205,7 +205,7 @@ void ZKGRecordService::save() {
         for (const std::string& record : list->records) file += record;
         *list = {.limit = list->limit};
     }
-    SorvGame::ReplaceFile(folder_ + lastFile_, file);
+    base::replaceFile(folder_ + lastFile_, file);
 }
 
 std::string ZKGRecordService::GetExtraInfo() const {

@@ -5,10 +5,10 @@
 #include <filesystem>
 #include <fstream>
 
+#include "base/WholeFile.h"
 #include "hall/core/TestWait.h"
 #include "hall/logger/LoggerSettings.h"
 #include "hall/platform/files/TestFile.h"
-#include "hall/platform/files/WholeFile.h"
 #include "host/DeviceLog.h"
 #include "localserver/LocalServer.h"
 

@@ -3,7 +3,7 @@
 #include <cstdlib>
 #include <iostream>
 
-#include "hall/platform/files/WholeFile.h"
+#include "base/WholeFile.h"
 
 namespace SorvGame {
 namespace {
@@ -159,7 +159,7 @@ bool NTMConfig::WriteString(std::string_view section, std::string_view key, std:
 }
 
 bool NTMConfig::Write(const std::filesystem::path& file) const {
-    if (ReplaceFile(file, Print())) return true;
+    if (base::replaceFile(file, Print())) return true;
     std::cerr << "Can't Open %s file!" << file.string() << '\n';
     return false;
 }

@@ -2,9 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "base/WholeFile.h"
 #include "hall/platform/files/LoginInfo.h"
+#include "hall/platform/files/ReadImgData.h"
 #include "hall/platform/files/TestFile.h"
-#include "hall/platform/files/WholeFile.h"
 
 namespace SorvGame {
 namespace {
@@ -66,7 +67,8 @@ TEST(ConfigParser, LongPairsSurviveAFile) {
     EXPECT_TRUE(written.WriteString("s", key, value));
     EXPECT_TRUE(written.WriteBoolean("s", "last", true));
     ASSERT_TRUE(written.Write(file));
-    EXPECT_EQ(ReadFile(file), "[s]\nfirst\t= -2147483647\n" + key + "\t= " + value + "\nlast\t= True\n");
+    EXPECT_EQ(base::readFile(file),
+              "[s]\nfirst\t= -2147483647\n" + key + "\t= " + value + "\nlast\t= True\n");
 
     NTMConfig read;
     ASSERT_TRUE(read.Open(file));
@@ -92,7 +94,7 @@ TEST(FileMemoryReadStream, EndsAsItsSourceDoes) {
         while (!stream.IsEnd()) got.push_back(stream.Get());
         return got;
     };
-    ASSERT_TRUE(ReplaceFile(TestFile("bytes"), "a\xFF"));
+    ASSERT_TRUE(base::replaceFile(TestFile("bytes"), "a\xFF"));
     FileMemoryReadStream file(TestFile("bytes")), memory("a\xFF", 2);
     EXPECT_EQ(all(file), (std::vector{'a' + 0, 0xFF, EOF}));
     EXPECT_EQ(all(memory), (std::vector{'a' + 0, 0xFF}));
@@ -111,27 +113,9 @@ TEST(LoginInfo, RandomTextsAreNeverMisread) {
         EXPECT_EQ(ZKGLoginInfo::HexCharToInt(digit), value) << digit;
 }
 
-TEST(WholeFile, KeepsTheOldContentUntilTheNewOneIsWhole) {
-    const std::string file = TestFile("whole");
-    ASSERT_TRUE(ReplaceFile(file, "old"));
-    EXPECT_FALSE(ReplaceFile(file, [&](std::FILE* out) {
-        std::fputs("half", out);
-        return false;
-    }));
-    EXPECT_EQ(ReadFile(file), "old");
-    EXPECT_TRUE(ReplaceFile(file, std::string("n\0w", 3)));
-    EXPECT_EQ(ReadFile(file), std::string("n\0w", 3));
-
-    EXPECT_TRUE(ReplaceFile(file, [&](std::FILE* out) {
-        std::fputs("first half", out);
-        EXPECT_TRUE(ReplaceFile(file, "of another client"));
-        return std::fputs(", second half", out) >= 0;
-    }));
-    EXPECT_EQ(ReadFile(file), "first half, second half");
-
-    EXPECT_FALSE(ReplaceFile(file + "/below", "x"));
-    EXPECT_EQ(ReadFile(TestFile("")), std::nullopt);  // opens, but cannot be read
-
+TEST(ReadImgData, FillsABufferThatHasRoomForAll) {
+    const std::string file = TestFile("picture");
+    ASSERT_TRUE(base::replaceFile(file, "first half, second half"));
     std::array<std::uint8_t, 23> buffer{};
     EXPECT_EQ(ZKGPlatform::readImgDataFrom(file, std::span(buffer).first(22)), 0u);
     EXPECT_EQ(buffer[0], 0);

@@ -2,12 +2,12 @@
 
 #include <cstdio>
 
-#include "hall/platform/files/WholeFile.h"
+#include "base/WholeFile.h"
 
 namespace SorvGame {
 
 FileMemoryReadStream::FileMemoryReadStream(const std::filesystem::path& file) : isFile_(true) {
-    std::optional<std::string> content = ReadFile(file);
+    std::optional<std::string> content = base::readFile(file);
     failed_ = !content;
     if (content) bytes_ = std::move(*content);
 }

@@ -4,7 +4,7 @@
 #include <strings.h>
 #include <tinyxml.h>
 
-#include "hall/platform/files/WholeFile.h"
+#include "base/WholeFile.h"
 
 namespace SorvGame {
 namespace {
@@ -83,7 +83,7 @@ void CTXMLParser::Finalize() {
 }
 
 bool CTXMLParser::Load(const std::filesystem::path& file) {
-    const std::optional<std::string> text = ReadFile(file);
+    const std::optional<std::string> text = base::readFile(file);
     return text && LoadText(*text);
 }
 
@@ -102,7 +102,7 @@ bool CTXMLParser::LoadText(std::string_view text) {
 }
 
 bool CTXMLParser::Save(const std::filesystem::path& file) const {
-    return document_ && ReplaceFile(file, [&](std::FILE* out) { return document_->SaveFile(out); });
+    return document_ && base::replaceFile(file, [&](std::FILE* out) { return document_->SaveFile(out); });
 }
 
 bool CTXMLParser::FindElem(std::string_view name) {

@@ -5,9 +5,9 @@
 
 #include <cstdlib>
 
+#include "base/WholeFile.h"
 #include "hall/platform/files/ResManager.h"
 #include "hall/platform/files/TestFile.h"
-#include "hall/platform/files/WholeFile.h"
 
 namespace SorvGame {
 namespace {
@@ -26,10 +26,10 @@ std::string Flat(const CTXMLParser& xml) {
 }
 
 TEST(XMLParser, WalksThroughAServerList) {
-    ASSERT_TRUE(ReplaceFile(TestFile("list.xml"),
-                            "<?xml version=\"1.0\" encoding=\"utf-8\"?>\r\n<Tambo>\r\n"
-                            "  <SERVER ip=\"1.2.3.4\">one<port>80</port><Port>81</Port></SERVER>\r\n"
-                            "  <!-- old --><other/>\r  <server ip=\"5.6.7.8\"/>\r\n</Tambo>\r\n"));
+    ASSERT_TRUE(base::replaceFile(TestFile("list.xml"),
+                                  "<?xml version=\"1.0\" encoding=\"utf-8\"?>\r\n<Tambo>\r\n"
+                                  "  <SERVER ip=\"1.2.3.4\">one<port>80</port><Port>81</Port></SERVER>\r\n"
+                                  "  <!-- old --><other/>\r  <server ip=\"5.6.7.8\"/>\r\n</Tambo>\r\n"));
     CTXMLParser xml;
     ASSERT_TRUE(xml.Load(TestFile("list.xml")));
     ASSERT_TRUE(xml.FindElem("TAMBO") && xml.IntoElem());
@@ -118,7 +118,7 @@ TEST(XMLParser, ReadsWhatEditorsAndOldServersWrite) {
 
 TEST(XMLParser, EditedSettingsAreReadByOthers) {
     const std::string file = TestFile("settings.xml");
-    ASSERT_TRUE(ReplaceFile(file, "<Settings><Sound on=\"1\"/></Settings>"));
+    ASSERT_TRUE(base::replaceFile(file, "<Settings><Sound on=\"1\"/></Settings>"));
     CTXMLParser xml;
     ASSERT_TRUE(xml.Load(file) && xml.FindElem("Settings") && xml.IntoElem());
     ASSERT_FALSE(xml.FindElem("MainSvr"));
@@ -131,7 +131,7 @@ TEST(XMLParser, EditedSettingsAreReadByOthers) {
         "import sys, xml.etree.ElementTree as t; s = t.parse(sys.argv[1]).getroot().find('MainSvr'); "
         "sys.exit((s.text, s.get('port'), s.get('name')) != ('0', '2147483647', 'a<\\\"\\u4e2d\\\">&'))";
     EXPECT_EQ(std::system(("python3 -c \"" + script + "\" " + file).c_str()), 0)
-        << ReadFile(file).value_or("");
+        << base::readFile(file).value_or("");
 }
 
 TEST(XMLParser, PutsNodesWhereTheyBelong) {
@@ -211,10 +211,10 @@ TEST(XMLParser, SavedPositionsEndWithTheirNodes) {
 
 TEST(ResManager, FillsTextsByNumber) {
     const std::string file = TestFile("string.xml");
-    ASSERT_TRUE(
-        ReplaceFile(file,
-                    "<tambo><string><T id=\"44\" str=\"登录失败·$@1d$ $@2s$\"/><T id=\"44\" str=\"second\"/>"
-                    "<T str=\"no number\"/></string></tambo>"));
+    ASSERT_TRUE(base::replaceFile(
+        file,
+        "<tambo><string><T id=\"44\" str=\"登录失败·$@1d$ $@2s$\"/><T id=\"44\" str=\"second\"/>"
+        "<T str=\"no number\"/></string></tambo>"));
     CResManagerImp texts;
     ASSERT_TRUE(texts.Initialize(file));
     EXPECT_EQ(texts.LoadStringByFormat(44, {-1, "\xD6\xD0"}), "登录失败·-1 中");

@@ -4,7 +4,7 @@
 
 #include <filesystem>
 
-#include "hall/platform/files/WholeFile.h"
+#include "base/WholeFile.h"
 
 namespace ZKGPlatform {
 namespace {
@@ -52,7 +52,7 @@ int ZKGHttpConnection::Run() {
 bool ZKGHttpConnection::upload() {
     notify(ZKGHttpEvent::Started);
     int code = noFile;
-    if (auto content = SorvGame::ReadFile(file_.path)) {
+    if (auto content = base::readFile(file_.path)) {
         notify(ZKGHttpEvent::FileRead);
         const std::string name = ExtractFileName(file_.path);
         code = transfer({.url = file_.url,

@@ -110,7 +110,7 @@ std::string ZKGTextCodec::UTF8ToGB2312(std::string_view utf8) const {
     std::string gbk;
     gbk.reserve(utf8.size());
     while (!utf8.empty()) {
-        const Utf8Character next = TakeUtf8(utf8);
+        const base::Utf8Character next = base::takeUtf8(utf8);
         if (next.valid) {
             AppendGbk(gbk, next.code);
         } else {
@@ -124,7 +124,7 @@ std::string ZKGTextCodec::GB2312ToUTF8(std::string_view gbk) const {
     std::string utf8;
     utf8.reserve(gbk.size() * 3 / 2);
     DecodeGbk(
-        gbk, [&](char32_t code) { AppendUtf8(utf8, code); }, [&](char byte) { utf8 += byte; });
+        gbk, [&](char32_t code) { base::appendUtf8(utf8, code); }, [&](char byte) { utf8 += byte; });
     return utf8;
 }
 

@@ -53,14 +53,6 @@ TEST(Utf8, DecodesWithoutAsking) {
     EXPECT_EQ(Code::DecodeUtfCodeSixChar(0xFD, 0xBF, 0xBF, 0xBF, 0xBF, 0xBF), 0x7FFFFFFF);
 }
 
-TEST(Utf8, WritesTheShortestForm) {
-    std::string text;
-    for (char32_t code : U"a·中😀") {
-        if (code != 0) AppendUtf8(text, code);
-    }
-    EXPECT_EQ(text, "a·中😀");
-}
-
 TEST(Utf8, EmojiBecomeBlanks) {
     EXPECT_EQ(FilterEmoji("中😀·…\xF0\x9F"), "中 · \xF0\x9F");
     EXPECT_EQ(FilterEmoji(std::string(2000, 'a')).size(), 2000u);

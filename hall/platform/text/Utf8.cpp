@@ -1,15 +1,11 @@
 #include "hall/platform/text/Utf8.h"
 
-#include <bit>
-
 namespace ZKGPlatform {
 namespace {
 
-// The bytes of a character whose first byte is given: the number of its leading ones, which is 0 for ASCII
-// and 1 for a byte from the middle of a character.
-std::size_t Length(unsigned char first) {
-    const int ones = std::countl_one(first);
-    return ones < 2 ? 1 : std::min(ones, 6);
+// A byte from the middle of a character counts as one.
+std::size_t Length(char first) {
+    return std::max<std::size_t>(base::utf8Length(first), 1);
 }
 
 template <class Width>
@@ -29,33 +25,6 @@ bool KeepColumns(std::string& text, int start, int count, Width width) {
 }
 
 }  // namespace
-
-Utf8Character TakeUtf8(std::string_view& text) {
-    const unsigned char first = text[0];
-    const std::size_t length = Length(first);
-    const std::string_view middle = text.substr(1, length - 1);
-    const bool whole = length <= text.size() && length <= 4 &&
-                       std::ranges::all_of(middle, [](unsigned char byte) { return (byte & 0xC0) == 0x80; });
-
-    Utf8Character taken{text.substr(0, 1), first, first < 0x80};
-    if (length > 1 && whole) {
-        char32_t code = first & (0x7F >> length);
-        for (unsigned char byte : middle) code = code << 6 | (byte & 0x3F);
-        // ASCII in a long form is a way to smuggle a zero or a separator past a check.
-        if (code >= 0x80) taken = {text.substr(0, length), code, true};
-    }
-    text.remove_prefix(taken.bytes.size());
-    return taken;
-}
-
-void AppendUtf8(std::string& out, char32_t code) {
-    const auto add = [&](char32_t byte) { out += static_cast<char>(byte); };
-    if (code < 0x80) return add(code);
-
-    const int more = code < 0x800 ? 1 : code < 0x10000 ? 2 : 3;
-    add((0xF0 << (3 - more) & 0xF0) | code >> 6 * more);
-    for (int i = more - 1; i >= 0; --i) add(0x80 | (code >> 6 * i & 0x3F));
-}
 
 std::string_view CutUtf8(std::string_view text, std::size_t maxBytes) {
     std::size_t end = 0;
@@ -101,7 +70,7 @@ bool IsEmoji(char32_t code) {
 std::string FilterEmoji(std::string_view text) {
     std::string filtered;
     while (!text.empty()) {
-        const Utf8Character next = TakeUtf8(text);
+        const base::Utf8Character next = base::takeUtf8(text);
         filtered += next.valid && IsEmoji(next.code) ? " " : next.bytes;
     }
     return filtered;

@@ -3,9 +3,9 @@
 #include <bit>
 #include <cstring>
 
+#include "base/WholeFile.h"
 #include "hall/log/Log.h"
 #include "hall/platform/device/SystemAPI.h"
-#include "hall/platform/files/WholeFile.h"
 #include "hall/protocol/DecodeHelper.h"
 #include "hall/stats/reports/StatisticsConfig.h"
 
@@ -46,13 +46,13 @@ bool CStatisticInfoStorage::WriteStatisticInfo(std::uint32_t uin,
     const Bytes cipher = crypt_.SymEnCrypt(plain.bytes(), *key());
     std::string file(sizeof length, '\0');
     std::memcpy(file.data(), &length, sizeof length);
-    return ReplaceFile(path(), file.append(text(cipher)));
+    return base::replaceFile(path(), file.append(text(cipher)));
 }
 
 std::vector<tagStatisticInfo> CStatisticInfoStorage::ReadStatisticInfo() const {
-    const auto file = ReadFile(path());
+    const auto file = base::readFile(path());
     if (!file || file->empty()) return {};
-    ReplaceFile(path(), "");
+    base::replaceFile(path(), "");
     return read(*file);
 }
 

@@ -1,7 +1,7 @@
 #include "hall/stats/reports/StatisticInfoStorage.h"
 
+#include "base/WholeFile.h"
 #include "hall/platform/files/TestFile.h"
-#include "hall/platform/files/WholeFile.h"
 #include "hall/platform/text/Hex.h"
 #include "hall/stats/reports/StatisticsConfig.h"
 #include "host/FunctionTable.h"
@@ -24,12 +24,12 @@ struct StatisticInfoStorageTest : testing::Test {
         host::use(nullptr);
     }
 
-    std::string file() const { return ReadFile(path).value_or("none"); }
+    std::string file() const { return base::readFile(path).value_or("none"); }
     // Stores these bytes as if they were records.
     std::size_t readEncrypted(BytesView plain, std::int32_t length) const {
         const Bytes cipher = CSymmetryCrypt().SymEnCrypt(plain, BytesView("0123456789ABCDEF").first<16>());
         std::string text(reinterpret_cast<const char*>(&length), 4);
-        ReplaceFile(path, text.append(cipher.begin(), cipher.end()));
+        base::replaceFile(path, text.append(cipher.begin(), cipher.end()));
         return storage.ReadStatisticInfo().size();
     }
 
@@ -71,11 +71,11 @@ TEST_F(StatisticInfoStorageTest, ADamagedFileGivesNothingAndIsGone) {
     std::string otherLength = good;
     otherLength[0] = '\x40';
     for (const std::string& bytes : {good.substr(0, 1), good.substr(0, 4), good.substr(0, 60), otherLength}) {
-        ReplaceFile(path, bytes);
+        base::replaceFile(path, bytes);
         EXPECT_TRUE(storage.ReadStatisticInfo().empty()) << bytes.size();
         EXPECT_EQ(file(), "");
     }
-    ReplaceFile(path, good);
+    base::replaceFile(path, good);
     GetStatisticsSettings().storageKey = "another key.....";
     EXPECT_TRUE(storage.ReadStatisticInfo().empty());
 
