@@ -1,7 +1,5 @@
 #include "game/board/result/GameResultModel.h"
 
-#include "game/board/model/ChessLogic.h"
-#include "game/notices/Notices.h"
 #include "game/shared/CXSingleton.h"
 
 namespace game {
@@ -22,17 +20,6 @@ GameResultModel& GameResultModel::GetInstance() {
 void GameResultModel::Init() {
     results_ = {};
     lastGame = {};
-}
-
-void GameResultModel::hear(const GameEvent& event, GameMessage& client) {
-    if (auto* end = std::get_if<NOTIFY_GAME_END>(&event)) {
-        if (GameTable* table = client.table()) table->onSoMessageGameEnd(*end);
-    }
-    if (auto* record = std::get_if<NOTIFY_GAME_CONTINUE>(&event)) {
-        if (auto seat = ChessLogic::Singleton().GetSeatbySide(record->nPlayerNum))
-            engine::notices().post(NOTIFY_QIPAO_SEATID, *seat);
-        if (GameTable* table = client.table()) table->onSoMessageGameContinue(*record);
-    }
 }
 
 void GameResultModel::setAllResult(int seat, int result) {
