@@ -6,6 +6,7 @@
 #include "game/board/messages/TestHall.h"
 #include "game/bridge/testing/OnlineTest.h"
 #include "game/models/Models.h"
+#include "game/models/room/TableScreen.h"
 #include "game/shell/models/CXModelManager.h"
 #include "game/shell/screens/UIBaseLayer.h"
 #include "game/shell/screens/UIManager.h"
@@ -15,8 +16,16 @@ namespace game {
 namespace {
 
 struct TableMessagesTest : OnlineTest {
-    struct Table : UIBaseLayer, TestTable {
+    struct Table : UIBaseLayer, TestTable, TableScreen {
         Table() : UIBaseLayer({.type = UI_TYPE_GAME_CONTROLLER}) {}
+        void hear(const GameEvent& event) override { note(event); }
+        void InitPlayerHeadView() override {}
+        void InitGroupGameUI() override {}
+        void removeChessSprite(int) override {}
+        void refreshGameLayer() override {}
+        void showTips(const std::string&) override {}
+        void NotifyGameContinue() override {}
+        void GameLeaveTransitionProcess() override {}
     };
 
     TableMessagesTest() {

@@ -132,6 +132,17 @@ void GameController::showTips(const std::string& text) {
     TipsLayer::showTips(this, text, {kDesignSize.width / 2, kDesignSize.height / 2});
 }
 
+// --- the room
+
+// What happens in a game that the player doesn't see yet waits for it.
+void GameController::hear(const GameEvent& event) {
+    const bool isTurn = std::holds_alternative<MOVE_RESULT>(event) ||
+                        std::holds_alternative<NOTIFY_TIME_OUT>(event) ||
+                        std::holds_alternative<NOTIFY_GAME_OVER>(event);
+    if (startsSoon_ && isTurn) return early_.push_back(event);
+    std::visit([this](const auto& e) { on(e); }, event);
+}
+
 // --- the line
 
 void GameController::enterForeground() {
@@ -206,7 +217,7 @@ void GameController::setOffline(SIDE side, bool offline) {
     offline ? view_->ShowHeadTag(*seat, TableView::HeadTag::Offline) : view_->HideHeadTag(*seat);
 }
 
-void GameController::onSoUpdateOfflineStatus(const NOTIFY_OFFLINE_INFO& info) {
+void GameController::on(const NOTIFY_OFFLINE_INFO& info) {
     for (const SIDE side : logic().sides())
         if (GameModel::GetInstance().m_adwSeatUin[side] != 0) setOffline(side, info.offline[side]);
 }
@@ -224,27 +235,26 @@ void GameController::NotifyOtherUserReplay(std::uint32_t uin) {
     if (isRunning()) GameManager::GetInstance().ReqCurrentUserLeftTime();
 }
 
-void GameController::NotifyOtherUserExit(std::uint32_t uin) {
-    const int seat = TableSession::GetInstance().GetLocalSeatByUin(uin);
+void GameController::on(const USER_EXIT& user) {
+    const int seat = TableSession::GetInstance().GetLocalSeatByUin(user.uin);
     if (seat < 0) return;
     view_->HideHeadTag(seat);
     LoseCompany(seat);
 }
 
-void GameController::NotifyOtherBeKicked(std::uint32_t uin) {
-    const int seat = TableSession::GetInstance().GetLocalSeatByUin(uin);
+void GameController::on(const USER_KICKED& user) {
+    const int seat = TableSession::GetInstance().GetLocalSeatByUin(user.uin);
     if (seat < 1) return;
     TableSession::GetInstance().resetPlayerOnlineInfoBySeat(seat);
     board_.takeAway(seat);
     view_->InitPlayerHeadView();
 }
 
-void GameController::NotifyParsedBeSOKicked(bool isMe, int reason) {
+void GameController::on(const KICKED_OUT& me) {
     constexpr int kStepTime = 1235, kNotReady = 1236;
-    if (!isMe) return;
     TableSession::GetInstance().resetOtherPlayerOnlineInfo();
-    ranOutOfTime_ = reason == kStepTime;  // he reads it behind the result
-    if (reason == kNotReady) askToLeave("removed_not_ready");
+    ranOutOfTime_ = me.reason == kStepTime;  // he reads it behind the result
+    if (me.reason == kNotReady) askToLeave("removed_not_ready");
 }
 
 // --- what is said, and given
@@ -253,10 +263,10 @@ void GameController::sendChatMessage(const std::string& text) {
     if (!talk_.say(text)) showTips(PlayerModel::GetInstance().getTips("OperatorTooOften"));
 }
 
-void GameController::onSoMessageChat(std::uint32_t uin, const std::string& text) {
-    const int seat = uin != 0 ? TableSession::GetInstance().GetLocalSeatByUin(uin) : -1;
+void GameController::on(const CHAT_MSG& chat) {
+    const int seat = TableSession::GetInstance().GetLocalSeatByUin(chat.uin);
     if (const engine::Node* head = seat >= 0 ? view_->getEmojiRoot(seat) : nullptr)
-        showChatPaoPao(seat, head->worldFrom({}), text);
+        showChatPaoPao(seat, head->worldFrom({}), chat.text);
 }
 
 void GameController::showChatPaoPao(int seat, engine::Vec2 head, const std::string& text) {

@@ -6,9 +6,9 @@
 // The way of a game, with the state in which the board is meanwhile:
 //
 //     NONE     the player changes his formation            OnBtnGameStart
-//     READY    others are sought, he has a seat            onSoMessageGameBegin
-//     PLAY     in turns                                    onSoMessageGameOver, for one of them
-//     OVER     he is out, and may look on                  onSoMessageGameEnd
+//     READY    others are sought, he has a seat            NOTIFY_GAME_BEGIN
+//     PLAY     in turns                                    NOTIFY_GAME_OVER, for one of them
+//     OVER     he is out, and may look on                  NOTIFY_GAME_END
 //     NONE     he sees the result, and leaves or stays     NotifyGameContinue
 //
 // Around it: TurnClock.h, TableBoard.h with the pieces, LostLine.h, PlayAgain.h.
@@ -17,7 +17,7 @@
 // (before a game), GameControllerPlay.cpp, GameControllerEnd.cpp.
 #pragma once
 
-#include "game/board/messages/GameTable.h"
+#include "game/board/messages/WithoutEffect.h"
 #include "game/models/room/TableScreen.h"
 #include "game/notices/Table.h"
 #include "game/playing/Playing.h"
@@ -34,8 +34,8 @@
 namespace game {
 
 class GameController : public UIBaseLayer,
-                       public GameTable,
                        public TableScreen,
+                       public GameTableWithoutEffect,
                        private BoardTable,
                        private TableActions {
 public:
@@ -51,39 +51,8 @@ public:
     void NotifyGameContinue() override;
     void GameLeaveTransitionProcess() override;
 
-    // --- The server's word on the game
-    void onSoMessageRoomType(const NOTIFY_ROOM_TYPE& room) override;
-    void onSoMessageGameReady(SIDE side) override;
-    void onSoMessageGameBegin(const NOTIFY_GAME_BEGIN& begin) override;
-    void onSoMessageGameContext(const GAME_CONTEXT_DATA& position) override;
-    void onSoMessageShowLookonChess(const SHOW_SIDE_CHESS& pieces) override { board_.lay(pieces); }
-    void onSoMessageSignContext(const SIGN_CONTEXT_DATA& signs) override { board_.lay(signs); }
-    void onSoMessageMoveResult(const MOVE_RESULT& move) override;
-    void onSoMessagePLayerTimeout(const NOTIFY_TIME_OUT& pass) override;
-    void onSoMessageUserLeftTime(const NOTIFY_LEFT_TIME& time) override;
-    void onSoMessageReqPeace(SIDE side) override;
-    void onSoMessageDenyPeace(SIDE side) override;
-    void onSoMessagePeaceReason(GAME_PEACE_REASON reason) override;
-    void onSoMessageGameOver(const NOTIFY_GAME_OVER& over) override;
-    void onSoMessageGameEnd(const NOTIFY_GAME_END& end) override;
-    void onSoMessageGameContinue(const NOTIFY_GAME_CONTINUE& wish) override;
-    void onSoMessageStatInfo(const STAT_INFO& kills) override;
-    void onSoMessageBattleScore(const NOTIFY_SCORE& score) override;
-    void onSoMessageInfo(const SO_MSG_INFO& info) override;
-    void onSoMessageReqSaveGame(std::span<const std::uint8_t> record) override;
-    void CheckRecordChess() override { engine::notices().post(NOTIFY_ON_RECORD_CHESS, 0); }
-
-    // --- and on the people
-    void onSoUpdateOfflineStatus(const NOTIFY_OFFLINE_INFO& info) override;
-    void onSoMessageChat(std::uint32_t uin, const std::string& text) override;
-    void NotifyOtherMyInfo(SIDE mySide) override { TakeSide(mySide); }
-    void NotifyOtherUpdateScore(const GAME_PLAYER_INFO&) override {}  // his profile tells it as well
-    void NotifyOtherUserExit(std::uint32_t uin) override;
-    void NotifyOtherBeKicked(std::uint32_t uin) override;
-    void NotifyOtherRoomType(std::int32_t roomType, std::int32_t roomSubType) override;
-    void NotifyParsedOtherMyInfo(std::uint32_t, SIDE mySide) override { TakeSide(mySide); }
-    void NotifyParsedOtherUserEnter(std::uint32_t) override {}  // GameModel.h has asked for his profile
-    void NotifyParsedBeSOKicked(bool isMe, int reason) override;
+    // --- The room's word
+    void hear(const GameEvent& event) override;
 
     TableView& getGameLayer() const { return *view_; }
 
@@ -107,6 +76,44 @@ private:
     void OnBtnQuit() override;
     void OnBtnChat() override { openScreen(ways::Chat); }
     void OpenPlayerInfoView(int seat) override;
+
+    // --- What the room tells: whatever is forgotten here doesn't compile.
+    void on(const NOTIFY_ROOM_TYPE& room);
+    void on(const GAME_USER_READY& ready);
+    void on(const NOTIFY_GAME_BEGIN& begin);
+    void on(const GAME_CONTEXT_DATA& position);
+    void on(const SHOW_SIDE_CHESS& pieces) { board_.lay(pieces); }
+    void on(const SIGN_CONTEXT_DATA& signs) { board_.lay(signs); }
+    void on(const MOVE_RESULT& move);
+    void on(const NOTIFY_TIME_OUT& pass);
+    void on(const NOTIFY_LEFT_TIME& time);
+    void on(const REQ_PEACE& offer);
+    void on(const DENY_PEACE& refusal);
+    void on(GAME_PEACE_REASON reason);
+    void on(const NOTIFY_GAME_OVER& over);
+    void on(const NOTIFY_GAME_END& end);
+    void on(const NOTIFY_GAME_CONTINUE& wish);
+    void on(const STAT_INFO& kills);
+    void on(const NOTIFY_SCORE& score);
+    void on(const SO_MSG_INFO& info);
+    void on(const SAVED_GAME& game);
+    void on(const NOTIFY_DEADCOUNT&) { engine::notices().post(NOTIFY_ON_RECORD_CHESS, 0); }
+    void on(const NOTIFY_OFFLINE_INFO& info);
+    void on(const CHAT_MSG& chat);
+    void on(const PLAYER_INFO& me) { TakeSide(me.side); }
+    void on(const USER_EXIT& user);
+    void on(const USER_KICKED& user);
+    void on(const KICKED_OUT& me);
+    void on(const MASS_ROOM_INFO& room);
+    // GameManager.h and GameModel.h settle these.
+    void on(const SAVE_GAME_CHUNK&) {}
+    void on(const USER_ENTER&) {}
+    void on(const GAME_PLAYER_INFO&) {}
+    void on(const ANSWER_GIVE_UP&) {}
+    void on(const DENY_GIVE_UP&) {}
+    void on(const REQ_GIVE_UP&) {}
+    void on(const GIVE_UP_STATUS&) {}
+    void on(const RECONNECT_FINISH&) {}
 
     // --- The board's questions
     void MakeMovePacket(Tuple from, Tuple to) override;
@@ -194,10 +201,10 @@ private:
     engine::Ref turnQuestions_;         // owns what I am asked in my turn
     engine::Ref leaveQuestion_;         // and whether I want to leave, which tells what that costs now
     engine::Ref drawNotice_;            // owns the word on why a game was drawn; the result waits for it
-    std::vector<std::function<void()>> early_;  // what has happened in a game that is yet to be shown
-    bool startsSoon_ = false;                   // the opponents are being introduced
-    bool holdsGifts_ = false;                   // until the result is shown
-    bool ranOutOfTime_ = false;                 // and have been removed for it
+    std::vector<GameEvent> early_;      // what has happened in a game that is yet to be shown
+    bool startsSoon_ = false;           // the opponents are being introduced
+    bool holdsGifts_ = false;           // until the result is shown
+    bool ranOutOfTime_ = false;         // and have been removed for it
     std::optional<CoinHandsel> heldGift_;
     TableTalk talk_;
     bool isLeaving_ = false;

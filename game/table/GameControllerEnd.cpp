@@ -28,7 +28,7 @@ int myResult() {
 }  // namespace
 
 // From now on nothing is sent, and no clock runs; what is left of the last move is still seen.
-void GameController::onSoMessageGameEnd(const NOTIFY_GAME_END& end) {
+void GameController::on(const NOTIFY_GAME_END& end) {
     if (!isRunning()) return;
     StartGame();
     ShowAutoSkip(false);
@@ -90,8 +90,8 @@ void GameController::KeepResult(const NOTIFY_GAME_END& end) {
 }
 
 // The game's record may come before its end or after it.
-void GameController::onSoMessageReqSaveGame(std::span<const std::uint8_t> record) {
-    replay_.assign(record.begin(), record.end());
+void GameController::on(const SAVED_GAME& game) {
+    replay_ = game.record;
     if (!isRunning()) KeepReplay();
 }
 
@@ -147,7 +147,7 @@ void GameController::ShowResult() {
 
 // --- what the server has counted
 
-void GameController::onSoMessageStatInfo(const STAT_INFO& kills) {
+void GameController::on(const STAT_INFO& kills) {
     GameData& game = GameManager::GetInstance().gameData();
     game.kills = int(kills.kills.size());
     game.reportRecord = {};
@@ -161,7 +161,7 @@ void GameController::onSoMessageStatInfo(const STAT_INFO& kills) {
     TableSession::GetInstance().setBattleRecordInfo(battle);
 }
 
-void GameController::onSoMessageBattleScore(const NOTIFY_SCORE& score) {
+void GameController::on(const NOTIFY_SCORE& score) {
     GameManager::GetInstance().gameData().reportScore = score;
     TableSession::BattleRecord battle = TableSession::GetInstance().getBattleRecordInfo();
     battle.attack = score.attack;

@@ -43,7 +43,7 @@ GameManager& room() {
 
 // The pieces lie there from now on, for what comes next is about them. The player sees them once he has seen against whom
 // he plays.
-void GameController::onSoMessageGameBegin(const NOTIFY_GAME_BEGIN&) {
+void GameController::on(const NOTIFY_GAME_BEGIN&) {
     SetGameState(GAME_STATE_PLAY);
     replay_.clear();
     ReviewDataModel::GetInstance().ForgetLastGame();
@@ -80,7 +80,7 @@ void GameController::StartGame() {
     setSteps(0);
     setPasses(0);
     SwitchTurn();
-    for (const auto& happen : std::exchange(early_, {})) happen();
+    for (const GameEvent& event : std::exchange(early_, {})) hear(event);
 }
 
 // --- turns
@@ -111,8 +111,7 @@ void GameController::SwitchTurnAfter(float seconds) {
     engine::ticker().once(this, kSwitchTurn, seconds, [this](float) { SwitchTurn(); });
 }
 
-void GameController::onSoMessageMoveResult(const MOVE_RESULT& move) {
-    if (startsSoon_) return early_.push_back([this, move] { onSoMessageMoveResult(move); });
+void GameController::on(const MOVE_RESULT& move) {
     if (!isRunning()) return;
     closeQuestions();
     clock_.stop();
@@ -121,8 +120,7 @@ void GameController::onSoMessageMoveResult(const MOVE_RESULT& move) {
     SwitchTurnAfter(board_.move(move));
 }
 
-void GameController::onSoMessagePLayerTimeout(const NOTIFY_TIME_OUT& pass) {
-    if (startsSoon_) return early_.push_back([this, pass] { onSoMessagePLayerTimeout(pass); });
+void GameController::on(const NOTIFY_TIME_OUT& pass) {
     if (!isRunning()) return;
     closeQuestions();
     constexpr int kPassed = 1, kFromNowOn = 0;
@@ -142,7 +140,7 @@ void GameController::onSoMessagePLayerTimeout(const NOTIFY_TIME_OUT& pass) {
     if (!engine::ticker().runs(this, kSwitchTurn)) SwitchTurn();  // else a move is still being shown
 }
 
-void GameController::onSoMessageUserLeftTime(const NOTIFY_LEFT_TIME& time) {
+void GameController::on(const NOTIFY_LEFT_TIME& time) {
     if (!isRunning() || startsSoon_) return;
     if (const auto seat = logic().GetSeatbySide(time.side)) clock_.adjust(*seat, time.seconds);
     setSteps(time.steps);
@@ -183,7 +181,7 @@ void GameController::closeQuestions() {
 
 // --- the whole position
 
-void GameController::onSoMessageGameContext(const GAME_CONTEXT_DATA& position) {
+void GameController::on(const GAME_CONTEXT_DATA& position) {
     // It may come with the start. Then the player still sees first against whom he plays.
     if (startsSoon_ && position.steps == 0) return board_.lay(position);
     engine::ticker().cancelAll(this);
@@ -212,8 +210,7 @@ void GameController::onSoMessageGameContext(const GAME_CONTEXT_DATA& position) {
 
 // --- a side is out
 
-void GameController::onSoMessageGameOver(const NOTIFY_GAME_OVER& over) {
-    if (startsSoon_) return early_.push_back([this, over] { onSoMessageGameOver(over); });
+void GameController::on(const NOTIFY_GAME_OVER& over) {
     const SIDE side = SIDE(GameModel::ToNewSeatId(over.side));
     const auto seat = logic().GetSeatbySide(side);
     if (!isRunning() || !seat) return;
@@ -306,25 +303,26 @@ void GameController::doReqDraw() {
     room().ProcessGameCeasefire();
 }
 
-void GameController::onSoMessagePeaceReason(GAME_PEACE_REASON reason) {
+void GameController::on(GAME_PEACE_REASON reason) {
     constexpr const char* kWhyNot[] = {"", "ESPR_HAS_OFFLINE", "ESPR_WAIT_ANSWER", "ESPR_INVALID_ACTION"};
     if (reason > ESPR_NONE && reason <= ESPR_INVALID_ACTION) showTips(textOf(kWhyNot[reason]));
 }
 
-void GameController::onSoMessageDenyPeace(SIDE side) {
-    if (side == logic().mySide() || !std::exchange(round_.offersDraw, false)) return;
-    MessageBoxUILayer::ShowMessage(nameOn(side) + textOf("deny_draw_tips"));
+void GameController::on(const DENY_PEACE& refusal) {
+    if (refusal.side == logic().mySide() || !std::exchange(round_.offersDraw, false)) return;
+    MessageBoxUILayer::ShowMessage(nameOn(refusal.side) + textOf("deny_draw_tips"));
 }
 
-void GameController::onSoMessageReqPeace(SIDE side) {
-    if (!isRunning() || GameModel::GetInstance().m_adwSeatUin[side] == 0) return;
+void GameController::on(const REQ_PEACE& offer) {
+    if (!isRunning() || GameModel::GetInstance().m_adwSeatUin[offer.side] == 0) return;
     SoundManager::playSound(SOUND_MENU_BUTTON);
-    openScreen(ways::Peace, {.name = nameOn(side), .text = textOf("ReqPeaceTip"), .answer = [](bool yes) {
-                                 if (openTable()) room().ReqPeaceAnsw(yes);
-                             }});
+    openScreen(ways::Peace,
+               {.name = nameOn(offer.side), .text = textOf("ReqPeaceTip"), .answer = [](bool yes) {
+                    if (openTable()) room().ReqPeaceAnsw(yes);
+                }});
 }
 
-void GameController::onSoMessageInfo(const SO_MSG_INFO& info) {
+void GameController::on(const SO_MSG_INFO& info) {
     constexpr int kWarning = 65;
     if (info.kind == SO_MSG_INFO::StepLimit) TipsLayer::showTips(this, stepLimitTips(kWarning), kMiddle);
 }

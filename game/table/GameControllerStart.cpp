@@ -69,16 +69,16 @@ void GameController::TakeSide(SIDE mySide) {
     board_.layMine();
 }
 
-void GameController::onSoMessageRoomType(const NOTIFY_ROOM_TYPE& room) {
+void GameController::on(const NOTIFY_ROOM_TYPE& room) {
     GameManager::GetInstance().gameData().roomType = room.nRoomType;
     const bool tellsSeat = room.nUserNewChairId && isForTwo(SelectFieldModel::GetInstance().m_eGameRoomType);
     if (tellsSeat) TakeSide(*room.nUserNewChairId);
 }
 
-void GameController::NotifyOtherRoomType(std::int32_t roomType, std::int32_t roomSubType) {
+void GameController::on(const MASS_ROOM_INFO& room) {
     GameData& game = GameManager::GetInstance().gameData();
-    game.roomType = GameRoomType(roomType);
-    game.roomSubType = roomSubType;
+    game.roomType = room.roomType;
+    game.roomSubType = room.roomSubType;
 }
 
 // --- the formation
@@ -133,8 +133,8 @@ void GameController::NotifyOfflineStopMatch() {
     showTips(textOf("mattchFailed"));
 }
 
-void GameController::onSoMessageGameReady(SIDE side) {
-    const auto seat = logic().GetSeatbySide(side);
+void GameController::on(const GAME_USER_READY& ready) {
+    const auto seat = logic().GetSeatbySide(ready.side);
     if (seat && again_.hasJoined()) view_->addReadyTips(*seat);
 }
 
@@ -148,7 +148,7 @@ void GameController::NotifyGameContinue() {
     for (const SIDE side : again_.agreed()) board_.layFaceDown(*logic().GetSeatbySide(side));
 }
 
-void GameController::onSoMessageGameContinue(const NOTIFY_GAME_CONTINUE& wish) {
+void GameController::on(const NOTIFY_GAME_CONTINUE& wish) {
     if (isRunning()) return;
     const SIDE side = SIDE(GameModel::ToNewSeatId(wish.nPlayerNum));
     if (again_.hasJoined() && side != logic().mySide()) board_.layFaceDown(*logic().GetSeatbySide(side));

@@ -153,7 +153,7 @@ TEST_F(GameControllerTest, AfterTheEndNothingIsSentAndNoClockRuns) {
     sent.clear();
     EXPECT_EQ(view->endTip, GameResultModel::Won);
     tell(NOTIFY_TIME_OUT{.side = 2, .nextSide = 0});
-    tell(MOVE_RESULT{.cCurOrder = 0, .x = 10, .y = 8, .xTo = 9, .yTo = 8});
+    tell(MOVE_RESULT{.cCurOrder = 0, .x = 10, .y = 8, .xTo = 9, .yTo = 8, .iSeqID = 2});
     tell(NOTIFY_GAME_END{});
     for (int k = 0; k < 40; ++k) {
         play(1);
@@ -424,10 +424,8 @@ TEST_F(GameControllerTest, BackFromTheBackgroundItAsksOnceAndOnlyInAGame) {
 }
 
 TEST_F(GameControllerTest, WhoWasRemovedReadsWhyAndComesToTheRooms) {
-    constexpr int kRemoved = 9, kStepTime = 1235, kNotReady = 1236;
-    const auto remove = [](int reason) {
-        GameManager::GetInstance().OnParsedOtherMsg({.cCmdID = kRemoved, .isMe = true, .reason = reason});
-    };
+    constexpr int kStepTime = 1235, kNotReady = 1236;
+    const auto remove = [](int reason) { GameManager::GetInstance().HandleGameEvent(KICKED_OUT{reason}); };
     enter(ROOM_SIGUO_ANQI);
     remove(kNotReady);
     EXPECT_EQ(question(), textOf("removed_not_ready"));

@@ -192,7 +192,7 @@ TEST_F(TableOnlineTest, WhatIsSaidAppearsBesideWhoSaysIt) {
     EXPECT_EQ(asked(kTalk), 2);
 
     bubble()->Hide();
-    for (const std::uint32_t stranger : {0u, 4711u}) table()->onSoMessageChat(stranger, "你好");
+    for (const std::uint32_t stranger : {0u, 4711u}) table()->hear(CHAT_MSG{stranger, "你好"});
     EXPECT_FALSE(bubble());
 }
 

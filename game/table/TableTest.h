@@ -129,7 +129,7 @@ protected:
         ConfigLoadModel::GetInstance().Init();
         PlayerModel::GetInstance().SetMyUin(kMe);
         PlayerModel::GetInstance().AddPlayerInfo(kMe).llCoin = 100'000;
-        GameModel::GetInstance();  // it would hear the room itself
+        GameModel::GetInstance();  // it would speak to a real room
         GameManager::GetInstance().connect(*this);
         addScreen(ways::GameResult, [this] { return ++results > 0; });
         addScreen(ways::Rooms, [this](const RoomList&) { return ++roomLists > 0; });
@@ -166,7 +166,7 @@ protected:
         session.m_nMyServerSeat = mySide;
         coming.push_back(host->welcome(mySide));
         hear();
-        GameManager::GetInstance().OnParsedOtherMsg({.cCmdID = 1, .uin = kMe, .chair = mySide});
+        GameManager::GetInstance().HandleGameEvent(PLAYER_INFO{mySide});
         engine::notices().post(NOTIFY_ONCHANGETABLESUCCESS);
     }
     // With the local server's opponents, or with others who do as the test says.
@@ -235,10 +235,7 @@ private:
         ++readies;
         if (host) host->ready(mySide);
     }
-    void heard(const GameEvent& event) override { GameResultModel::GetInstance().hear(event, *this); }
-    GameTable* table() override {
-        return UIManager::GetInstance().GetUILayer<GameTable>(UI_TYPE_GAME_CONTROLLER);
-    }
+    void heard(const GameEvent& event) override { GameModel::GetInstance().heard(event); }
     SIDE serverSeat() const override { return mySide; }
 };
 

@@ -78,7 +78,7 @@ GameController* NewbieTable::find() const {
 }
 
 void NewbieTable::playGame() {
-    find()->NotifyOtherMyInfo(kLearner);
+    tell(PLAYER_INFO{kLearner});
     tell(position(kPartner, kSteps));
 }
 

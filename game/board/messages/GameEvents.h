@@ -1,4 +1,4 @@
-// What the room server tells the players of a game, read from its frames:
+// What the room tells the players of a game. Most of it is read from the room server's frames:
 //
 //     if (auto event = readGameMsg(frame)) std::visit(handler, *event);
 //
@@ -179,10 +179,13 @@ struct DENY_PEACE {
     SIDE side = 0;
 };
 
-// Part of the record of a finished game.
+// The record of a finished game, part by part. GameManager.h makes a SAVED_GAME of them.
 struct SAVE_GAME_CHUNK {
     std::optional<std::span<const std::uint8_t>> data;  // part of the frame; none when its length is wrong
     bool last = false;
+};
+struct SAVED_GAME {
+    std::vector<std::uint8_t> record;
 };
 
 // What the piece tracker has counted; empty when there is nothing to restore.
@@ -209,12 +212,50 @@ struct RECONNECT_FINISH {
     std::int32_t status = 0;
 };
 
-using GameEvent = std::variant<NOTIFY_GAME_BEGIN, MOVE_RESULT, NOTIFY_TIME_OUT, NOTIFY_GAME_OVER,
-                               NOTIFY_GAME_END, NOTIFY_GAME_CONTINUE, NOTIFY_ROOM_TYPE, GAME_USER_READY,
-                               SHOW_SIDE_CHESS, GAME_CONTEXT_DATA, SIGN_CONTEXT_DATA, SO_MSG_INFO, STAT_INFO,
-                               NOTIFY_SCORE, NOTIFY_LEFT_TIME, NOTIFY_OFFLINE_INFO, GAME_PEACE_REASON,
-                               REQ_PEACE, DENY_PEACE, SAVE_GAME_CHUNK, NOTIFY_DEADCOUNT, ANSWER_GIVE_UP,
-                               DENY_GIVE_UP, REQ_GIVE_UP, GIVE_UP_STATUS, RECONNECT_FINISH>;
+// The people at the table, of whom the hall tells beside the game.
+struct PLAYER_INFO {
+    SIDE side = 0;  // the local player's
+};
+struct USER_ENTER {
+    std::uint32_t uin = 0;
+};
+struct USER_EXIT {
+    std::uint32_t uin = 0;
+};
+struct USER_KICKED {
+    std::uint32_t uin = 0;
+};
+struct KICKED_OUT {  // the local player
+    std::int32_t reason = 0;
+};
+struct GAME_PLAYER_INFO {  // somebody's score has changed
+    std::uint32_t uin = 0;
+    std::string nickname;
+    bool male = false;
+    SIDE side = 0;
+    std::uint8_t status = 0;
+    std::uint8_t escapeRate = 0;
+    std::uint8_t winRate = 0;
+    std::int32_t money = 0;
+    std::int32_t games = 0;
+};
+struct MASS_ROOM_INFO {
+    GameRoomType roomType = ROOM_NONE;
+    std::int32_t roomSubType = 0;
+};
+struct CHAT_MSG {
+    std::uint32_t uin = 0;
+    std::string text;
+};
+
+using GameEvent =
+    std::variant<NOTIFY_GAME_BEGIN, MOVE_RESULT, NOTIFY_TIME_OUT, NOTIFY_GAME_OVER, NOTIFY_GAME_END,
+                 NOTIFY_GAME_CONTINUE, NOTIFY_ROOM_TYPE, GAME_USER_READY, SHOW_SIDE_CHESS, GAME_CONTEXT_DATA,
+                 SIGN_CONTEXT_DATA, SO_MSG_INFO, STAT_INFO, NOTIFY_SCORE, NOTIFY_LEFT_TIME,
+                 NOTIFY_OFFLINE_INFO, GAME_PEACE_REASON, REQ_PEACE, DENY_PEACE, SAVE_GAME_CHUNK, SAVED_GAME,
+                 NOTIFY_DEADCOUNT, ANSWER_GIVE_UP, DENY_GIVE_UP, REQ_GIVE_UP, GIVE_UP_STATUS,
+                 RECONNECT_FINISH, PLAYER_INFO, USER_ENTER, USER_EXIT, USER_KICKED, KICKED_OUT,
+                 GAME_PLAYER_INFO, MASS_ROOM_INFO, CHAT_MSG>;
 
 std::optional<GameEvent> readGameMsg(std::span<const std::uint8_t> frame);
 

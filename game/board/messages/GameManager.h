@@ -1,11 +1,11 @@
-// Between the room server and the table. What comes is read once, and the same event goes to all: the models, as
-// GameMessage.h names them, then the table, if one is on the screen. What the table asks for is built here.
+// Between the room server and the table. What comes is read once, and the event goes to all who follow the game
+// (GameMessage.h). What the table asks for is built here.
 //
 //     GameManager& game = GameManager::GetInstance();
 //     game.HandleUserGameMsg(frame);             // from the model that hears the room
 //     game.gameData().sideToMove;
 //     game.MakeMovePacket({8, 11}, {8, 10});     // cells of the drawn board
-//     game.HandleGameEvent(NOTIFY_GAME_OVER{...});   // from the tutorial, which has no room
+//     game.HandleGameEvent(PLAYER_INFO{2});      // what no frame tells: of the people, and in the tutorial
 //
 // The flip variant has messages of its own, which never come here.
 #pragma once
@@ -16,16 +16,7 @@
 
 namespace game {
 
-// What the room tells of the people at the table.
-struct ParsedOtherMsg {
-    std::uint8_t cCmdID = 0;  // 1 I have a seat, 2 another player has come, 9 one is removed
-    std::uint32_t uin = 0;
-    int chair = -1;
-    bool isMe = false;
-    int reason = 0;
-};
-
-class GameManager {
+class GameManager : public GameManagerWithoutEffect {
 public:
     static GameManager& GetInstance();
 
@@ -42,11 +33,6 @@ public:
     void HandleGameEvent(const GameEvent& event);
     void HandleUserChatMsg(std::uint32_t uin, std::span<const std::uint8_t> text);
     void OnOtherMsg(std::span<const std::uint8_t> record);
-    void OnParsedOtherMsg(const ParsedOtherMsg& message);
-    // The same people once more, for a table that is shown (WithoutEffect.h)
-    void ProcessMyInfo(SIDE mySide);
-    void ProcessClientUserEnter(const GAME_PLAYER_INFO& player);
-    void ProcessClientUserExit(std::uint32_t uin);
 
     // To the room server
     void SendGameLayout();  // the formation, when it is complete, and then that the player is ready
@@ -65,8 +51,6 @@ public:
     void ReqReportDeadCount();
 
 private:
-    struct Delivery;
-
     bool send(GAME_SID id, SIDE side, std::span<const std::uint8_t> data = {});
     void addToSavedGame(const SAVE_GAME_CHUNK& chunk);
 

@@ -37,6 +37,11 @@ const Incoming kIncoming[] = {
     {"kills", "3a 00 00*6  00000000 0300 05 06 0d", "kills 3 13"},
     {"game begins", "3f 00 00*6  00000000 01000000", "begin 1"},
     {"a side is out", "40 00 00*6  02 00*3 04000000 03000000", "over 2 4 3"},
+    {"game ends",
+     "41 00 00*6  00*4 05000000 00*24 07*8 01000000 00*12 00*32 00*8 00*32 00*8 02*8 00*16 00*208 00*128 "
+     "00*8 03000000 00*4 09000000 00*4",
+     "end 5 506381209866536711 1 144680345676153346 3 9"},
+    {"another game", "25 00 00*6  02000000", "continue 2"},
     {"marks", "43 00 00*6  00 07 00*286 13", "signs 7 19"},
     {"whole position", "44 00 00*6  02 00*338 02 00 00*249 1f01 00*488 2a000000 00*52",
      "context 2 2 0 287 42 288"},
@@ -62,10 +67,6 @@ TEST_F(GameManagerTest, EachMessageMakesOneCall) {
     }
     EXPECT_EQ(hall.events.size(), std::size(kIncoming));
     EXPECT_THAT(hall.sent, IsEmpty());
-
-    hall.shown = false;
-    for (const Incoming& in : kIncoming) EXPECT_EQ(callsFor(bytesOf(in.frame)), "") << in.what;
-    EXPECT_EQ(hall.events.size(), 2 * std::size(kIncoming)) << "the models follow the game all the same";
 }
 
 TEST_F(GameManagerTest, AFrameThatIsAByteShortMakesNone) {
@@ -93,6 +94,7 @@ TEST_F(GameManagerTest, FramesThatCannotBeMakeNoCall) {
         {"-1 kills", "3a 00 00*6  00000000 ffff 00*50", ""},
         {"51 kills", "3a 00 00*6  00000000 3300 00*51", ""},
         {"side out", "40 00 00*6  c8 00*11", ""},
+        {"side for another game", "25 00 00*6  c8000000", ""},
         {"side ready", "47 00 00*6  c8", ""},
         {"my side", "49 00 00*6  00000000 c8000000 01000000 00*4", ""},
         {"unknown message", "99 00 00*40", ""},
@@ -272,22 +274,12 @@ TEST_F(GameManagerTest, ReadsWhatTheHallTellsOfPlayers) {
     }
 }
 
-TEST_F(GameManagerTest, HearsWhoComesAndWhatTheySay) {
+TEST_F(GameManagerTest, HearsWhatThePlayersSay) {
     const auto said = bytesOf("6869 00 6869");
     const std::vector<std::uint8_t> longChat(1100, 'a');
     game.HandleUserChatMsg(42, said);
     game.HandleUserChatMsg(42, longChat);
     EXPECT_EQ(hall.gameTable.calls(), "chat 42 hi; chat 42 " + std::string(1013, 'a'));
-    const std::pair<ParsedOtherMsg, const char*> people[] = {
-        {{.cCmdID = 1, .uin = 42, .chair = 2}, "parsedMyInfo 42 2"},
-        {{.cCmdID = 1, .uin = 42}, ""},
-        {{.cCmdID = 2, .uin = 42}, "enter 42"},
-        {{.cCmdID = 9, .isMe = true, .reason = 1236}, "removed 1 1236"},
-    };
-    for (const auto& [message, call] : people) {
-        game.OnParsedOtherMsg(message);
-        EXPECT_EQ(hall.gameTable.calls(), call);
-    }
 }
 
 TEST_F(GameManagerTest, KnowsWhoseTurnItIs) {

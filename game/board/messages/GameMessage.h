@@ -1,10 +1,11 @@
 // What the table's messages need of the rest of the client: the way to the room server, and who is to hear what comes
-// from there. game/models/Models.cpp has it. As it stands here, nothing is sent and nobody hears.
+// from there. game/models/room/GameModel.h has it. As it stands here, nothing is sent and nobody hears.
 #pragma once
 
 #include <span>
 
-#include "game/board/messages/GameTable.h"
+#include "game/board/messages/GameEvents.h"
+#include "game/board/messages/WithoutEffect.h"
 
 namespace game {
 
@@ -17,8 +18,7 @@ public:
     virtual void requestReady() {}
     virtual void SendChatMsg(std::string_view /*text*/) {}
 
-    virtual void heard(const GameEvent&) {}         // before the table hears of it
-    virtual GameTable* table() { return nullptr; }  // null while none is shown
+    virtual void heard(const GameEvent&) {}
 
     virtual SIDE serverSeat() const { return NoSide; }     // the local player's, as the settings keep it
     virtual DEAD_COUNTS deadCounts() const { return {}; }  // of the piece tracker

@@ -17,6 +17,13 @@ struct GameTableWithoutEffect {
     static void onSoMessageUserEnter(const GAME_PLAYER_INFO& player);
     static void onSoMessageUserExit(std::uint32_t uin);
 };
+struct GameManagerWithoutEffect {
+    static void ProcessMyInfo(SIDE mySide) { GameTableWithoutEffect::onSoMessageMyInfo(mySide); }
+    static void ProcessClientUserEnter(const GAME_PLAYER_INFO& player) {
+        GameTableWithoutEffect::onSoMessageUserEnter(player);
+    }
+    static void ProcessClientUserExit(std::uint32_t uin) { GameTableWithoutEffect::onSoMessageUserExit(uin); }
+};
 
 // The room server takes no such messages from a table.
 struct GameMessageWithoutEffect {

@@ -24,17 +24,6 @@ void GameResultModel::Init() {
     lastGame = {};
 }
 
-void GameResultModel::hear(const GameEvent& event, GameMessage& client) {
-    if (auto* end = std::get_if<NOTIFY_GAME_END>(&event)) {
-        if (GameTable* table = client.table()) table->onSoMessageGameEnd(*end);
-    }
-    if (auto* record = std::get_if<NOTIFY_GAME_CONTINUE>(&event)) {
-        if (auto seat = ChessLogic::Singleton().GetSeatbySide(record->nPlayerNum))
-            engine::notices().post(NOTIFY_QIPAO_SEATID, *seat);
-        if (GameTable* table = client.table()) table->onSoMessageGameContinue(*record);
-    }
-}
-
 void GameResultModel::setAllResult(int seat, int result) {
     if (seat >= 0 && seat < SideCount) results_[seat] = result == 0 || result == Won ? result : 2;
 }

@@ -1,13 +1,11 @@
-// What the result screens show after a game, and the military ranks. It is also the first to hear the events of a
-// game, and gives the table its end and the players' wish for another one: both ahead of the model of the room, which
-// then forgets the game.
+// What the result screens show after a game, and the military ranks.
 //
 //     auto& result = GameResultModel::GetInstance();
 //     result.getAllResult()[0] == GameResultModel::Won;   // seat 0 is the local player
 //     result.GetMilitaryRankByScore(1200)->name;
 #pragma once
 
-#include "game/board/messages/GameMessage.h"
+#include "game/board/messages/GameEvents.h"
 #include "game/board/tables/MilitaryRankCfg.h"
 #include "game/config/ConfigTable.h"
 
@@ -20,7 +18,6 @@ public:
     static GameResultModel& GetInstance();
 
     void Init();  // forgets the last game
-    void hear(const GameEvent& event, GameMessage& client);
 
     const std::array<int, SideCount>& getAllResult() const { return results_; }
     void setAllResult(int seat, int result);  // anything but 0 and 1 counts as 2

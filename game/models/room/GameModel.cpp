@@ -103,10 +103,7 @@ void GameModel::OnGameMsg(const TCMD_GAME_MSG& message) {
     GameManager::GetInstance().HandleUserGameMsg(frame);
 }
 
-GameTable* GameModel::table() {
-    return dynamic_cast<GameTable*>(UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_CONTROLLER));
-}
-
+// What only the table follows is not named here: the table takes every event.
 struct GameModel::Hearing {
     GameModel& model;
 
@@ -125,7 +122,7 @@ struct GameModel::Hearing {
         model.m_iLastSeqId = -1;
         model.m_abOut = {};
         model.SetGameState(GAME_STATE_PLAY);
-        if (!model.table()) return;
+        if (!openTable()) return;
         tell(NOTIFY_ON_USER_READY);
         PlayerModel::GetInstance().ReqGetCoin();
     }
@@ -142,11 +139,15 @@ struct GameModel::Hearing {
     }
     void operator()(const NOTIFY_GAME_END&) const {
         model.m_abReady = model.m_abOut = {};
-        if (!model.table()) return;
+        if (!openTable()) return;
         model.SetGameState(GAME_STATE_OVER);
         tell(NOTIFY_ON_GAMEEND);
     }
-    void operator()(const NOTIFY_GAME_CONTINUE&) const { tell(NOTIFY_ON_GAME_CONTINUE); }
+    void operator()(const NOTIFY_GAME_CONTINUE& wish) const {
+        if (const auto seat = ChessLogic::Singleton().GetSeatbySide(wish.nPlayerNum))
+            engine::notices().post(NOTIFY_QIPAO_SEATID, *seat);
+        tell(NOTIFY_ON_GAME_CONTINUE);
+    }
     void operator()(const RECONNECT_FINISH& finish) const {
         constexpr std::int32_t kGameIsOver = 1;
         if (finish.status >> 16 == kGameIsOver) tell(NOTIFY_RECONNECTGAMEISFINISH);
@@ -184,10 +185,15 @@ struct GameModel::Hearing {
     void operator()(const auto&) const {}
 };
 
-// The result screens' model hands the table the end of its game, before the game is forgotten here.
+// The table hears last, but for the end of its game: that game is forgotten here.
 void GameModel::heard(const GameEvent& event) {
-    GameResultModel::GetInstance().hear(event, *this);
+    const bool isEnd = std::holds_alternative<NOTIFY_GAME_END>(event);
+    const auto tellTable = [&event] {
+        if (TableScreen* table = openTable()) table->hear(event);
+    };
+    if (isEnd) tellTable();
     std::visit(Hearing{*this}, event);
+    if (!isEnd) tellTable();
 }
 
 void GameModel::takeContext(const GAME_CONTEXT_DATA& context) {

@@ -12,8 +12,8 @@
 // Of a refusal he has been told, and he can try again. Sides are the server's seats, which are the sides of the board;
 // ChessLogic.h turns them into seats of the drawn table.
 //
-// The model hears the room for everybody. What happens on the board goes through `GameManager` to the table's screen
-// (game/board/messages/GameTable.h); notices tell of it whoever else shows it.
+// The model hears the room for everybody. What happens on the board goes on to the table's screen (TableScreen.h);
+// notices tell of it whoever else shows it.
 #pragma once
 
 #include "game/board/messages/GameManager.h"
@@ -24,7 +24,7 @@
 
 namespace game {
 
-class GameModel : public NetModel<GameModel>, private GameMessage {
+class GameModel : public NetModel<GameModel>, public GameMessage {
 public:
     using Uins = std::array<std::uint32_t, SideCount>;
 
@@ -39,6 +39,8 @@ public:
     const SIDE& m_order = GameManager::GetInstance().gameData().sideToMove;
     std::array<bool, SideCount> m_abReady{};
     std::array<bool, SideCount> m_abOut{};  // who has lost already
+
+    void heard(const GameEvent& event) override;  // from GameManager.h
 
     // --- Who sits where, by side. The session keeps it. 0: nobody
     const std::int32_t& m_myShSeat = TableSession::GetInstance().m_nMyServerSeat;  // -1: I have no seat
@@ -85,8 +87,6 @@ private:
 
     // --- what happens on the board
     void OnGameMsg(const TCMD_GAME_MSG& message);
-    void heard(const GameEvent& event) override;
-    GameTable* table() override;
     SIDE serverSeat() const override { return SIDE(m_myShSeat); }
     DEAD_COUNTS deadCounts() const override { return {m_aiRecordChess[2], m_aiRecordChess[3]}; }
     struct Hearing;

@@ -32,6 +32,10 @@ using testing::HasSubstr;
 // Writes down what it is asked for.
 struct Table : UIBaseLayer, TestTable, TableScreen {
     Table() : UIBaseLayer({.type = UI_TYPE_GAME_CONTROLLER}) {}
+    void hear(const GameEvent& event) override {
+        note(event);
+        heardInGame = isPlayed(Play::Game);
+    }
     void InitPlayerHeadView() override { asked += "heads "; }
     void InitGroupGameUI() override { asked += "group "; }
     void removeChessSprite(int seat) override { asked += "without " + std::to_string(seat) + " "; }
@@ -40,6 +44,7 @@ struct Table : UIBaseLayer, TestTable, TableScreen {
     void showTips(const std::string& text) override { asked += text + " "; }
     void GameLeaveTransitionProcess() override { asked += "leave "; }
     std::string asked;
+    bool heardInGame = false;
 };
 
 struct Matching : UIBaseLayer {
@@ -93,7 +98,7 @@ TEST_F(GameModelTest, TwoPlayersSitOppositeEachOther) {
     EXPECT_EQ(model().GetUinByPlayerId(301), kMe + 1);
     EXPECT_EQ(model().GetUinByPlayerId(0x10000 + 301), kMe + 1);
     EXPECT_TRUE(model().CheckAllPlayerSitDown());
-    EXPECT_THAT(table->calls(), HasSubstr("parsedMyInfo 10001 0; enter 10002"));
+    EXPECT_THAT(table->calls(), HasSubstr("myInfo 0; enter 10002"));
 
     come(SC_TAMBOHALL_USER_ENTER, {.iPlayerID = 305, .dwPlayerUin = 20000, .nSeatID = 4});
     EXPECT_EQ(model().GetServerSeat(20000), -1);
@@ -219,6 +224,15 @@ TEST_F(GameModelTest, WhomTheRoomPutsOutReadsItFirst) {
         frames();
         EXPECT_EQ(std::exchange(table->asked, ""), "leave ");
     }
+}
+
+TEST_F(GameModelTest, TheTableHearsOfAGameWhileTheModelsKnowIt) {
+    come(frameOf(NOTIFY_GAME_BEGIN{}));
+    EXPECT_TRUE(table->heardInGame);
+    come(frameOf(NOTIFY_GAME_END{}));
+    EXPECT_TRUE(table->heardInGame) << "its end, too";
+    EXPECT_FALSE(isPlayed(Play::Game));
+    EXPECT_EQ(table->calls(), "begin -1; end 0 0 0 0 0 0");
 }
 
 TEST_F(GameModelTest, CoinsGoToWhoeverSatThere) {

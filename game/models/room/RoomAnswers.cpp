@@ -35,8 +35,6 @@ constexpr std::int32_t kMe = BIT_FLAG_QUERY_FACE_NICK | BIT_FLAG_QUERY_AVATAR | 
                              BIT_FLAG_QUERY_ONLINE_STATUS;
 constexpr std::int32_t kOther = kMe | BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_MATCH_INFO;
 
-enum ParsedCommand : std::uint8_t { MySeat = 1, Entered = 2 };  // for the table's screen
-
 ChessLogic& board() {
     return ChessLogic::Singleton();
 }
@@ -85,8 +83,8 @@ void GameModel::OnUserEnterBeforeMe(const TCMD_NOTIFY_USERENTER& user) {
     if (isPlayed(Play::FlipVariant)) return SitAtFlipTable(user);
 
     GameManager& game = GameManager::GetInstance();
-    if (!isMe) return game.OnParsedOtherMsg({.cCmdID = Entered, .uin = user.dwPlayerUin});
-    game.OnParsedOtherMsg({.cCmdID = MySeat, .uin = user.dwPlayerUin, .chair = *side});
+    if (!isMe) return game.HandleGameEvent(USER_ENTER{user.dwPlayerUin});
+    game.HandleGameEvent(PLAYER_INFO{*side});
     engine::notices().post(NOTIFY_ONCHANGETABLESUCCESS);
 }
 
@@ -94,7 +92,7 @@ void GameModel::OnUserEnterAfterMe(const TCMD_NOTIFY_USERENTER& user) {
     if (!TakeSeat(user)) return;
     engine::notices().post(NOTIFY_ON_USER_ENTER_AFTER_ME);
     if (!isPlayed(Play::FlipVariant))
-        GameManager::GetInstance().OnParsedOtherMsg({.cCmdID = Entered, .uin = user.dwPlayerUin});
+        GameManager::GetInstance().HandleGameEvent(USER_ENTER{user.dwPlayerUin});
 }
 
 // The player is ready as soon as he sits, unless he comes back to a game that still runs.

@@ -1,12 +1,11 @@
-// What the models ask of the table's screen, while it is open:
+// What the models tell the table's screen, while it is open:
 //
 //     if (TableScreen* table = openTable()) table->InitPlayerHeadView();
-//
-// What the server says of a game goes another way (game/board/messages/GameTable.h).
 #pragma once
 
 #include <string>
 
+#include "game/board/messages/GameEvents.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/Screen.h"
 #include "game/shell/screens/UIManager.h"
@@ -17,6 +16,8 @@ namespace game {
 class TableScreen {
 public:
     virtual ~TableScreen() = default;
+
+    virtual void hear(const GameEvent&) {}  // on the cross-shaped board, whatever the room tells
 
     virtual void InitPlayerHeadView() = 0;         // somebody has come or gone
     virtual void InitGroupGameUI() = 0;            // and with him, perhaps, the friend who plays along

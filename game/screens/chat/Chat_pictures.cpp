@@ -1,6 +1,5 @@
 #include "engine/scene/Stage.h"
 #include "engine/ui/Layouts.h"
-#include "game/board/messages/GameTable.h"
 #include "game/board/model/ChessLogic.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/SelectFieldModel.h"
@@ -54,9 +53,8 @@ void talkAtTheTable(const std::array<std::string, SideCount>& texts) {
     openScreen(ways::Table);
     engine::stage().step(engine::stage().interval());
     openTable()->InitPlayerHeadView();
-    auto* table = UIManager::GetInstance().GetUILayer<GameTable>(UI_TYPE_GAME_CONTROLLER);
     for (int side = 0; side < SideCount; ++side)
-        table->onSoMessageChat(session.m_adwSeatUin[side], texts[side]);
+        openTable()->hear(CHAT_MSG{session.m_adwSeatUin[side], texts[side]});
 }
 
 auto showEmojis(EmojiType set) {
