@@ -5,8 +5,8 @@
 //     stage().run(make<MenuScene>());
 //     stage().step(1 / 30.f);                          // a window does this, or a test
 //
-// One frame is: the other threads' posts, timers, actions and timelines, the scene change that was asked for,
-// then the release of what nobody holds any more. Drawing is apart: a test draws only when it wants the
+// One frame is: the other threads' posts, the nodes' actions and then their timelines, timers, the scene change that was
+// asked for, and last the release of what nobody holds any more. Drawing is apart: a test draws only when it wants the
 // picture.
 #pragma once
 

@@ -1,6 +1,6 @@
 // What happens around a login: who has come, whether he may play, and what is asked for first.
 //
-//     "NOTIFY_ONLOGINSUCCESS"             he is in; his id as text. Once a login
+//     "NOTIFY_ONLOGINSUCCESS"             he is in, with his id. Once a login
 //     "NOTIFY_ONLOGINFAILED"              he isn't; the text for him
 //     "NotifyOnLoginEnd"                  after either
 //     "NOTIFY_ON_GET_NOTICE_DATA"         the operators' notice has come: GetNotice()

@@ -4,7 +4,7 @@
 //     view.InitUI(board.renew(), room);       // my formation, to be changed by touch
 //     board.begin();                          // everybody's pieces, the others' face-down
 //     board.lay(context);                     // the server's whole position in their place
-//     board.after(board.move(result), [this] { SwitchTurn(); });
+//     SwitchTurnAfter(board.move(result));    // it takes that long until the move has been seen
 //
 // `ChessLogic` knows the pieces; here they get and lose their sprites along with it.
 #pragma once
