@@ -1,25 +1,19 @@
 #include "localserver/FrameServer.h"
 
 #include "hall/platform/crypto/Tea.h"
+#include "hall/platform/net/Frame.h"
 
 namespace localserver {
-namespace {
 
 using namespace SorvGame;
 
-constexpr std::size_t kSmallestFrame = 3;
-constexpr std::size_t kLargestFrame = 32767;
-
-}  // namespace
-
 void FrameServer::received(int client, Bytes& bytes) {
-    while (isOpen(client) && bytes.size() >= 2) {
-        const std::size_t length = bytes[0] << 8 | bytes[1];
-        if (length < kSmallestFrame || length > kLargestFrame)
-            return refuse(client, "a frame of " + std::to_string(length) + " bytes");
-        if (bytes.size() < length) return;
-        const Bytes frame(bytes.begin(), bytes.begin() + length);
-        bytes.erase(bytes.begin(), bytes.begin() + length);
+    while (isOpen(client)) {
+        const auto length = frameLength(bytes);
+        if (!length) return refuse(client, "a frame of an impossible length");
+        if (*length == 0) return;
+        const Bytes frame(bytes.begin(), bytes.begin() + *length);
+        bytes.erase(bytes.begin(), bytes.begin() + *length);
         open(client, frame);
     }
 }

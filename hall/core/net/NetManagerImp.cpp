@@ -46,7 +46,7 @@ void CNetManagerImp::Update(std::chrono::microseconds wait) {
     if (updating_) return;
     updating_ = true;
     countTraffic();
-    for (std::size_t i = 0; i < pool_.size(); ++i) pool_[i]->continueLookup();
+    for (std::size_t i = 0; i < pool_.size(); ++i) pool_[i]->goOnConnecting(0);  // a name may have been found
     watchLinks();
     if (std::ranges::any_of(watched_, &Watched::hasMore)) wait = {};
     const timespec timeout{.tv_sec = wait.count() / 1'000'000, .tv_nsec = wait.count() % 1'000'000 * 1000};
@@ -55,8 +55,7 @@ void CNetManagerImp::Update(std::chrono::microseconds wait) {
         const auto& [connection, link, hasMore] = watched_[i];
         const short seen = polled_[i].revents;
         // A listener may have closed the link that was watched, and opened another.
-        if ((seen || hasMore) && connection->link() == link)
-            step(*connection, hasMore || seen & ~POLLOUT, seen & POLLOUT);
+        if ((seen || hasMore) && connection->link() == link) step(*connection, seen, hasMore);
     }
     updating_ = false;
 }
@@ -77,17 +76,15 @@ void CNetManagerImp::watchLinks() {
     for (auto& connection : pool_) {
         const auto& socket = connection->socket();
         if (socket.status() == ConnStatus::Closed) continue;
-        short events = socket.status() == ConnStatus::Connecting ? POLLOUT : POLLIN;
-        if (socket.hasUnsent()) events |= POLLOUT;
         watched_.push_back({connection.get(), connection->link(), connection->hasMore});
-        polled_.push_back({socket.descriptor(), events, 0});
+        polled_.push_back(socket.wanted());
     }
 }
 
-void CNetManagerImp::step(CTCPConn& connection, bool readable, bool writable) {
-    if (connection.GetStatus() == ConnStatus::Connecting) return connection.continueConnect();
-    if (writable) connection.socket().flush();
-    if (readable) receive(connection);
+void CNetManagerImp::step(CTCPConn& connection, short seen, bool hasMore) {
+    if (connection.GetStatus() == ConnStatus::Connecting) return connection.goOnConnecting(seen);
+    if (seen & POLLOUT) connection.socket().flush();
+    if (hasMore || seen & ~POLLOUT) receive(connection);
 }
 
 void CNetManagerImp::receive(CTCPConn& connection) {

@@ -49,7 +49,7 @@ private:
     std::string trafficOf(std::size_t id) const;
     void countTraffic();
     void watchLinks();
-    void step(CTCPConn& connection, bool readable, bool writable);
+    void step(CTCPConn& connection, short seen, bool hasMore);
     void receive(CTCPConn& connection);
     void deliver(CTCPConn& connection, std::span<const std::uint8_t> data);
 

@@ -8,7 +8,6 @@
 #include "hall/core/net/NetManager.h"
 #include "hall/core/net/TCPSocket.h"
 #include "hall/core/net/WithoutEffect.h"
-#include "hall/platform/net/HostLookup.h"
 
 namespace SorvGame {
 
@@ -25,7 +24,7 @@ public:
     void Reset() override;
     void DoSimulatorDisconnect() override;
     SendResult SendData(std::span<const std::uint8_t> data) override { return socket_.send(data); }
-    ConnStatus GetStatus() const override { return lookingUp_ ? ConnStatus::Connecting : socket_.status(); }
+    ConnStatus GetStatus() const override { return socket_.status(); }
     std::uint16_t GetConnPort() const override { return port_; }
     std::uint64_t GetConnAddr() const override { return !host_.empty(); }
     bool ChangePort() override;
@@ -40,27 +39,17 @@ public:
     // Changes whenever the socket is closed or opened: tells a link from a later one on the same connection.
     std::uint32_t link() const { return link_; }
 
-    // The manager's steps; both may report how the attempt to connect ended.
-    void continueLookup();
-    void continueConnect();
+    void goOnConnecting(short found);  // reports how it ended
 
     std::vector<std::uint16_t> ports;  // of the server, for ChangePort. No server list names any yet
     bool isInUse = false;
     bool hasMore = false;  // what has come was too much for one pass
 
 private:
-    enum class Attempt { Connected, UnderWay, Failed };
-    Attempt tryAddresses();
-    void report(Attempt attempt);
-
     CNetManagerImp& manager_;
     const LinkKind kind_;
     std::string host_;
     std::uint16_t port_ = 0;
-    ZKGPlatform::HostLookup lookup_;
-    bool lookingUp_ = false;
-    std::vector<sockaddr_storage> addresses_;  // not tried yet, the next one last
-    int error_ = 0;                            // of the address tried last
     CTCPSocket socket_;
     std::uint32_t link_ = 0;
 };

@@ -1,5 +1,5 @@
-// A client socket that never blocks. What the peer cannot take yet waits here; what he sent is cut into
-// frames, each led by its length (16 bits, big-endian, counting itself), or in a raw link into pieces.
+// A link as the hall has it: what the peer sent is cut into frames (hall/platform/net/Frame.h), or in a raw link into
+// pieces, and what comes and goes is counted.
 #pragma once
 
 #include <cstdint>
@@ -8,25 +8,24 @@
 #include <vector>
 
 #include "hall/core/net/NetManager.h"
-#include "hall/platform/net/ZKGSocket.h"
+#include "hall/platform/net/Frame.h"
+#include "hall/platform/net/TcpLink.h"
 #include "hall/stats/Statistics.h"
 
 namespace SorvGame {
 
-constexpr std::size_t kSmallestFrame = 3;
-constexpr std::size_t kLargestFrame = 32767;
-
 class CTCPSocket {
 public:
-    // 0 when the socket is connected or connecting, else the error, and it is closed.
-    int connect(const sockaddr_storage& address, LinkKind kind);
-    int finishConnect();  // once it is writable: 0 and connected, or the error
+    // As those of TcpLink.h.
+    void connect(const std::string& host, std::uint16_t port, LinkKind kind);
+    std::optional<int> goOnConnecting(short found = 0);
+    pollfd wanted() const { return link_.wanted(); }
     void close();
     // The system goes on sending for minutes after a close. After this it does not.
     void forgetUnsent();
 
     SendResult send(std::span<const std::uint8_t> data);
-    void flush();  // sends what waits
+    void flush() { link_.flush(); }  // sends what waits
 
     enum class Read { Drained, MoreWaits, Lost };
     Read read();
@@ -34,24 +33,17 @@ public:
     // sense.
     std::optional<std::size_t> takeFrame(std::span<std::uint8_t, kLargestFrame> frame);
 
-    int descriptor() const { return socket_.GetDescriptor(); }
-    ConnStatus status() const { return status_; }
-    bool hasUnsent() const { return !unsent_.empty(); }
+    ConnStatus status() const;
     CStatistics& traffic() { return traffic_; }  // of all links of this socket, one after the other
 
 private:
-    void connected();
-    std::size_t sendNow(std::span<const std::uint8_t> data);
-
-    ZKGPlatform::ZKGSocket socket_;
-    ConnStatus status_ = ConnStatus::Closed;
+    CStatistics traffic_;
+    ZKGPlatform::TcpLink link_{[this](auto sent) { traffic_.OnSend(sent.size()); }};
     LinkKind kind_ = LinkKind::Framed;
-    std::vector<std::uint8_t> unsent_;
-    // Unread bytes are [begin, end). The memory is there only while the socket is open.
+    // Unread bytes are [begin, end). The memory is there only while the link stands.
     std::vector<std::uint8_t> received_;
     std::size_t begin_ = 0;
     std::size_t end_ = 0;
-    CStatistics traffic_;
 };
 
 }  // namespace SorvGame

@@ -5,6 +5,7 @@
 #include "clocks/Clocks.h"
 #include "hall/log/Log.h"
 #include "hall/logger/LoggerSettings.h"
+#include "hall/platform/net/Frame.h"
 #include "hall/platform/system/ZKGSystem.h"
 #include "hall/protocol/DecodeHelper.h"
 #include "hall/protocol/EncodeHelper.h"
@@ -19,7 +20,6 @@ using namespace std::chrono_literals;
 
 constexpr std::int16_t kHello = 20400, kAnswer = 20401;
 constexpr std::uint8_t kService = 147;
-constexpr std::size_t kSmallestPackage = 16, kLargestPackage = 8192;
 
 std::int32_t clientType() {
     constexpr int kIos = 2;
@@ -144,12 +144,12 @@ void ZKGLoggerNetwork::OnTcpDisconnected(int) {
 void ZKGLoggerNetwork::OnTcpRecv(int code, std::span<const std::uint8_t> data) {
     if (code != 0) return;
     received_.insert(received_.end(), data.begin(), data.end());
-    while (link_ && received_.size() >= 2) {
-        const std::size_t length = received_[0] << 8 | received_[1];
-        if (length < kSmallestPackage || length > kLargestPackage) return lose();
-        if (received_.size() < length) return;
-        const Bytes package(received_.begin(), received_.begin() + length);
-        received_.erase(received_.begin(), received_.begin() + length);
+    while (link_) {
+        const auto length = frameLength(received_);
+        if (!length) return lose();
+        if (*length == 0) return;
+        const Bytes package(received_.begin(), received_.begin() + *length);
+        received_.erase(received_.begin(), received_.begin() + *length);
         take(package);
     }
 }

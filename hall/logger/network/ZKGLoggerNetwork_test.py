@@ -51,5 +51,5 @@ with socket.create_server(("127.0.0.1", 0)) as server:
     peer.sendall(wrong + good[:50])
     peer.sendall(good[50:])
     hello(peer)
-    peer.sendall(struct.pack(">H", 20000) + bytes(100))
+    peer.sendall(struct.pack(">H", 40000) + bytes(100))
     print("closed" if peer.recv(1) == b"" else "open")

@@ -1,5 +1,5 @@
-// A socket that never blocks. Failures are told as the system's error numbers. The hall's links stand on it as well as
-// those of this folder.
+// A socket that never blocks. Failures are told as the system's error numbers. All links stand on it
+// (TcpLink.h).
 //
 //     ZKGSocket socket;
 //     if (socket.Connect(address) == 0) ...  // a TCP socket unless `Create` has made another one

@@ -13,16 +13,12 @@
 // `Process`, the observer is called there: hold no lock that it takes while you end or renew the connection.
 #pragma once
 
-#include <poll.h>
-
-#include <cerrno>
 #include <chrono>
 #include <mutex>
 #include <string>
 #include <vector>
 
-#include "hall/platform/net/HostLookup.h"
-#include "hall/platform/net/ZKGSocket.h"
+#include "hall/platform/net/TcpLink.h"
 #include "hall/platform/threads/ZKGThread.h"
 
 namespace ZKGPlatform {
@@ -46,9 +42,8 @@ public:
 
 class ZKGTcpConnection : ZKGThread {
 public:
-    static constexpr int ClosedByPeer = ESHUTDOWN;  // the code of an orderly end
-
-    enum class State { Idle = 0, Connecting = 1, Connected = 2, Resolving = 3 };
+    static constexpr int ClosedByPeer = TcpLink::ClosedByPeer;
+    using State = TcpLink::State;
 
     // `threaded`: a thread moves it forward, which is its own unless the connection is in a pool. The sizes are those
     // of the socket's buffers, in bytes.
@@ -83,8 +78,6 @@ private:
     int Run() override;
 
     void goOnConnecting(short found);
-    void connectResolved();
-    void finishConnecting(int code);
     void receive();
     void reportSent(bool writable);
     void lose(void (ITcpConnectionObserver::*last)(int, ITcpConnectionObserver::BytesView), int code);
@@ -92,8 +85,7 @@ private:
     bool report(void (ITcpConnectionObserver::*event)(Arguments...),
                 std::type_identity_t<Arguments>... arguments);
 
-    void enter(State state);
-    void writeQueue();
+    void close();
 
     const bool hasThread_;
     ZKGConnectionPool* pool_ = nullptr;  // whose thread to wake
@@ -102,19 +94,14 @@ private:
     std::recursive_mutex step_;
     bool isDriven_ = false;  // by the thread of its own
     ITcpConnectionObserver* observer_ = nullptr;
-    HostLookup lookup_;
     std::chrono::steady_clock::time_point deadline_;
     unsigned attempt_ = 0;  // counts what the user began and ended
 
-    // Shared with `Send`. Only who holds the lock above changes state and socket, so he reads them without this one.
+    // Shared with `Send`. Only who holds the lock above changes the link's state, so he reads it without this one.
     mutable std::mutex mutex_;
-    State state_ = State::Idle;
-    ZKGSocket socket_;
-    std::vector<std::uint8_t> queue_;
-    std::size_t written_ = 0;         // bytes at the queue's front that are gone
-    std::vector<std::uint8_t> sent_;  // not yet reported, as are the next two
+    TcpLink link_;
+    std::vector<std::uint8_t> sent_;  // not yet reported, as is the next
     bool blocked_ = false;
-    int failure_ = 0;
 };
 
 }  // namespace ZKGPlatform
