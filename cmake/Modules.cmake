@@ -179,5 +179,5 @@ module(game/launch USES
 module(localserver USES hall/protocol hall/platform/compress hall/logger messages game/board/referee game/flip/board LIBS OpenSSL::SSL PkgConfig::JSONCPP ZLIB::ZLIB
   TEST_USES localserver/testing)
 module(localserver/testing USES localserver hall/community)
-module(localserver/play USES localserver/testing hall/entry game/board/messages)
+module(localserver/play USES localserver/testing game/bridge game/board/messages)
 module(app USES game/board/watch game/launch engine/window TEST_USES localserver/testing)

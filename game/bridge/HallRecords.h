@@ -8,6 +8,7 @@
 #include <cstddef>
 #include <cstdint>
 #include <cstring>
+#include <span>
 #include <string_view>
 
 namespace game {
@@ -35,6 +36,18 @@ struct ResultText {
         : nLength(static_cast<std::int16_t>(std::min(text.size(), sizeof szText))), szText(text) {}
     operator std::string_view() const { return szText; }
 };
+
+// What a record has behind its other fields: as many bytes as it says, and has room for.
+template <class Record>
+std::span<const std::uint8_t> dataOf(const Record& record) {
+    return std::span(record.abyData)
+        .first(std::clamp<std::int32_t>(record.iDataLen, 0, record.abyData.size()));
+}
+template <class Record>
+void setData(Record& record, std::span<const std::uint8_t> data) {
+    record.iDataLen = std::int32_t(std::min(data.size(), record.abyData.size()));
+    std::copy_n(data.begin(), record.iDataLen, record.abyData.begin());
+}
 
 #pragma pack(push, 1)
 
@@ -179,44 +192,10 @@ struct TCMD_HTTP_RESULT {
 };
 static_assert(sizeof(TCMD_HTTP_RESULT) == 1028);
 
-// Who is best among the friends at the player's messaging service.
-struct TCMD_FRIEND_LIST {
-    struct Friend {
-        std::uint32_t dwUin = 0;
-        std::int32_t iRank = 0;
-        std::int32_t iValue = 0;
-        std::int32_t iIdentity = 0;
-        PlacedText<40> szOpenID{};
-        PlacedText<232> szNick{};
-        PlacedText<251> szAlbumUrl{};
-    };
-    std::int16_t nResultID = 0;
-    std::array<std::int32_t, 8> aiHeader{};
-    std::int32_t iCount = 0;
-    std::int32_t iReserved = 0;
-    std::array<Friend, 60> astFriends{};
-};
-static_assert(sizeof(TCMD_FRIEND_LIST::Friend) == 539 && offsetof(TCMD_FRIEND_LIST, astFriends) == 42);
-
 // Each of the room's players has a number there, until he leaves.
 struct TCMD_PLAYER {
     std::int32_t iPlayerID = 0;
 };
-
-struct TCMD_NOTIFY_USERENTER {
-    std::int32_t iPlayerID = 0;
-    std::uint32_t dwPlayerUin = 0;
-    std::int16_t nPlayerStatus = 0;
-    std::int16_t nTableID = 0;
-    std::int16_t nSeatID = 0;  // the server's; the table writes its own into it for those who follow
-    std::int8_t chGender = 0;
-    std::int64_t llMoney = 0;
-    PlacedText<64> szNick{};
-    PlacedText<278> szHeadUrl{};
-    std::int32_t iAccountType = 0;
-    std::int32_t iClientType = 0;
-};
-static_assert(sizeof(TCMD_NOTIFY_USERENTER) == 373);
 
 struct TCMD_NOTIFY_USEREXIT {
     std::int32_t iPlayerID = 0;

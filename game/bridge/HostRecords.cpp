@@ -4,14 +4,44 @@
 #include <memory>
 
 #include "game/bridge/community/PersonalInfo.h"
+#include "hall/community/messages/Ranks.h"
 #include "messages/community/DBAssistSvr.h"
 #include "messages/community/Pellor.h"
 #include "messages/community/SmartMsgPara.h"
 #include "messages/community/ZIVOBuyCard.h"
 #include "messages/community/ZIVOBuyCoins.h"
+#include "messages/room/BexoGameSvr.h"
 
 namespace game {
 namespace {
+
+TCMD_NOTIFY_USERENTER enteredOf(const BexoGameSvr::TPlayerDetailInfoBXG& player) {
+    return {.iPlayerID = player.iPlayerID,
+            .dwPlayerUin = player.dwPlayerUin,
+            .nPlayerStatus = player.nPlayerStatus,
+            .nTableID = player.nTableID,
+            .nSeatID = player.nSeatID,
+            .chGender = player.chGender,
+            .llMoney = player.llMoney,
+            .szNick = player.text_szNick(),
+            .szHeadUrl = player.text_szHeadUrl(),
+            .iAccountType = player.iAccountType,
+            .iClientType = player.iClientType};
+}
+
+// Whether he is a member there stands in bits among others.
+TCMD_FRIEND_LIST::Friend friendOf(const SorvGame::_ResponseRelationRankPara::RankInfo& rank) {
+    const auto& more = rank.m_stExData;
+    const int identity =
+        more.m_abIdent[0] >> 7 | (more.m_abIdent[1] & 1) << 1 | (more.m_abIdent[1] >> 1 & 1) << 2;
+    return {.dwUin = rank.m_unUin,
+            .iRank = rank.m_iRank,
+            .iValue = rank.m_iValue,
+            .iIdentity = identity,
+            .szOpenID = rank.text_m_abOpenID(),
+            .szNick = more.text_m_abNick(),
+            .szAlbumUrl = more.text_m_abAlbumURL()};
+}
 
 std::int32_t copyItems(std::span<const DBAssistSvr::TItem> from, HostItems& to) {
     std::ranges::transform(from, to.begin(), [](const DBAssistSvr::TItem& item) {
@@ -142,10 +172,33 @@ bool tellAs(const Answer& answer, HostCallback callback) {
     return true;
 }
 
+// The record of the ranks themselves follows.
+bool tellFriends(const Answer& answer, HostCallback callback) {
+    constexpr unsigned long kLength = 8;  // hosts find the end by themselves
+    const auto* ranks = answer.get(SC_TAMBOHALL_RELATION_RANK);
+    if (!ranks || ranks->m_shResultID != 0) return false;
+    const auto list = std::make_unique<TCMD_FRIEND_LIST>();
+    list->aiHeader = {std::int32_t(ranks->m_unUin),
+                      ranks->m_iAccountType,
+                      ranks->m_iGameID,
+                      ranks->m_iRankID,
+                      ranks->m_iMyRank,
+                      ranks->m_iAllFriendsCount,
+                      ranks->m_iRankingStart,
+                      ranks->m_iRankingEnd};
+    for (const auto& rank : ranks->list_m_stRankInfo()) list->astFriends[list->iCount++] = friendOf(rank);
+    list->iReserved = ranks->m_iReserved;
+    callback(kLength, SC_TAMBOHALL_FRIEND_LIST, list.get());
+    return false;
+}
+
 constexpr struct {
     std::int32_t number;
     bool (*tell)(const Answer& answer, HostCallback callback);
 } kOther[] = {
+    {SC_TAMBOHALL_USER_ENTER, tellAs<SC_TAMBOHALL_USER_ENTER, enteredOf>},
+    {SC_TAMBOHALL_USER_LIST, tellAs<SC_TAMBOHALL_USER_LIST, enteredOf>},
+    {SC_TAMBOHALL_RELATION_RANK, tellFriends},
     {SC_TAMBOHALL_LOGIN_INFO, tellAs<SC_TAMBOHALL_LOGIN_INFO, profileOf>},
     {SC_TAMBOHALL_PERSONAL_INFO, tellAs<SC_TAMBOHALL_PERSONAL_INFO, profileOf>},
     {SC_TAMBOHALL_FETCH_MY_ITEM, tellAs<SC_TAMBOHALL_FETCH_MY_ITEM, itemsOf>},
@@ -158,20 +211,14 @@ constexpr struct {
     {SC_TAMBOHALL_SEND_DONNER, tellAs<SC_TAMBOHALL_SEND_DONNER, giftsOf>},
 };
 
-// Hosts find the end of these by themselves, and have always been told another length.
-std::size_t lengthOf(const Answer& answer) {
-    if (answer.number == SC_TAMBOHALL_LEAVE_ROOM) return 0;
-    if (answer.number == SC_TAMBOHALL_FRIEND_LIST) return 8;
-    return answer.size;
-}
-
 }  // namespace
 
 void tellHost(const Answer& answer, HostCallback callback) {
     const auto* other = std::ranges::find(kOther, answer.number, [](const auto& row) { return row.number; });
     if (other != std::end(kOther) && other->tell(answer, callback)) return;
-    if (answer.number == SC_TAMBOHALL_CENTER_CONTROL) return;  // for the game's own client
-    callback(lengthOf(answer), static_cast<unsigned long>(answer.number), answer.bytes());
+    if (answer.number == SC_TAMBOHALL_CENTER_CONTROL) return;          // for the game's own client
+    const bool findTheEnd = answer.number == SC_TAMBOHALL_LEAVE_ROOM;  // by themselves, as they always have
+    callback(findTheEnd ? 0 : answer.size, static_cast<unsigned long>(answer.number), answer.bytes());
 }
 
 }  // namespace game

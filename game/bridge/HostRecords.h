@@ -7,11 +7,46 @@
 #include <array>
 #include <cstdint>
 
+#include "game/bridge/HallRecords.h"
 #include "game/bridge/Parcel.h"
 
 namespace game {
 
 #pragma pack(push, 1)
+
+struct TCMD_NOTIFY_USERENTER {  // SC_TAMBOHALL_USER_ENTER, SC_TAMBOHALL_USER_LIST
+    std::int32_t iPlayerID = 0;
+    std::uint32_t dwPlayerUin = 0;
+    std::int16_t nPlayerStatus = 0;
+    std::int16_t nTableID = 0;
+    std::int16_t nSeatID = 0;
+    std::int8_t chGender = 0;
+    std::int64_t llMoney = 0;
+    PlacedText<64> szNick{};
+    PlacedText<278> szHeadUrl{};
+    std::int32_t iAccountType = 0;
+    std::int32_t iClientType = 0;
+};
+static_assert(sizeof(TCMD_NOTIFY_USERENTER) == 373);
+
+// Who is best among the friends at the player's messaging service.
+struct TCMD_FRIEND_LIST {  // SC_TAMBOHALL_FRIEND_LIST, just before SC_TAMBOHALL_RELATION_RANK
+    struct Friend {
+        std::uint32_t dwUin = 0;
+        std::int32_t iRank = 0;
+        std::int32_t iValue = 0;
+        std::int32_t iIdentity = 0;
+        PlacedText<40> szOpenID{};
+        PlacedText<232> szNick{};
+        PlacedText<251> szAlbumUrl{};
+    };
+    std::int16_t nResultID = 0;
+    std::array<std::int32_t, 8> aiHeader{};
+    std::int32_t iCount = 0;
+    std::int32_t iReserved = 0;
+    std::array<Friend, 60> astFriends{};
+};
+static_assert(sizeof(TCMD_FRIEND_LIST::Friend) == 539 && offsetof(TCMD_FRIEND_LIST, astFriends) == 42);
 
 struct TCMD_MYITEM {
     std::int32_t nID = 0;

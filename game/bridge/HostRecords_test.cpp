@@ -7,10 +7,12 @@
 
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/community/PersonalInfo.h"
+#include "hall/community/messages/Ranks.h"
 #include "messages/community/DBAssistSvr.h"
 #include "messages/community/Pellor.h"
 #include "messages/community/SmartMsgPara.h"
 #include "messages/community/ZIVOBuyCard.h"
+#include "messages/room/BexoGameSvr.h"
 
 namespace game {
 namespace {
@@ -49,6 +51,44 @@ TEST_F(HostRecordsTest, Purchases) {
     EXPECT_EQ(at(12), 2);
     EXPECT_EQ(at(16), 1);
     EXPECT_EQ(at<std::int64_t>(20), 5'000'000'000);
+}
+
+TEST_F(HostRecordsTest, PlayersAndFriends) {
+    BexoGameSvr::TPlayerDetailInfoBXG player{
+        .dwPlayerUin = 10002, .nSeatID = 2, .llMoney = 5'000'000'000, .iClientType = 64};
+    player.set_szNick("ab");
+    tell(SC_TAMBOHALL_USER_LIST, player);
+    EXPECT_EQ(told.size(), 373u);
+    EXPECT_EQ(at(4), 10002);
+    EXPECT_EQ(at<std::int16_t>(12), 2);
+    EXPECT_EQ(at<std::int64_t>(15), 5'000'000'000);
+    EXPECT_STREQ(&told[23], "ab");
+    EXPECT_EQ(at(369), 64);
+
+    // One answer is two records to them.
+    static std::string list;
+    const auto ranks = std::make_unique<SorvGame::_ResponseRelationRankPara>();
+    ranks->m_iMyRank = 7;
+    ranks->m_iNodeNum = 1;
+    auto& first = ranks->m_stRankInfo[0];
+    first.m_iValue = 9;
+    first.m_stExData = {.m_abIdent = {0x80, 2}, .m_shNickLen = 2, .m_abNick = {'m', 'e'}};
+    const auto tellRanks = [&] {
+        list.clear();
+        tellHost({SC_TAMBOHALL_RELATION_RANK, *ranks},
+                 [](unsigned long length, unsigned long id, void* bytes) {
+                     list += std::to_string(id) + ":" + std::to_string(length) + " ";
+                     if (id == 201) told.assign(static_cast<char*>(bytes), 42 + 539);
+                 });
+    };
+    tellRanks();
+    EXPECT_EQ(list, "201:8 600:34140 ");
+    const std::pair<std::size_t, std::int32_t> fields[] = {{18, 7}, {34, 1}, {50, 9}, {54, 5}};
+    for (const auto& [offset, value] : fields) EXPECT_EQ(at(offset), value) << offset;
+    EXPECT_STREQ(&told[98], "me");
+    ranks->m_shResultID = -1;
+    tellRanks();
+    EXPECT_EQ(list, "600:34140 ");
 }
 
 // A page from the web has the same number.

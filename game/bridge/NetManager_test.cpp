@@ -12,7 +12,7 @@
 #include "game/playing/Playing.h"
 #include "game/shell/models/CXModelBase.h"
 #include "hall/core/TamboHall.h"
-#include "hall/protocol/OtherMsgBlock.h"
+#include "hall/platform/text/Hex.h"
 #include "messages/community/AppStatus.h"
 #include "messages/community/AppStatusSvr.h"
 #include "messages/testing/Bytes.h"
@@ -107,6 +107,47 @@ TEST_F(NetManagerTest, ATableForTwo) {
     expect({SC_TAMBOHALL_LEAVE_ROOM});
     net().OnSendMessage(CS_TAMBOHALL_REENTER_ROOM);
     expect({SC_TAMBOHALL_ENTER_ROOM_SUCCESS, SC_TAMBOHALL_PLAYER_MONEY_CHANGE});
+}
+
+TEST_F(NetManagerTest, WhatIsAskedAtTheTable) {
+    logInAndWait();
+    net().OnSendMessage(CS_TAMBOHALL_ENTER_GAME, {.dwSceneID = 10087});
+    expect({SC_TAMBOHALL_ENTER_ROOM_SUCCESS, SC_TAMBOHALL_PLAYER_MONEY_CHANGE});
+    std::vector<std::string> heard;
+    auto& frames = server.rooms.frames;
+    frames.onMessage = [&heard, answer = frames.onMessage](const localserver::FrameServer::Request& request) {
+        const auto& [head, body] = request.message;
+        heard.push_back(std::to_string(head.shMsgID) + " " + ZKGPlatform::BufferToHexString(body));
+        answer(request);
+    };
+    const auto ask = [&](const Request& request) {
+        heard.clear();
+        net().OnSendMessage(request);
+        stepUntil([&] { return !heard.empty(); });
+        return heard.empty() ? "" : heard.front();
+    };
+
+    const std::pair<TamboHallRequestID<>, const char*> plain[] = {
+        {CS_TAMBOHALL_SIT_DOWN, "15803 "},     {CS_TAMBOHALL_READY, "15810 "},
+        {CS_TAMBOHALL_START_REPLAY, "15806 "}, {CS_TAMBOHALL_GROUP_MEMBER_READY, "15854 "},
+        {CS_TAMBOHALL_STAND_UP, "15804 "},
+    };
+    for (const auto& [request, command] : plain) EXPECT_THAT(ask(request), StartsWith(command));
+
+    for (const auto& [length, sent] : {std::pair(2, 2), {-1, 0}, {70'000, 1024}}) {
+        const TCMD_SEND_GAME_MSG move{.iDataLen = length, .abyData = {0x99, 5}};
+        EXPECT_THAT(ask({CS_TAMBOHALL_GAME_MSG, move}),
+                    testing::AllOf(StartsWith("15813 "), SizeIs(6 + 2 * (4 + 4 + 2 + sent))));
+    }
+    TCMD_SEND_CHAT_MSG talk{
+        .iTableID = 1, .iPlayerID = 2, .iTalkID = 3, .iType = 4, .iDataLen = 2, .abyData = {0xAA, 0xBB}};
+    EXPECT_EQ(ask({CS_TAMBOHALL_CHAT_MSG, talk}),
+              "15821 00000000"
+              "0001"
+              "0004"
+              "0003"
+              "0002"
+              "aabb");
 }
 
 TEST_F(NetManagerTest, TheFirstSubscriberStays) {

@@ -20,7 +20,6 @@
 namespace SorvGame {
 
 class CGameLogin;
-class CGameProxyImp;
 
 class IGetDateEvent : public JBX::IEvent {
 public:

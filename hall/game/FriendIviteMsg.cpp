@@ -1,7 +1,7 @@
 #include "hall/game/FriendIviteMsg.h"
 
-#include "hall/protocol/GameProxyImp.h"
-#include "hall/protocol/OtherMsgBlock.h"
+#include "hall/game/GameProxyImp.h"
+#include "hall/game/OtherMsgBlock.h"
 
 namespace SorvGame {
 namespace {

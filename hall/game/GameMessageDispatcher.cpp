@@ -66,7 +66,7 @@ void CGameMessageDispatcher::OnSendChatMessageToServer(BytesView message) {
     talk.nType = valueAt<std::int16_t>(message, 8);
     talk.nTalkID = valueAt<std::int16_t>(message, 10);
     talk.set_szMsg(message.subspan(kHead, length));
-    if (talk.nTableID != -1) session_.table().TalkOnTable(valueAt<std::int16_t>(message, 6), talk);
+    session_.table().TalkOnTable(valueAt<std::int16_t>(message, 6), talk);
 }
 
 void CGameMessageDispatcher::OnSendOtherMessageToServer(std::int32_t type, BytesView data) {

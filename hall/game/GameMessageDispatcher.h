@@ -4,9 +4,9 @@
 // A request of the game is a type with a few bytes of data. GameMessageDispatcher.cpp has the table of them.
 #pragma once
 
+#include "hall/game/GameProxyImp.h"
 #include "hall/game/RoomMessages.h"
 #include "hall/game/WithoutEffect.h"
-#include "hall/protocol/GameProxyImp.h"
 
 namespace SorvGame {
 

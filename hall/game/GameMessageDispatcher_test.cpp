@@ -1,7 +1,7 @@
 #include "hall/game/GameMessageDispatcher.h"
 
+#include "hall/game/OtherMsgBlock.h"
 #include "hall/platform/text/Hex.h"
-#include "hall/protocol/OtherMsgBlock.h"
 #include "hall/room/RoomTest.h"
 
 namespace SorvGame {
@@ -80,13 +80,13 @@ protected:
         notice->add_astGameEvent() = event;
         serverSends(15809, packed(*notice));
     }
-    static TGameEvent event(std::int32_t id) {
-        TGameEvent event;
-        event.iEventID = id;
-        event.iPlayerID = 0x01020304;
-        event.nRoomID = 5;
-        event.nTableID = 6;
-        event.nSeatID = 7;
+    static std::unique_ptr<TGameEvent> event(std::int32_t id) {
+        auto event = std::make_unique<TGameEvent>();
+        event->iEventID = id;
+        event->iPlayerID = 0x01020304;
+        event->nRoomID = 5;
+        event->nTableID = 6;
+        event->nSeatID = 7;
         return event;
     }
 
@@ -115,32 +115,32 @@ TEST_F(GameInRoomTest, HearsWhatHappensInTheRoom) {
         {EGEID_PRESENT_BEAN_FAILED, block(SC_PRESENT_BEAN_FAILED, 12, whole)},
     };
     for (const auto& c : plain) {
-        happens(event(c.event));
+        happens(*event(c.event));
         EXPECT_EQ(takeBlock(12), c.block) << c.event;
     }
 
-    TGameEvent left = event(EGEID_STANDUP);
-    addUnit(left, ETLV_EXIT_PLAYER).stExitPlayerInfo.nNStandUpReason = 3;
-    addUnit(left, ETLV_EXIT_PLAYER).stExitPlayerInfo.nNStandUpReason = 4;
-    happens(left);
+    const auto left = event(EGEID_STANDUP);
+    addUnit(*left, ETLV_EXIT_PLAYER).stExitPlayerInfo.nNStandUpReason = 3;
+    addUnit(*left, ETLV_EXIT_PLAYER).stExitPlayerInfo.nNStandUpReason = 4;
+    happens(*left);
     EXPECT_EQ(takeBlock(12), block(SC_USER_EXIT, 12, player + "ffffffff07000300"));
 
-    TGameEvent money = event(EGEID_MONEY_CHANGE);
-    addUnit(money, ETLV_PLAYER_MONEY_CHANGE).stPlayerMoneyChangeInfo = {2, -1, 500, 0};
-    happens(money);
+    const auto money = event(EGEID_MONEY_CHANGE);
+    addUnit(*money, ETLV_PLAYER_MONEY_CHANGE).stPlayerMoneyChangeInfo = {2, -1, 500, 0};
+    happens(*money);
     EXPECT_EQ(takeBlock(32).substr(0, 29), block(SC_MONEY_CHANGE, 32, player + "060007000200"));
-    happens(money);
+    happens(*money);
     EXPECT_EQ(takeBlock(32).substr(9 + 32), "fffffffffffffffff401000000000000");
 
-    TGameEvent item = event(EGEID_COUNT_NORMAL_ITEM_CHANGE);
-    addUnit(item, ETLV_PLAYER_ITEM_CHANGE).stPlayerCountNormalItemChangeInfo = {2, 9, -1, 4};
-    happens(item);
+    const auto item = event(EGEID_COUNT_NORMAL_ITEM_CHANGE);
+    addUnit(*item, ETLV_PLAYER_ITEM_CHANGE).stPlayerCountNormalItemChangeInfo = {2, 9, -1, 4};
+    happens(*item);
     EXPECT_EQ(takeBlock(24).substr(9 + 24), "ffffffff0400000009000000");
 
-    happens(event(EGEID_CANCEL_VIEW_SEAT));
+    happens(*event(EGEID_CANCEL_VIEW_SEAT));
     ASSERT_EQ(blocks.size(), 1u);
-    EXPECT_EQ(readPayload<_tagPlayerInfoArray>(blocks[0]).count, 1);
-    EXPECT_EQ(readPayload<_tagPlayerInfoArray>(blocks[0]).playerInfo[0].nSeatID, 7);
+    EXPECT_EQ(readPayload<_tagPlayerInfoArray>(blocks[0])->count, 1);
+    EXPECT_EQ(readPayload<_tagPlayerInfoArray>(blocks[0])->playerInfo[0].nSeatID, 7);
 }
 
 TEST_F(GameInRoomTest, SeesWhoSitsAtTheTable) {
@@ -168,9 +168,9 @@ TEST_F(GameInRoomTest, SeesWhoSitsAtTheTable) {
         ASSERT_EQ(blocks.size(), 2u);
         EXPECT_EQ(blocks[0][0], isPrivate ? SC_USER_LIST_PRIVATE : SC_USER_LIST);
         const auto seated = readPayload<_tagPlayerInfoArray>(blocks[0]);
-        EXPECT_EQ(seated.count, 9);
-        EXPECT_EQ(seated.playerInfo[0].iPlayerID, kPlayer);
-        const _tagPlayerInfo& last = seated.playerInfo[8];
+        EXPECT_EQ(seated->count, 9);
+        EXPECT_EQ(seated->playerInfo[0].iPlayerID, kPlayer);
+        const _tagPlayerInfo& last = seated->playerInfo[8];
         EXPECT_EQ(last.iPlayerID, 407);
         EXPECT_EQ(last.dwPlayerUin, 20007u);
         EXPECT_EQ(last.text_szNick(), "ab");
@@ -179,9 +179,9 @@ TEST_F(GameInRoomTest, SeesWhoSitsAtTheTable) {
 
         EXPECT_EQ(blocks[1][0], SC_VIEW_SEAT);
         const auto viewers = readPayload<_tagPlayerInfoArray>(blocks[1]);
-        EXPECT_EQ(viewers.count, 1);
-        EXPECT_EQ(viewers.playerInfo[0].iPlayerID, 500);
-        EXPECT_EQ(viewers.playerInfo[0].dwUinLookOn, 20003u);
+        EXPECT_EQ(viewers->count, 1);
+        EXPECT_EQ(viewers->playerInfo[0].iPlayerID, 500);
+        EXPECT_EQ(viewers->playerInfo[0].dwUinLookOn, 20003u);
         blocks.clear();
     }
 }

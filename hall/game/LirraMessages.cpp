@@ -11,7 +11,7 @@
 #include "hall/community/messages/Statistics.h"
 #include "hall/community/messages/Texts.h"
 #include "hall/core/login/GameLogin.h"
-#include "hall/protocol/OtherMsgBlock.h"
+#include "hall/game/OtherMsgBlock.h"
 #include "messages/community/BXONewRUVRank.h"
 #include "messages/community/DBAssistSvr.h"
 #include "messages/community/PostSvr.h"
@@ -168,7 +168,7 @@ CLirraMessages::CLirraMessages(CTamboHallImp& hall, IBaseProtocolHandler& link)
 
 template <class Payload>
 void CLirraMessages::tell(std::uint8_t type, const Payload& payload, std::int32_t result) const {
-    proxy_.SendLirraMessageToGame(type, bytesOf(*blockOf(type, payload, result)));
+    if (proxy_.hasGame()) proxy_.SendLirraMessageToGame(type, bytesOf(*blockOf(type, payload, result)));
 }
 
 void CLirraMessages::OnSendLirraMessageToServer(std::int32_t type, BytesView data) {
@@ -233,9 +233,12 @@ void CLirraMessages::queryCompetition(BytesView data) {
 }
 
 void CLirraMessages::queryFriendRanks(BytesView data) {
+    QueryFriendRankList(valueAt<std::int32_t>(data), valueAt<std::int32_t>(data, 4),
+                        valueAt<std::int32_t>(data, 8));
+}
+
+void CLirraMessages::QueryFriendRankList(std::int32_t list, std::int32_t start, std::int32_t count) {
     constexpr std::size_t kLongestSkey = 128;
-    const auto list = valueAt<std::int32_t>(data);
-    const auto start = valueAt<std::int32_t>(data, 4), count = valueAt<std::int32_t>(data, 8);
     if (list == kAppointments) return queryAppointments(start, count);
     _RequestRelationRankPara request{.m_unUin = hall_.GetUIN(),
                                      .m_iAccountType = login_.GetAccountType(),
@@ -251,11 +254,13 @@ void CLirraMessages::queryFriendRanks(BytesView data) {
 }
 
 void CLirraMessages::queryWorldRanks(BytesView data) {
-    const auto list = valueAt<std::uint16_t>(data);
-    const auto start = valueAt<std::int32_t>(data, 4);
-    const auto count = valueAt<std::int16_t>(data, 8);
+    QueryWorldRankList(valueAt<std::int16_t>(data), valueAt<std::int32_t>(data, 4),
+                       valueAt<std::int16_t>(data, 8));
+}
+
+void CLirraMessages::QueryWorldRankList(std::int16_t list, std::int32_t start, std::int16_t count) {
     if (list == kAppointments) return queryAppointments(start, count);
-    worldRanks_.request({.nRankID = static_cast<std::int16_t>(list),
+    worldRanks_.request({.nRankID = list,
                          .nGameID = hall_.GetGameID(),
                          .dwUin = hall_.GetUIN(),
                          .iStartIndex = start,

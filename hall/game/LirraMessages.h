@@ -1,12 +1,12 @@
-// What the game itself asks the community server for, beside its records: ranks, friends who are online, appointments and
-// invitations. A request is a type with a few bytes of data; LirraMessages.cpp has the table of them. The answers go to the
-// game as blocks (OtherMsgBlock.h), and those on ranks and items to the hall's sinks, too.
+// What a game asks the community server for, beside its records: ranks, friends who are online, appointments and
+// invitations. From outside a request is a type with a few bytes of data; LirraMessages.cpp has the table of them. The
+// answers go there as blocks (OtherMsgBlock.h), and those on ranks and items to the hall's sinks.
 #pragma once
 
 #include "hall/appointments/Appointments.h"
 #include "hall/game/FriendIviteMsg.h"
+#include "hall/game/GameProxyImp.h"
 #include "hall/player/HallUserDetailInfoManagerImp.h"
-#include "hall/protocol/GameProxyImp.h"
 
 namespace SorvGame {
 
@@ -17,6 +17,10 @@ class CLirraMessages final : public HallPart,
                              IHallUserDetailInfoManagerEvent {
 public:
     explicit CLirraMessages(CTamboHallImp& hall);
+
+    // From `start` on. One list is none of ranks, but of appointments.
+    void QueryFriendRankList(std::int32_t list, std::int32_t start, std::int32_t count);
+    void QueryWorldRankList(std::int16_t list, std::int32_t start, std::int16_t count);
 
 private:
     CLirraMessages(CTamboHallImp& hall, IBaseProtocolHandler& link);

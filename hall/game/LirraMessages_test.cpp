@@ -5,7 +5,7 @@
 #include "hall/community/messages/AppointmentList.h"
 #include "hall/community/messages/OnlineFriends.h"
 #include "hall/community/messages/Ranks.h"
-#include "hall/protocol/OtherMsgBlock.h"
+#include "hall/game/OtherMsgBlock.h"
 #include "localserver/testing/CommunityTest.h"
 #include "messages/testing/Bytes.h"
 
@@ -91,9 +91,9 @@ TEST_F(LirraMessagesTest, RanksComeAsBlockAndAsEvent) {
     EXPECT_EQ(send(11, 2005, 0, 100), 15400);
     EXPECT_EQ(told, "block12:33884:0 friends0:" + std::to_string(server.world.players.size()) + " ");
     const auto list = readPayload<CResponseRelationRankInfo>(block);
-    EXPECT_EQ(list.rankInfos[0].m_iRank, 1);
-    EXPECT_GT(list.rankInfos[0].m_iValue, list.rankInfos[1].m_iValue);
-    EXPECT_FALSE(list.rankInfos[0].m_stExData.text_m_abNick().empty());
+    EXPECT_EQ(list->rankInfos[0].m_iRank, 1);
+    EXPECT_GT(list->rankInfos[0].m_iValue, list->rankInfos[1].m_iValue);
+    EXPECT_FALSE(list->rankInfos[0].m_stExData.text_m_abNick().empty());
 
     told.clear();
     EXPECT_EQ(send(23, std::int32_t(1001), 2, std::int16_t(3)), 12814);
@@ -118,7 +118,7 @@ TEST_F(LirraMessagesTest, RanksComeAsBlockAndAsEvent) {
     EXPECT_EQ(told, "block12:33884:0 friends-1:0 ") << "nothing of the world";
     EXPECT_EQ(send(4, Bytes(54)), 15903);
     hall.timers.advance(15s);
-    EXPECT_EQ(readPayload<std::int32_t>(block), -1) << "nor of his items";
+    EXPECT_EQ(*readPayload<std::int32_t>(block), -1) << "nor of his items";
 
     told.clear();
     player().ReqMailNum(1, 1, 1);
@@ -148,7 +148,7 @@ CEncodeHelper friendRanks(int announced, int sent, int urlLength) {
 TEST_F(LirraMessagesTest, ListsKeepToTheirRoom) {
     send(11, 2005, 0, 100);
     EXPECT_EQ(toldOf(15400, friendRanks(75, 75, 256)), "block12:33884:0 friends0:60 ");
-    const auto last = readPayload<CResponseRelationRankInfo>(block).rankInfos[59].m_stExData;
+    const auto last = readPayload<CResponseRelationRankInfo>(block)->rankInfos[59].m_stExData;
     EXPECT_EQ(last.text_m_abNick(), "nick");
     EXPECT_EQ(last.text_m_abAlbumURL(), std::string(252, 'u'));
     EXPECT_EQ(toldOf(15400, friendRanks(75, 2, 9)), "block12:33884:0 friends0:2 ");
@@ -169,7 +169,7 @@ TEST_F(LirraMessagesTest, ListsKeepToTheirRoom) {
 TEST_F(LirraMessagesTest, AListOfFriendsWhoAreOnline) {
     EXPECT_EQ(send(9, 0), 16100);
     EXPECT_EQ(told, "block11:53352:0 ");
-    EXPECT_EQ(readPayload<_tagCOnlineFriendListRsp>(block).m_iTotalFriendNum,
+    EXPECT_EQ(readPayload<_tagCOnlineFriendListRsp>(block)->m_iTotalFriendNum,
               std::ssize(server.world.players) - 1);
 
     CEncodeHelper reply;
@@ -181,9 +181,9 @@ TEST_F(LirraMessagesTest, AListOfFriendsWhoAreOnline) {
         reply.EncodeBuffer(Bytes(3 * 2));
     }
     toldOf(16100, reply);
-    EXPECT_EQ(readPayload<_tagCOnlineFriendListRsp>(block).m_iFriendNum, 60);
+    EXPECT_EQ(readPayload<_tagCOnlineFriendListRsp>(block)->m_iFriendNum, 60);
     send(9, 1);  // only wants to know how many
-    EXPECT_EQ(readPayload<_tagCOnlineFriendListRsp>(block).m_iFriendNum, -1);
+    EXPECT_EQ(readPayload<_tagCOnlineFriendListRsp>(block)->m_iFriendNum, -1);
 }
 
 TEST_F(LirraMessagesTest, AListOfAppointments) {
@@ -206,12 +206,12 @@ TEST_F(LirraMessagesTest, AListOfAppointments) {
     }
     toldOf(16104, reply);
     const auto list = readPayload<_tagRspFetchDateList>(block);
-    EXPECT_EQ(list.iDateNum, 30);
-    EXPECT_EQ(list.astDate[29].iDateValue, 29);
-    EXPECT_EQ(list.astDate[2].iPlayerNum, 32);
-    EXPECT_STREQ(list.astDate[2].szDateStr, "tonight");
-    EXPECT_EQ(std::string(list.astDate[2].szDateIDBase64).size(), 31u);
-    EXPECT_EQ(std::string(list.astDate[2].astPlayer[3].szNick), std::string(62, 'n'));
+    EXPECT_EQ(list->iDateNum, 30);
+    EXPECT_EQ(list->astDate[29].iDateValue, 29);
+    EXPECT_EQ(list->astDate[2].iPlayerNum, 32);
+    EXPECT_STREQ(list->astDate[2].szDateStr, "tonight");
+    EXPECT_EQ(std::string(list->astDate[2].szDateIDBase64).size(), 31u);
+    EXPECT_EQ(std::string(list->astDate[2].astPlayer[3].szNick), std::string(62, 'n'));
 }
 
 TEST_F(LirraMessagesTest, AKeyGoesOutWholeOrNotAtAll) {

@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "hall/protocol/GameProxyImp.h"
+#include "hall/game/GameProxyImp.h"
+#include "hall/game/OtherMsgBlock.h"
 #include "messages/room/Units.h"
 
 namespace SorvGame {
@@ -24,13 +25,13 @@ constexpr struct {
     {EGEID_PRESENT_BEAN_FAILED, SC_PRESENT_BEAN_FAILED},
 };
 
-void send(const CGameProxyImp& proxy, const OtherMsgBlock& block) {
-    proxy.SendCmdMessageToGame(block.byID, bytesOf(block));
-}
-
 template <class Payload>
-void send(const CGameProxyImp& proxy, TamboHallOtherCmd id, const Payload& payload, std::int32_t result = 0) {
-    send(proxy, *blockOf(id, payload, result));
+void send(const CGameProxyImp& proxy, TamboHallOtherCmd id, const Payload& payload, std::int32_t result = 0,
+          std::int32_t length = sizeof(Payload)) {
+    if (!proxy.hasGame()) return;
+    const auto block = blockOf(id, payload, result);
+    block->iDataLen = length;
+    proxy.SendCmdMessageToGame(id, bytesOf(*block));
 }
 
 RoomEventInfo infoOf(const TGameEvent& event) {
@@ -199,9 +200,7 @@ void CRoomMessages::OnStartGameResult(const CResponseReadyBXGPara& reply) {
     ReadyInfo info{.player = {.iPlayerID = static_cast<std::int32_t>(session_.GetPlayerID())},
                    .nResultStrLen = reply.nResultStrLen};
     std::ranges::copy(reply.szResultStr, info.szResultStr);
-    const auto block = blockOf(SC_USER_READY, info, reply.dwResultID);
-    block->iDataLen = sizeof info.player;  // the text does not count
-    send(proxy_, *block);
+    send(proxy_, SC_USER_READY, info, reply.dwResultID, sizeof info.player);  // the text does not count
 }
 
 void CRoomMessages::OnStandUp(std::int16_t reason) {
@@ -227,7 +226,7 @@ void CRoomMessages::OnNotifyCallPlayer(const CNotifyCallPlayerBXGPara& notice) {
 }
 
 void CRoomMessages::OnTalkOnTable(const CNotifyTableMsgsParaBXG& notice) {
-    proxy_.SendChatMessageToGame(bytesOf(*blockOf(0, notice)));
+    if (proxy_.hasGame()) proxy_.SendChatMessageToGame(bytesOf(*blockOf(0, notice)));
 }
 
 void CRoomMessages::OnGroupReady(const CNotifyGroupReadyPara& notice) {

@@ -1,8 +1,7 @@
-// Tells the game what happens in its room. It is added to the room session's listeners, and makes the game's
+// Tells a game from outside what happens in its room. It is added to the room session's listeners, and makes the game's
 // messages of what it hears: table data as it came, everything else as the blocks of OtherMsgBlock.h.
 #pragma once
 
-#include "hall/protocol/OtherMsgBlock.h"
 #include "hall/room/MainSvrProtocolManagerImp.h"
 
 namespace SorvGame {

@@ -49,7 +49,7 @@ public:
 
     void SendGameMessage(BytesView move);  // one in-room frame, of which at most 1024 bytes go
     void TalkOnTable(std::int16_t firstWord, const BexoGameSvr::CRequestTalkOnTableBXG& talk) {
-        talk_.TalkOnTable(firstWord, talk);
+        if (talk.nTableID != -1) talk_.TalkOnTable(firstWord, talk);
     }
 
     void stopWaiting() { seat_.stop(); }  // for a seat

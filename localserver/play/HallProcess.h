@@ -84,7 +84,7 @@ private:
         Step step{};
         while (::recv(channel, &step, sizeof step, 0) == sizeof step) {
             hall.stepHall(step.elapsed);
-            if (!isSeated && game.hasHeard(reconnect(SorvGame::eumReconnect::eReconSuccess))) {
+            if (!isSeated && game.hasHeard(room(game::SC_TAMBOHALL_PLAYER_MONEY_CHANGE))) {
                 isSeated = true;
                 game.sitDown();
             }

@@ -6,6 +6,8 @@
 
 #include "hall/appointments/Appointments.h"
 #include "hall/community/messages/FriendIviteData.h"
+#include "hall/game/GameProxyImp.h"
+#include "hall/game/OtherMsgBlock.h"
 #include "hall/platform/text/Gbk.h"
 #include "localserver/play/PlayingHall.h"
 
@@ -17,7 +19,7 @@ using namespace SorvGame;
 constexpr std::uint32_t kScene = 10087;
 constexpr std::uint32_t kHost = 10001, kFriend = 10002;
 
-// The friend's game takes the first invitation.
+// The friend's game takes the first invitation->
 class FriendsGame final : public ITamboGame {
 public:
     std::string inviter;
@@ -29,9 +31,9 @@ private:
     void OnLirraMsg(std::int32_t type, BytesView block) override {
         if (type != 6) return;
         const auto invitation = readPayload<_FriendIviteData>(block);
-        inviter = invitation.szNick;
+        inviter = invitation->szNick;
         Bytes appointment(64);
-        std::memcpy(appointment.data(), &invitation.nDateIDLen, appointment.size());
+        std::memcpy(appointment.data(), &invitation->nDateIDLen, appointment.size());
         GetTamboHallInstance()->part<CGameProxyImp>().GetGameSite().SendLirraMsg(10, appointment);
     }
 };

@@ -1,6 +1,6 @@
-// For tests: a whole hall, and in place of the game's own model a stand-in that follows the table by the room
-// server's frames, as the game does: on a gap in the move numbers, and when he comes back, he asks for the position.
-// When his clock has run down he says so, and his turn is over.
+// For tests: a whole hall with the bridge's ear in its room, and in place of the game's own model a stand-in that follows
+// the table by what he is told there, as the game does: on a gap in the move numbers, and when he comes back, he asks for
+// the position. When his clock has run down he says so, and his turn is over.
 //
 //     LocalServer server;
 //     PlayingHall hall(server);
@@ -14,17 +14,17 @@
 #include "clocks/TestClock.h"
 #include "game/board/messages/GameEvents.h"
 #include "game/board/model/ChessLogic.h"
+#include "game/bridge/HallRecords.h"
+#include "game/bridge/room/RoomListener.h"
 #include "hall/entry/RoomEntry.h"
 #include "hall/entry/StartHall.h"
-#include "hall/protocol/GameProxyImp.h"
-#include "hall/protocol/OtherMsgBlock.h"
 #include "localserver/testing/LocalHall.h"
 
 namespace localserver {
 
 // What the game hears: that something happened in the room, a frame of its own, how the way back goes, or talk.
-inline std::string room(int message) {
-    return "room " + std::to_string(message);
+inline std::string room(int answer) {
+    return "room " + std::to_string(answer);
 }
 inline std::string frame(int id) {
     return "frame " + std::to_string(id);
@@ -51,31 +51,26 @@ std::uint64_t sightOf(game::SIDE player, std::optional<game::SIDE> turn, CellAt 
     return sum;
 }
 
-class StandIn final : public SorvGame::ITamboGame {
+class StandIn {
 public:
-    using Frame = std::span<const std::uint8_t>;
-
-    void sitDown() { ask(189, 2); }
-    void standUp() { ask(29, 1); }
+    void sitDown() { table().AutoSitDown(); }
+    void standUp() { table().RequestStandUpActive(); }
     void getReady() {
         std::vector<std::uint8_t> layout = {10};
         layout.insert(layout.end(), game::DefaultLayout.begin(), game::DefaultLayout.end());
         send(game::SID_WATCH_SET, {1, 0, 0, 0, 0, 0, 0, 0});
         send(game::SID_SAVE_SET, {0});
         send(game::SID_GAME_LAYOUT, layout);
-        ask(1, 1);
+        table().ReadyGame();
     }
     void move(game::WndCell from, game::WndCell to) {
         send(game::SID_MOVE, {8, 0, side, 0, from.x, from.y, to.x, to.y});
     }
     void surrender() { send(game::SID_SURRENDER); }
     void talk(const std::string& text) {
-        std::vector<std::uint8_t> message(14 + 11);
-        message[4] = 1;                // table
-        message[8] = message[10] = 1;  // type and talk id
-        message[12] = static_cast<std::uint8_t>(11 + text.size());
-        message.insert(message.end(), text.begin(), text.end());
-        site().SendChatMsg(message);
+        BexoGameSvr::CRequestTalkOnTableBXG message{.nTableID = 1, .nType = 1, .nTalkID = 1};
+        message.set_szMsg(std::string(kChatHead, '\0') + text);
+        table().TalkOnTable(0, message);
     }
 
     std::uint64_t sight() const {
@@ -101,15 +96,31 @@ public:
     int questions = 0;  // for the whole position
     std::function<void(const game::GameEvent&)> onEvent;
 
-private:
-    static SorvGame::ITamboGameSite& site() {
-        return SorvGame::GetTamboHallInstance()->part<SorvGame::CGameProxyImp>().GetGameSite();
+    void hear(const game::Answer& answer) {
+        if (const auto* message = answer.get(game::SC_TAMBOHALL_GAME_MSG)) return play(dataOf(*message));
+        if (const auto* message = answer.get(game::SC_TAMBOHALL_CHAT_MSG)) {
+            const auto text = dataOf(*message).subspan(kChatHead);
+            return told.push_back(localserver::talk({text.begin(), text.end()}));
+        }
+        const auto* reconnection = answer.get(game::SC_TAMBOHALL_RECONNECT_STATE);
+        if (!reconnection) return told.push_back(room(answer.number));
+        using enum SorvGame::eumReconnect;
+        const auto state = SorvGame::eumReconnect(reconnection->iState);
+        told.push_back(reconnect(state));
+        if (state == eStartRecon) isPlaying = false;
+        if (state == eReconSuccessInGame) askForPosition();
     }
-    static void ask(std::int32_t type, std::size_t size) { site().SendOtherMsg(type, SorvGame::Bytes(size)); }
+
+private:
+    static constexpr std::size_t kChatHead = 11;
+
+    static SorvGame::CRoomTable& table() {
+        return SorvGame::GetTamboHallInstance()->part<SorvGame::CMainSvrProtocolManagerImp>().table();
+    }
     void send(game::GAME_SID id, std::vector<std::uint8_t> data = {}) {
         game::XGAME_CMD_DATA frame(id, side);
         frame.SetData(data);
-        site().SendGameMsg(frame.bytes());
+        table().SendGameMessage(frame.bytes());
     }
     void begin(std::optional<game::SIDE> next) {
         turn = next;
@@ -120,7 +131,7 @@ private:
         ++questions;
         send(game::SID_REQ_REPLAY);
     }
-    void OnGameMsg(SorvGame::BytesView data) override {
+    void play(std::span<const std::uint8_t> data) {
         const auto event = game::readGameMsg(data);
         if (!event) return told.push_back("nonsense");
         told.push_back(frame(data[0]));
@@ -168,22 +179,6 @@ private:
     }
     void hear(const auto&) {}
 
-    void OnChatMsg(SorvGame::BytesView block) override {
-        constexpr std::size_t kHead = 11;
-        const auto message = SorvGame::readPayload<BexoGameSvr::CNotifyTableMsgsParaBXG>(block);
-        const auto text = message.bytes_szMsg().subspan(kHead);
-        told.push_back(localserver::talk({text.begin(), text.end()}));
-    }
-    void OnOtherMsg(std::int32_t id, SorvGame::BytesView block) override {
-        if (id != SorvGame::TC_RECONNECT_MAINSVR) return told.push_back(room(id));
-        using enum SorvGame::eumReconnect;
-        const auto state = SorvGame::readPayload<SorvGame::eumReconnect>(block);
-        told.push_back(reconnect(state));
-        if (state == eStartRecon) isPlaying = false;
-        if (state == eReconSuccessInGame) askForPosition();
-    }
-    void OnLirraMsg(std::int32_t, SorvGame::BytesView) override {}
-
     std::optional<int> lastMove_;  // none: the next one counts, whatever its number
     std::chrono::milliseconds timeLeft_{};
 };
@@ -195,7 +190,7 @@ public:
         tamboHall.reset();  // the one without a game
         tamboHall = StartTamboHall(87, SERVER_ANDROID, timers);
         settle();
-        hall().part<CGameProxyImp>().SetIGamePtr(&game);
+        roomEvents_ = session().AddEventHandler(&room_);
         hall().SetMatchID(-1);
         GetServerSettings().roomHosts.fill("127.0.0.1");
         GetServerSettings().roomPort = roomPort ? roomPort : server.rooms.frames.port();
@@ -220,6 +215,11 @@ public:
 
     StandIn game;
     clocks::TestClock clock;
+
+private:
+    const game::Tell tell_ = [this](const game::Answer& answer) { game.hear(answer); };
+    game::RoomListener room_{tell_};
+    hall::Subscription roomEvents_;
 };
 
 }  // namespace localserver

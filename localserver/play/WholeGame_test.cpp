@@ -2,8 +2,8 @@
 
 #include <thread>
 
-#include "hall/core/net/LoopbackPeer.h"
 #include "game/board/referee/GameHost.h"
+#include "hall/core/net/LoopbackPeer.h"
 #include "localserver/play/PlayingHall.h"
 
 namespace localserver {
@@ -37,14 +37,15 @@ protected:
         hall.logIn("lurvi-ming");
         ASSERT_TRUE(hall.stepUntil([&] { return hall.isLoggedIn(); }));
         hall.entry().EnterGame(kForTwo);
-        expectTold({reconnect(eReconSuccess), room(SC_MONEY_CHANGE), room(SC_HEART_COUNT)});
+        expectTold({room(SC_TAMBOHALL_PLAYER_MONEY_CHANGE)});
         hall.game.sitDown();
-        expectTold({room(SC_USER_LIST), room(SC_VIEW_SEAT), frame(SID_ROOM_TYPE)});
+        expectTold({room(SC_TAMBOHALL_USER_LIST), frame(SID_ROOM_TYPE)});
         server.rooms.advance(server.rooms.patience);
-        expectTold({room(SC_USER_ENTER)});
+        expectTold({room(SC_TAMBOHALL_USER_ENTER)});
         hall.game.getReady();
-        expectTold({room(SC_USER_READY), room(SC_USER_READY), frame(SID_GAME_USER_READY), room(SC_USER_READY),
-                    frame(SID_GAME_USER_READY), room(SC_GAME_START), frame(SID_GAME_BEGIN)});
+        expectTold({room(SC_TAMBOHALL_USER_READY), room(SC_TAMBOHALL_USER_READY), frame(SID_GAME_USER_READY),
+                    room(SC_TAMBOHALL_USER_READY), frame(SID_GAME_USER_READY), room(SC_TAMBOHALL_GAME_START),
+                    frame(SID_GAME_BEGIN)});
     }
 
     LocalServer server;
@@ -63,10 +64,10 @@ TEST_F(WholeGameTest, FromTheLoginToTheLogout) {
     expectTold({talk("你好")});
     hall.game.surrender();
     expectTold({frame(SID_GAME_OVER), frame(SID_NOTIFY_KILL_TOTAL), frame(SID_BATTLE_SCORE),
-                frame(SID_ANSWER_SAVE_GAME), room(SC_MONEY_CHANGE), room(SC_MONEY_CHANGE), room(SC_GAME_END),
-                frame(SID_GAME_END)});
+                frame(SID_ANSWER_SAVE_GAME), room(SC_TAMBOHALL_PLAYER_MONEY_CHANGE),
+                room(SC_TAMBOHALL_PLAYER_MONEY_CHANGE), room(SC_TAMBOHALL_GAME_END), frame(SID_GAME_END)});
     hall.game.standUp();
-    expectTold({room(SC_USER_EXIT)});
+    expectTold({room(SC_TAMBOHALL_USER_EXIT)});
     hall.entry().LeaveRoom();
     EXPECT_TRUE(hall.stepUntil([&] { return !hall.session().IsBaseProtocolValid(); }));
     server.rooms.heard.clear();
@@ -82,11 +83,11 @@ TEST_F(WholeGameTest, AServerThatFallsSilentCostsNoTurn) {
     std::chrono::milliseconds time{};
     while (time < 20s && hall.game.told.empty()) pass(500ms), time += 500ms;
     // Who sits there, the room, his pieces, the time left, the position with his marks. Then he asks for that too.
-    expectTold({reconnect(eStartRecon), room(SC_MONEY_CHANGE), room(SC_HEART_COUNT),
-                frame(SID_OFFLINE_STATUS), room(SC_USER_LIST), frame(SID_ROOM_TYPE), frame(SID_SHOW_MY_CHESS),
-                frame(SID_USER_LEFT_TIME), reconnect(eReconSuccessInGame), frame(SID_GAME_CONTEXT),
-                frame(SID_SIGN_CONTEXT), frame(SID_NOTIFY_DEADCOUNT), frame(SID_GAME_CONTEXT),
-                frame(SID_SIGN_CONTEXT), frame(SID_NOTIFY_DEADCOUNT)});
+    expectTold({reconnect(eStartRecon), room(SC_TAMBOHALL_PLAYER_MONEY_CHANGE), frame(SID_OFFLINE_STATUS),
+                room(SC_TAMBOHALL_USER_LIST), room(SC_TAMBOHALL_USER_LIST), frame(SID_ROOM_TYPE),
+                frame(SID_SHOW_MY_CHESS), frame(SID_USER_LEFT_TIME), reconnect(eReconSuccessInGame),
+                frame(SID_GAME_CONTEXT), frame(SID_SIGN_CONTEXT), frame(SID_NOTIFY_DEADCOUNT),
+                frame(SID_GAME_CONTEXT), frame(SID_SIGN_CONTEXT), frame(SID_NOTIFY_DEADCOUNT)});
     EXPECT_TRUE(hall.game.isPlaying);
     EXPECT_EQ(hall.game.questions, 1);
     hall.game.move({11, 8}, {8, 8});  // it is still his turn

@@ -14,6 +14,7 @@
 #include "hall/core/web/HttpHandlers.h"
 #include "hall/entry/LinkKeeper.h"
 #include "hall/entry/StartHall.h"
+#include "hall/game/LirraMessages.h"
 #include "hall/log/Log.h"
 #include "hall/logger/LoggerSettings.h"
 #include "hall/logger/ZKGLoggerService.h"
@@ -22,7 +23,6 @@
 #include "hall/platform/device/SystemAPI.h"
 #include "hall/platform/system/ZKGSystem.h"
 #include "hall/player/HallUserDetailInfoManagerImp.h"
-#include "hall/protocol/GameProxyImp.h"
 
 namespace game {
 
@@ -58,10 +58,7 @@ struct HallBridge::Parts {
 
     // --- the hall and the login
     void start(const TCMD_INIT& command);
-    void end() {
-        tamboHall.reset();
-        community.loseLine();
-    }
+    void end();
     void reset();
     void logIn(const TCMD_LOGIN& command);
     void refreshToken(const TCMD_LOGIN& command);
@@ -92,32 +89,35 @@ struct HallBridge::Parts {
     void leaveRoom() { entry().LeaveRoom(); }
     void reconnect();
 
-    // --- in the room; GameMessageDispatcher.cpp has the numbers
-    template <std::int32_t message, std::size_t size = 1>
-    void ask() {
-        site().SendOtherMsg(message, std::array<std::uint8_t, size>{});
+    // --- in the room
+    template <auto ask>
+    void atTable() {
+        (session().table().*ask)();
     }
-    void play(const TCMD_SEND_GAME_MSG& message);
+    void play(const TCMD_SEND_GAME_MSG& message) { session().table().SendGameMessage(dataOf(message)); }
     void talk(const TCMD_SEND_CHAT_MSG& message);
 
-    // --- who is best. The hall has questions of its own for it: LirraMessages.cpp has their numbers.
-    void rankFriends(const TCMD_FRIEND_RANK& page) { askRanks(11, page); }
-    void rankWorld(const TCHD_WORLD_RANK& page) { askRanks(23, {page.nRankID, page.iStart, page.nCount}); }
-    void askRanks(std::int32_t question, const TCMD_FRIEND_RANK& page);
+    // --- who is best. The hall has questions of its own for it.
+    void rankFriends(const TCMD_FRIEND_RANK& page) {
+        hall().part<CLirraMessages>().QueryFriendRankList(page.iRankID, page.iStart, page.iCount);
+    }
+    void rankWorld(const TCHD_WORLD_RANK& page) {
+        hall().part<CLirraMessages>().QueryWorldRankList(page.nRankID, page.iStart, page.nCount);
+    }
 
     CTamboHallImp& hall() const { return *tamboHall; }
     CRoomEntry& entry() const { return hall().part<CRoomEntry>(); }
-    CMainSvrProtocolManagerImp& room() const { return hall().part<CMainSvrProtocolManagerImp>(); }
-    ITamboGameSite& site() const { return hall().part<CGameProxyImp>().GetGameSite(); }
+    CMainSvrProtocolManagerImp& session() const { return hall().part<CMainSvrProtocolManagerImp>(); }
 
     const Tell tell;
     LirraMsgManager community;
-    TesselZelSDKEventAdapter adapter{tell, community};
+    RoomListener room{tell};
+    TesselZelSDKEventAdapter adapter{tell, community, room};
     TesselTimerManager timers;
     CZankSelfInfoImp self;
     HttpsCommonProtocolHandler web;
-    TamboHallPtr tamboHall;    // null until the game starts it
-    hall::Subscription heard;  // what the adapter hears
+    TamboHallPtr tamboHall;  // null until the game starts it
+    hall::Subscription hallEvents, roomEvents;
 
     static const Route<Parts, Request> kRequests[];
 };
@@ -126,18 +126,26 @@ void HallBridge::Parts::start(const TCMD_INIT& command) {
     if (tamboHall) return;
     unpackConfiguration();
     tamboHall = StartTamboHall(static_cast<std::int16_t>(command.iGameID), SERVER_ANDROID, timers);
-    room().SetGameVersionString(kClientVersion);
+    session().SetGameVersionString(kClientVersion);
     CDeviceInfo::GetInstance()->SetGameVersionString(kClientVersion);
     hall().SetZankSelfInfo(&self);
-    hall().part<CGameProxyImp>().SetIGamePtr(&adapter);
+    roomEvents = session().AddEventHandler(&room);
     greetLoggingServer(command.iGameID);
+}
+
+// What ends in the hall is no news for the game.
+void HallBridge::Parts::end() {
+    roomEvents = {};
+    tamboHall.reset();
+    community.loseLine();
 }
 
 void HallBridge::Parts::reset() {
     community.SetPayment({}, {});
-    room().StopSayHelloTimerTruely();
+    session().StopSayHelloTimerTruely();
     hall().Exit();
-    if (tamboHall) heard = hall().AddHallEvent(&adapter);  // whoever hears of the end may end the hall, too
+    if (tamboHall)
+        hallEvents = hall().AddHallEvent(&adapter);  // whoever hears of the end may end the hall, too
 }
 
 void HallBridge::Parts::refreshToken(const TCMD_LOGIN& command) {
@@ -160,7 +168,7 @@ void HallBridge::Parts::tellLoginInfo() {
     TCMD_LOGIN_INFO info;
     info.dwUin = hall().GetUIN();
     info.iAccountType = hall().part<CGameLogin>().GetAccountType();
-    info.shPlayerID = static_cast<std::int16_t>(room().GetPlayerID());
+    info.shPlayerID = static_cast<std::int16_t>(session().GetPlayerID());
     info.cGender = hall().part<CZankLoginInfoImp>().GetGender();
     tell({SC_TAMBOHALL_LOGIN_INFO, info});
 }
@@ -176,11 +184,10 @@ void HallBridge::Parts::enterForeground() {
 }
 
 void HallBridge::Parts::requestPage(const TCMD_HTTP_REQUEST& request) {
-    const auto length = std::clamp<std::size_t>(std::max(request.iDataLen, 0), 0, request.abyData.size());
-    hall().part<CHttpHandlers>().GetHttpHandler().HttpRequestURL(
-        std::string(std::string_view(request.szUrl)),
-        {request.abyData.begin(), request.abyData.begin() + length}, HttpType::Post,
-        CS_TAMBOHALL_HTTP_REQUEST);
+    const auto data = dataOf(request);
+    hall().part<CHttpHandlers>().GetHttpHandler().HttpRequestURL(std::string(std::string_view(request.szUrl)),
+                                                                 {data.begin(), data.end()}, HttpType::Post,
+                                                                 CS_TAMBOHALL_HTTP_REQUEST);
 }
 
 void HallBridge::Parts::enterGame(const TCMD_ENTER_GAME& command) {
@@ -203,31 +210,16 @@ void HallBridge::Parts::enterRoom(const _SvrInfo& room) {
 }
 
 void HallBridge::Parts::reconnect() {
-    adapter.SetStatusReconnecting();
-    ask<210>();
-}
-
-void HallBridge::Parts::play(const TCMD_SEND_GAME_MSG& message) {
-    const auto length = std::clamp<std::size_t>(std::max(message.iDataLen, 0), 0, message.abyData.size());
-    site().SendGameMsg(std::span(message.abyData).first(length));
+    room.state = RoomListener::State::Reconnecting;
+    session().ReConnectMainsvr();
 }
 
 void HallBridge::Parts::talk(const TCMD_SEND_CHAT_MSG& message) {
-    struct {
-        std::int32_t receiver = 0;
-        std::int16_t table, player, type, talk, length;
-        std::uint8_t text[1026]{};
-    } block{.table = std::int16_t(message.iTableID),
-            .player = std::int16_t(message.iPlayerID),
-            .type = std::int16_t(message.iType),
-            .talk = std::int16_t(message.iTalkID),
-            .length = std::int16_t(std::clamp<std::int32_t>(message.iDataLen, 0, message.abyData.size()))};
-    std::copy_n(message.abyData.begin(), block.length, block.text);
-    site().SendChatMsg({reinterpret_cast<const std::uint8_t*>(&block), sizeof block});
-}
-
-void HallBridge::Parts::askRanks(std::int32_t question, const TCMD_FRIEND_RANK& page) {
-    site().SendLirraMsg(question, {reinterpret_cast<const std::uint8_t*>(&page), sizeof page});
+    BexoGameSvr::CRequestTalkOnTableBXG talk{.nTableID = std::int16_t(message.iTableID),
+                                             .nType = std::int16_t(message.iType),
+                                             .nTalkID = std::int16_t(message.iTalkID)};
+    talk.set_szMsg(dataOf(message));
+    session().table().TalkOnTable(std::int16_t(message.iPlayerID), talk);
 }
 
 // --- the bridge
@@ -255,13 +247,13 @@ const Route<HallBridge::Parts, Request> HallBridge::Parts::kRequests[] = {
     route<CS_TAMBOHALL_NOP_8, &Parts::ignore>,
     route<CS_TAMBOHALL_NOP_17, &Parts::ignore>,
     route<CS_TAMBOHALL_NOP_400, &Parts::ignore>,
-    route<CS_TAMBOHALL_SIT_DOWN, &Parts::ask<189, 2>>,
-    route<CS_TAMBOHALL_READY, &Parts::ask<1>>,
+    route<CS_TAMBOHALL_SIT_DOWN, &Parts::atTable<&CRoomTable::AutoSitDown>>,
+    route<CS_TAMBOHALL_READY, &Parts::atTable<&CRoomTable::ReadyGame>>,
     route<CS_TAMBOHALL_LEAVE_ROOM, &Parts::leaveRoom>,
-    route<CS_TAMBOHALL_START_REPLAY, &Parts::ask<190>>,
-    route<CS_TAMBOHALL_STAND_UP, &Parts::ask<29>>,
+    route<CS_TAMBOHALL_START_REPLAY, &Parts::atTable<&CRoomTable::StartReplay>>,
+    route<CS_TAMBOHALL_STAND_UP, &Parts::atTable<&CRoomTable::RequestStandUpActive>>,
     route<CS_TAMBOHALL_RECONNECT_MAINSVR, &Parts::reconnect>,
-    route<CS_TAMBOHALL_GROUP_MEMBER_READY, &Parts::ask<192, 2>>,
+    route<CS_TAMBOHALL_GROUP_MEMBER_READY, &Parts::atTable<&CRoomTable::RequestGroupMemberReady>>,
     route<CS_TAMBOHALL_GAME_MSG, &Parts::play>,
     route<CS_TAMBOHALL_CHAT_MSG, &Parts::talk>,
     route<CS_TAMBOHALL_ENTER_FRIEND_INVITE_ROOM, &Parts::enterInvitedRoom>,

@@ -1,30 +1,26 @@
 // Listens to the hall, and tells the game by the numbers of TamboHallIds.h. What the community server sends goes on to
-// `community` as it came.
+// `community` as it came; what happens in the player's room is told by `room`.
 //
 // It also keeps the rooms that requests of the game refer to: the one that holds the player, and the last one.
 #pragma once
 
 #include "game/bridge/community/LirraMsgManager.h"
+#include "game/bridge/room/RoomListener.h"
 #include "hall/core/TamboHallEventToGame.h"
 #include "hall/entry/RoomEntry.h"
-#include "hall/protocol/TamboGame.h"
 
 namespace game {
 
-class TesselZelSDKEventAdapter final : public SorvGame::ITamboHallEventToGame, public SorvGame::ITamboGame {
+class TesselZelSDKEventAdapter final : public SorvGame::ITamboHallEventToGame {
 public:
-    TesselZelSDKEventAdapter(const Tell& tell, LirraMsgManager& community)
-        : tell_(tell), community_(community) {}
-
-    // The game itself has the room session come back. Unless somebody reconnects, word of it changes nothing.
-    void SetStatusReconnecting() { state_ = State::Reconnecting; }
+    TesselZelSDKEventAdapter(const Tell& tell, LirraMsgManager& community, RoomListener& room)
+        : tell_(tell), community_(community), room_(room) {}
 
     SorvGame::_SvrInfo LockedRoom;
     SorvGame::_SvrInfo LastRoom;
 
 private:
-    enum class State { Normal, InGame, Reconnecting };
-    using BytesView = SorvGame::BytesView;
+    using State = RoomListener::State;
 
     template <class Record>
     void tell(TamboHallCallbackID<Record> id, std::type_identity_t<Record> record) {
@@ -67,18 +63,9 @@ private:
     void OnHttpReceive(std::span<const std::uint8_t> body, int requestType) override;
     void OnHttpRequestFailed(int error, int requestType) override;
 
-    void OnGameMsg(BytesView data) override;
-    void OnChatMsg(BytesView block) override;
-    void OnOtherMsg(std::int32_t id, BytesView block) override;
-    void OnLirraMsg(std::int32_t type, BytesView block) override;
-
-    void tellUserList(BytesView block);
-    void tellReady(BytesView block);
-    void takeReconnectState(SorvGame::eumReconnect phase);
-
     const Tell& tell_;
     LirraMsgManager& community_;
-    State state_ = State::Normal;
+    RoomListener& room_;
 };
 
 }  // namespace game

@@ -4,10 +4,8 @@
 
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/hall/TesselTimerManager.h"
-#include "hall/community/messages/Ranks.h"
 #include "hall/core/TamboHall.h"
 #include "hall/entry/StartHall.h"
-#include "hall/protocol/OtherMsgBlock.h"
 #include "messages/community/AppQuickGameSvr.h"
 #include "messages/community/CPdxTLVUtil.h"
 #include "messages/room/Units.h"
@@ -22,16 +20,6 @@ using testing::IsEmpty;
 
 struct AdapterTest : testing::Test {
     std::vector<int> told() { return std::exchange(ids, {}); }
-
-    template <class Payload>
-    void room(std::int32_t id, const Payload& payload, std::int32_t result = 0) {
-        auto block = std::make_unique<OtherMsgBlock>();
-        block->byID = static_cast<std::uint8_t>(id);
-        block->iResult = result;
-        std::memcpy(block->abData, &payload, sizeof payload);
-        game.OnOtherMsg(id, {reinterpret_cast<const std::uint8_t*>(block.get()), sizeof *block});
-    }
-    void reconnect(eumReconnect phase) { room(TC_RECONNECT_MAINSVR, phase); }
 
     static std::unique_ptr<CResponseLoginBXGPara> refusal(std::uint32_t result) {
         auto reply = std::make_unique<CResponseLoginBXGPara>();
@@ -59,9 +47,10 @@ struct AdapterTest : testing::Test {
         look(answer);
     };
     LirraMsgManager community{tell};
-    TesselZelSDKEventAdapter adapter{tell, community};
+    RoomListener room{tell};
+    TesselZelSDKEventAdapter adapter{tell, community, room};
     ITamboHallEventToGame& hall = adapter;
-    ITamboGame& game = adapter;
+    IMainSvrProtocolManagerEvent& session = room;
 };
 
 TEST_F(AdapterTest, TheRoomThatHoldsThePlayer) {
@@ -117,10 +106,12 @@ TEST_F(AdapterTest, WhatCountsDependsOnTheGame) {
         return told();
     };
     EXPECT_THAT(refused(), ElementsAre(SC_TAMBOHALL_ENTER_ROOM_FAILED, SC_TAMBOHALL_LOGIN_FAILED));
-    room(SC_GAME_START, RoomEventInfo{});
+    const auto start = std::make_unique<BexoGameSvr::TGameEvent>();
+    start->iEventID = BexoGameSvr::EGEID_GAME_START;
+    session.OnRoomEvent(*start);
     EXPECT_THAT(told(), ElementsAre(SC_TAMBOHALL_GAME_START));
     EXPECT_THAT(refused(), IsEmpty());
-    adapter.SetStatusReconnecting();
+    room.state = RoomListener::State::Reconnecting;
     EXPECT_THAT(refused(), ElementsAre(SC_TAMBOHALL_ENTER_ROOM_FAILED));
     hall.OnLeaveRoom(-1, 0, "");
     EXPECT_THAT(told(), IsEmpty());
@@ -132,30 +123,22 @@ TEST_F(AdapterTest, WhatCountsDependsOnTheGame) {
 TEST_F(AdapterTest, OnlyWhoReconnectsHearsHowItEnds) {
     using enum eumReconnect;
     const auto started = StartTamboHall(87, SERVER_ANDROID, timers);  // whose room he leaves in the end
-    enum State { Normal, InGame, Reconnecting };
-    const auto state = [this] {  // as closed doors tell it
-        hall.OnEnterRoomFailed(*refusal(5), "房满");
-        hall.OnConnectFailed(CONNTYPE_LIRRA);
-        constexpr State kByWords[] = {InGame, Reconnecting, Normal};
-        return kByWords[told().size()];
-    };
+    using enum RoomListener::State;
     const struct {
         eumReconnect phase;
-        State after;  // when he was reconnecting
+        RoomListener::State after;  // when he was reconnecting
     } cases[] = {{eStartRecon, Reconnecting},
                  {eEndRecon, Reconnecting},
                  {eReconSuccess, Normal},
                  {eReconSuccessInGame, InGame}};
-    for (const State before : {Normal, InGame, Reconnecting}) {
+    for (const auto before : {Normal, InGame, Reconnecting}) {
         for (const auto& [phase, after] : cases) {
-            SCOPED_TRACE(testing::Message() << before << " " << int(phase));
-            room(before == InGame ? SC_GAME_START : SC_GAME_END, RoomEventInfo{});
-            if (before == Reconnecting) adapter.SetStatusReconnecting();
-            told();
-            reconnect(phase);
+            SCOPED_TRACE(testing::Message() << int(before) << " " << int(phase));
+            room.state = before;
+            session.OnReConnectInfo(phase);
             const bool counts = before == Reconnecting || phase == eStartRecon;
             EXPECT_EQ(told().size(), counts);
-            EXPECT_EQ(state(), counts ? after : before);
+            EXPECT_EQ(room.state, counts ? after : before);
         }
     }
 }
@@ -163,38 +146,24 @@ TEST_F(AdapterTest, OnlyWhoReconnectsHearsHowItEnds) {
 TEST_F(AdapterTest, WhoeverHearsOfALostLineMayEndTheHall) {
     auto started = StartTamboHall(87, SERVER_ANDROID, timers);
     look = [&started](const Answer&) { started.reset(); };
-    reconnect(eumReconnect::eStartRecon);
-    reconnect(eumReconnect::eEndRecon);
+    session.OnReConnectInfo(eumReconnect::eStartRecon);
+    session.OnReConnectInfo(eumReconnect::eEndRecon);
     EXPECT_THAT(told(), testing::SizeIs(2));
-}
-
-TEST_F(AdapterTest, WhoSitsAtTheTable) {
-    _tagPlayerInfoArray list;
-    list.count = 2;
-    list.playerInfo[1] = {
-        .dwPlayerUin = 10002, .nSeatID = 2, .nNickLen = 100, .szNick = {'a', 'b'}, .iClientType = 64};
-    room(SC_USER_LIST, list);
-    EXPECT_THAT(told(), ElementsAre(SC_TAMBOHALL_USER_LIST, SC_TAMBOHALL_USER_LIST));
-
-    for (const auto& [count, taken] : {std::pair(4000, 9), {-1, 0}}) {
-        list.count = count;
-        room(SC_USER_LIST, list);
-        EXPECT_THAT(told(), testing::SizeIs(taken));
-    }
 }
 
 // A refusal must not look like a player who is ready.
 TEST_F(AdapterTest, WhyIMayNotPlay) {
-    ReadyInfo info{.player = {.iPlayerID = 7}};
-    info.set_szResultStr("金币");
+    const auto started = StartTamboHall(87, SERVER_ANDROID, timers);
+    const auto reply = std::make_unique<BexoGameSvr::CResponseReadyBXGPara>();
+    reply->dwResultID = 10611;
+    reply->set_szResultStr("金币");
     look = [](const Answer& answer) {
         const auto* ready = answer.get(SC_TAMBOHALL_USER_READY);
         ASSERT_TRUE(ready);
         EXPECT_EQ(ready->iResultID, 10611);
-        EXPECT_EQ(ready->iPlayerID, 7);
         EXPECT_EQ(std::string_view(ready->stResult), "金币");
     };
-    room(SC_USER_READY, info, 10611);
+    session.OnStartGameResult(*reply);
     EXPECT_THAT(told(), ElementsAre(SC_TAMBOHALL_USER_READY));
 }
 
@@ -206,9 +175,6 @@ TEST_F(AdapterTest, WhatTheGameHasAskedFor) {
             heard = std::to_string(scenes->iCount) + " " + std::to_string(scenes->aiOnline[9]);
         if (const auto* page = answer.get(SC_TAMBOHALL_HTTP_RESULT))
             heard = std::to_string(page->iCode) + " " + std::to_string(page->abyBody[1023]);
-        if (const auto* list = answer.get(SC_TAMBOHALL_FRIEND_LIST))
-            heard = std::to_string(list->iCount) + " " + std::string(list->astFriends[0].szNick) + " " +
-                    std::to_string(list->astFriends[0].iIdentity);
         EXPECT_FALSE(answer.get(SC_TAMBOHALL_SEND_DONNER)) << "which has the same number as a page";
     };
     hall.OnResponseQueryMoney(true, 10001, 5'000'000'000);
@@ -219,27 +185,6 @@ TEST_F(AdapterTest, WhatTheGameHasAskedFor) {
     EXPECT_EQ(heard, "200 3");
     hall.OnHttpRequestFailed(8000, 500);
     EXPECT_EQ(heard, "8000 0");
-
-    auto ranks = std::make_unique<CResponseRelationRankInfo>();
-    ranks->m_iNodeNum = 4000;
-    ranks->rankInfos[0].m_stExData = {.m_abIdent = {0x80, 2}, .m_shNickLen = 500, .m_abNick = {'m', 'e'}};
-    const auto tellRanks = [&] { game.OnLirraMsg(12, bytesOf(*blockOf(12, *ranks))); };
-    tellRanks();
-    EXPECT_EQ(std::exchange(heard, {}), "60 me 5");
-    ranks->m_shResultID = 1;
-    tellRanks();
-    EXPECT_EQ(heard, "");
-}
-
-TEST_F(AdapterTest, MessagesThatEndTooEarlyAreDropped) {
-    const SorvGame::Bytes head(offsetof(OtherMsgBlock, abData) + 3);
-    for (int id = 0; id < 256; ++id) game.OnOtherMsg(id, head);
-    game.OnChatMsg(head);
-    game.OnGameMsg({});
-    EXPECT_THAT(told(), ElementsAre(SC_TAMBOHALL_GAME_START, SC_TAMBOHALL_GAME_END, SC_TAMBOHALL_KICKED));
-
-    look = [](const Answer& answer) { EXPECT_EQ(answer.get(SC_TAMBOHALL_GAME_MSG)->iDataLen, 4096); };
-    game.OnGameMsg(SorvGame::Bytes(70'000, 7));
 }
 
 }  // namespace

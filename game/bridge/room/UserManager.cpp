@@ -1,11 +1,11 @@
 #include "game/bridge/room/UserManager.h"
 
-#include "game/bridge/HallRecords.h"
 #include "game/settings/player/TableSession.h"
+#include "messages/room/BexoGameSvr.h"
 
 namespace game {
 
-void UserManager::AddUser(const TCMD_NOTIFY_USERENTER& user) {
+void UserManager::AddUser(const BexoGameSvr::TPlayerDetailInfoBXG& user) {
     if (user.nSeatID < 0 || user.nSeatID >= SideCount) return;
     DeleteUserByUin(user.dwPlayerUin);  // he has changed his seat
     ZozuvUser& seated = users_[user.nSeatID];

@@ -8,16 +8,18 @@
 #include "game/bridge/room/ZozuvUser.h"
 #include "game/shared/CXSingleton.h"
 
-namespace game {
+namespace BexoGameSvr {
+struct TPlayerDetailInfoBXG;
+}
 
-struct TCMD_NOTIFY_USERENTER;
+namespace game {
 
 class UserManager : public CXSingleton<UserManager> {
 public:
     static UserManager& sharedUserManager() { return GetInstance(); }
     static void purgeUserManager() { Release(); }
 
-    void AddUser(const TCMD_NOTIFY_USERENTER& user);  // from a seat that does not exist: nobody
+    void AddUser(const BexoGameSvr::TPlayerDetailInfoBXG& user);  // from a seat that does not exist: nobody
     void DeleteUserByUin(std::uint32_t uin);
     void CleanUsers();
 

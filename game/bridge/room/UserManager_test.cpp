@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "game/bridge/HallRecords.h"
+#include "messages/room/BexoGameSvr.h"
 
 namespace game {
 namespace {
@@ -11,11 +11,12 @@ namespace {
 TEST(UserManagerTest, ASeatHasOneUserAndAUserOneSeat) {
     constexpr std::uint32_t kGone = 10001, kMoved = 10002, kNew = 10003, kNobody = 10004;
     UserManager users;
-    for (const TCMD_NOTIFY_USERENTER& user : {TCMD_NOTIFY_USERENTER{1, kGone, 0, 7, 0},
-                                              {2, kMoved, 0, 7, 1},
-                                              {65539, kNew, 0, 7, 0},
-                                              {2, kMoved, 0, 8, 3},
-                                              {4, kNobody, 0, 7, 4}})
+    for (const BexoGameSvr::TPlayerDetailInfoBXG& user :
+         {BexoGameSvr::TPlayerDetailInfoBXG{1, kGone, 0, 7, 0},
+          {2, kMoved, 0, 7, 1},
+          {65539, kNew, 0, 7, 0},
+          {2, kMoved, 0, 8, 3},
+          {4, kNobody, 0, 7, 4}})
         users.AddUser(user);
 
     for (const auto& [id, uin] : {std::pair(1, 0u), {2, kMoved}, {3, kNew}, {4, 0u}})

@@ -20,6 +20,7 @@
 #include "messages/community/AppStatusSvr.h"
 #include "messages/community/Pellor.h"
 #include "messages/community/QuerySingleMirrorMsgPara.h"
+#include "messages/room/BexoGameSvr.h"
 
 namespace game {
 namespace {
@@ -87,7 +88,7 @@ PlayerOnlineInfo& PlayerModel::AddPlayerInfo(std::uint32_t uin) {
     return player;
 }
 
-void PlayerModel::AddPlayerFromProtocol(const TCMD_NOTIFY_USERENTER& entered) {
+void PlayerModel::AddPlayerFromProtocol(const BexoGameSvr::TPlayerDetailInfoBXG& entered) {
     PlayerOnlineInfo& player = AddPlayerInfo(entered.dwPlayerUin);
     player.cGender = char(entered.chGender);
     player.llCoin = entered.llMoney;

@@ -32,6 +32,9 @@ namespace AppStatusSvr {
 struct CRspFetchPlayerGameStatus;
 struct CRspQueryPlayerBaseInfo;
 }  // namespace AppStatusSvr
+namespace BexoGameSvr {
+struct TPlayerDetailInfoBXG;
+}
 namespace Pellor {
 struct CRspBatchQueryPlayerStatus;
 }
@@ -48,7 +51,6 @@ struct CRspVipEventPara;
 namespace game {
 
 struct TCMD_LOGIN_INFO;
-struct TCMD_NOTIFY_USERENTER;
 
 class PlayerModel : public NetModel<PlayerModel> {
 public:
@@ -80,7 +82,7 @@ public:
     static std::string GetPlayerMiltryName(const PlayerOnlineInfo& player, bool fanfan);  // "[上尉]小明"
 
     // --- Who sits at my table
-    void AddPlayerFromProtocol(const TCMD_NOTIFY_USERENTER& player);
+    void AddPlayerFromProtocol(const BexoGameSvr::TPlayerDetailInfoBXG& player);
     const PlayerOnlineInfo* GetGamePlayerInfo(int seat) const;  // of the drawn table
 
     // --- Questions to the servers

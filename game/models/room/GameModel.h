@@ -92,9 +92,9 @@ private:
     struct Hearing;
 
     // --- who comes and goes
-    void OnUserEnterBeforeMe(const TCMD_NOTIFY_USERENTER& user);
-    void OnUserEnterAfterMe(const TCMD_NOTIFY_USERENTER& user);
-    std::optional<SIDE> TakeSeat(TCMD_NOTIFY_USERENTER user);
+    void OnUserEnterBeforeMe(const BexoGameSvr::TPlayerDetailInfoBXG& user);
+    void OnUserEnterAfterMe(const BexoGameSvr::TPlayerDetailInfoBXG& user);
+    std::optional<SIDE> TakeSeat(BexoGameSvr::TPlayerDetailInfoBXG user);
     void OnPlayerExit(const TCMD_NOTIFY_USEREXIT& exit);
     void OnPlayerMoneyChange(const TCMD_PLAYER_MONEY_CHANGE& change);
     void OnPlayerOffline(const TCMD_PLAYER& player);
@@ -105,7 +105,7 @@ private:
     void OnSitdownFailed(const TCMD_SIT_DOWN_FAILED& refusal);
     void OnUserReady(const TCMD_NOTIFY_USERREADY& answer);
     void StopWaiting();
-    void SitAtFlipTable(const TCMD_NOTIFY_USERENTER& user);
+    void SitAtFlipTable(const BexoGameSvr::TPlayerDetailInfoBXG& user);
     void OnLeaveRoom(const TCMD_LEAVE_ROOM& leaving);
     void OnLeaveGame(int reason);
     void OnDisconnectInGame(const TCMD_RECONNECT_STATE& reconnection);

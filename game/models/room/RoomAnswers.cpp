@@ -75,7 +75,7 @@ std::span<const GameModel::Route> GameModel::routes() {
 // --- who comes
 
 // The first to be told of is the player himself, so that the others find their places on the drawn table.
-void GameModel::OnUserEnterBeforeMe(const TCMD_NOTIFY_USERENTER& user) {
+void GameModel::OnUserEnterBeforeMe(const BexoGameSvr::TPlayerDetailInfoBXG& user) {
     const auto side = TakeSeat(user);
     if (!side) return;
     const bool isMe = user.dwPlayerUin == PlayerModel::GetInstance().GetMyUin();
@@ -88,7 +88,7 @@ void GameModel::OnUserEnterBeforeMe(const TCMD_NOTIFY_USERENTER& user) {
     engine::notices().post(NOTIFY_ONCHANGETABLESUCCESS);
 }
 
-void GameModel::OnUserEnterAfterMe(const TCMD_NOTIFY_USERENTER& user) {
+void GameModel::OnUserEnterAfterMe(const BexoGameSvr::TPlayerDetailInfoBXG& user) {
     if (!TakeSeat(user)) return;
     engine::notices().post(NOTIFY_ON_USER_ENTER_AFTER_ME);
     if (!isPlayed(Play::FlipVariant))
@@ -96,7 +96,7 @@ void GameModel::OnUserEnterAfterMe(const TCMD_NOTIFY_USERENTER& user) {
 }
 
 // The player is ready as soon as he sits, unless he comes back to a game that still runs.
-void GameModel::SitAtFlipTable(const TCMD_NOTIFY_USERENTER& user) {
+void GameModel::SitAtFlipTable(const BexoGameSvr::TPlayerDetailInfoBXG& user) {
     constexpr int kPlaying = 3;
     PlayerModel& players = PlayerModel::GetInstance();
     const bool comesBack = players.isFanfanRoomLocked() || user.nPlayerStatus == kPlaying;
@@ -113,7 +113,7 @@ void GameModel::SitAtFlipTable(const TCMD_NOTIFY_USERENTER& user) {
     CXGameLogic::GetInstance().RequestGameInfo();
 }
 
-std::optional<SIDE> GameModel::TakeSeat(TCMD_NOTIFY_USERENTER user) {
+std::optional<SIDE> GameModel::TakeSeat(BexoGameSvr::TPlayerDetailInfoBXG user) {
     if (user.nSeatID < 0 || user.nSeatID >= SideCount) return std::nullopt;
     const SIDE side = SIDE(ToNewSeatId(user.nSeatID));
     user.nSeatID = side;

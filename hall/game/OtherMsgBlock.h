@@ -1,8 +1,8 @@
-// What the game is told of its room: one block for each thing that happens, in the machine's byte order. The game
+// What a game from outside is told of its room: one block for each thing that happens, in the machine's byte order. It
 // reads the blocks by offset, so none of these may move.
 //
 //     void OnOtherMsg(std::int32_t id, BytesView block) override {
-//         if (id == SC_USER_ENTER) enter(readPayload<_tagPlayerInfo>(block));
+//         if (id == SC_USER_ENTER) enter(*readPayload<_tagPlayerInfo>(block));
 #pragma once
 
 #include <cstddef>
@@ -190,10 +190,10 @@ inline BytesView bytesOf(const OtherMsgBlock& block) {
 
 // A copy of what the block holds; zeros where it ends too early.
 template <class Payload>
-Payload readPayload(BytesView block) {
-    Payload payload{};
+std::unique_ptr<Payload> readPayload(BytesView block) {
+    auto payload = std::make_unique<Payload>();
     constexpr std::size_t kHead = offsetof(OtherMsgBlock, abData);
-    if (block.size() >= kHead + sizeof payload) std::memcpy(&payload, block.data() + kHead, sizeof payload);
+    if (block.size() >= kHead + sizeof(Payload)) std::memcpy(payload.get(), block.data() + kHead, sizeof(Payload));
     return payload;
 }
 

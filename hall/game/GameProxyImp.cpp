@@ -1,7 +1,7 @@
-#include "hall/protocol/GameProxyImp.h"
+#include "hall/game/GameProxyImp.h"
 
+#include "hall/game/OtherMsgBlock.h"
 #include "hall/log/Log.h"
-#include "hall/protocol/OtherMsgBlock.h"
 
 namespace SorvGame {
 namespace {

@@ -1,5 +1,5 @@
-// The two doors between the game and the hall's servers. The game implements `ITamboGame` and hands it to the game
-// proxy (GameProxyImp.h, `SetIGamePtr`); what it has to say goes through the `ITamboGameSite` that `GetGameSite` gives.
+// Between a game from outside and the hall's servers. The game implements `ITamboGame` and hands it to the game proxy
+// (GameProxyImp.h, `SetIGamePtr`); what it has to say goes through the `ITamboGameSite` that `GetGameSite` gives.
 //
 // All data is in the machine's byte order and valid during the call only.
 #pragma once

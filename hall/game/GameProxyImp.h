@@ -1,13 +1,17 @@
-// The one place where messages cross between the game and the hall's servers. What the game sends becomes an
-// event, for the room server's and the community server's sessions to pass on; what they have for the game
-// goes straight there, or nowhere while there is no game.
+// The door for games from outside, which know the hall's interfaces and no types of its messages. All crosses here as
+// bytes (TamboGame.h, OtherMsgBlock.h):
 //
-//     hall.part<CGameProxyImp>().SendGameMessageToGame(data);
+//     auto& door = hall.part<CGameProxyImp>();
+//     door.SetIGamePtr(&game);
+//     door.GetGameSite().SendOtherMsg(1, Bytes(1));       // he is ready
+//
+// What the game sends becomes an event, for GameMessageDispatcher.h and LirraMessages.h to pass on; what they have for
+// the game goes straight there. The client's own game needs no door: it hears the room itself (game/bridge/room).
 #pragma once
 
 #include "hall/core/TamboHall.h"
 #include "hall/core/events/Event.h"
-#include "hall/protocol/TamboGame.h"
+#include "hall/game/TamboGame.h"
 
 namespace SorvGame {
 
@@ -23,6 +27,7 @@ public:
 class CGameProxyImp final : public HallPart, public JBX::IEventProducerImpl<IGameProxyEvent>, ITamboGameSite {
 public:
     void SetIGamePtr(ITamboGame* game) { game_ = game; }
+    bool hasGame() const { return game_ != nullptr; }  // or nobody needs a block
     ITamboGameSite& GetGameSite() { return *this; }
     void end() override { game_ = nullptr; }  // news that are on their way would find it gone
 

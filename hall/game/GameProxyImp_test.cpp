@@ -1,6 +1,6 @@
-#include "hall/protocol/GameProxyImp.h"
+#include "hall/game/GameProxyImp.h"
 
-#include "hall/protocol/OtherMsgBlock.h"
+#include "hall/game/OtherMsgBlock.h"
 
 namespace SorvGame {
 namespace {
@@ -65,17 +65,17 @@ TEST(GameProxy, NumbersTravelInABlock) {
     Game game(heard);
     proxy.SetIGamePtr(&game);
     proxy.SendCmdMessageToGameHelper(0x1BF, -5, "text", 1LL << 40);
-    OtherMsgBlock block;
-    ASSERT_EQ(game.last.size(), sizeof block);
-    std::memcpy(&block, game.last.data(), sizeof block);
+    const auto block = std::make_unique<OtherMsgBlock>();
+    ASSERT_EQ(game.last.size(), sizeof *block);
+    std::memcpy(block.get(), game.last.data(), sizeof *block);
     EXPECT_EQ(heard, "other191");
-    EXPECT_EQ(block.byID, 0xBF);
-    EXPECT_EQ(block.iReserved, -5);
-    EXPECT_EQ(block.iDataLen, 8);
-    EXPECT_EQ(readPayload<std::int64_t>(game.last), 1LL << 40);
+    EXPECT_EQ(block->byID, 0xBF);
+    EXPECT_EQ(block->iReserved, -5);
+    EXPECT_EQ(block->iDataLen, 8);
+    EXPECT_EQ(*readPayload<std::int64_t>(game.last), 1LL << 40);
 
     proxy.SendItemMessageToGame(127, "item");
-    EXPECT_EQ(game.last, Bytes(sizeof block));
+    EXPECT_EQ(game.last, Bytes(sizeof *block));
 }
 
 }  // namespace
