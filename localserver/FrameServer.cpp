@@ -39,7 +39,11 @@ std::optional<int> FrameServer::clientOf(std::uint32_t uin) const {
 }
 
 void FrameServer::reply(const Request& request, BytesView body) {
-    send(request.client, {request.message.head, body});
+    const auto answer = [this, client = request.client, head = request.message.head,
+                         bytes = Bytes(body.begin(), body.end())] {
+        send(client, {head, bytes});
+    };
+    onReply ? onReply(request.message.head.shMsgID, answer) : answer();
 }
 
 void FrameServer::send(int client, const Message& message) {

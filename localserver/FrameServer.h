@@ -35,6 +35,8 @@ public:
     std::function<void(const Request&)> onMessage;
     // Sees every frame as it travels.
     std::function<void(bool fromClient, SorvGame::BytesView frame)> onFrame;
+    // Has the replies in hand: whether one leaves, when, and how often.
+    std::function<void(std::int16_t command, std::function<void()> send)> onReply;
 
     void reply(const Request& request, SorvGame::BytesView body);
     void send(int client, const SorvGame::Message& message);  // once the client has sent something

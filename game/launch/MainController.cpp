@@ -209,7 +209,6 @@ void MainController::removeBrocast() {
 
 void MainController::goodsPayNotification(Purchase purchase) {
     TipsLayer::showTips(textOf(purchase == Purchase::Goods ? "buySuccess" : "renewSuccess"));
-    NetManager::sharedNetManager().OnSendMessage(CS_TAMBOHALL_FETCH_MY_ITEM);
 }
 
 void MainController::buyCardNotification() {

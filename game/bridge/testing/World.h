@@ -6,6 +6,9 @@
 //     EXPECT_TRUE(world.stepUntil([&] { return PlayerModel::GetInstance().GetMyInfo(); }));
 //     world.clock += 20s;
 //
+//     world.logInToSilence();
+//     world.answer(16095, refusal);
+//
 // Whatever the client shares (CXSingleton.h) is new in a new world, and gone with it.
 #pragma once
 
@@ -18,6 +21,7 @@
 #include "hall/core/servers/ServerSettings.h"
 #include "hall/platform/files/LoginInfo.h"
 #include "localserver/testing/LocalHall.h"
+#include "messages/testing/Bytes.h"
 
 namespace game {
 
@@ -53,6 +57,19 @@ struct World {
     void logIn(std::string_view openId) {
         const auto player = std::ranges::find(server.world.players, openId, &localserver::Player::openId);
         net().OnSendMessage(CS_TAMBOHALL_LOGIN, loginOf(accountOf(*player)));
+    }
+
+    // For tests that want to answer themselves: the servers hear him from now on, and say nothing.
+    void logInToSilence() {
+        logIn("lurvi-ming");
+        if (!stepUntil([] { return hall().part<SorvGame::CCommunityLink>().isInUse(); }))
+            throw std::runtime_error("nobody has logged in");
+        server.community.isSilent = true;
+    }
+    template <class Record>
+    static void answer(std::int16_t command, const Record& record) {
+        hall().tell(&SorvGame::ITamboHallEventToGame::OnLirraSvrCommonProtocolResult,
+                    SorvGame::_tagMsgHead{.shMsgID = command}, messages::testing::packed(record));
     }
 
     // Frame by frame, for some seconds at most. The game's own time stands nearly still.

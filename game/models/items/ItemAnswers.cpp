@@ -57,16 +57,17 @@ std::string mergedText(const ItemCount& made) {
 }  // namespace
 
 std::span<const ItemModel::Route> ItemModel::routes() {
+    using Me = ItemModel;
     static constexpr Route kRoutes[] = {
-        route<SC_TAMBOHALL_FETCH_MY_ITEM, &ItemModel::OnGetItemList>,
-        route<SC_TAMBOHALL_GOODS_PAY, &ItemModel::OnGoodsPay>,
-        route<SC_TAMBOHALL_BUY_COINS, &ItemModel::OnBuyCoin>,
-        route<SC_TAMBOHALL_BUY_CARD, &ItemModel::OnBuyCard>,
-        route<SC_TAMBOHALL_FITON_ITEM, &ItemModel::OnFitItem>,
-        route<SC_TAMBOHALL_MERGE_FRAGMENT, &ItemModel::OnMergeFragment>,
-        route<SC_TAMBOHALL_USE_SCORE_ITEM, &ItemModel::OnUseScoreItem>,
-        route<SC_TAMBOHALL_CLEAR_NEG_SCORE, &ItemModel::OnClearNegScore>,
-        route<SC_TAMBOHALL_SELL_ITEM, &ItemModel::OnSellItem>,
+        route<SC_TAMBOHALL_FETCH_MY_ITEM, &Me::OnGetItemList>,
+        route<SC_TAMBOHALL_GOODS_PAY, &Me::OnGoodsPay, &Me::TellOfNoAnswer>,
+        route<SC_TAMBOHALL_BUY_COINS, &Me::OnBuyCoin, &Me::TellOfNoAnswer>,
+        route<SC_TAMBOHALL_BUY_CARD, &Me::OnBuyCard, &Me::TellOfNoAnswer>,
+        route<SC_TAMBOHALL_FITON_ITEM, &Me::OnFitItem, &Me::TellOfNoAnswer>,
+        route<SC_TAMBOHALL_MERGE_FRAGMENT, &Me::OnMergeFragment, &Me::TellOfNoAnswer>,
+        route<SC_TAMBOHALL_USE_SCORE_ITEM, &Me::OnUseScoreItem, &Me::TellOfNoAnswer>,
+        route<SC_TAMBOHALL_CLEAR_NEG_SCORE, &Me::OnClearNegScore, &Me::TellOfNoAnswer>,
+        route<SC_TAMBOHALL_SELL_ITEM, &Me::OnSellItem, &Me::TellOfNoAnswer>,
     };
     return kRoutes;
 }
@@ -81,9 +82,16 @@ void ItemModel::OnGetItemList(const DBAssistSvr::CRspGetItemInfo& list) {
                            .expires = expiryOf(item, list.dwServerTime),
                            .inUse = !flags.empty() && (flags[0] & 1) != 0});
     }
-    m_bReadyToUse = true;
     engine::notices().post(NOTIFY_ON_GET_ITEM_LIST);
     engine::notices().post(NOTIFY_ONFETCHMYITEMMSG);
+}
+
+void ItemModel::TellOfNoAnswer(const Unanswered& question) {
+    m_isUnsure = question.end != End::NotSent;
+    if (!m_isUnsure) return TipsLayer::showTips(textOf("NetTimeOut"));
+    Payments::ReqPurse();
+    ReqGetItemList();
+    MessageBoxUILayer::ShowMessage(textOf("ResultUnknown"));
 }
 
 // --- purchases
@@ -97,6 +105,7 @@ void ItemModel::TellOfRefusal(std::int32_t result) {
 void ItemModel::OnGoodsPay(const DBAssistSvr::CRspBuyGoods& bought) {
     if (bought.iResult != 0) return TellOfRefusal(bought.iResult);
     PlayerModel::GetInstance().ReqGetCoinDiamond();
+    ReqGetItemList();
     engine::notices().post(NOTIFY_ONGOODSPAY, m_purchase);
 }
 
@@ -112,6 +121,7 @@ void ItemModel::OnBuyCard(const ZIVOBuyCard::CRspBuyCard& bought) {
     takeBalance(bought.llLeftCoin, bought.iLeftDiamond);
     engine::notices().post(NOTIFY_ONBUYCARD);
     askForMe(BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_DIAMOND);
+    ReqGetItemList();
 }
 
 // --- the rest
@@ -135,7 +145,6 @@ void ItemModel::OnMergeFragment(const LogicSvc_ItemOperation::CRspMergeFragment&
 
 void ItemModel::OnUseScoreItem(const DBAssistSvr::CRspEquipCard& used) {
     if (used.iResult == 0) return ReqGetItemList();
-    m_bReadyToUse = true;
     MessageBoxUILayer::ShowMessage(textOf("UseSameTypeScoreCard"));
 }
 

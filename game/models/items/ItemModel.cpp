@@ -9,6 +9,7 @@
 #include "game/notices/Items.h"
 #include "game/settings/MyUserDefault.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/ways/Store.h"
 #include "game/text/StringParser.h"
 
@@ -43,12 +44,13 @@ PopUpType judgeCard(const PopUpInfo& card) {
 
 void ItemModel::Init() {
     NetModel::Init();
-    m_bReadyToUse = true;
+    // What he has bought last may have come, though the answer was lost with the line.
+    engine::notices().observe(this, NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE, [this] { ReqGetItemList(); });
 }
 
 void ItemModel::forgetPlayer() {
     m_items.clear();
-    m_bReadyToUse = true;
+    m_isUnsure = false;
 }
 
 std::vector<ItemInfo> ItemModel::GetItems() const {
@@ -140,18 +142,34 @@ void ItemModel::ShowNotEnough(PopUpType lack) {
                     }}});
 }
 
-void ItemModel::GoodsBuyMsgSend(std::int32_t item, std::int32_t priceType, std::int32_t count,
+bool ItemModel::IsBuying() const {
+    if (isOpen({CS_TAMBOHALL_GOODS_PAY, CS_TAMBOHALL_BUY_CARD, CS_TAMBOHALL_BUY_COINS}) ||
+        isOpen(CS_TAMBOHALL_DQ_MARKET, [](auto& order) { return order.iCmdID != DQ_MARKET_QUERY; }))
+        return true;
+    const std::uint32_t me = PlayerModel::GetInstance().GetMyUin();
+    return m_isUnsure &&
+           (isOpen({CS_TAMBOHALL_FETCH_MY_ITEM}) ||
+            isOpen(CS_TAMBOHALL_QUERY_PERSONAL_INFO, [me](auto& query) { return query.dwUin == me; }));
+}
+
+bool ItemModel::MayBuy() const {
+    if (IsBuying()) TipsLayer::showTips(textOf("cross_check"));
+    return !IsBuying();
+}
+
+bool ItemModel::GoodsBuyMsgSend(std::int32_t item, std::int32_t priceType, std::int32_t count,
                                 Purchase purchase) {
+    if (!MayBuy()) return false;
     m_purchase = purchase;
-    request(CS_TAMBOHALL_GOODS_PAY, {.iGoodsCount = 1, .astGoods = {{{item, count, priceType}}}});
+    return request(CS_TAMBOHALL_GOODS_PAY, {.iGoodsCount = 1, .astGoods = {{{item, count, priceType}}}});
 }
 
-void ItemModel::OnBuyCardMsgSend(std::int32_t card) {
-    request(CS_TAMBOHALL_BUY_CARD, {card});
+bool ItemModel::OnBuyCardMsgSend(std::int32_t card) {
+    return MayBuy() && request(CS_TAMBOHALL_BUY_CARD, {card});
 }
 
-void ItemModel::ReqExchangeCoin(std::int32_t coins) {
-    request(CS_TAMBOHALL_BUY_COINS, {coins});
+bool ItemModel::ReqExchangeCoin(std::int32_t coins) {
+    return MayBuy() && request(CS_TAMBOHALL_BUY_COINS, {coins});
 }
 
 // --- other requests
@@ -176,8 +194,9 @@ void ItemModel::ReqSellItem(std::int32_t item, std::int32_t count) {
     request(CS_TAMBOHALL_SELL_ITEM, {item, count});
 }
 
+// While another bag is on its way, the one that he sees may have the card in another state.
 void ItemModel::ReqUseScoreItem(std::int32_t card, bool use) {
-    if (std::exchange(m_bReadyToUse, false)) request(CS_TAMBOHALL_USE_SCORE_ITEM, {card, use ? 0 : 1});
+    if (!isOpen({CS_TAMBOHALL_FETCH_MY_ITEM})) request(CS_TAMBOHALL_USE_SCORE_ITEM, {card, use ? 0 : 1});
 }
 
 void ItemModel::ReqUseClearNegScore(std::int32_t item, std::int32_t scoreType) {

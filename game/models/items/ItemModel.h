@@ -5,8 +5,8 @@
 //     ItemModel::GetItemCfg(id)->szName
 //     items.BuyProperty(kEmojiSetItem, 1);
 //
-// His money is the player's (PlayerModel.h). A request with money in it leaves once: until it is answered a second one like
-// it does not. What comes of it:
+// His money is the player's (PlayerModel.h). He buys one thing at a time: a button that spends something asks `IsBuying`.
+// What comes of it:
 //
 //     "NOTIFY_ONFETCHMYITEMMSG"             another list of what he owns. MyPropertyStoreManager.h shows it as a bag
 //     "NOTIFY_ONGOODSPAY"                   he has bought something
@@ -17,7 +17,8 @@
 //     "NOTIFY_ON_LIRRAMSG_MERGEFRAGMENT"    fragments were to become something
 //     "NOTIFY_ON_USE_ITEM_CLEAR_NEG_SCORE"  his negative score is gone
 //
-// He is told of refusals here; nothing changes then.
+// He is told of refusals here; nothing changes then. Of a purchase without an answer nobody knows what has become: he is told
+// that, too, purse and bag are asked for, and until they are there he buys nothing else.
 #pragma once
 
 #include "game/config/ConfigTable.h"
@@ -95,17 +96,22 @@ public:
     // Asks whether the player wants to buy what he lacks: the judge's COINNOTENOUGH or DIAMONDNOTENOUGH.
     static void ShowNotEnough(PopUpType lack);
     static void TellOfRefusal(std::int32_t result);  // of a purchase, by the servers
-    void GoodsBuyMsgSend(std::int32_t item, std::int32_t priceType, std::int32_t count,
+    void TellOfNoAnswer(const Unanswered& question);  // to whatever spends or brings something
+    bool IsBuying() const;  // or it isn't known yet what has become of the last purchase
+    bool MayBuy() const;    // else he is told to wait
+
+    // False when nothing has left; he is told why.
+    bool GoodsBuyMsgSend(std::int32_t item, std::int32_t priceType, std::int32_t count,
                          Purchase purchase = Purchase::Goods);
-    void OnBuyCardMsgSend(std::int32_t card);
-    void ReqExchangeCoin(std::int32_t coins);
+    bool OnBuyCardMsgSend(std::int32_t card);
+    bool ReqExchangeCoin(std::int32_t coins);
 
     // --- Other requests
     void ReqGetItemList();
     void ReqFitonItem(std::span<const std::int32_t> items);  // a frame that he wears already he takes off
     void ReqMergeFragment(std::int32_t fragment, std::int32_t count);
     void ReqSellItem(std::int32_t item, std::int32_t count);
-    void ReqUseScoreItem(std::int32_t card, bool use);  // or stop it; one at a time
+    void ReqUseScoreItem(std::int32_t card, bool use);  // or stop it
     void ReqUseClearNegScore(std::int32_t item, std::int32_t scoreType);
 
 private:
@@ -123,7 +129,7 @@ private:
 
     std::vector<ItemInfo> m_items;
     Purchase m_purchase = Purchase::Goods;  // the latest
-    bool m_bReadyToUse = true;              // no score card waits for an answer
+    bool m_isUnsure = false;                // what has become of the latest request
 };
 
 }  // namespace game

@@ -167,12 +167,21 @@ int MyPropertyStoreManager::loadRestDay(std::string_view date) {
 // --- the coupon market
 
 std::span<const MyPropertyStoreManager::Route> MyPropertyStoreManager::routes() {
-    static constexpr Route kRoutes[] = {route<SC_TAMBOHALL_DQ_MARKET, &MyPropertyStoreManager::OnDQMarket>};
+    static constexpr Route kRoutes[] = {route<SC_TAMBOHALL_DQ_MARKET, &MyPropertyStoreManager::OnDQMarket,
+                                              &MyPropertyStoreManager::OnNoMarket>};
     return kRoutes;
 }
 
 void MyPropertyStoreManager::ReqDQMarket(std::int32_t goods, std::int32_t count, DQMarketCommand command) {
-    request(CS_TAMBOHALL_DQ_MARKET, {.iCmdID = command, .iGoodsID = goods, .iCount = count});
+    if (command == DQ_MARKET_QUERY || ItemModel::GetInstance().MayBuy())
+        request(CS_TAMBOHALL_DQ_MARKET, {.iCmdID = command, .iGoodsID = goods, .iCount = count});
+}
+
+// What he has bought is marked there.
+void MyPropertyStoreManager::OnNoMarket(const Unanswered& question) {
+    if (question.question.get(CS_TAMBOHALL_DQ_MARKET)->iCmdID == DQ_MARKET_QUERY) return;
+    ItemModel::GetInstance().TellOfNoAnswer(question);
+    if (question.end != End::NotSent) ReqDQMarket(0, 0, DQ_MARKET_QUERY);
 }
 
 void MyPropertyStoreManager::OnDQMarket(const ZIVODianQuanMarket::CRspDQMarketPara& reply) {

@@ -57,6 +57,7 @@ private:
     friend NetModel;
     static std::span<const Route> routes();
     void OnDQMarket(const ZIVODianQuanMarket::CRspDQMarketPara& reply);
+    void OnNoMarket(const Unanswered& question);
 
     ZIVODianQuanMarket::DQMarketInfo m_stMarketInfo;
 };

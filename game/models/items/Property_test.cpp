@@ -90,6 +90,16 @@ struct PropertyTest : OnlineTest {
             << "a profile holds no more";
         EXPECT_EQ(me().iDiamond, estate().diamonds);
     }
+    static void loseLine() {
+        hall().part<SorvGame::CGameHallProtocolManagerImp>().DoSimulatorDisconnect();
+        frames();
+    }
+    void reconnect() {
+        hall().part<SorvGame::CCommunityLink>().ConnectToLirraSvr();
+        auto& session = hall().part<SorvGame::CGameHallProtocolManagerImp>();
+        ASSERT_TRUE(stepUntil([&] { return session.IsBaseProtocolValid() && !items.IsBuying(); }));
+        refresh();
+    }
     // What he is told next.
     std::vector<std::string> hears(std::size_t count = 1) {
         stepUntil([&] { return told.size() >= count; });
@@ -210,6 +220,15 @@ TEST_F(PropertyTest, OneScoreCardCountsAtATime) {
     EXPECT_EQ(press(kProtection, true), "");
     EXPECT_TRUE(items.GetItemInfo(kProtection)->inUse);
 
+    server.community.isSilent = true;
+    items.ReqUseScoreItem(kProtection, false);
+    loseLine();
+    EXPECT_EQ(box(), textOf("ResultUnknown"));
+    server.community.isSilent = false;
+    reconnect();
+    EXPECT_EQ(press(kProtection, false), "") << "as soon as he is back";
+    EXPECT_FALSE(items.GetItemInfo(kProtection)->inUse);
+
     server.community.property.give(kMe, kClearNegScoreItem, 1);
     int cleared = 0;
     engine::notices().observe(&ear, NOTIFY_ON_USE_ITEM_CLEAR_NEG_SCORE, [&] { ++cleared; });
@@ -271,6 +290,70 @@ TEST_F(PropertyTest, TheDailySignInIsTakenOnce) {
 }
 
 // --- answers
+
+// Whatever becomes of an answer: he is told, what he sees is what he has, and he may go on.
+TEST_F(PropertyTest, NothingIsPaidTwiceAndNobodyIsLeftWaiting) {
+    enum Fate { Answered, Twice, Late, Never, LineLost };
+    const struct {
+        const char* what;
+        std::int16_t command;
+        std::function<void()> ask;
+    } kinds[] = {
+        {"goods", 16045, [&] { items.GoodsBuyMsgSend(kCrown, PRICE_DIAMONDS, 7); }},
+        {"a card", 16082, [&] { items.OnBuyCardMsgSend(kWeekCardItem); }},
+        {"coins", 16081, [&] { items.ReqExchangeCoin(6000); }},
+        {"coupon goods", 16095,
+         [&] {
+             const auto& goods = store.GetDQMarketInfo().list_astItemState();
+             const auto next = std::ranges::find(goods, 0, &ZIVODianQuanMarket::ItemState::iFlag);
+             store.ReqDQMarket(next->iGoodsID, next->iCount, DQ_MARKET_BUY);
+         }},
+        {"a sale", 16099, [&] { items.ReqSellItem(kBugle, 1); }},
+    };
+    auto& community = server.community;
+    std::function<void()> send;  // the answer in question
+    estate().diamonds = 10'000;
+    estate().coupons = 10'000;
+    come();
+    store.ReqDQMarket(0, 0, DQ_MARKET_QUERY);
+    hears();
+    for (const auto& [what, command, ask] : kinds) {
+        for (const Fate fate : {Answered, Twice, Late, Never, LineLost}) {
+            SCOPED_TRACE(what + std::string(", ") + std::to_string(fate));
+            community.property.give(kMe, kBugle, 2);
+            refresh();
+            community.frames.onReply = [&](std::int16_t answered, auto answer) {
+                answered == command ? void(send = answer) : answer();
+            };
+            community.heard.clear();
+            ask();
+            ask();
+            ASSERT_TRUE(stepUntil([&] { return send != nullptr; }));
+            EXPECT_EQ(std::ranges::count(community.heard, command), 1);
+            if (fate == Late || fate == Never) seconds(16);
+            if (fate == LineLost) loseLine();
+            if (fate != Never && fate != LineLost) send();
+            if (fate == Twice) send();
+            community.frames.onReply = nullptr;
+            send = nullptr;
+            if (fate == LineLost) reconnect();
+
+            EXPECT_TRUE(stepUntil([&] {
+                const auto owns = [&](const localserver::Thing& thing) {
+                    const ItemInfo* seen = items.GetItemInfo(thing.item);
+                    return seen && seen->count == thing.count;
+                };
+                return !items.IsBuying() && me().llCoin == estate().coins &&
+                       me().iDiamond == estate().diamonds && me().iCoupon == estate().coupons &&
+                       items.GetItems().size() == estate().bag.size() &&
+                       std::ranges::all_of(estate().bag, owns);
+            }));
+            EXPECT_EQ(box(), fate < Late ? "" : textOf("ResultUnknown"));
+            const bool hasNotice = !std::exchange(told, {}).empty();
+            EXPECT_TRUE(hasNotice || fate >= Never);
+        }
+    }
+}
 
 TEST_F(PropertyTest, ARefusalIsExplainedAndChangesNothing) {
     answer(SC_TAMBOHALL_GOODS_PAY, {.iResult = 1008});

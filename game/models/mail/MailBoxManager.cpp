@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/loop/Ticker.h"
 #include "game/bridge/community/CommunityCommands.h"
+#include "game/models/items/ItemModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Mail.h"
 #include "hall/log/Log.h"
@@ -12,13 +12,7 @@
 namespace game {
 namespace {
 
-constexpr const char* kFetch = "sendRequestToMail";
-constexpr float kPatience = 15;  // seconds, then the same may be asked again
 constexpr int kMostUnread = 101;
-
-std::string claimOf(std::int32_t id) {
-    return "sendRequestGoods" + std::to_string(id);
-}
 
 // A box that is too full is cut behind so many of a kind. What lies there comes once the player has cleared some away.
 void limit(std::vector<Mail>& mails) {
@@ -55,15 +49,14 @@ std::vector<MailItem> received(const Items& items) {
 std::span<const MailBoxManager::Route> MailBoxManager::routes() {
     static constexpr Route kRoutes[] = {
         route<SC_TAMBOHALL_FETCH_MAIL, &MailBoxManager::obtainMailData>,
-        route<SC_TAMBOHALL_OPERATE_MAIL, &MailBoxManager::obtainMail>,
-        route<SC_TAMBOHALL_RECEVIE_ALL_MAIL, &MailBoxManager::obtainAllMail>,
+        route<SC_TAMBOHALL_OPERATE_MAIL, &MailBoxManager::obtainMail, &MailBoxManager::OnNoGoods>,
+        route<SC_TAMBOHALL_RECEVIE_ALL_MAIL, &MailBoxManager::obtainAllMail, &MailBoxManager::OnNoGoods>,
         route<SC_TAMBOHALL_MAIL_REMIND, &MailBoxManager::notifyMailRemind>,
     };
     return kRoutes;
 }
 
 void MailBoxManager::forgetPlayer() {
-    engine::ticker().cancelAll(this);
     mails_.clear();
     arriving_.clear();
     claim_ = {};
@@ -73,16 +66,13 @@ void MailBoxManager::forgetPlayer() {
 
 // --- the box
 
-// The pages of two fetches would come as one box.
 void MailBoxManager::sendRequestToMail() {
-    if (IsFetching()) return;
-    arriving_.clear();
-    engine::ticker().once(this, kFetch, kPatience, [](float) {});
-    request(CS_TAMBOHALL_FETCH_MAIL, {});
+    const bool isNew = request(CS_TAMBOHALL_FETCH_MAIL, {});
+    if (isNew) arriving_.clear();  // else the pages of one may be on their way
 }
 
 bool MailBoxManager::IsFetching() const {
-    return engine::ticker().runs(this, kFetch);
+    return isOpen({CS_TAMBOHALL_FETCH_MAIL});
 }
 
 void MailBoxManager::obtainMailData(const PostSvr::CRspFetchMsg& page) {
@@ -93,7 +83,6 @@ void MailBoxManager::obtainMailData(const PostSvr::CRspFetchMsg& page) {
     }
     const bool isLast = page.iM_iReserver == 0;
     if (!isLast) return;
-    engine::ticker().cancel(this, kFetch);
     mails_ = std::exchange(arriving_, {});
     limit(mails_);
     hasNews_ = false;
@@ -124,11 +113,7 @@ void MailBoxManager::notifyMailRemind(const PostSvr::CNtfMoneyChangeMsg&) {
 
 // --- what lies in the mails
 
-// Once until it is answered.
 void MailBoxManager::sendRequestGoods(std::int32_t id, bool paid) {
-    const std::string key = claimOf(id);
-    if (engine::ticker().runs(this, key)) return;
-    engine::ticker().once(this, key, kPatience, [](float) {});
     request(CS_TAMBOHALL_OPERATE_MAIL,
             {.bPays = paid, .dwUin = PlayerModel::GetInstance().GetMyUin(), .iMsgID = id});
 }
@@ -138,7 +123,6 @@ void MailBoxManager::sendRequestAllMailsGoods(MailTab tab) {
 }
 
 void MailBoxManager::obtainMail(const MailMsgPara::CRspRecevieOneMail& reply) {
-    engine::ticker().cancel(this, claimOf(reply.iM_iMsgID));
     claim_ = {.result = reply.iM_iResult};
     PostSvr::JQMailMessageResult result;
     if (claim_.result == 0) {
@@ -174,6 +158,15 @@ void MailBoxManager::obtainAllMail(const MailMsgPara::CRspRecevieAllMail& reply)
     sendRequestToMail();
     askWhatIsMine();
     engine::notices().post(NOTIFY_ALLMAILSGOODS);
+}
+
+// They may be his all the same: the box knows.
+void MailBoxManager::OnNoGoods(const Unanswered& claim) {
+    const auto* one = claim.question.get(CS_TAMBOHALL_OPERATE_MAIL);
+    const Mail* mail = one ? GetMail(one->iMsgID) : nullptr;
+    if (mail && mail->items.empty()) return;  // he has only read it
+    ItemModel::GetInstance().TellOfNoAnswer(claim);
+    if (claim.end != End::NotSent) sendRequestToMail();
 }
 
 }  // namespace game

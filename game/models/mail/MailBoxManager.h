@@ -51,6 +51,7 @@ private:
     void obtainMailData(const PostSvr::CRspFetchMsg& page);
     void obtainMail(const MailMsgPara::CRspRecevieOneMail& reply);
     void obtainAllMail(const MailMsgPara::CRspRecevieAllMail& reply);
+    void OnNoGoods(const Unanswered& claim);
     void notifyMailRemind(const PostSvr::CNtfMoneyChangeMsg&);
     void checkMailsState();
     void settle(std::int32_t id);

@@ -201,6 +201,28 @@ TEST_F(MailOnlineTest, WhatHasBeenTakenStaysTaken) {
     EXPECT_THAT(server.refusals, IsEmpty());
 }
 
+TEST_F(MailOnlineTest, WhoHasLostTheLineMayAskAgainAtOnce) {
+    const std::int32_t present = find("新兵见面礼")->id;
+    const auto ask = [&] {
+        server.community.heard.clear();
+        box.sendRequestToMail();
+        box.sendRequestGoods(present, true);
+        box.sendRequestToMail();
+        box.sendRequestGoods(present, true);
+        return stepUntil([&] { return server.community.hasHeard(25001); });
+    };
+    server.community.isSilent = true;
+    ASSERT_TRUE(ask());
+    auto& session = hall().part<SorvGame::CGameHallProtocolManagerImp>();
+    session.DoSimulatorDisconnect();
+    frames(2);
+    EXPECT_FALSE(box.IsFetching());
+    hall().part<SorvGame::CCommunityLink>().ConnectToLirraSvr();
+    ASSERT_TRUE(stepUntil([&] { return session.IsBaseProtocolValid(); }));
+    ASSERT_TRUE(ask());
+    EXPECT_EQ(std::ranges::count(server.community.heard, 11001), 1);
+}
+
 TEST_F(MailOnlineTest, ANewMailIsTold) {
     box.sendRequestAllMailsGoods(MailTab::Friends);
     ASSERT_TRUE(stepUntil([&] { return box.GetClaim().result == 0 && !box.IsFetching(); }));

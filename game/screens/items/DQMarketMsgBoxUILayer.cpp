@@ -21,6 +21,7 @@ DQMarketMsgBoxUILayer::DQMarketMsgBoxUILayer(const ItemCount& goods)
                                {"txt_tip", &m_txtTip},
                                {"txt_tip2", &m_txtTip2}},
                    .notices = {{NOTIFY_ON_DQ_MARKET, &DQMarketMsgBoxUILayer::OnMarket},
+                               {NOTIFY_ON_QUESTION, &DQMarketMsgBoxUILayer::InitView},
                                {NOTIFY_ON_COIN_CHANGE, &DQMarketMsgBoxUILayer::InitView}}}),
       m_goods(goods) {}
 
@@ -39,20 +40,15 @@ void DQMarketMsgBoxUILayer::InitView() {
                                   std::to_string(m_goods.count) + (offer ? offer->szUnit : "") +
                                   (item ? item->szName : ""));
     engine::show(m_txtTip2, !canPay);
-    engine::setEnabled(m_btnBuy, canPay && !m_isBuying);
+    engine::setEnabled(m_btnBuy, canPay && !ItemModel::GetInstance().IsBuying());
 }
 
 void DQMarketMsgBoxUILayer::OnBtnBuyClick() {
-    m_isBuying = true;
-    InitView();
     MyPropertyStoreManager::GetInstance().ReqDQMarket(m_goods.id, m_goods.count, DQ_MARKET_BUY);
 }
 
 void DQMarketMsgBoxUILayer::OnMarket(const CouponMarketAnswer& answer) {
-    if (answer.command != DQ_MARKET_BUY) return;
-    if (answer.result == 0) return Hide();
-    m_isBuying = false;
-    InitView();
+    if (answer.command == DQ_MARKET_BUY && answer.result == 0) Hide();
 }
 
 }  // namespace game

@@ -18,7 +18,6 @@ private:
     void OnMarket(const CouponMarketAnswer& answer);
 
     const ItemCount m_goods;
-    bool m_isBuying = false;
     engine::Node *m_btnBuy = nullptr, *m_imgItem = nullptr;
     engine::Node *m_txtPay = nullptr, *m_txtTip = nullptr, *m_txtTip2 = nullptr;
 };

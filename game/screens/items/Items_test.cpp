@@ -1,6 +1,7 @@
 // The two questions about things: whether fragments are to be merged, and whether coupons are to be spent.
 #include <gmock/gmock.h>
 
+#include "game/bridge/testing/World.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
@@ -17,11 +18,14 @@ namespace {
 
 using namespace engine;
 
-struct ItemsTest : ScreenTest {
+struct ItemsTest : ScreenTest, World {
     ItemsTest() {
+        frame({1136, 640});  // the world is a new one
         files().addSearchPath("UI");
         ConfigLoadModel::GetInstance().Init();
         PlayerModel::GetInstance().SetMyUin(10001);
+        ItemModel::GetInstance().Init();
+        MyPropertyStoreManager::GetInstance().Init();
     }
     template <class Kind, class... With>
     Node& show(With... with) {
@@ -58,10 +62,10 @@ TEST_F(ItemsTest, FragmentsAreMergedOnceThereAreEnough) {
 
 TEST_F(ItemsTest, CouponsAreSpentOnceAndOnlyWhenThereAreEnough) {
     PlayerOnlineInfo& me = PlayerModel::GetInstance().AddPlayerInfo(10001);
-    const auto answer = [](int result) {
-        ZIVODianQuanMarket::CRspDQMarketPara reply{.iCmdID = DQ_MARKET_BUY, .iResult = result};
-        MyPropertyStoreManager::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_DQ_MARKET, reply});
+    const auto answered = [](int result) {
+        answer(16095, ZIVODianQuanMarket::CRspDQMarketPara{.iCmdID = DQ_MARKET_BUY, .iResult = result});
     };
+    logInToSilence();
     me.iCoupon = 9;
     Node* box = &show<DQMarketMsgBoxUILayer>(ItemCount{kFragmentItem, 1});  // for 10
     EXPECT_FALSE(isEnabled(box->find("btn_buy")));
@@ -74,10 +78,17 @@ TEST_F(ItemsTest, CouponsAreSpentOnceAndOnlyWhenThereAreEnough) {
 
     tap(*box->find("btn_buy"));
     EXPECT_FALSE(isEnabled(box->find("btn_buy"))) << "until the answer is there";
-    answer(7);
+    answered(7);
+    EXPECT_TRUE(isEnabled(box->find("btn_buy")));
+    UIManager::GetInstance().Close(UI_TYPE_MESSAGE_BOX);
+    tap(*box->find("btn_buy"));
+    seconds(16);
+    UIManager::GetInstance().Close(UI_TYPE_MESSAGE_BOX);
+    EXPECT_FALSE(isEnabled(box->find("btn_buy"))) << "until his purse is there";
+    seconds(16);
     EXPECT_TRUE(isEnabled(box->find("btn_buy")));
     tap(*box->find("btn_buy"));
-    answer(0);
+    answered(0);
     EXPECT_FALSE(isOpen(UI_TYPE_DQ_MARKET_MSG_BOX));
 
     box = &show<DQMarketMsgBoxUILayer>(ItemCount{1, 1});  // no such goods

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/ui/RichText.h"
+#include "game/bridge/testing/World.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/screens/mail/MailPopUp.h"
@@ -30,11 +31,13 @@ struct Written {
 };
 
 // The test is the mail server.
-struct MailScreenTest : ScreenTest {
+struct MailScreenTest : ScreenTest, World {
     MailScreenTest() {
+        frame({1136, 640});  // the world is a new one
         ConfigLoadModel::GetInstance().Init();
         PlayerModel::GetInstance().SetMyUin(10001);
         box.Init();
+        logInToSilence();
         addScreen(ways::ItemsReceived, [this](const ReceivedItems& received) {
             for (const ItemCount& item : received.items) items.push_back(item.count);
             return true;
@@ -57,7 +60,7 @@ struct MailScreenTest : ScreenTest {
                      .dwM_uiMsgStat = mail.isRead ? 2u : 1u};
             entry.set_szM_acMsgPara(packed(*body));
         }
-        box.OnCommandDataRecv({SC_TAMBOHALL_FETCH_MAIL, *page});
+        World::answer(11001, *page);
         seconds(0.1f);
     }
     void answer(std::int32_t id, std::int32_t result, std::vector<std::uint32_t> counts = {}) {
@@ -66,7 +69,7 @@ struct MailScreenTest : ScreenTest {
             given.add_astAttachment() = {MailItem::Item, 2007000013, count, 0};
         MailMsgPara::CRspRecevieOneMail reply{.iM_iResult = result, .iM_iMsgID = id};
         reply.set_szM_ucTransparent(packed(given));
-        box.OnCommandDataRecv({SC_TAMBOHALL_OPERATE_MAIL, reply});
+        World::answer(25001, reply);
         seconds(0.1f);
     }
 
@@ -168,7 +171,7 @@ TEST_F(MailScreenTest, ManyGiftsAreAddedUp) {
         items.clear();
         auto reply = std::make_unique<MailMsgPara::CRspRecevieAllMail>();
         for (int i = 0; i < gifts; ++i) reply->add_astM_szAttachments() = {MailItem::Coins, 0, 200, 0};
-        box.OnCommandDataRecv({SC_TAMBOHALL_RECEVIE_ALL_MAIL, *reply});
+        World::answer(25002, *reply);
         EXPECT_EQ(items, shown);
         mail->Hide();
         frames();

@@ -28,7 +28,6 @@ void EmojiKindBuyLayer::onConfirmClicked() {
     ItemModel& items = ItemModel::GetInstance();
     switch (const PopUpType answer = items.BuyProperty(kEmojiSetItem, 1)) {
         case COINDIRECT:
-            items.ReqGetItemList();
             break;
         case COINNOTENOUGH:
             openScreen(ways::CoinsLack);

@@ -1,7 +1,6 @@
 #include "game/screens/store/PropertyDetailLayer.h"
 
 #include "engine/loop/Ticker.h"
-#include "game/models/NetStatusWatchModel.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/player/PlayerModel.h"
@@ -17,7 +16,6 @@ namespace {
 
 constexpr int kLimits[] = {7, 15, 30};  // days; the buttons are named after them
 constexpr float kPause = 0.4f;          // seconds
-constexpr int kPatience = 5;
 
 }  // namespace
 
@@ -29,7 +27,8 @@ PropertyDetailLayer::PropertyDetailLayer(std::int32_t item)
                        {"Button_2", &PropertyDetailLayer::OnBuyBtnClick},
                        {"7", [this] { OnLimitClick(7); }},
                        {"15", [this] { OnLimitClick(15); }},
-                       {"30", [this] { OnLimitClick(30); }}}}),
+                       {"30", [this] { OnLimitClick(30); }}},
+           .notices = {{NOTIFY_ON_QUESTION, &PropertyDetailLayer::ShowBuyButton}}}),
       m_nItemId(item),
       m_offers(MyPropertyStoreManager::GetInstance().GetMarketCfgVecByID(item)) {}
 
@@ -38,15 +37,12 @@ void PropertyDetailLayer::Start() {
     ShowPicture();
     engine::show(FindChildNode("DayLimit"), m_offers.front().iNum == kLimits[0]);
     ShowOffer();
+    ShowBuyButton();
 }
 
 void PropertyDetailLayer::OnBtnCloseClick() {
     SoundManager::playSound(SOUND_CLOSE);
     Hide();
-}
-
-void PropertyDetailLayer::OnDestroy() {
-    NetStatusWatchModel::GetInstance().RemoveWatchInfo(this);
 }
 
 // A head frame is tried on.
@@ -90,28 +86,33 @@ void PropertyDetailLayer::OnLimitClick(int days) {
 
 // --- buying
 
-void PropertyDetailLayer::OnBuyBtnClick() {
-    if (!m_bCanBuy) return;
-    SoundManager::playSound(SOUND_BUY);
-    Buy();
+void PropertyDetailLayer::ShowBuyButton() {
+    engine::setEnabled(FindChildNode("Button_2"), !ItemModel::GetInstance().IsBuying());
 }
 
-void PropertyDetailLayer::Buy() {
+void PropertyDetailLayer::OnBuyBtnClick() {
+    if (!m_bCanBuy || !Buy()) return;
+    SoundManager::playSound(SOUND_BUY);
+    m_bCanBuy = false;
+    engine::ticker().once(this, "resetBuyFlag", kPause, [this](float) { m_bCanBuy = true; });
+}
+
+bool PropertyDetailLayer::Buy() {
     ItemModel& items = ItemModel::GetInstance();
     const PopUpInfo purchase = MyPropertyStoreManager::GetPopUp(offer());
     const BuyKind kind = offer().iPriceType == PRICE_DIAMONDS ? BUYKIND_DIAMOND : BUYKIND_COIN;
-    const PopUpType answer = items.JudgePopUpKind(kind, purchase);
-    if (answer == COINNOTENOUGH || answer == DIAMONDNOTENOUGH) return ItemModel::ShowNotEnough(answer);
-    auto& watch = NetStatusWatchModel::GetInstance();
-    if (answer == CARDCONFIRM) {
-        watch.AddWatchInfo(CS_TAMBOHALL_BUY_CARD, SC_TAMBOHALL_BUY_CARD, kPatience, this);
-        items.OnBuyCardMsgSend(purchase.propertyID);
-    } else if (answer != NOPOPUP) {
-        watch.AddWatchInfo(CS_TAMBOHALL_GOODS_PAY, SC_TAMBOHALL_GOODS_PAY, kPatience, this);
-        items.GoodsBuyMsgSend(purchase.propertyID, purchase.propertyKind, purchase.propertyNum);
+    switch (const PopUpType answer = items.JudgePopUpKind(kind, purchase)) {
+        case COINNOTENOUGH:
+        case DIAMONDNOTENOUGH:
+            ItemModel::ShowNotEnough(answer);
+            return true;
+        case NOPOPUP:
+            return true;
+        case CARDCONFIRM:
+            return items.OnBuyCardMsgSend(purchase.propertyID);
+        default:
+            return items.GoodsBuyMsgSend(purchase.propertyID, purchase.propertyKind, purchase.propertyNum);
     }
-    m_bCanBuy = false;
-    engine::ticker().once(this, "resetBuyFlag", kPause, [this](float) { m_bCanBuy = true; });
 }
 
 }  // namespace game

@@ -16,7 +16,6 @@ public:
 
 private:
     void Start() override;
-    void OnDestroy() override;
     void OnBtnCloseClick();
 
     const TMarketCfg& offer() const { return m_offers[m_nCurrent]; }
@@ -24,8 +23,9 @@ private:
     void ShowOffer();
     void ShowLimits();  // for how many days it can be had
     void OnLimitClick(int days);
+    void ShowBuyButton();
     void OnBuyBtnClick();
-    void Buy();
+    bool Buy();  // false: the line doesn't take it
 
     const std::int32_t m_nItemId;
     const std::vector<TMarketCfg> m_offers;

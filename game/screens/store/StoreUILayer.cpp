@@ -1,6 +1,5 @@
 #include "game/screens/store/StoreUILayer.h"
 
-#include "engine/loop/Ticker.h"
 #include "engine/scene/Action.h"
 #include "game/bridge/WebPages.h"
 #include "game/models/items/ItemModel.h"
@@ -17,7 +16,6 @@ namespace {
 using engine::show;
 
 constexpr float kTabHeight = 74;
-constexpr float kPatience = 15;          // seconds
 constexpr std::int32_t kNoAnswer = 999;  // in place of a server's code
 
 }  // namespace
@@ -36,6 +34,7 @@ StoreUILayer::StoreUILayer(StoreTab tab)
                        {"Keeper", &m_keeper}},
            .notices = {{NOTIFY_ONFETCHMYITEMMSG, &StoreUILayer::OnFetchMyItem},
                        {NOTIFY_ON_DQ_MARKET, &StoreUILayer::OnDQMarket},
+                       {NOTIFY_ON_QUESTION, &StoreUILayer::OnQuestion},
                        {NOTIFY_ON_LIRRAMSG_FITONITEM, tellOfWearing},
                        {NOTIFY_ON_LIRRAMSG_MERGEFRAGMENT, [] { ItemModel::GetInstance().ReqGetItemList(); }},
                        {NOTIFY_ON_SELL_ITEM, tellOfSale},
@@ -112,11 +111,9 @@ void StoreUILayer::StartLoading() {
     StopLoading();
     show(m_loading, true);
     m_loading->run(engine::forever(engine::rotateBy(0.66f, 360)));
-    engine::ticker().once(this, "Loading", kPatience, [this](float) { ShowGetDataFailTip(kNoAnswer); });
 }
 
 void StoreUILayer::StopLoading() {
-    engine::ticker().cancel(this, "Loading");
     m_loading->stopActions();
     show(m_loading, false);
     show(m_txtFail, false);
@@ -141,6 +138,13 @@ void StoreUILayer::OnDQMarket(const CouponMarketAnswer& answer) {
     if (answer.result == 0) m_bDQMarketReady = true;
     if (isShown && answer.result == 0) return RefreshCouponMarket();
     if (isShown && answer.command == DQ_MARKET_QUERY) ShowGetDataFailTip(answer.result);
+}
+
+// Nothing has come, and nothing will.
+void StoreUILayer::OnQuestion() {
+    const std::int32_t asked = tab() == STORE_TAB_BAG ? CS_TAMBOHALL_FETCH_MY_ITEM : CS_TAMBOHALL_DQ_MARKET;
+    if (m_loading->visible() && !NetManager::sharedNetManager().isOpen({asked}))
+        ShowGetDataFailTip(kNoAnswer);
 }
 
 void StoreUILayer::OnBuyCard() {

@@ -45,6 +45,7 @@ private:
     void OnFetchMyItem();
     void OnDQMarket(const CouponMarketAnswer& answer);
     void OnBuyCard();
+    void OnQuestion();
 
     const StoreTab m_firstTab;
     km::TabCheckBoxGroup m_tabs{[this](int) { RefreshTab(); }};
