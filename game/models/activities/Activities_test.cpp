@@ -210,35 +210,32 @@ TEST_F(ActivitiesTest, ARefusedQuestionClosesAnActivityAndARefusedClaimDoesNot) 
 TEST_F(ActivitiesTest, EachActivityIsAskedForAndItsPrizeTakenOnce) {
     const struct {
         int kind;
-        const engine::Notice<>& notice;
         std::int32_t item;  // of the first prize
     } cases[] = {
-        {ACTIVITY_SPEC_LOGIN, NOTIFY_ON_QUERY_ACTIVITY_SPEC_LOGIN, 2007000011},
-        {ACTIVITY_ACC_LOGIN, NOTIFY_ON_QUERY_ACTIVITY_ACC_LOGIN, 2007000012},
-        {ACTIVITY_VIP_LEVEL, NOTIFY_ON_QUERY_ACTIVITY_VIP_LEVEL, 2007000011},
-        {ACTIVITY_CHARGE, NOTIFY_ON_QUERY_ACTIVITY_CHARGE, 2007000012},
-        {ACTIVITY_LIMIT_TOTAL_CHARGE, NOTIFY_ON_QUERY_ACTIVITY_LIMIT_TOTAL_CHARGE, 2010020001},
-        {ACTIVITY_KEY_EXCHANGE, NOTIFY_ON_QUERY_ACTIVITY_KEY_EXCHANGE, 2004000003},
+        {ACTIVITY_SPEC_LOGIN, 2007000011},         {ACTIVITY_ACC_LOGIN, 2007000012},
+        {ACTIVITY_VIP_LEVEL, 2007000011},          {ACTIVITY_CHARGE, 2007000012},
+        {ACTIVITY_LIMIT_TOTAL_CHARGE, 2010020001}, {ACTIVITY_KEY_EXCHANGE, 2004000003},
     };
     PlayerModel::GetInstance().Init();
     logIn("lurvi-ming");
     ASSERT_TRUE(stepUntil([&] { return hall().part<SorvGame::CCommunityLink>().isInUse(); }));
     server.community.recharge.pay(kMe, 60);
     server.community.players.career.vipLevel = 3;
-    int told = 0;
+    std::set<int> told;
     engine::Ref ear;
-    for (const auto& row : cases) engine::notices().observe(&ear, row.notice, [&told] { ++told; });
-    const auto come = [&] { return stepUntil([&] { return std::exchange(told, 0) > 0; }); };
+    engine::notices().observe(&ear, NOTIFY_ON_QUERY_ACTIVITY, [&told](int kind) { told.insert(kind); });
     const auto ask = [&](int kind, ActivityCommand command) {
         model.QueryActivity(kind, command);
         EXPECT_TRUE(model.IsAwaited(kind));
-        return come();
+        return stepUntil([&] { return told.erase(kind) > 0; });
     };
     model.QueryAllActivityInfo();
-    ASSERT_TRUE(stepUntil([&] { return told == std::ssize(cases); })) << "all that run tell how far he is";
-    told = 0;
+    ASSERT_TRUE(stepUntil([&] {
+        return std::ranges::all_of(cases, [&](const auto& row) { return told.contains(row.kind); });
+    })) << "all that run tell how far he is";
+    told.clear();
 
-    for (const auto& [kind, notice, item] : cases) {
+    for (const auto& [kind, item] : cases) {
         SCOPED_TRACE(kind);
         EXPECT_TRUE(model.GetRedPointState(kind) || kind == ACTIVITY_KEY_EXCHANGE);
         ASSERT_TRUE(ask(kind, ACTIVITY_CLAIM));

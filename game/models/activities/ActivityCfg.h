@@ -6,36 +6,11 @@
 
 namespace game {
 
-enum ActivityKind : std::int32_t {
-    ACTIVITY_SPEC_LOGIN = 1,
-    ACTIVITY_ACC_LOGIN = 2,
-    ACTIVITY_NO_GAMBLING = 3,
-    ACTIVITY_VIP_INVITE = 4,
-    ACTIVITY_VIP_GROW = 5,
-    ACTIVITY_VIP_LEVEL = 6,
-    ACTIVITY_CHARGE = 7,
-    ACTIVITY_TICKET = 8,
-    ACTIVITY_DIAMOND = 9,
-    ACTIVITY_KEY_EXCHANGE = 10,
-    ACTIVITY_LIMIT_TOTAL_CHARGE = 11,
-    ACTIVITY_FIRST_CHARGE = 12,
-    ACTIVITY_TASK = 13,
-    ACTIVITY_NOTICE = 14,
-    ACTIVITY_REAL_NAME = 15,
-    ACTIVITY_MORE_TASKS = 16,
-    ACTIVITY_COMMENT = 17,
-    ACTIVITY_FESTIVAL_TASKS = 18,
-    ACTIVITY_MOBILE_LOGIN_REWARD = 19,
-    ACTIVITY_DOWNLOAD_HALL_REWARD = 20,
-    ACTIVITY_MONTH_CARD = 21,
-    ACTIVITY_EXTRA = 1000,  // and the number of an extra activity (ExtraActivities.h)
-};
-
 struct TActivityCfg {
     static constexpr const char* kFile = "ActivityCfg.bytes";
     static constexpr std::int32_t kNoticePage = 6;  // a way of being shown: as a page to read
 
-    std::int32_t iID = 0;     // ActivityKind
+    std::int32_t iID = 0;     // ActivityKind (ActivityRules.h)
     std::int32_t iOrder = 0;  // of the tabs
     std::string szName{};
     std::int32_t iShowType = 0;

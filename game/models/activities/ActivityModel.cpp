@@ -22,61 +22,6 @@ using namespace ZIVOActivity;
 
 constexpr std::int32_t kHasEnded = 1012;
 
-template <auto id>
-void ask(std::int32_t command, std::int32_t kind, std::int32_t number) {
-    using Command = std::remove_const_t<typename decltype(id)::Record>;
-    if constexpr (requires { Command{command, kind, number}; })
-        NetManager::sharedNetManager().OnSendMessage({id, Command{command, kind, number}});
-    else
-        NetManager::sharedNetManager().OnSendMessage({id, Command{command, kind}});
-}
-
-// Those that have something to tell, each by a request of its own.
-constexpr struct Kind {
-    int kind;
-    void (*ask)(std::int32_t command, std::int32_t kind, std::int32_t number);
-    const engine::Notice<>* answered;
-    bool endsQuietly = false;
-} kKinds[] = {
-    {ACTIVITY_SPEC_LOGIN, ask<CS_TAMBOHALL_SPEC_LOGIN_ACTIVITY>, &NOTIFY_ON_QUERY_ACTIVITY_SPEC_LOGIN},
-    {ACTIVITY_ACC_LOGIN, ask<CS_TAMBOHALL_ACC_LOGIN_ACTIVITY>, &NOTIFY_ON_QUERY_ACTIVITY_ACC_LOGIN, true},
-    {ACTIVITY_VIP_LEVEL, ask<CS_TAMBOHALL_VIP_LEVEL_ACTIVITY>, &NOTIFY_ON_QUERY_ACTIVITY_VIP_LEVEL},
-    {ACTIVITY_CHARGE, ask<CS_TAMBOHALL_CHARGE_ACTIVITY>, &NOTIFY_ON_QUERY_ACTIVITY_CHARGE, true},
-    {ACTIVITY_TICKET, ask<CS_TAMBOHALL_TICKET_ACTIVITY>, &NOTIFY_ON_QUERY_ACTIVITY_TICKET},
-    {ACTIVITY_DIAMOND, ask<CS_TAMBOHALL_DIAMOND_ACTIVITY>, &NOTIFY_ON_QUERY_ACTIVITY_DIAMOND},
-    {ACTIVITY_KEY_EXCHANGE, ask<CS_TAMBOHALL_KEY_EXCHANGE_ACTIVITY>, &NOTIFY_ON_QUERY_ACTIVITY_KEY_EXCHANGE},
-    {ACTIVITY_LIMIT_TOTAL_CHARGE, ask<CS_TAMBOHALL_LIMIT_TOTAL_CHARGE_ACTIVITY>,
-     &NOTIFY_ON_QUERY_ACTIVITY_LIMIT_TOTAL_CHARGE, true},
-    {ACTIVITY_COMMENT, ask<CS_TAMBOHALL_COMMENT_ACTIVITY>, &NOTIFY_ON_QUERY_ACTIVITY_COMMENT},
-};
-
-const Kind* findKind(int kind) {
-    const auto* found = std::ranges::find(kKinds, kind, &Kind::kind);
-    return found == std::end(kKinds) ? nullptr : found;
-}
-
-// The answers say the same in different words.
-template <class Answer>
-ActivityState stateOf(const Answer& answer) {
-    ActivityState state{.command = answer.iCmdID};
-    if constexpr (requires { answer.nAccLoginDays; }) state.reached = answer.nAccLoginDays;
-    if constexpr (requires { answer.nMaxVipLvl; }) state.reached = answer.nMaxVipLvl;
-    if constexpr (requires { answer.iTotalPay; }) state.reached = answer.iTotalPay;
-    if constexpr (requires { answer.iKeyCount; }) state.reached = answer.iKeyCount;
-    if constexpr (requires { answer.iClientValue1; }) state.reached = answer.iClientValue1;
-
-    if constexpr (requires { answer.nFlag; }) state.taken = {answer.nFlag != 0};
-    if constexpr (requires { answer.szGetPrizeFlag; })
-        for (const auto flag : answer.bytes_szGetPrizeFlag()) state.taken.push_back(flag == 1);
-    if constexpr (requires { answer.szFirstBuyFlag; })
-        for (const auto flag : answer.bytes_szFirstBuyFlag()) state.taken.push_back(flag != 0);
-    if constexpr (requires { answer.szExchangeTimes; })
-        for (const auto times : answer.bytes_szExchangeTimes()) state.taken.push_back(times);
-
-    for (const PrizeItem& prize : answer.list_astPrizeList()) state.items.push_back({prize.iID, prize.iPara});
-    return state;
-}
-
 std::string firstLookKey(int kind) {
     return "ActFirstPoint_" + std::to_string(kind) + "_" +
            std::to_string(std::int32_t(PlayerModel::GetInstance().GetMyUin()));
@@ -85,24 +30,15 @@ std::string firstLookKey(int kind) {
 }  // namespace
 
 std::span<const ActivityModel::Route> ActivityModel::routes() {
-    using Me = ActivityModel;
-    static constexpr Route kRoutes[] = {
-        route<SC_TAMBOHALL_ALL_ACTIVITY, &Me::OnQueryAllActivityInfo>,
-        route<SC_TAMBOHALL_SPEC_LOGIN_ACTIVITY,
-              &Me::OnQueryActivity<ACTIVITY_SPEC_LOGIN, CRspSpecLoginActivity>>,
-        route<SC_TAMBOHALL_ACC_LOGIN_ACTIVITY,
-              &Me::OnQueryActivity<ACTIVITY_ACC_LOGIN, CRspAccLoginActivity>>,
-        route<SC_TAMBOHALL_VIP_LEVEL_ACTIVITY, &Me::OnQueryActivity<ACTIVITY_VIP_LEVEL, CRspVipLvlActivity>>,
-        route<SC_TAMBOHALL_CHARGE_ACTIVITY, &Me::OnQueryActivity<ACTIVITY_CHARGE, CRspAccPayActivity>>,
-        route<SC_TAMBOHALL_TICKET_ACTIVITY, &Me::OnQueryActivity<ACTIVITY_TICKET, CRspBuyDianQuanActivity>>,
-        route<SC_TAMBOHALL_DIAMOND_ACTIVITY, &Me::OnQueryActivity<ACTIVITY_DIAMOND, CRspBuyDiamondActivity>>,
-        route<SC_TAMBOHALL_KEY_EXCHANGE_ACTIVITY,
-              &Me::OnQueryActivity<ACTIVITY_KEY_EXCHANGE, CRspBexoExchangeActivity>>,
-        route<SC_TAMBOHALL_LIMIT_TOTAL_CHARGE_ACTIVITY,
-              &Me::OnQueryActivity<ACTIVITY_LIMIT_TOTAL_CHARGE, CRspCommonAccPayActivity>>,
-        route<SC_TAMBOHALL_COMMENT_ACTIVITY,
-              &Me::OnQueryActivity<ACTIVITY_COMMENT, CRspClientDrivenRewardActivity>>,
-    };
+    static const std::vector<Route> kRoutes = [] {
+        std::vector<Route> routes{route<SC_TAMBOHALL_ALL_ACTIVITY, &ActivityModel::OnQueryAllActivityInfo>};
+        for (const ActivityRules& rules : activityRules())
+            if (rules.request.answer)
+                routes.push_back({rules.request.answer, [](ActivityModel& model, const Answer& answer) {
+                                      model.OnQueryActivity(answer);
+                                  }});
+        return routes;
+    }();
     return kRoutes;
 }
 
@@ -140,7 +76,7 @@ void ActivityModel::QueryActivity(int kind, ActivityCommand command, std::int32_
     if (GetActivityCfg(kind).iIsTask != 0)
         return command == ACTIVITY_CLAIM ? tasks.ReqGetTaskReward(number) : tasks.ReqGetTaskList();
     if (command == ACTIVITY_REPORT) m_states[kind].reached = number;
-    if (const Kind* asked = findKind(kind)) asked->ask(command, kind, number);
+    if (const auto ask = rulesOf(kind).request.ask) ask(command, kind, number);
 }
 
 // --- answers
@@ -150,31 +86,34 @@ void ActivityModel::OnQueryAllActivityInfo(const CRspFetchActivityInfo& answer) 
     for (const ActivityInfo& activity : answer.list_astActivityInfo()) m_running.insert(activity.iActivityID);
     m_open.insert(m_running.begin(), m_running.end());
     const auto isTask = [this](int kind) { return GetActivityCfg(kind).iIsTask != 0; };
-    const auto isShop = [](int kind) { return kind == ACTIVITY_TICKET || kind == ACTIVITY_DIAMOND; };
     for (const int kind : m_running)
-        if (!isTask(kind) && !isShop(kind)) QueryActivity(kind, ACTIVITY_QUERY, 0, AskedBy::Model);
+        if (!isTask(kind) && !rulesOf(kind).isShop) QueryActivity(kind, ACTIVITY_QUERY, 0, AskedBy::Model);
     if (std::ranges::any_of(m_running, isTask)) TaskModel::GetInstance().ReqGetTaskList();
     engine::notices().post(NOTIFY_ON_ALL_ACTIVITY);
 }
 
-template <int kind, class Answer>
 void ActivityModel::OnQueryActivity(const Answer& answer) {
-    if (answer.iResult != 0) return refuse(kind, answer.iCmdID, answer.iResult);
+    const auto rules = std::ranges::find(activityRules(), answer.number,
+                                         [](const ActivityRules& rules) { return rules.request.answer; });
+    const auto told = rules->request.read(answer);
+    if (!told) return;
+    const int kind = rules->kind;
+    if (told->result != 0) return refuse(*rules, told->state.command, told->result);
     m_open.insert(kind);
-    m_states[kind] = stateOf(answer);
-    if (answer.iCmdID == ACTIVITY_CLAIM) Payments::ReqPurse();
-    engine::notices().post(*findKind(kind)->answered);
+    m_states[kind] = told->state;
+    if (told->state.command == ACTIVITY_CLAIM) Payments::ReqPurse();
+    engine::notices().post(NOTIFY_ON_QUERY_ACTIVITY, kind);
     m_awaited.erase(kind);
     engine::notices().post(NOTIFY_ON_ACTIVITY_RED_POINT_CHANGE);
 }
 
-void ActivityModel::refuse(int kind, std::int32_t command, std::int32_t result) {
-    m_awaited.erase(kind);
+void ActivityModel::refuse(const ActivityRules& rules, std::int32_t command, std::int32_t result) {
+    m_awaited.erase(rules.kind);
     const bool isClaim = command == ACTIVITY_CLAIM;
-    if (!isClaim) m_open.erase(kind);
-    if (isClaim || result != kHasEnded || !findKind(kind)->endsQuietly)
+    if (!isClaim) m_open.erase(rules.kind);
+    if (isClaim || result != kHasEnded || !rules.endsQuietly)
         MessageBoxUILayer::ShowMessage(GetResultInfo(result));
-    engine::notices().post(NOTIFY_ON_ACTIVITY_REFUSED, kind);
+    engine::notices().post(NOTIFY_ON_ACTIVITY_REFUSED, rules.kind);
 }
 
 std::string ActivityModel::GetResultInfo(std::int32_t result) {
@@ -209,18 +148,10 @@ std::vector<ItemCount> ActivityModel::GetPackage(std::int32_t package) const {
 }
 
 std::vector<std::int32_t> ActivityModel::GetSteps(int kind) const {
-    switch (kind) {
-        case ACTIVITY_SPEC_LOGIN:
-            return {0};  // it is enough to come
-        case ACTIVITY_ACC_LOGIN:
-            return {3, 6, 9};
-        case ACTIVITY_VIP_LEVEL:
-            return {3, 6, 9, 12, 15};
-        case ACTIVITY_KEY_EXCHANGE:
-            return GetActivityCfg(kind).costs;
-        default:
-            return GetActivityCfg(kind).limits;
-    }
+    const ActivityRules& rules = rulesOf(kind);
+    if (!rules.steps.empty()) return rules.steps;
+    const TActivityCfg& activity = GetActivityCfg(kind);
+    return rules.isExchange ? activity.costs : activity.limits;
 }
 
 // --- how far he is
@@ -277,11 +208,11 @@ bool ActivityModel::GetRedPointState(int kind) const {
     if (state == m_states.end()) return false;
 
     constexpr std::size_t kExchangesLookedAt = 4;
-    std::vector<std::int32_t> steps = kind == ACTIVITY_CHARGE ? std::vector{6, 30, 100} : GetSteps(kind);
-    if (kind == ACTIVITY_KEY_EXCHANGE)
-        steps.resize(std::min({steps.size(), activity.limits.size(), kExchangesLookedAt}));
+    const ActivityRules& rules = rulesOf(kind);
+    std::vector<std::int32_t> steps = rules.lookedAt.empty() ? GetSteps(kind) : rules.lookedAt;
+    if (rules.isExchange) steps.resize(std::min({steps.size(), activity.limits.size(), kExchangesLookedAt}));
     for (std::size_t prize = 0; prize < steps.size(); ++prize) {
-        const int times = kind == ACTIVITY_KEY_EXCHANGE ? activity.limits[prize] : 1;
+        const int times = rules.isExchange ? activity.limits[prize] : 1;
         if (state->second.reached >= steps[prize] && state->second.timesTaken(prize) < times) return true;
     }
     return false;
@@ -296,13 +227,14 @@ void ActivityModel::SetFirstRedPointState(int kind, bool isNew) {
     engine::notices().post(NOTIFY_ON_ACTIVITY_RED_POINT_CHANGE);
 }
 
+bool ActivityModel::IsNewTo(bool ActivityRules::*players) const {
+    return std::ranges::any_of(activityRules(), [this, players](const ActivityRules& rules) {
+        return rules.*players && !rules.isShop && GetActOpenState(rules.kind) && HasNews(rules.kind);
+    });
+}
+
 bool ActivityModel::IsNormalActRedPoint() const {
-    constexpr int kNormal[] = {ACTIVITY_ACC_LOGIN,    ACTIVITY_CHARGE,     ACTIVITY_VIP_GROW,
-                               ACTIVITY_VIP_INVITE,   ACTIVITY_SPEC_LOGIN, ACTIVITY_LIMIT_TOTAL_CHARGE,
-                               ACTIVITY_TASK,         ACTIVITY_MORE_TASKS, ACTIVITY_FESTIVAL_TASKS,
-                               ACTIVITY_KEY_EXCHANGE, ACTIVITY_MONTH_CARD};
-    if (std::ranges::any_of(kNormal, [this](int kind) { return GetActOpenState(kind) && HasNews(kind); }))
-        return true;
+    if (IsNewTo(&ActivityRules::isForAll)) return true;
     const std::int64_t now = TimeModel::GetInstance().GetServerTime();
     return std::ranges::any_of(m_extras.all(), [this, now](const auto& extra) {
         return extra.second.isOpen(now) && GetFirstRedPointState(ACTIVITY_EXTRA + extra.first);
@@ -310,8 +242,7 @@ bool ActivityModel::IsNormalActRedPoint() const {
 }
 
 bool ActivityModel::IsVipActRedPoint() const {
-    return std::ranges::any_of(std::array{ACTIVITY_VIP_LEVEL, ACTIVITY_VIP_GROW},
-                               [this](int kind) { return GetActOpenState(kind) && HasNews(kind); });
+    return IsNewTo(&ActivityRules::isForVip);
 }
 
 }  // namespace game

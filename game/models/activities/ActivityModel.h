@@ -6,18 +6,20 @@
 //     activities.QueryActivity(ACTIVITY_TICKET, ACTIVITY_CLAIM, 60);      // 60 coupons, please
 //     activities.QueryActivity(ACTIVITY_COMMENT, ACTIVITY_REPORT, 1);     // he goes to do it
 //
-//     "NOTIFY_ON_QUERY_ACTIVITY_ACC_LOGIN", and so on     a good answer, kept as `GetState(kind)`
-//     "NOTIFY_ON_ACTIVITY_REFUSED"                        a refusal, of which the player has been told; all is as it was
-//     "NOTIFY_ON_ALL_ACTIVITY"                            which activities run
-//     "NOTIFY_ON_ACTIVITY_RED_POINT_CHANGE"               where something new waits for him
+//     "NOTIFY_ON_QUERY_ACTIVITY"                a good answer, kept as `GetState(kind)`
+//     "NOTIFY_ON_ACTIVITY_REFUSED"              a refusal, of which the player has been told; all is as it was
+//     "NOTIFY_ON_ALL_ACTIVITY"                  which activities run
+//     "NOTIFY_ON_ACTIVITY_RED_POINT_CHANGE"     where something new waits for him
 //
-// ActivityCfg.h has what can be read of them, ExtraActivities.h those that are only a picture.
+// ActivityRules.h has what differs from one to the next, ActivityCfg.h what can be read of them, ExtraActivities.h those
+// that are only a picture.
 #pragma once
 
 #include <set>
 
 #include "game/models/NetModel.h"
 #include "game/models/activities/ActivityCfg.h"
+#include "game/models/activities/ActivityRules.h"
 #include "game/models/activities/ExtraActivities.h"
 #include "game/shell/screens/Items.h"
 #include "messages/community/Murnel.h"
@@ -25,18 +27,7 @@
 
 namespace game {
 
-enum ActivityCommand { ACTIVITY_QUERY = 1, ACTIVITY_CLAIM = 2, ACTIVITY_REPORT = 3 };
 enum class AskedBy { Screen, Model };
-
-// How far the player is in an activity, as its last good answer told.
-struct ActivityState {
-    std::int32_t command = 0;        // the ActivityCommand that it answered
-    std::int32_t reached = 0;        // days, a level, money, keys; 1 when he has done it
-    std::vector<int> taken{};        // how often he has had each prize
-    std::vector<ItemCount> items{};  // that a claim has brought
-
-    int timesTaken(std::size_t prize) const { return prize < taken.size() ? taken[prize] : 0; }
-};
 
 class ActivityModel : public NetModel<ActivityModel> {
 public:
@@ -79,9 +70,9 @@ private:
     friend NetModel;
     static std::span<const Route> routes();
     void OnQueryAllActivityInfo(const ZIVOActivity::CRspFetchActivityInfo& answer);
-    template <int kind, class Answer>
     void OnQueryActivity(const Answer& answer);
-    void refuse(int kind, std::int32_t command, std::int32_t result);
+    bool IsNewTo(bool ActivityRules::*players) const;  // anything in their centre
+    void refuse(const ActivityRules& rules, std::int32_t command, std::int32_t result);
 
     std::set<int> m_running;  // as the last list says
     std::set<int> m_open;     // and those whose answers say so

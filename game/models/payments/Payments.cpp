@@ -137,7 +137,8 @@ void Payments::OnPaid() const {
     if (m_nPayKind != NOrvo::_tagPayInfo::Membership) {
         ReqPurse();
         ActivityModel& activities = ActivityModel::GetInstance();
-        for (const int kind : {ACTIVITY_CHARGE, ACTIVITY_LIMIT_TOTAL_CHARGE}) activities.QueryActivity(kind);
+        for (const ActivityRules& rules : activityRules())
+            if (rules.isForMoney) activities.QueryActivity(rules.kind);
         if (activities.GetActOpenState(ACTIVITY_DIAMOND)) activities.QueryActivity(ACTIVITY_DIAMOND);
         return;
     }

@@ -11,19 +11,6 @@ namespace {
 
 using State = ActivityRung::State;
 
-// How the activities speak of their prizes, and where a player is led who has not reached one.
-constexpr struct Words {
-    int kind;
-    const char *rung, *reached = "", *unit = "";
-    State below = ActivityRung::NotYet;
-    bool isAlways = false;  // it has no end
-} kWords[] = {
-    {ACTIVITY_ACC_LOGIN, "ActivityAccLoginLimit", "ActivityAccLoginState", "day", ActivityRung::NotYet, true},
-    {ACTIVITY_VIP_LEVEL, "ActivityVIPLevelLimit"},
-    {ACTIVITY_CHARGE, "ActivityChargeLimit", "ActivityChargeState", "RMB", ActivityRung::Go, true},
-    {ACTIVITY_LIMIT_TOTAL_CHARGE, "ActivityChargeLimit", "ActivityChargeState", "RMB", ActivityRung::Go},
-};
-
 ActivityModel& activities() {
     return ActivityModel::GetInstance();
 }
@@ -34,29 +21,29 @@ std::size_t rowsOf(const Lists&... lists) {
     return std::min({kMost, lists.size()...});
 }
 
-std::vector<ActivityRung> stepsOf(const TActivityCfg& activity, const Words& words) {
+std::vector<ActivityRung> stepsOf(const TActivityCfg& activity, const ActivityRules& rules) {
     const ActivityState& mine = activities().GetState(activity.iID);
     const auto steps = activities().GetSteps(activity.iID);
-    const bool costsCoupons = activity.iID == ACTIVITY_VIP_LEVEL;
+    const State below = rules.isForMoney ? ActivityRung::Go : ActivityRung::NotYet;
     std::vector<ActivityRung> rungs;
     for (std::size_t i = 0; i < rowsOf(activity.packages, steps); ++i)
         rungs.push_back({.prize = std::int32_t(i),
-                         .text = textOf(words.rung, {steps[i]}),
+                         .text = textOf(rules.prize, {steps[i]}),
                          .items = activities().GetPackage(activity.packages[i]),
                          .state = mine.timesTaken(i) > 0    ? ActivityRung::Done
-                                  : mine.reached < steps[i] ? words.below
+                                  : mine.reached < steps[i] ? below
                                                             : ActivityRung::Ready,
-                         .coupons = costsCoupons && i < activity.costs.size() ? activity.costs[i] : 0});
+                         .coupons = rules.costsCoupons && i < activity.costs.size() ? activity.costs[i] : 0});
     return rungs;
 }
 
-std::vector<ActivityRung> exchangesOf(const TActivityCfg& activity) {
+std::vector<ActivityRung> exchangesOf(const TActivityCfg& activity, const ActivityRules& rules) {
     const ActivityState& mine = activities().GetState(activity.iID);
     std::vector<ActivityRung> rungs;
     for (std::size_t i = 0; i < rowsOf(activity.packages, activity.costs, activity.limits); ++i) {
         const int times = mine.timesTaken(i), most = activity.limits[i];
         rungs.push_back({.prize = std::int32_t(i),
-                         .text = textOf("ActivityKeyExchangeLimit", {times, most}),
+                         .text = textOf(rules.prize, {times, most}),
                          .items = activities().GetPackage(activity.packages[i]),
                          .state = times >= most                      ? ActivityRung::Exhausted
                                   : mine.reached < activity.costs[i] ? ActivityRung::TooDear
@@ -101,17 +88,15 @@ std::string activityDates(const TActivityCfg& activity) {
 ActivityLadder ladderOf(int kind) {
     const TActivityCfg& activity = activities().GetActivityCfg(kind);
     ActivityLadder ladder{.time = activityDates(activity), .description = activity.szDesc};
-    const auto* words = std::ranges::find(kWords, kind, &Words::kind);
+    const ActivityRules& rules = rulesOf(kind);
     if (activity.iIsTask != 0) {
         ladder.rungs = tasksOf(activity);
-    } else if (kind == ACTIVITY_KEY_EXCHANGE) {
-        ladder.rungs = exchangesOf(activity);
-    } else if (words != std::end(kWords)) {
-        ladder.rungs = stepsOf(activity, *words);
-        if (words->isAlways) ladder.time = textOf("ActivityAccLoginTime", {0});
-        if (*words->reached) {
-            ladder.reachedName = textOf(words->reached);
-            ladder.reached = std::to_string(activities().GetState(kind).reached) + textOf(words->unit);
+    } else if (*rules.prize) {
+        ladder.rungs = rules.isExchange ? exchangesOf(activity, rules) : stepsOf(activity, rules);
+        if (rules.isAlways) ladder.time = textOf("ActivityAccLoginTime", {0});
+        if (*rules.reached) {
+            ladder.reachedName = textOf(rules.reached);
+            ladder.reached = std::to_string(activities().GetState(kind).reached) + textOf(rules.unit);
         }
     }
     std::ranges::stable_partition(

@@ -75,9 +75,8 @@ void ActivityListGrid::OnBtnGet() {
 }
 
 void ActivityListGrid::OnBtnGo() {
-    const bool isForMoney = m_kind == ACTIVITY_CHARGE || m_kind == ACTIVITY_LIMIT_TOTAL_CHARGE;
     UIManager::GetInstance().Close(UI_TYPE_ACTIVITY);
-    if (isForMoney) openScreen(ways::Recharge, RECHARGE_TAB_DIAMOND);
+    if (rulesOf(m_kind).isForMoney) openScreen(ways::Recharge, RECHARGE_TAB_DIAMOND);
 }
 
 }  // namespace game

@@ -1,5 +1,5 @@
 // A page of the activity centre. It lies in the centre's panel, drawn around the panel's middle, and goes with it.
-// ActivityPages.cpp lists them all.
+// ActivityPages.cpp says which.
 #pragma once
 
 #include "game/models/activities/ActivityModel.h"

@@ -64,14 +64,9 @@ engine::Own<Screen> notice(int) {
 
 constexpr ActivityPageKind kActivities[] = {
     {ACTIVITY_SPEC_LOGIN, page<ActivitySpecLoginLayer>, kWaits},
-    {ACTIVITY_ACC_LOGIN, page<ActivityListLayer>, kWaits},
     {ACTIVITY_NO_GAMBLING, notice<NoticeLayer::NoGambling>},
     {ACTIVITY_VIP_INVITE, page<ActivityVipInviteLayer>},
     {ACTIVITY_VIP_GROW, vipGrow},
-    {ACTIVITY_VIP_LEVEL, page<ActivityListLayer>, kWaits},
-    {ACTIVITY_CHARGE, page<ActivityListLayer>, kWaits},
-    {ACTIVITY_KEY_EXCHANGE, page<ActivityListLayer>, kWaits},
-    {ACTIVITY_LIMIT_TOTAL_CHARGE, page<ActivityListLayer>, kWaits},
     {ACTIVITY_NOTICE, page<ActivityNoticeLayer>},
     {ACTIVITY_DOWNLOAD_HALL_REWARD, downloadHall},
     {ACTIVITY_MONTH_CARD, page<ActivityMonthCardLayer>},
@@ -80,7 +75,7 @@ constexpr ActivityPageKind kActivities[] = {
     {.kind = ACTIVITY_COMMENT, .create = page<ActivityCommentLayer>, .waits = true, .hasTab = false},
     {.kind = ACTIVITY_MOBILE_LOGIN_REWARD, .create = mobileLogin, .hasTab = false},
 };
-constexpr ActivityPageKind kTasks{0, page<ActivityListLayer>, kWaits};
+constexpr ActivityPageKind kPrizes{0, page<ActivityListLayer>, kWaits};
 constexpr ActivityPageKind kExtra{0, page<ActivityExtraUI>};
 
 constexpr ActivityPageKind kNotices[] = {
@@ -100,7 +95,8 @@ const ActivityPageKind* find(std::span<const ActivityPageKind> pages, int kind) 
 
 const ActivityPageKind* findActivityPage(int kind) {
     if (kind > ACTIVITY_EXTRA) return &kExtra;
-    if (ActivityModel::GetInstance().GetActivityCfg(kind).iIsTask != 0) return &kTasks;
+    if (ActivityModel::GetInstance().GetActivityCfg(kind).iIsTask != 0 || *rulesOf(kind).prize)
+        return &kPrizes;
     return find(kActivities, kind);
 }
 

@@ -43,29 +43,19 @@ std::vector<ActivityTab::Activity> standingNotices() {
 }  // namespace
 
 ActivityUILayer::ActivityUILayer(Activities which)
-    : UIBaseLayer(
-          {.type = UI_TYPE_ACTIVITY, .popUp = true},
-          {.layout = "UI/ActivityUI/ActivityUILayer.csb",
-           .widgets = {{"PanelTabs", &m_sections},
-                       {"ActListView", &m_list},
-                       {"ActPanel", &m_panel},
-                       {"BtnVipDesc", opens(ways::VipLevels)},
-                       {"Btn_close", &ActivityUILayer::OnBtnCloseClick}},
-           .notices = {{NOTIFY_ON_QUERY_ALL_ACTIVITY, &ActivityUILayer::OnQueryAllActivity},
-                       {NOTIFY_ON_QUERY_ACTIVITY_SPEC_LOGIN,
-                        &ActivityUILayer::OnAnswerTo<ACTIVITY_SPEC_LOGIN>},
-                       {NOTIFY_ON_QUERY_ACTIVITY_ACC_LOGIN, &ActivityUILayer::OnAnswerTo<ACTIVITY_ACC_LOGIN>},
-                       {NOTIFY_ON_QUERY_ACTIVITY_VIP_LEVEL, &ActivityUILayer::OnAnswerTo<ACTIVITY_VIP_LEVEL>},
-                       {NOTIFY_ON_QUERY_ACTIVITY_CHARGE, &ActivityUILayer::OnAnswerTo<ACTIVITY_CHARGE>},
-                       {NOTIFY_ON_QUERY_ACTIVITY_KEY_EXCHANGE,
-                        &ActivityUILayer::OnAnswerTo<ACTIVITY_KEY_EXCHANGE>},
-                       {NOTIFY_ON_QUERY_ACTIVITY_LIMIT_TOTAL_CHARGE,
-                        &ActivityUILayer::OnAnswerTo<ACTIVITY_LIMIT_TOTAL_CHARGE>},
-                       {NOTIFY_ON_QUERY_ACTIVITY_COMMENT, &ActivityUILayer::OnAnswerTo<ACTIVITY_COMMENT>},
-                       {NOTIFY_ON_ACTIVITY_REFUSED, &ActivityUILayer::OnRefused},
-                       {NOTIFY_ON_GET_TASK_LIST, &ActivityUILayer::OnGetTaskList},
-                       {NOTIFY_ON_GET_TASK_REWARD, showTaskReward},
-                       {NOTIFY_ON_ACTIVITY_RED_POINT_CHANGE, &ActivityUILayer::OnRedPointChange}}}),
+    : UIBaseLayer({.type = UI_TYPE_ACTIVITY, .popUp = true},
+                  {.layout = "UI/ActivityUI/ActivityUILayer.csb",
+                   .widgets = {{"PanelTabs", &m_sections},
+                               {"ActListView", &m_list},
+                               {"ActPanel", &m_panel},
+                               {"BtnVipDesc", opens(ways::VipLevels)},
+                               {"Btn_close", &ActivityUILayer::OnBtnCloseClick}},
+                   .notices = {{NOTIFY_ON_QUERY_ALL_ACTIVITY, &ActivityUILayer::OnQueryAllActivity},
+                               {NOTIFY_ON_QUERY_ACTIVITY, &ActivityUILayer::OnAnswer},
+                               {NOTIFY_ON_ACTIVITY_REFUSED, &ActivityUILayer::OnRefused},
+                               {NOTIFY_ON_GET_TASK_LIST, &ActivityUILayer::OnGetTaskList},
+                               {NOTIFY_ON_GET_TASK_REWARD, showTaskReward},
+                               {NOTIFY_ON_ACTIVITY_RED_POINT_CHANGE, &ActivityUILayer::OnRedPointChange}}}),
       m_which(which) {}
 
 void ActivityUILayer::Start() {
@@ -127,9 +117,9 @@ std::vector<ActivityTab::Activity> ActivityUILayer::GetActivities() const {
 }
 
 bool ActivityUILayer::IsListed(int kind) const {
-    const bool isForVip = kind == ACTIVITY_VIP_LEVEL || kind == ACTIVITY_VIP_GROW;
-    if (m_which == Activities::Vip ? !isForVip : kind == ACTIVITY_VIP_LEVEL) return false;
-    return activities().GetActOpenState(kind) && (kind != ACTIVITY_NOTICE || isNoticeUpToDate());
+    const ActivityRules& rules = rulesOf(kind);
+    return (m_which == Activities::Vip ? rules.isForVip : rules.isForAll) &&
+           activities().GetActOpenState(kind) && (kind != ACTIVITY_NOTICE || isNoticeUpToDate());
 }
 
 void ActivityUILayer::SelectTab(std::size_t index) {
@@ -181,6 +171,7 @@ void ActivityUILayer::ForgetPages() {
 // --- what the servers answer
 
 void ActivityUILayer::OnAnswer(int kind) {
+    if (rulesOf(kind).isShop) return;
     const ActivityState& state = activities().GetState(kind);
     const bool isClaim = state.command == ACTIVITY_CLAIM;
     if (isClaim) {

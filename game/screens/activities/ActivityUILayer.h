@@ -43,10 +43,6 @@ private:
     void ForgetPages();
 
     // --- What the servers answer
-    template <int kind>
-    void OnAnswerTo() {
-        OnAnswer(kind);
-    }
     void OnAnswer(int kind);
     void OnRefused(int kind);
     void OnGetTaskList();

@@ -36,8 +36,7 @@ RechargeUILayer::RechargeUILayer(RechargeTab tab)
                        {"btn_KeFu", [] { openPage("customerService"); }},
                        {"Button_close", &RechargeUILayer::OnBtnCloseClick}},
            .notices = {{NOTIFY_ON_BUY_COIN, &RechargeUILayer::OnBuyCoin},
-                       {NOTIFY_ON_QUERY_ACTIVITY_TICKET, &RechargeUILayer::OnQueryTickeInfo},
-                       {NOTIFY_ON_QUERY_ACTIVITY_DIAMOND, &RechargeUILayer::OnQueryDiamondInfo}}}),
+                       {NOTIFY_ON_QUERY_ACTIVITY, &RechargeUILayer::OnQueryActivity}}}),
       m_firstTab(tab) {}
 
 void RechargeUILayer::SwitchTab(RechargeTab tab) {
@@ -80,6 +79,11 @@ void RechargeUILayer::ShowGifts() {
 
 void RechargeUILayer::OnBuyCoin() {
     TipsLayer::showTips(textOf("exchangeSuccess"));
+}
+
+void RechargeUILayer::OnQueryActivity(int kind) {
+    if (kind == ACTIVITY_TICKET) OnQueryTickeInfo();
+    if (kind == ACTIVITY_DIAMOND) OnQueryDiamondInfo();
 }
 
 void RechargeUILayer::OnQueryTickeInfo() {

@@ -23,6 +23,7 @@ private:
     void ShowGifts();
 
     void OnBuyCoin();
+    void OnQueryActivity(int kind);
     void OnQueryTickeInfo();
     void OnQueryDiamondInfo();
 
