@@ -94,8 +94,9 @@ module(game/settings/player USES game/board/model game/board/tables game/text me
 module(game/flip/messages USES game/flip/board game/board/result game/settings/player game/sound)
 module(game/flip/view USES game/flip/messages game/board/motion game/shell/screens)
 module(game/bridge USES game/device game/shell/screens game/shell/web game/settings/player hall/entry sdk
-  hall/logger/network TEST_USES localserver/testing)
-module(game/models USES game/bridge game/device game/board/result game/flip/messages TEST_USES localserver/testing)
+  hall/logger/network TEST_USES game/bridge/testing)
+module(game/bridge/testing USES game/bridge localserver/testing)
+module(game/models USES game/bridge game/device game/board/result game/flip/messages TEST_USES game/bridge/testing)
 
 # --- Screens
 module(game/screens/common USES game/models)
@@ -109,30 +110,30 @@ module(game/screens/chat USES game/screens/common)
 module(game/screens/result USES game/screens/common)
 module(game/screens/friends USES game/screens/common)
 module(game/screens/ranks USES game/screens/common)
-module(game/screens/items USES game/screens/common TEST_USES localserver/testing)
+module(game/screens/items USES game/screens/common TEST_USES game/bridge/testing)
 module(game/screens/profile USES game/screens/common)
-module(game/screens/formations USES game/models game/board/view TEST_USES localserver/testing)
-module(game/screens/vip USES game/screens/common TEST_USES game/launch localserver/testing)
-module(game/screens/mail USES game/screens/common TEST_USES localserver/testing)
+module(game/screens/formations USES game/models game/board/view TEST_USES game/bridge/testing)
+module(game/screens/vip USES game/screens/common TEST_USES game/launch game/bridge/testing)
+module(game/screens/mail USES game/screens/common TEST_USES game/bridge/testing)
 module(game/screens/replays USES game/screens/common game/board/motion TEST_USES game/board/referee)
 module(game/screens/notices USES game/screens/common game/models)
 module(game/screens/log USES game/shell/screens)
-module(game/screens/settings USES game/screens/common game/device TEST_USES localserver/testing)
+module(game/screens/settings USES game/screens/common game/device TEST_USES game/bridge/testing)
 
 module(game/screens/match USES game/screens/rooms)
 module(game/flip/rooms USES game/screens/rooms)
 module(game/screens/bag USES game/screens/common)
-module(game/screens/rewards USES game/screens/common TEST_USES game/launch localserver/testing)
-module(game/screens/store USES game/screens/bag TEST_USES game/launch localserver/testing)
+module(game/screens/rewards USES game/screens/common TEST_USES game/launch game/bridge/testing)
+module(game/screens/store USES game/screens/bag TEST_USES game/launch game/bridge/testing)
 
-module(game/update USES game/screens/common game/device TEST_USES localserver/testing)
+module(game/update USES game/screens/common game/device TEST_USES game/bridge/testing)
 module(game/screens/activities USES game/screens/common game/screens/notices game/screens/vip TEST_USES game/launch
-  localserver/testing)
+  game/bridge/testing)
 
 # --- The table: what happens there, and how it looks
 module(game/table/zoom USES game/board/view game/shell/widgets)
 module(game/table USES game/screens/chat game/board/motion game/table/zoom
-  TEST_USES game/board/referee localserver/testing)
+  TEST_USES game/board/referee game/bridge/testing)
 module(game/table/view USES game/table game/screens/common game/device)
 module(game/flip/table USES game/flip/view game/table/view TEST_USES localserver/testing)
 module(game/flip/tutorial USES game/flip/table TEST_USES localserver/testing)
@@ -173,7 +174,7 @@ module(game/launch USES
   game/flip/view
   game/tutorial
   game/update
-  TEST_USES localserver/testing)
+  TEST_USES game/bridge/testing)
 
 # --- Programs
 module(localserver USES hall/protocol hall/platform/compress hall/logger messages game/board/referee game/flip/board LIBS OpenSSL::SSL PkgConfig::JSONCPP ZLIB::ZLIB

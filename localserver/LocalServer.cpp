@@ -89,6 +89,8 @@ void count(std::int32_t card, game::NOTIFY_GAME_END& result, game::SIDE side) {
 
 }  // namespace
 
+LocalServer::LocalServer() : LocalServer(readWorld()) {}
+
 LocalServer::LocalServer(World knownWorld) : world(placed(std::move(knownWorld), web.address())) {
     web.onRequest = [this](const WebQuestion& question) { return answer(question); };
     const auto note = [this](const char* server) {
@@ -120,6 +122,8 @@ LocalServer::LocalServer(World knownWorld) : world(placed(std::move(knownWorld),
     community.people.onAgreed = [this](std::uint32_t uin, const Person& guest) { rooms.bring(uin, guest); };
     rooms.purseOf = [this](std::uint32_t uin) -> std::int64_t& { return community.property.of(uin).coins; };
 }
+
+LocalServer::~LocalServer() = default;
 
 std::int32_t LocalServer::scoreOf(const Guest& guest) const {
     if (guest.room->isFlip) return community.players.gainsOf(guest.uin).flipScore;

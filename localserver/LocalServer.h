@@ -36,7 +36,9 @@ namespace localserver {
 
 class LocalServer {
 public:
-    explicit LocalServer(World world = readWorld());
+    LocalServer();
+    explicit LocalServer(World world);
+    ~LocalServer();
 
     void Update(std::chrono::milliseconds wait);
 

@@ -7,54 +7,46 @@
 #pragma once
 
 #include <memory>
-#include <vector>
-
-#include "engine/base/Single.h"
 
 namespace game {
 
-// Those that have been made, by the functions that let go of them.
-class SharedObjects {
+// The place of one, whatever its class: so little is compiled anew for each.
+class SharedObject {
 public:
-    using Release = void (*)();
-    void add(Release object) { made_.push_back(object); }
-    void remove(Release object) { std::erase(made_, object); }
-    void releaseAll() {
-        while (!made_.empty()) made_.back()();  // one that goes may ask for another
-    }
+    using Make = void* (*)();
+    using Delete = void (*)(void* object);
+    constexpr SharedObject(Make make, Delete remove) : make_(make), delete_(remove) {}
+
+    void* get();
+    void release();
 
 private:
-    std::vector<Release> made_;
+    const Make make_;
+    const Delete delete_;
+    void* object_ = nullptr;
 };
 
 template <class T>
 class CXSingleton {
 public:
-    static T& GetInstance() {
-        if (!held()) {
-            held() = std::make_unique<T>();
-            engine::single<SharedObjects>().add(Release);
-        }
-        return *held();
-    }
+    static T& GetInstance() { return *static_cast<T*>(shared_.get()); }
     static void Renew() {
         Release();
         GetInstance();
     }
 
     // The object goes, with all that it held. The next who asks gets a new one.
-    static void Release() {
-        engine::single<SharedObjects>().remove(Release);
-        held().reset();
-    }
+    static void Release() { shared_.release(); }
 
 private:
-    static std::unique_ptr<T>& held() { return engine::single<std::unique_ptr<T>>(); }
+    static void* make() { return std::make_unique<T>().release(); }
+    static void remove(void* object) { std::default_delete<T>()(static_cast<T*>(object)); }
+
+    // It is never destroyed, so that whatever dies last, at the program's end, can still reach it.
+    static inline constinit SharedObject shared_{make, remove};
 };
 
 // All of them, the latest first.
-inline void releaseShared() {
-    engine::single<SharedObjects>().releaseAll();
-}
+void releaseShared();
 
 }  // namespace game

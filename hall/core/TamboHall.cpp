@@ -23,6 +23,8 @@ _tagInviteData inviteData;
 
 }  // namespace
 
+HallPart::~HallPart() = default;
+
 CTamboHallImp::CTamboHallImp(std::int16_t gameId)
     : gameId_(gameId), network_(part<CNetManagerImp>()), login_(part<CZankLoginInfoImp>()) {
     GetApnServiceInstance()->Startup();
@@ -64,6 +66,11 @@ void CTamboHallImp::OnNetworkChanged(int last, int current) {
 HallPart* CTamboHallImp::findPart(std::type_index type) const {
     auto known = std::ranges::find(parts_, type, &decltype(parts_)::value_type::first);
     return known == parts_.end() ? nullptr : known->second.get();
+}
+
+// Those that it has found stand before it, and go after it.
+HallPart& CTamboHallImp::keep(std::type_index type, std::unique_ptr<HallPart> part) {
+    return *parts_.emplace_back(type, std::move(part)).second;
 }
 
 // A part may call others into being meanwhile, or end the hall.

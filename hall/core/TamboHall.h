@@ -56,7 +56,7 @@ class IZankSelfInfo;
 
 class HallPart {
 public:
-    virtual ~HallPart() = default;
+    virtual ~HallPart();
     // The player cancelled the login or logged out: stop timers, close exchanges that wait for a reply.
     virtual void endLogin() {}
     virtual void exit() {}  // after endLogin, and only when he logged out
@@ -97,14 +97,11 @@ public:
     template <class Part>
     Part& part() {
         if (auto* known = findPart(typeid(Part))) return static_cast<Part&>(*known);
-        // Those that it finds stand before it, and go after it.
-        std::shared_ptr<Part> made;
+        // Held as a HallPart from the first: who asks for a part needn't compile how it goes.
         if constexpr (std::is_constructible_v<Part, CTamboHallImp&>)
-            made = std::make_shared<Part>(*this);
+            return static_cast<Part&>(keep(typeid(Part), std::unique_ptr<HallPart>(new Part(*this))));
         else
-            made = std::make_shared<Part>();
-        parts_.emplace_back(typeid(Part), made);
-        return *made;
+            return static_cast<Part&>(keep(typeid(Part), std::unique_ptr<HallPart>(new Part)));
     }
 
     std::int16_t GetGameID() const { return gameId_; }
@@ -124,6 +121,7 @@ private:
     void end();
     void OnNetworkChanged(int last, int current) override;
     HallPart* findPart(std::type_index type) const;
+    HallPart& keep(std::type_index type, std::unique_ptr<HallPart> part);
     void eachPart(void (HallPart::*moment)());
 
     const std::int16_t gameId_;

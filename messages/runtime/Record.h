@@ -83,25 +83,6 @@ int visualize(const void* member, const UnionLayout& layout, std::int64_t select
 int visualize(const void* member, const UnionLayout& layout, std::int64_t selector, WritableBytes out,
               std::size_t* used, int indent, char separator);
 
-// A union has a selector, a record none.
-template <class Record, class... Selector>
-int packBlock(const Record& record, WritableBytes block, std::size_t* used, Selector... selector) {
-    if (!block.data()) return PdxError::kNullPointer;
-    PdxWriteBuf out(block);
-    int result = record.pack(selector..., out);
-    if (used) *used = out.used;
-    return result;
-}
-
-template <class Record, class... Selector>
-int unpackBlock(Record& record, BytesView block, std::size_t* used, Selector... selector) {
-    if (!block.data()) return PdxError::kNullPointer;
-    PdxReadBuf in(block);
-    int result = record.unpack(selector..., in);
-    if (used) *used = in.used;
-    return result;
-}
-
 }  // namespace gemlo_pdx
 
 // The accessors of counted fields. What they call their parameters is no field's name. A structure that no list
@@ -167,13 +148,9 @@ int unpackBlock(Record& record, BytesView block, std::size_t* used, Selector... 
         return 0;                                                                                         \
     }                                                                                                     \
     int pack(gemlo_pdx::PdxWriteBuf& out, unsigned version = 0) const noexcept;                           \
-    int pack(gemlo_pdx::WritableBytes out, std::size_t* used = nullptr, unsigned = 0) const {             \
-        return gemlo_pdx::packBlock(*this, out, used);                                                    \
-    }                                                                                                     \
+    int pack(gemlo_pdx::WritableBytes out, std::size_t* used = nullptr, unsigned version = 0) const;      \
     int unpack(gemlo_pdx::PdxReadBuf& in, unsigned version = 0) noexcept;                                 \
-    int unpack(gemlo_pdx::BytesView in, std::size_t* used = nullptr, unsigned = 0) {                      \
-        return gemlo_pdx::unpackBlock(*this, in, used);                                                   \
-    }                                                                                                     \
+    int unpack(gemlo_pdx::BytesView in, std::size_t* used = nullptr, unsigned version = 0);               \
     int visualize(gemlo_pdx::PdxWriteBuf& out, int indent, char separator) const {                        \
         return gemlo_pdx::visualize(this, layout, out, indent, separator);                                \
     }                                                                                                     \
@@ -189,26 +166,23 @@ int unpackBlock(Record& record, BytesView block, std::size_t* used, Selector... 
     }
 
 // A union needs to be told which member is meant; a selector that names none writes and reads nothing.
-#define PDX_UNION_OPERATIONS(Name)                                                                           \
-    static const gemlo_pdx::UnionLayout layout;                                                              \
-    explicit Name(std::int64_t selector = 0);                                                                \
-    int construct(std::int64_t selector) {                                                                   \
-        gemlo_pdx::construct(this, layout, selector);                                                        \
-        return 0;                                                                                            \
-    }                                                                                                        \
-    int pack(std::int64_t selector, gemlo_pdx::PdxWriteBuf& out, unsigned version = 0) const noexcept;       \
-    int pack(std::int64_t selector, gemlo_pdx::WritableBytes out, std::size_t* used = nullptr, unsigned = 0) \
-        const {                                                                                              \
-        return gemlo_pdx::packBlock(*this, out, used, selector);                                             \
-    }                                                                                                        \
-    int unpack(std::int64_t selector, gemlo_pdx::PdxReadBuf& in, unsigned version = 0) noexcept;             \
-    int unpack(std::int64_t selector, gemlo_pdx::BytesView in, std::size_t* used = nullptr, unsigned = 0) {  \
-        return gemlo_pdx::unpackBlock(*this, in, used, selector);                                            \
-    }                                                                                                        \
-    int visualize(std::int64_t selector, gemlo_pdx::PdxWriteBuf& out, int indent, char separator) const {    \
-        return gemlo_pdx::visualize(this, layout, selector, out, indent, separator);                         \
-    }                                                                                                        \
-    int visualize(std::int64_t selector, gemlo_pdx::WritableBytes out, std::size_t* used, int indent,        \
-                  char separator) const {                                                                    \
-        return gemlo_pdx::visualize(this, layout, selector, out, used, indent, separator);                   \
+#define PDX_UNION_OPERATIONS(Name)                                                                        \
+    static const gemlo_pdx::UnionLayout layout;                                                           \
+    explicit Name(std::int64_t selector = 0);                                                             \
+    int construct(std::int64_t selector) {                                                                \
+        gemlo_pdx::construct(this, layout, selector);                                                     \
+        return 0;                                                                                         \
+    }                                                                                                     \
+    int pack(std::int64_t selector, gemlo_pdx::PdxWriteBuf& out, unsigned version = 0) const noexcept;    \
+    int pack(std::int64_t selector, gemlo_pdx::WritableBytes out, std::size_t* used = nullptr,            \
+             unsigned version = 0) const;                                                                 \
+    int unpack(std::int64_t selector, gemlo_pdx::PdxReadBuf& in, unsigned version = 0) noexcept;          \
+    int unpack(std::int64_t selector, gemlo_pdx::BytesView in, std::size_t* used = nullptr,               \
+               unsigned version = 0);                                                                     \
+    int visualize(std::int64_t selector, gemlo_pdx::PdxWriteBuf& out, int indent, char separator) const { \
+        return gemlo_pdx::visualize(this, layout, selector, out, indent, separator);                      \
+    }                                                                                                     \
+    int visualize(std::int64_t selector, gemlo_pdx::WritableBytes out, std::size_t* used, int indent,     \
+                  char separator) const {                                                                 \
+        return gemlo_pdx::visualize(this, layout, selector, out, used, indent, separator);                \
     }

@@ -27,6 +27,16 @@ PDX_INLINE std::uint64_t bigEndian(std::uint64_t value) {
 }
 static_assert(std::endian::native == std::endian::little);
 
+// pack() or unpack() over a caller's block.
+template <class Buffer, class Block, class Operation>
+int overBlock(Block block, std::size_t* used, Operation operation) {
+    if (!block.data()) return PdxError::kNullPointer;
+    Buffer buffer(block);
+    const int result = operation(buffer);
+    if (used) *used = buffer.used;
+    return result;
+}
+
 // How many elements of an array travel, checked before any of them does.
 struct CountCheck {
     template <std::integral Count>

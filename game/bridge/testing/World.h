@@ -26,38 +26,16 @@
 namespace game {
 
 struct World {
-    World() {
-        SorvGame::GetServerSettings().roomHosts.fill("127.0.0.1");
-        SorvGame::GetServerSettings().roomPort = server.rooms.frames.port();
-        releaseShared();
-        startClient();
-    }
-    ~World() {
-        releaseShared();
-        SorvGame::GetServerSettings() = {};
-        SorvGame::ZKGLoginInfo::GetInstance() = {};
-    }
+    World();
+    World(const World&) = delete;
+    ~World();
 
     static NetManager& net() { return NetManager::sharedNetManager(); }
     static SorvGame::CTamboHallImp& hall() { return *SorvGame::GetTamboHallInstance(); }
-    void startClient() {
-        net().Initialize();
-        hall().SetPublicKeyPath(phone.publicKey());
-    }
+    void startClient();
 
-    static OBase::_tagOrvoAccountInfo accountOf(const localserver::Player& player) {
-        OBase::_tagOrvoAccountInfo account;
-        account.platform = player.family == localserver::Family::Zank ? OBase::OrvoPlatform::Zank
-                                                                      : OBase::OrvoPlatform::Lurvi;
-        account.openid = player.openId;
-        account.uin = player.uin;
-        account.tokens = {{OBase::_tagOrvoToken::Access, player.token, 0}};
-        return account;
-    }
-    void logIn(std::string_view openId) {
-        const auto player = std::ranges::find(server.world.players, openId, &localserver::Player::openId);
-        net().OnSendMessage(CS_TAMBOHALL_LOGIN, loginOf(accountOf(*player)));
-    }
+    static OBase::_tagOrvoAccountInfo accountOf(const localserver::Player& player);
+    void logIn(std::string_view openId);
 
     // For tests that want to answer themselves: the servers hear him from now on, and say nothing.
     void logInToSilence() {
@@ -75,11 +53,9 @@ struct World {
     // Frame by frame, for some seconds at most. The game's own time stands nearly still.
     template <class Done>
     bool stepUntil(Done done) {
-        return hall::waitFor(done, [this] {
-            engine::stage().step(0.0001f);
-            server.Update(std::chrono::milliseconds(0));
-        });
+        return hall::waitFor(done, [this] { step(); });
     }
+    void step();
 
     clocks::TestClock clock;
     localserver::LocalServer server;

@@ -73,6 +73,9 @@ std::span<const FriendModel::Route> FriendModel::routes() {
 }
 
 // Invitations and the group outlive new configuration.
+FriendModel::FriendModel() = default;
+FriendModel::~FriendModel() = default;
+
 void FriendModel::Init() {
     NetModel::Init();
     static_cast<FriendLists&>(*this) = {};

@@ -59,6 +59,8 @@ enum class FriendOper : std::int16_t { Apply = 1, Accept = 2, Delete = 4, Accept
 
 class FriendModel : public NetModel<FriendModel>, public FriendLists, public FriendGroup {
 public:
+    FriendModel();
+    ~FriendModel() override;
     void Init() override;
     void Update() override { ReqGetGameFriend(); }
     void forgetPlayer() override;

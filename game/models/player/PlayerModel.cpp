@@ -52,6 +52,9 @@ std::vector<TCMD_FETCH_ONLINE_LIST> listsOf(std::span<const std::uint32_t> uins)
 
 }  // namespace
 
+PlayerModel::PlayerModel() = default;
+PlayerModel::~PlayerModel() = default;
+
 void PlayerModel::Init() {
     NetModel::Init();
     m_tips = engine::DictFile::read("strings.plist");
@@ -194,6 +197,14 @@ int PlayerModel::GetVipLevel(int growth) const {
     for (const auto& [level, row] : levels)
         if (row.iGrowth > growth) return level - 1;
     return int(levels.size()) - 1;
+}
+
+const TVIPGrowthCfg* PlayerModel::GetVipGrowthCfg(int level) const {
+    return configTable<VIPGrowthCfgLoader>().find(level);
+}
+
+const TVIPPowerCfg* PlayerModel::GetVipPowerCfg(int level) const {
+    return configTable<VIPPowerCfgLoader>().find(level);
 }
 
 std::string PlayerModel::getTips(std::string_view key, std::string_view otherwise) const {

@@ -54,6 +54,8 @@ struct TCMD_LOGIN_INFO;
 
 class PlayerModel : public NetModel<PlayerModel> {
 public:
+    PlayerModel();
+    ~PlayerModel() override;
     void Init() override;
     void Update() override;
 
@@ -106,12 +108,8 @@ public:
 
     // --- VIP levels
     int GetVipLevel(int growth) const;
-    const TVIPGrowthCfg* GetVipGrowthCfg(int level) const {
-        return configTable<VIPGrowthCfgLoader>().find(level);
-    }
-    const TVIPPowerCfg* GetVipPowerCfg(int level) const {
-        return configTable<VIPPowerCfgLoader>().find(level);
-    }
+    const TVIPGrowthCfg* GetVipGrowthCfg(int level) const;
+    const TVIPPowerCfg* GetVipPowerCfg(int level) const;
 
     static std::string GetNoticeUrl() { return pageAddress("notice"); }
     static constexpr bool IsEnableLRVLogin() { return true; }

@@ -7,6 +7,9 @@
 
 namespace game {
 
+UIManager::UIManager() = default;
+UIManager::~UIManager() = default;
+
 bool UIManager::AddUILayer(Screen& layer, bool multi) {
     if (!m_pCurScene) return false;
     if (multi) {

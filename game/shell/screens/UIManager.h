@@ -27,6 +27,9 @@ class TableView;
 
 class UIManager : public CXSingleton<UIManager>, public FrameShape {
 public:
+    UIManager();
+    ~UIManager();
+
     // --- Where screens are shown.
     void EnterScene(engine::Scene& scene) { m_pCurScene = &scene; }
     engine::Scene* GetCurrentScene() const { return m_pCurScene.get(); }

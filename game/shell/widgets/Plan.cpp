@@ -18,6 +18,15 @@ void shadeButtonTexts(engine::Node& node) {
 
 }  // namespace
 
+void binding::Place::warn(const char* what) const {
+    engine::warn("\"" + name + "\" " + what);
+}
+
+void binding::Place::addHidden(const engine::Own<engine::Node>& standIn) const {
+    standIn->setVisible(false);
+    tree.add(standIn);
+}
+
 engine::Node* build(engine::Node& owner, const Plan& plan) {
     engine::Node* root = load(owner, plan);
     if (root) observe(owner, plan);
@@ -39,7 +48,8 @@ engine::Node* load(engine::Node& owner, const Plan& plan) {
 void bind(engine::Ref& owner, engine::Node& tree, const Plan& plan) {
     const auto find = [&tree](std::string_view name) { return name.empty() ? &tree : tree.find(name); };
     shadeButtonTexts(tree);
-    for (const WidgetBinding& widget : plan.widgets) widget.bind(owner, tree, find(widget.name));
+    for (const WidgetBinding& widget : plan.widgets)
+        widget.bind({owner, tree, find(widget.name), widget.name});
     for (const Timeline& line : plan.timelines)
         engine::play(find(line.node), line.file.empty() ? plan.layout : line.file, line.animation, line.loop);
     for (const auto& [name, share] : plan.rises) FrameShape::MoveOffsetForLowScreenRatio(find(name), share);

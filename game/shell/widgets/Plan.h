@@ -82,12 +82,34 @@ void listen(engine::Ref& owner, engine::Widget& widget, const Function& heard) {
     }
 }
 
-template <class Kind>
-Kind* standIn(engine::Node& tree) {
-    const auto hidden = engine::make<Kind>();
-    hidden->setVisible(false);
-    tree.add(hidden);
-    return hidden.get();
+// A widget as the scene file has it, or null.
+struct Place {
+    engine::Ref& owner;
+    engine::Node& tree;
+    engine::Node* widget;
+    const std::string& name;
+
+    void warn(const char* what) const;  // in the log, of the widget
+    void addHidden(const engine::Own<engine::Node>& standIn) const;
+};
+
+template <class Meaning>
+void give(const Place& place, const Meaning& meaning) {
+    if constexpr (std::is_pointer_v<std::remove_pointer_t<Meaning>>) {
+        using Kind = std::remove_pointer_t<std::remove_pointer_t<Meaning>>;
+        *meaning = engine::cast<Kind>(place.widget);
+        if (*meaning) return;
+        if (place.widget) place.warn("is of another kind than the code expects");
+        const auto standIn = engine::make<Kind>();
+        place.addHidden(standIn);
+        *meaning = standIn.get();
+    } else if constexpr (requires { meaning->setContent(place.widget); }) {
+        meaning->setContent(place.widget);
+    } else if (auto* widget = engine::cast<engine::Widget>(place.widget)) {
+        listen(place.owner, *widget, meaning);
+    } else if (place.widget) {
+        place.warn("is no widget and can't be pressed");
+    }
 }
 
 }  // namespace binding
@@ -96,31 +118,10 @@ struct WidgetBinding {
     template <class... Meanings>
     WidgetBinding(std::string_view widget, Meanings... meanings)
         : name(widget),
-          bind([name = std::string(widget), meanings...](engine::Ref& owner, engine::Node& tree,
-                                                         engine::Node* node) {
-              (give(owner, tree, node, name, meanings), ...);
-          }) {}
+          bind([meanings...](const binding::Place& place) { (binding::give(place, meanings), ...); }) {}
 
     std::string name;
-    std::function<void(engine::Ref& owner, engine::Node& tree, engine::Node* widget)> bind;
-
-private:
-    template <class Meaning>
-    static void give(engine::Ref& owner, engine::Node& tree, engine::Node* node, const std::string& name,
-                     const Meaning& meaning) {
-        if constexpr (std::is_pointer_v<std::remove_pointer_t<Meaning>>) {
-            using Kind = std::remove_pointer_t<std::remove_pointer_t<Meaning>>;
-            *meaning = engine::cast<Kind>(node);
-            if (node && !*meaning) engine::warn("\"" + name + "\" is of another kind than the code expects");
-            if (!*meaning) *meaning = binding::standIn<Kind>(tree);
-        } else if constexpr (requires { meaning->setContent(node); }) {
-            meaning->setContent(node);
-        } else if (auto* widget = engine::cast<engine::Widget>(node)) {
-            binding::listen(owner, *widget, meaning);
-        } else if (node) {
-            engine::warn("\"" + name + "\" is no widget and can't be pressed");
-        }
-    }
+    std::function<void(const binding::Place& place)> bind;
 };
 
 struct NoticeBinding {

@@ -8,9 +8,7 @@
 // for the next round. The list itself may be destroyed inside a round: the round then ends.
 #pragma once
 
-#include <algorithm>
 #include <memory>
-#include <ranges>
 #include <vector>
 
 #include "hall/core/events/Retirement.h"
@@ -30,52 +28,60 @@ private:
     std::shared_ptr<void> place_;
 };
 
+// What all lists have in common. It knows its listeners by their addresses only, so that a further list of others is
+// quickly compiled.
+class ListenerPlaces {
+public:
+    ListenerPlaces();
+    ListenerPlaces(const ListenerPlaces&) = delete;
+    ListenerPlaces& operator=(const ListenerPlaces&) = delete;
+    ~ListenerPlaces() { clear(); }
+
+    Subscription add(void* listener);
+    void remove(const void* listener);
+    void clear();
+
+    enum Order { FirstToLast, LastToFirst };
+    class Round {
+    public:
+        Round(const ListenerPlaces& list, Order order);
+        void* next();  // null: all have been called
+
+    private:
+        OutsideCall guard_;
+        std::shared_ptr<const std::vector<std::weak_ptr<void>>> present_;
+        std::vector<void*> called_;  // the next one last
+    };
+
+private:
+    std::shared_ptr<std::vector<std::weak_ptr<void>>> places_;
+};
+
 template <class Listener>
 class ListenerList {
 public:
-    ListenerList() = default;
-    ListenerList(const ListenerList&) = delete;
-    ListenerList& operator=(const ListenerList&) = delete;
-    ~ListenerList() { clear(); }
-
     // Behind the others. One that is there already keeps its place, and its last subscription counts.
-    Subscription add(Listener* listener) {
-        const std::shared_ptr<Listener> place(std::make_shared<char>(), listener);
-        std::erase_if(*places_, [](const Place& old) { return old.expired(); });
-        const auto known = std::ranges::find(*places_, listener, listenerAt);
-        known != places_->end() ? * known = place : places_->emplace_back(place);
-        return Subscription(place);
-    }
-    void remove(const Listener* listener) {
-        std::erase_if(*places_, [&](const Place& place) { return listenerAt(place) == listener; });
-    }
-    void clear() { places_->clear(); }
+    Subscription add(Listener* listener) { return places_.add(listener); }
+    void remove(const Listener* listener) { places_.remove(listener); }
+    void clear() { places_.clear(); }
 
     template <class Call>
     void firstToLast(Call&& call) const {
-        round(*places_, call);
+        callEach(ListenerPlaces::FirstToLast, call);
     }
     template <class Call>
     void lastToFirst(Call&& call) const {
-        round(*places_ | std::views::reverse, call);
+        callEach(ListenerPlaces::LastToFirst, call);
     }
 
 private:
-    using Place = std::weak_ptr<Listener>;
-
-    static Listener* listenerAt(const Place& place) { return place.lock().get(); }
-
-    template <class Places, class Call>
-    void round(const Places& places, Call& call) const {
-        std::vector<Listener*> called;
-        std::ranges::transform(places, std::back_inserter(called), listenerAt);
-        OutsideCall guard;
-        const auto present = places_;
-        for (Listener* listener : called)
-            if (listener && std::ranges::count(*present, listener, listenerAt)) call(*listener);
+    template <class Call>
+    void callEach(ListenerPlaces::Order order, Call& call) const {
+        ListenerPlaces::Round round(places_, order);
+        while (void* listener = round.next()) call(*static_cast<Listener*>(listener));
     }
 
-    std::shared_ptr<std::vector<Place>> places_ = std::make_shared<std::vector<Place>>();
+    ListenerPlaces places_;
 };
 
 }  // namespace hall

@@ -31,6 +31,10 @@ void tell(const CTamboHallImp& hall, const ZankProfiles<Profile>& reply, Kind ki
 
 }  // namespace
 
+void CPlayerProfiles::endLogin() {
+    zank_.close();
+}
+
 ProfileQuery CPlayerProfiles::queryOf(const std::string& accessToken, const std::string& openId) const {
     return {hall_.part<CMixDataManagerImp>().GetGameCGIHost(), openId, accessToken,
             hall_.part<CGameLogin>().FixedCookie()};

@@ -19,7 +19,7 @@ public:
                                        const std::string& openId, std::uint32_t flag);
     void DownloadZankAccountStrangerInfo(std::uint32_t appId, const std::string& accessToken,
                                          const std::string& openId, const std::vector<std::string>& openIds);
-    void endLogin() override { zank_.close(); }
+    void endLogin() override;
 
 private:
     ProfileQuery queryOf(const std::string& accessToken, const std::string& openId) const;

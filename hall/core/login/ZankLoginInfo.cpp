@@ -15,6 +15,10 @@ std::string_view untilZero(std::string_view text) {
 
 }  // namespace
 
+void CZankLoginInfoImp::end() {
+    self_ = nullptr;
+}
+
 std::uint32_t CZankLoginInfoImp::GetUIN() const {
     return self_ ? self_->GetUIN() : 0;
 }

@@ -47,7 +47,7 @@ class CZankLoginInfoImp final : public HallPart, public JBX::IEventProducerImpl<
 public:
     void SetZankSelfInfo(IZankSelfInfo* info) { self_ = info; }
     void OnLoginSuccess() { FireEvent(&IZankLoginInfoEvent::OnAuthSuccess); }
-    void end() override { self_ = nullptr; }
+    void end() override;
 
     // Without self information there is no user id (0), no signature and a key of zeros.
     std::uint32_t GetUIN() const;

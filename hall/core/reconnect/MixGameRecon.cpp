@@ -8,6 +8,10 @@
 
 namespace SorvGame {
 
+void CMixGameRecon::end() {
+    Save();
+}
+
 void CMixGameRecon::Read() {
     forgetOtherAccount();
     std::ifstream file(path(), std::ios::binary);

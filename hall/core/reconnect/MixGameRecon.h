@@ -21,7 +21,7 @@ class IMixGameReconEvent : public JBX::IEvent {};  // nothing to tell so far
 class CMixGameRecon final : public HallPart, public JBX::IEventProducerImpl<IMixGameReconEvent> {
 public:
     explicit CMixGameRecon(CTamboHallImp& hall) : hall_(hall) {}
-    void end() override { Save(); }
+    void end() override;
 
     void Read();
     void Save();
