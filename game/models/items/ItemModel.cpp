@@ -7,6 +7,7 @@
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Items.h"
+#include "game/notices/Network.h"
 #include "game/settings/MyUserDefault.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/TipsLayer.h"

@@ -8,6 +8,7 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Items.h"
 #include "game/shell/screens/UIManager.h"
+#include "host/FunctionTable.h"
 #include "messages/community/ZIVOActivity.h"
 #include "sdk/IOrvoPayService.h"
 #include "sdk/local/LocalSdk.h"

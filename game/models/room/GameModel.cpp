@@ -1,5 +1,6 @@
 #include "game/models/room/GameModel.h"
 
+#include "engine/base/Single.h"
 #include "engine/loop/Ticker.h"
 #include "game/board/result/GameResultModel.h"
 #include "game/bridge/HallRecords.h"

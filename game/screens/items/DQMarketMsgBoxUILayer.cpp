@@ -5,6 +5,7 @@
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Players.h"
+#include "game/notices/Questions.h"
 #include "game/screens/common/ItemGrid.h"
 #include "game/shell/screens/ways/Store.h"
 #include "game/text/StringParser.h"

@@ -10,6 +10,7 @@
 #include "game/screens/items/DQMarketMsgBoxUILayer.h"
 #include "game/screens/items/MergeFragmentUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/Everywhere.h"
 #include "game/shell/screens/ways/Store.h"
 #include "messages/community/DBAssistSvr.h"
 

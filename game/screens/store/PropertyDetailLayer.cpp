@@ -4,6 +4,7 @@
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/notices/Questions.h"
 #include "game/screens/common/GoodsCell.h"
 #include "game/screens/common/ItemGrid.h"
 #include "game/shell/screens/ways/Store.h"

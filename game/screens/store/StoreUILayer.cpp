@@ -5,6 +5,7 @@
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/player/FeatureSwitches.h"
+#include "game/notices/Questions.h"
 #include "game/screens/bag/Bag.h"
 #include "game/screens/store/Shelf.h"
 #include "game/shell/screens/UIManager.h"
