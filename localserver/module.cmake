@@ -7,7 +7,7 @@ set_source_files_properties(${dir}/updates/UpdateService.cpp PROPERTIES
 add_executable(zozuv.localserver ${dir}/LocalServer_main.cpp)
 set_target_properties(zozuv.localserver PROPERTIES OUTPUT_NAME localserver)
 target_precompile_headers(zozuv.localserver REUSE_FROM zozuv.std)
-target_link_libraries(zozuv.localserver PRIVATE localserver hall.community)
+target_link_libraries(zozuv.localserver PRIVATE localserver.testing)
 
 find_program(PYTHON3 python3 REQUIRED)
 add_test(NAME localserver.Login COMMAND ${PYTHON3} ${dir}/Login_test.py $<TARGET_FILE:zozuv.localserver>)

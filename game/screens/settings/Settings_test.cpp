@@ -30,6 +30,7 @@
 #include "hall/log/Log.h"
 #include "hall/logger/LogFiles.h"
 #include "host/DeviceLog.h"
+#include "host/FunctionTable.h"
 #include "sdk/IOrvoCommonService.h"
 
 namespace game {
