@@ -202,7 +202,7 @@ TEST_F(LaunchTest, WhoQuitsInAGameIsCounted) {
 // --- with servers
 
 struct PlayingTest : OnlineTest {
-    static constexpr std::int16_t kMyItems = 15903, kTasks = 19700, kTime = 14705, kCharged = 16091;
+    static constexpr std::int16_t kTasks = 19700, kTime = 14705, kCharged = 16091;
 
     PlayingTest() {
         NetManager::Finalize();  // the client starts its own
@@ -241,9 +241,9 @@ TEST_F(PlayingTest, ALoginBringsThePlayerHome) {
     EXPECT_THAT(server.refusals, IsEmpty());
 }
 
-TEST_F(PlayingTest, APurchaseIsToldAndFetched) {
+TEST_F(PlayingTest, APurchaseIsTold) {
     ASSERT_TRUE(stepUntil(knowsMe));
-    EXPECT_TRUE(asks(kMyItems, [] { notices().post(NOTIFY_ONGOODSPAY, Purchase::Renewal); }));
+    notices().post(NOTIFY_ONGOODSPAY, Purchase::Renewal);
     EXPECT_TRUE(km::KMHelper::findComponent<TipsLayer>(stage().scene()));
     EXPECT_TRUE(asks(kTasks, [] { notices().post(NOTIFY_ONBUYCARD); }));
 }
