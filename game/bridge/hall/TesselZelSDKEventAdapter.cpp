@@ -16,8 +16,8 @@ namespace {
 
 using namespace SorvGame;
 
-void note(const std::string& text) {
-    hall::log(hall::LogLevel::Info, "Zozuv", "TesselZelSDKEventAdapter::" + text);
+void note(const std::string& text, std::source_location where = std::source_location::current()) {
+    hall::log(hall::LogLevel::Info, "Zozuv", "TesselZelSDKEventAdapter::" + text, where);
 }
 
 void noteLock(const std::string& where, const _SvrInfo& room) {
