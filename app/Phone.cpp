@@ -53,7 +53,9 @@ void connectPhone(engine::Window& window, game::AppDelegate& client) {
         engine::mainQueue().post([pixels] { engine::keyboard().cover(float(pixels)); });
     });
     engine::useDevice(std::make_unique<Phone>());
-    engine::onWarning([](std::string_view text) { hall::log(hall::LogLevel::Warning, "Engine", text); });
+    engine::onWarning([](std::string_view text, std::source_location where) {
+        hall::log(hall::LogLevel::Warning, "Engine", text, where);
+    });
 }
 
 }  // namespace app

@@ -67,12 +67,15 @@ TEST_F(PhoneTest, Vibrates) {
     EXPECT_EQ(vibrations, 1);
 }
 
-TEST_F(PhoneTest, TheGamesLogHearsTheEnginesWarnings) {
+TEST_F(PhoneTest, TheGamesLogHearsTheEnginesWarningsAndWhereTheyCameFrom) {
     std::string log;
-    hall::setLogSink([&](const hall::LogEntry& entry) { log += entry.text; });
+    std::uint_least32_t line = 0;
+    hall::setLogSink([&](const hall::LogEntry& entry) { log += entry.text, line = entry.where.line(); });
     engine::warn("a missing picture");
+    const auto here = std::source_location::current().line();
     hall::setLogSink(nullptr);
     EXPECT_EQ(log, "a missing picture");
+    EXPECT_EQ(line, here - 1);
 }
 
 TEST_F(PhoneTest, ADesktopHandsOverAllFolders) {

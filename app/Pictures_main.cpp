@@ -171,7 +171,7 @@ bool saveOverview(const std::vector<Shot>& shots, const std::string& path) {
 int draw(const std::filesystem::path& folder, const std::string& area) {
     std::vector<Shot> shots;
     Studio studio(folder);
-    onWarning([](std::string_view text) { std::printf("    %.*s\n", int(text.size()), text.data()); });
+    onWarning([](std::string_view text, auto) { std::printf("    %.*s\n", int(text.size()), text.data()); });
     for (const bool isLoggedIn : {false, true}) {
         if (isLoggedIn) studio.logIn();
         for (const Pictures* pictures : game::allPictures()) {

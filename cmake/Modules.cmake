@@ -61,17 +61,18 @@ module(sdk USES engine/base engine/assets engine/media)
 
 # --- The game's ground
 module(game/shared USES engine/base)
-module(game/config USES game/shared engine/assets hall/log hall/platform/storage)
-module(game/settings USES game/shared engine/assets hall/log)
+module(game/log USES hall/log)
+module(game/config USES game/log game/shared engine/assets hall/platform/storage)
+module(game/settings USES game/log game/shared engine/assets)
 module(game/text USES game/shared engine/assets hall/log hall/platform/text)
 module(game/device USES engine/assets engine/loop engine/media hall/platform/device host)
 module(game/notices USES engine/loop)
 module(game/playing)
-module(game/sound USES game/playing game/settings engine/media hall/log)
+module(game/sound USES game/playing game/settings engine/media)
 
 # --- The board: rules, what they need to travel and to be seen
 module(game/board/model USES game/shared)
-module(game/board/messages USES game/board/model game/notices hall/log)
+module(game/board/messages USES game/board/model game/log game/notices)
 module(game/board/referee USES game/board/messages)
 module(game/board/tables USES game/config)
 module(game/board/result USES game/board/messages game/board/tables)
@@ -84,10 +85,10 @@ module(game/board/watch USES game/board/motion game/board/messages game/board/re
 module(game/flip/board)
 
 # --- The shell: what all screens stand on
-module(game/shell/models USES engine/loop game/config hall/log)
+module(game/shell/models USES engine/loop game/config)
 module(game/shell/widgets USES engine/ui game/sound game/shell/models)
 module(game/shell/screens USES game/notices game/shell/models game/shell/widgets game/text)
-module(game/shell/web USES engine/loop hall/web)
+module(game/shell/web USES engine/loop game/log hall/web)
 
 # --- Between game and servers
 module(game/settings/player USES game/board/model game/board/tables game/text messages)

@@ -5,19 +5,21 @@
 namespace engine {
 namespace {
 
-std::function<void(std::string_view)>& listener() {
-    static std::function<void(std::string_view)> hear;
+using Hear = std::function<void(std::string_view, std::source_location)>;
+
+Hear& listener() {
+    static Hear hear;
     return hear;
 }
 
 }  // namespace
 
-void warn(std::string_view text) {
-    if (listener()) return listener()(text);
+void warn(std::string_view text, std::source_location where) {
+    if (listener()) return listener()(text, where);
     std::fprintf(stderr, "engine: %.*s\n", int(text.size()), text.data());
 }
 
-void onWarning(std::function<void(std::string_view)> hear) {
+void onWarning(Hear hear) {
     listener() = std::move(hear);
 }
 

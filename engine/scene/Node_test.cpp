@@ -127,7 +127,7 @@ TEST_F(NodeTest, FindsByNameAndByTag) {
 
 TEST_F(NodeTest, APathLeadsThroughNamesAndAMissIsToldOnceWithItsFile) {
     std::vector<std::string> told;
-    onWarning([&](std::string_view text) { told.emplace_back(text); });
+    onWarning([&](std::string_view text, auto) { told.emplace_back(text); });
     takeMissingNames();
     auto screen = make<Node>(), root = named("root"), empty = named("row"), row = named("row"),
          inner = named("x");

@@ -25,7 +25,7 @@ using testing::HasSubstr;
 
 struct LayoutsTest : StageTest {
     LayoutsTest() {
-        onWarning([this](std::string_view text) { warnings.emplace_back(text); });
+        onWarning([this](std::string_view text, auto) { warnings.emplace_back(text); });
     }
     ~LayoutsTest() override { onWarning(nullptr); }
 

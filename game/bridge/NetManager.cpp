@@ -8,6 +8,7 @@
 #include "game/bridge/UserReport.h"
 #include "game/bridge/community/PersonalInfo.h"
 #include "game/bridge/hall/HallBridge.h"
+#include "game/log/Log.h"
 #include "game/notices/Login.h"
 #include "game/notices/Network.h"
 #include "game/notices/Rooms.h"
@@ -18,7 +19,6 @@
 #include "game/text/TextUtils.h"
 #include "hall/community/GameHallProtocolManagerImp.h"
 #include "hall/core/TamboHall.h"
-#include "hall/log/Log.h"
 #include "messages/community/AppStatus.h"
 #include "messages/community/Pellor.h"
 #include "messages/runtime/Exchange.h"
@@ -26,10 +26,6 @@
 
 namespace game {
 namespace {
-
-void note(const std::string& text) {
-    hall::log(hall::LogLevel::Info, "Zozuv", "NetManager::" + text);
-}
 
 // A move at the table. The server answers it at once.
 bool isMove(const Request& request) {
@@ -116,7 +112,7 @@ void NetManager::OnZelSDKMessageCallBack(const Answer& answer) {
     DispatchMessage(answer);
     if (watch_.came) watch_.came(answer.number);
     if (!deliver(answer, *this, kHandlers))
-        note("OnZelSDKMessageCallBack length " + std::to_string(answer.size) + ", id " +
+        note("NetManager::OnZelSDKMessageCallBack length " + std::to_string(answer.size) + ", id " +
              std::to_string(answer.number));
 }
 
@@ -196,7 +192,7 @@ void NetManager::OnQueryOnlinePlayerNum(const Pellor::CRspGetSceneOnlinePara& nu
 void NetManager::OnNotifyClientCommand(const AppStatus::CNotifyClientExeCommond& command) {
     constexpr std::uint8_t kUtf8 = 1, kGB2312 = 2;
     constexpr std::int32_t kLogOut[] = {100, 101}, kForbidden = 10400, kBlocked = 10300;
-    note("OnNotifyClientCommand " + std::to_string(command.iFirstLvlCmd) + ", " +
+    note("NetManager::OnNotifyClientCommand " + std::to_string(command.iFirstLvlCmd) + ", " +
          std::to_string(command.iSecLvlCmd));
     const auto order = gemlo_pdx::readPush<AppStatus::TReLoginSpecInfo>(command.bytes_szSpecInfo());
     if (!order) return;

@@ -6,12 +6,12 @@
 #include "engine/scene/Stage.h"
 #include "game/bridge/NetManager.h"
 #include "game/device/DeviceUtils.h"
+#include "game/log/Log.h"
 #include "game/notices/Network.h"
 #include "game/playing/Playing.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/Table.h"
-#include "hall/log/Log.h"
 #include "sdk/PLWPlatform.h"
 
 namespace game {
@@ -35,10 +35,6 @@ void send(std::string_view name, const std::vector<KVPair>& values) {
 
 KVPair network() {
     return {"ApnType", UserReport::GetApnString(NetManager::sharedNetManager().GetNetworkType())};
-}
-
-void note(const std::string& line) {
-    hall::log(hall::LogLevel::Info, "Zozuv", line);
 }
 
 std::string hundredths(double seconds) {

@@ -2,8 +2,8 @@
 
 #include "engine/assets/DictFile.h"
 #include "game/bridge/account/LoginInfoManager.h"
+#include "game/log/Log.h"
 #include "game/text/TextUtils.h"
-#include "hall/log/Log.h"
 #include "sdk/IOrvoCommonService.h"
 
 namespace game {
@@ -16,7 +16,7 @@ std::string pageAddress(std::string_view name, const PageQuery& query) {
 }
 
 void openPage(std::string_view name, const PageQuery& query) {
-    hall::log(hall::LogLevel::Info, "Zozuv", "opens the page " + std::string(name));
+    note("opens the page " + std::string(name));
     if (auto* service = NOrvo::FindService<NOrvo::IOrvoCommonService>())
         service->OpenUrl(pageAddress(name, query));
 }

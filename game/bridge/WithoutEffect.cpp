@@ -1,16 +1,16 @@
 #include "game/bridge/WithoutEffect.h"
 
 #include "game/bridge/room/UserManager.h"
-#include "hall/log/Log.h"
+#include "game/log/Log.h"
 
 namespace game {
 
 void NetManagerWithoutEffect::requestHeadUrl(std::uint32_t uin) {
-    hall::log(hall::LogLevel::Info, "Zozuv", "NetManager::requestHeadUrl " + std::to_string(uin));
+    note("NetManager::requestHeadUrl " + std::to_string(uin));
 }
 
 void NetManagerWithoutEffect::clearPlyInfo() {
-    hall::log(hall::LogLevel::Info, "Zozuv", "NetManager::clearPlyInfo");
+    note("NetManager::clearPlyInfo");
 }
 
 ZozuvUser* NetManagerWithoutEffect::GetPlayerByUin(std::uint32_t uin) {

@@ -9,11 +9,11 @@
 #include "game/bridge/community/PersonalInfo.h"
 #include "game/bridge/hall/HallBridge.h"
 #include "game/config/Build.h"
+#include "game/log/Log.h"
 #include "hall/core/InviteData.h"
 #include "hall/core/TamboHall.h"
 #include "hall/core/login/GameLogin.h"
 #include "hall/core/timers/Timers.h"
-#include "hall/log/Log.h"
 #include "host/jni/JavaMachine.h"
 
 namespace game {
@@ -48,8 +48,7 @@ void send(TamboHallRequestID<Command> id, HostBytes bytes) {
     Command command;
     static_assert(std::is_trivially_copyable_v<Command>);
     const std::size_t size = std::min(bytes.size(), sizeof command);
-    if (size < kLeast<Command>)
-        return hall::log(hall::LogLevel::Warning, "Zozuv", "a short record for " + std::to_string(id));
+    if (size < kLeast<Command>) return warn("a short record for " + std::to_string(id));
     std::memcpy(&command, bytes.data(), size);
     if constexpr (requires { complete(command); }) {
         complete(command);

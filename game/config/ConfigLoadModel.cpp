@@ -2,7 +2,7 @@
 
 #include "engine/assets/Files.h"
 #include "game/config/Archive.h"
-#include "hall/log/Log.h"
+#include "game/log/Log.h"
 #include "hall/platform/storage/ZKGDir.h"
 
 namespace game {
@@ -26,7 +26,7 @@ std::optional<ConfigLoadModel::Configuration> ConfigLoadModel::Load(std::string_
     for (auto& files = engine::files(); files.exists(name);) {
         const std::string path = files.fullPath(name);
         if (auto archive = Read(files.read(path))) return archive;
-        hall::log(hall::LogLevel::Error, "Zozuv", "damaged configuration: " + path);
+        fault("damaged configuration: " + path);
         // Behind a copy that an update has brought, the packaged one is found.
         if (!path.starts_with(files.writable()) || !files.remove(path)) break;
     }

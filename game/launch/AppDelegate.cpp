@@ -11,6 +11,7 @@
 #include "game/config/ConfigLoadModel.h"
 #include "game/launch/Screens.h"
 #include "game/launch/SplashScene.h"
+#include "game/log/Log.h"
 #include "game/models/Models.h"
 #include "game/models/payments/Payments.h"
 #include "game/models/sharing/Sharing.h"
@@ -23,17 +24,12 @@
 #include "game/shell/screens/UIManager.h"
 #include "game/sound/SoundManager.h"
 #include "game/update/Resources.h"
-#include "hall/log/Log.h"
 #include "hall/logger/ZKGLoggerService.h"
 #include "hall/platform/storage/ZKGDir.h"
 #include "sdk/Orvo.h"
 
 namespace game {
 namespace {
-
-void tell(const std::string& text) {
-    hall::log(hall::LogLevel::Info, "Zozuv", text);
-}
 
 void startEngine() {
     const engine::Size frame = engine::stage().frame();
@@ -48,7 +44,7 @@ void startEngine() {
 void startServices() {
     AppDelegate::initOrvo();
     NOrvo::IOrvo::GetInstance().RegisterCallback(
-        0, [](int, std::string_view text) { tell("Orvo msg, msg = " + std::string(text)); });
+        0, [](int, std::string_view text) { note("Orvo msg, msg = " + std::string(text)); });
     AccountLogin::Renew();
     QuickLogin::Renew();
     // A payment or a letter may have been under way when the app was last closed.
@@ -113,7 +109,7 @@ void AppDelegate::applicationDidFinishLaunching() {
         {"splash", showSplash},
     };
     for (const auto& step : kSteps) {
-        tell(std::string("launch: ") + step.name);
+        note(std::string("launch: ") + step.name);
         step.take();
     }
 }
@@ -160,7 +156,7 @@ void AppDelegate::NotifyRequestVipInfo() {
 // --- the player leaves and comes back
 
 void AppDelegate::applicationDidEnterBackground() {
-    tell("applicationDidEnterBackground");
+    note("applicationDidEnterBackground");
     NetManager::sharedNetManager().enterBackground();
     engine::stage().pause();
     SoundManager::pauseMusic();
@@ -168,7 +164,7 @@ void AppDelegate::applicationDidEnterBackground() {
 }
 
 void AppDelegate::applicationWillEnterForeground() {
-    tell("applicationWillEnterForeground");
+    note("applicationWillEnterForeground");
     engine::stage().resume();
     if (MyUserDefault::sharedUserDefault().getBgmusicEnable() && !isPlayed(Play::Table))
         SoundManager::resumeMusic();

@@ -6,6 +6,7 @@
 #include "game/bridge/account/AccountLogin.h"
 #include "game/bridge/account/QuickLogin.h"
 #include "game/launch/MainController.h"
+#include "game/log/Log.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/App.h"
 #include "game/notices/Login.h"
@@ -17,7 +18,6 @@
 #include "game/shell/screens/ways/Login.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
-#include "hall/log/Log.h"
 #include "hall/platform/time/ZKGDateTime.h"
 #include "sdk/IOrvoAccountService.h"
 
@@ -33,7 +33,7 @@ void clearLoginRecord() {
     options.setIsAgreeLoginPrivacy(false);
     options.writeUserDefaultInfo();
     if (auto* accounts = NOrvo::FindService<NOrvo::IOrvoAccountService>()) return accounts->Logout();
-    hall::log(hall::LogLevel::Error, "Zozuv", "GetAccountService Error");
+    fault("GetAccountService Error");
 }
 
 // Back to the login screen; with a service, in again at once.
@@ -80,7 +80,7 @@ void changeAccount(OrvoPlatform to) {
 
 void show(const ServerWord& word) {
     if (!word.text.empty()) return MessageBoxUILayer::ShowMessage(word.text);
-    hall::log(hall::LogLevel::Error, "Zozuv", "notify data from server is empty");
+    fault("notify data from server is empty");
 }
 
 void forbid(const ServerWord& seconds) {
@@ -102,7 +102,7 @@ void reportQuit() {
 GlobalEventListener::GlobalEventListener() {
     const auto act = [this](const auto& notice, auto call) {
         engine::notices().observe(this, notice, [name = notice.name, call](const auto&... carried) {
-            hall::log(hall::LogLevel::Info, "Zozuv", std::string("account event ") + name);
+            note(std::string("account event ") + name);
             call(carried...);
         });
     };

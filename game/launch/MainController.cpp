@@ -6,6 +6,7 @@
 #include "game/bridge/NetManager.h"
 #include "game/bridge/account/AccountLogin.h"
 #include "game/bridge/account/AccountNotices.h"
+#include "game/log/Log.h"
 #include "game/models/broadcasts/BroadcastManager.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/room/SelectFieldModel.h"
@@ -27,14 +28,9 @@
 #include "game/shell/screens/ways/Rooms.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
-#include "hall/log/Log.h"
 
 namespace game {
 namespace {
-
-void tell(const std::string& text) {
-    hall::log(hall::LogLevel::Info, "Zozuv", "MainController::" + text);
-}
 
 constexpr float kLongestLogin = 25;  // once the account has gone to the hall
 constexpr int kBroadcastBar = -1028;
@@ -81,7 +77,7 @@ void MainController::Observe() {
     notices.observe(this, NOTIFY_CANCELDOWNLOADAPK, [this] {
         if (m_exitsOnCancel) engine::stage().end();
     });
-    notices.observe(this, NOTIFY_REQUESTVIPINFO, [] { tell("NotifyRequestVipInfo"); });
+    notices.observe(this, NOTIFY_REQUESTVIPINFO, [] { note("MainController::NotifyRequestVipInfo"); });
 }
 
 void MainController::ObserveLogin() {
@@ -171,7 +167,7 @@ void MainController::loginGuestCallBack() {
 }
 
 void MainController::cancelLogin() {
-    tell("cancelLogin");
+    note("MainController::cancelLogin");
 }
 
 // --- a lost line
@@ -236,7 +232,7 @@ void MainController::showChoosePlayScene() {
 }
 
 void MainController::updateGame() {
-    tell("updateGame");
+    note("MainController::updateGame");
 }
 
 void MainController::OnExitGameCallback(int button) {

@@ -55,6 +55,7 @@
 #include "game/shell/screens/ways/Activities.h"
 #include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/screens/ways/AtTable.h"
+#include "game/shell/screens/ways/Everywhere.h"
 #include "game/shell/screens/ways/Formations.h"
 #include "game/shell/screens/ways/Home.h"
 #include "game/shell/screens/ways/Items.h"

@@ -1,19 +1,12 @@
 #include "game/launch/TokenRenewal.h"
 
 #include "game/bridge/account/AccountLogin.h"
+#include "game/log/Log.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/notices/App.h"
 #include "game/shell/screens/UIManager.h"
-#include "hall/log/Log.h"
 
 namespace game {
-namespace {
-
-void tell(const char* what) {
-    hall::log(hall::LogLevel::Info, "Zozuv", std::string("token renewal: ") + what);
-}
-
-}  // namespace
 
 TokenRenewal::TokenRenewal() {
     engine::notices().observe(this, NOTIFY_ONCLIENTONLINE, [this] { renew(); });
@@ -21,12 +14,12 @@ TokenRenewal::TokenRenewal() {
 
 void TokenRenewal::renew() {
     if (!FeatureSwitches::GetInstance().m_bForegroundOrvoAutoLogin) return;
-    if (!UIManager::GetInstance().RenewsLogin()) return tell("no open screen wants it");
-    tell("begins");
+    if (!UIManager::GetInstance().RenewsLogin()) return note("token renewal: no open screen wants it");
+    note("token renewal: begins");
     AccountLogin::GetInstance().Login(OBase::OrvoPlatform::Stored, this, [](const auto& account) {
-        if (!account) return tell("failed, the old ones stay");
+        if (!account) return note("token renewal: failed, the old ones stay");
         AccountLogin::RefreshTokenWithOrvoInfo(*account);
-        tell("done");
+        note("token renewal: done");
     });
 }
 

@@ -1,5 +1,6 @@
 #include "game/models/CenterControlManager.h"
 
+#include "game/log/Log.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Login.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
@@ -7,7 +8,6 @@
 #include "game/shell/screens/ways/Table.h"
 #include "game/text/StringParser.h"
 #include "game/text/TextUtils.h"
-#include "hall/log/Log.h"
 #include "messages/community/AppStatusSvr.h"
 #include "sdk/IOrvoCommonService.h"
 
@@ -16,7 +16,7 @@ namespace {
 
 NOrvo::IOrvoCommonService* commonService() {
     auto* service = NOrvo::FindService<NOrvo::IOrvoCommonService>();
-    if (!service) hall::log(hall::LogLevel::Warning, "Zozuv", "CenterControlManager: no common service");
+    if (!service) warn("CenterControlManager: no common service");
     return service;
 }
 
@@ -64,9 +64,8 @@ void CenterControlManager::Enque(int type, std::string traceId, std::string mess
 void CenterControlManager::Check() {
     if (order_.type == None) return;
     if (!std::exchange(order_.reported, true)) {
-        hall::log(hall::LogLevel::Info, "Zozuv",
-                  "CenterControlManager Check currentType = " + std::to_string(order_.type) +
-                      ", currentTraceId = " + order_.traceId);
+        note("CenterControlManager Check currentType = " + std::to_string(order_.type) +
+             ", currentTraceId = " + order_.traceId);
         if (auto* service = commonService()) service->ReportTraceId(order_.traceId);
     }
     const std::string text = order_.type == Verify ? textOf("Center_Control_Verify") : order_.message;

@@ -7,6 +7,7 @@
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/UserReport.h"
 #include "game/bridge/community/CommunityCommands.h"
+#include "game/log/Log.h"
 #include "game/models/LayoutModel.h"
 #include "game/models/NetStatusWatchModel.h"
 #include "game/models/TimeModel.h"
@@ -27,7 +28,6 @@
 #include "game/text/StringParser.h"
 #include "game/text/TimeText.h"
 #include "hall/core/TamboHall.h"
-#include "hall/log/Log.h"
 #include "hall/web/WebJson.h"
 #include "messages/community/Pellor.h"
 #include "sdk/IOrvoAccountService.h"
@@ -46,10 +46,6 @@ void installPublicKey() {
     if (auto* hall = SorvGame::GetTamboHallInstance()) hall->SetPublicKeyPath(path);
 }
 
-void note(const std::string& text) {
-    hall::log(hall::LogLevel::Info, "Zozuv", text);
-}
-
 bool isInstalled(OrvoPlatform platform) {
     const auto* service = NOrvo::FindService<NOrvo::IOrvoAccountService>();
     return !service || service->IsPlatformInstalled(platform);
@@ -58,7 +54,7 @@ bool isInstalled(OrvoPlatform platform) {
 // The answer goes to those who observe the service.
 void queryMyInfo(OrvoPlatform platform) {
     if (auto* service = NOrvo::FindService<NOrvo::IOrvoSnsService>()) return service->QueryMyInfo(platform);
-    hall::log(hall::LogLevel::Warning, "Zozuv", "Get LBS Service Error ");
+    warn("Get LBS Service Error ");
 }
 
 }  // namespace
@@ -128,8 +124,7 @@ void LoginModel::AskForEverything() {
 
 void LoginModel::OnLoginFailed(const TCMD_LOGIN_FAILED& failure) {
     const bool noKey = failure.iStage == SorvGame::LOGIN_STAGE_PUBKEY;
-    hall::log(hall::LogLevel::Warning, "Zozuv",
-              "LoginModel::OnLoginFailed, stage = " + std::to_string(failure.iStage));
+    warn("LoginModel::OnLoginFailed, stage = " + std::to_string(failure.iStage));
     Logout(LogoutType::InUse);
 
     engine::notices().post(NOTIFY_ONLOGINFAILED, textOf(noKey ? "LoginFaildTip1" : "LoginFaildTip2"));

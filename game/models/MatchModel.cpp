@@ -4,13 +4,13 @@
 
 #include "engine/draw/Texture.h"
 #include "game/config/ConfigTable.h"
+#include "game/log/Log.h"
 #include "game/models/TimeModel.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/notices/Rooms.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/ways/Rooms.h"
 #include "game/text/TextUtils.h"
-#include "hall/log/Log.h"
 
 namespace game {
 namespace {
@@ -47,8 +47,7 @@ bool MatchModel::IsMatchMode() {
 
 void MatchModel::OnQueryMatchModel(const MatchSvr::CRspMatchInfoPara& info) {
     const auto refuse = [](const char* field, std::int32_t value) {
-        hall::log(hall::LogLevel::Warning, "Zozuv",
-                  "MatchModel::OnQueryMatchModel error rsp->" + (field + ("=" + std::to_string(value))));
+        warn("MatchModel::OnQueryMatchModel error rsp->" + (field + ("=" + std::to_string(value))));
     };
     if (info.iResult != 0) return refuse("iResult", info.iResult);
     if (info.iMatchTypeNum <= 0) return refuse("iMatchTypeNum", info.iMatchTypeNum);

@@ -3,17 +3,13 @@
 #include <algorithm>
 
 #include "engine/loop/Ticker.h"
+#include "game/log/Log.h"
 #include "game/notices/Network.h"
-#include "hall/log/Log.h"
 
 namespace game {
 namespace {
 
 constexpr int kGameMessageSent = 300, kGameMessageCame = 150;
-
-void note(const std::string& text) {
-    hall::log(hall::LogLevel::Info, "Zozuv", "NetStatusWatchModel:" + text);
-}
 
 std::string idsOf(int request, int answer) {
     return "reqid = " + std::to_string(request) + ", resid=" + std::to_string(answer);
@@ -35,7 +31,7 @@ void NetStatusWatchModel::AddWatchInfo(int request, int answer, int seconds, con
     watches_.push_back({request, answer, owner});
     engine::ticker().once(this, std::to_string(request), float(seconds),
                           [=, this](float) { TimeOut(request); });
-    note("AddWatchInfo " + idsOf(request, answer));
+    note("NetStatusWatchModel:AddWatchInfo " + idsOf(request, answer));
 }
 
 void NetStatusWatchModel::RemoveWatchInfo(const void* owner) {
@@ -44,14 +40,14 @@ void NetStatusWatchModel::RemoveWatchInfo(const void* owner) {
 
 void NetStatusWatchModel::OnRecvNetCmd(int answer) {
     remove([answer](const WatchInfo& watch) {
-        if (watch.answer == answer) note("OnRecvNetCmd " + idsOf(watch.request, answer));
+        if (watch.answer == answer) note("NetStatusWatchModel:OnRecvNetCmd " + idsOf(watch.request, answer));
         return watch.answer == answer;
     });
     if (answer == kGameMessageCame) engine::notices().post(NOTIFY_INGAME_WEAK_NETWORK_END);
 }
 
 void NetStatusWatchModel::TimeOut(int request) {
-    note("TimeOut cmdid = " + std::to_string(request));
+    note("NetStatusWatchModel:TimeOut cmdid = " + std::to_string(request));
     remove([request](const WatchInfo& watch) { return watch.request == request; });
     if (request == kGameMessageSent) engine::notices().post(NOTIFY_INGAME_WEAK_NETWORK_START);
 }

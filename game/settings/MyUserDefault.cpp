@@ -2,7 +2,7 @@
 
 #include "engine/assets/DictFile.h"
 #include "engine/assets/Files.h"
-#include "hall/log/Log.h"
+#include "game/log/Log.h"
 
 namespace game {
 namespace {
@@ -86,7 +86,7 @@ MyUserDefault::MyUserDefault() : options_(firstLaunch()) {
         options_ = inKindOf(options_, stored);
         return;
     }
-    hall::log(hall::LogLevel::Info, "Zozuv", "can't load setting files.");
+    note("can't load setting files.");
     if (engine::files().exists(file)) engine::files().rename(file, file + ".damaged");
     writeUserDefaultInfo();
 }
@@ -95,7 +95,7 @@ void MyUserDefault::writeUserDefaultInfo() {
     Value stored = options_;
     for (int i = 0; i < kScenes; ++i) stored.at(sceneKey(i)).at("onlineNum") = 0;
     if (engine::DictFile::write(getSettingsFile(), stored)) return;
-    hall::log(hall::LogLevel::Error, "Zozuv", "can't save settings to files!!!");
+    fault("can't save settings to files!!!");
 }
 
 void MyUserDefault::flush() {

@@ -4,9 +4,9 @@
 
 #include "engine/media/Device.h"
 #include "engine/media/Sound.h"
+#include "game/log/Log.h"
 #include "game/playing/Playing.h"
 #include "game/settings/MyUserDefault.h"
-#include "hall/log/Log.h"
 
 namespace game {
 namespace {
@@ -62,10 +62,6 @@ MyUserDefault& options() {
 float shareOf(int volume) {  // one that was never set is silent
     return float(std::clamp(volume, 0, 100)) / 100;
 }
-void log(const std::string& text) {
-    hall::log(hall::LogLevel::Info, "Zozuv", text);
-}
-
 }  // namespace
 
 void SoundManager::follow() {
@@ -99,13 +95,13 @@ void SoundManager::playEffectMusic(int id, bool loop) {
 
 void SoundManager::playEffectMusic(std::string_view path, bool loop) {
     if (path.empty() || !options().getGamesoundEnable()) return;
-    log("SoundManager::playEffectMusic name = " + std::string(path) + ",loop = " + std::to_string(loop));
+    note("SoundManager::playEffectMusic name = " + std::string(path) + ",loop = " + std::to_string(loop));
     engine::sound().playMusic(path, loop);
     engine::sound().setMusicVolume(kEffectMusicVolume);
 }
 
 void SoundManager::stopMusic() {
-    log("SoundManager::stopMusic ");
+    note("SoundManager::stopMusic ");
     if (!isPlayed(Play::Tutorial)) engine::sound().stopMusic();
 }
 void SoundManager::pauseMusic() {

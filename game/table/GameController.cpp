@@ -174,11 +174,7 @@ void GameController::OnBtnQuit() {
                            : isOut                     ? "ConfirmLeaveRoomTips"
                            : MatchModel::IsMatchMode() ? "confirm_request_match_exit_tips"
                                                        : "confirm_request_exit_tips";
-    const auto leave = [this](int button) {
-        if (button == MessageBoxUILayer::kOk) OnQuitRoom();
-    };
-    MessageBoxUILayer::ShowMessage(
-        {.text = textOf(question), .cancel = "取消", .answer = {&leaveQuestion_, leave}});
+    MessageBoxUILayer::Ask(textOf(question), &leaveQuestion_, [this] { OnQuitRoom(); });
 }
 
 void GameController::OnQuitRoom() {

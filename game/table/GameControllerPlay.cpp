@@ -278,22 +278,14 @@ void GameController::OnBtnGiveUp() {
         return showTips(tips);
     }
     if (!logic().m_bMyTurn) return showTips(textOf("notselfturn"));
-    MessageBoxUILayer::ShowMessage({.text = textOf("confirm_request_surrender_tips"),
-                                    .cancel = "取消",
-                                    .answer = {&turnQuestions_, [](int button) {
-                                                   if (button == MessageBoxUILayer::kOk)
-                                                       GameModel::GetInstance().ReqGiveUp();
-                                               }}});
+    MessageBoxUILayer::Ask(textOf("confirm_request_surrender_tips"), &turnQuestions_,
+                           [] { GameModel::GetInstance().ReqGiveUp(); });
 }
 
 // --- to draw
 
 void GameController::OnBtnForPeace() {
-    MessageBoxUILayer::ShowMessage({.text = textOf("confirm_request_draw_tips"),
-                                    .cancel = "取消",
-                                    .answer = {&turnQuestions_, [this](int button) {
-                                                   if (button == MessageBoxUILayer::kOk) doReqDraw();
-                                               }}});
+    MessageBoxUILayer::Ask(textOf("confirm_request_draw_tips"), &turnQuestions_, [this] { doReqDraw(); });
 }
 
 void GameController::doReqDraw() {

@@ -9,9 +9,9 @@
 #include "game/config/Archive.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/config/ReadBuffer.h"
+#include "game/log/Log.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/text/StringParser.h"
-#include "hall/log/Log.h"
 
 namespace game {
 namespace {
@@ -43,9 +43,10 @@ void drop(const Place& place) {
     fs::remove_all(place.files, fault);
 }
 
-bool report(const std::error_code& fault, const char* what) {
-    if (fault) hall::log(hall::LogLevel::Error, "Zozuv", std::string(what) + ": " + fault.message());
-    return !fault;
+bool report(const std::error_code& error, const char* what,
+            std::source_location where = std::source_location::current()) {
+    if (error) fault(std::string(what) + ": " + error.message(), where);
+    return !error;
 }
 
 // Names come with the archive, and may lead nowhere else.

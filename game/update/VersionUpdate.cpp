@@ -1,9 +1,9 @@
 #include "game/update/VersionUpdate.h"
 
+#include "game/log/Log.h"
 #include "game/models/web/Services.h"
 #include "game/shared/CXSingleton.h"
 #include "game/update/Resources.h"
-#include "hall/log/Log.h"
 #include "hall/web/WebSettings.h"
 
 namespace game {
@@ -17,10 +17,6 @@ constexpr auto kLongestCheck = 5s;
 struct UpdateServer : CXSingleton<UpdateServer> {
     std::optional<std::string> list;
 };
-
-void note(hall::LogLevel level, const std::string& text) {
-    hall::log(level, "Zozuv", "update: " + text);
-}
 
 }  // namespace
 
@@ -43,8 +39,7 @@ VersionUpdate::VersionUpdate() {
                         if (reply.code == 200)
                             releases_ = readReleases(reply.body);
                         else
-                            note(hall::LogLevel::Warning,
-                                 "no list, code " + std::to_string(reply.code) + " " + reply.error);
+                            warn("update: no list, code " + std::to_string(reply.code) + " " + reply.error);
                         findNext();
                     });
 }
@@ -63,7 +58,7 @@ void VersionUpdate::findNext() {
         const auto found = releases_.find(stage.name);
         if (found != releases_.end() && found->second.version > stage.current()) {
             release_ = found->second;
-            note(hall::LogLevel::Info, stage.name + (" " + release_.version.text()));
+            note(std::string("update: ") + stage.name + " " + release_.version.text());
             if (&stage != &kApplication) return load();
             state_ = Offered;
             return;
@@ -107,7 +102,7 @@ void VersionUpdate::install() {
 }
 
 void VersionUpdate::fail(UpdateError error) {
-    note(hall::LogLevel::Error, kStages[stage_]->name + (" failed, error code = " + std::to_string(error)));
+    fault(std::string("update: ") + kStages[stage_]->name + " failed, error code = " + std::to_string(error));
     const std::uint64_t loaded = download_->loaded();
     // The same place twice, with a network, means that their server is down, and not the player's line.
     if (isOfNetwork(error) && std::exchange(brokenAt_, loaded) != loaded) {

@@ -3,7 +3,7 @@
 #include <bit>
 
 #include "game/board/messages/MoveRecord.h"
-#include "hall/log/Log.h"
+#include "game/log/Log.h"
 
 namespace game {
 namespace {
@@ -99,8 +99,7 @@ Event gameEnd(const Message& in) {
     read(end.reservedEnd, 516);
     for (GAME_REWARD& reward : end.rewards) {
         if (isCount(reward.count, GAME_REWARD::Most)) continue;
-        hall::log(hall::LogLevel::Warning, "Zozuv",
-                  "game end with " + std::to_string(reward.count) + " items");
+        warn("game end with " + std::to_string(reward.count) + " items");
         reward = {};
     }
     return end;
@@ -267,9 +266,8 @@ std::optional<GameEvent> readGameMsg(std::span<const std::uint8_t> frame) {
         event = route->read(message);
     }
     if (!event) {
-        hall::log(hall::LogLevel::Warning, "Zozuv",
-                  "game message " + std::to_string(frame[0]) + " of " + std::to_string(frame.size()) +
-                      " bytes makes no sense");
+        warn("game message " + std::to_string(frame[0]) + " of " + std::to_string(frame.size()) +
+             " bytes makes no sense");
     }
     return event;
 }

@@ -2,13 +2,13 @@
 
 #include <bit>
 
-#include "hall/log/Log.h"
+#include "game/log/Log.h"
 
 namespace game {
 
 bool XGAME_CMD_DATA::SetData(std::span<const std::uint8_t> data) {
     if (data.size() > MaxData) {
-        hall::log(hall::LogLevel::Error, "Zozuv", "game frame too long: " + std::to_string(data.size()));
+        fault("game frame too long: " + std::to_string(data.size()));
         return false;
     }
     bytes_.resize(HeadSize);

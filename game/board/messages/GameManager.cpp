@@ -1,8 +1,8 @@
 #include "game/board/messages/GameManager.h"
 
 #include "engine/base/Single.h"
+#include "game/log/Log.h"
 #include "game/shared/CXSingleton.h"
-#include "hall/log/Log.h"
 
 namespace game {
 namespace {
@@ -10,10 +10,6 @@ namespace {
 constexpr std::size_t kMaxMoveFrame = 1300;
 constexpr std::size_t kMaxSavedGame = 8192;
 constexpr std::size_t kMaxChat = 1013;
-
-void log(const std::string& text) {
-    hall::log(hall::LogLevel::Warning, "Zozuv", text);
-}
 
 template <class Number>
 Number numberAt(std::span<const std::uint8_t> bytes, std::size_t offset) {
@@ -116,7 +112,7 @@ void GameManager::OnOtherMsg(std::span<const std::uint8_t> record) {
     const auto command = std::ranges::find(kOtherCommands, record[0], &OtherCommand::id);
     if (command == std::end(kOtherCommands)) return;
     if (record.size() < command->size)
-        return log("other message " + std::to_string(record[0]) + " is too short");
+        return warn("other message " + std::to_string(record[0]) + " is too short");
     if (const auto event = command->read(record)) HandleGameEvent(*event);
 }
 
@@ -133,7 +129,7 @@ void GameManager::addToSavedGame(const SAVE_GAME_CHUNK& chunk) {
     if (!chunk.last) return;
 
     auto record = std::exchange(savedGame_, {});
-    if (std::exchange(savedGameLost_, false)) return log("saved game lost");
+    if (std::exchange(savedGameLost_, false)) return warn("saved game lost");
     HandleGameEvent(SAVED_GAME{std::move(record)});
 }
 

@@ -1,5 +1,5 @@
 #include "game/board/messages/GameManager.h"
-#include "hall/log/Log.h"
+#include "game/log/Log.h"
 
 namespace game {
 
@@ -22,8 +22,8 @@ void GameManager::SendGameLayout() {
     SendSaveSetToServer();
 
     const Layout& layout = board_.m_layout;
-    if (hasGap(layout)) hall::log(hall::LogLevel::Warning, "Zozuv", "layout has error");
-    if (!hasAllChess(layout)) return hall::log(hall::LogLevel::Warning, "Zozuv", "layout false");
+    if (hasGap(layout)) warn("layout has error");
+    if (!hasAllChess(layout)) return warn("layout false");
 
     std::vector<std::uint8_t> data = {10};
     data.insert(data.end(), layout.begin(), layout.end());
@@ -33,7 +33,7 @@ void GameManager::SendGameLayout() {
 
 void GameManager::MakeMovePacket(Tuple from, Tuple to) {
     const Chess* chess = board_.GetChess(from);
-    if (!chess) hall::log(hall::LogLevel::Warning, "Zozuv", "move from an empty cell");
+    if (!chess) warn("move from an empty cell");
     WndCell start = board_.GetChessPosWNDByLocal(from), end = board_.GetChessPosWNDByLocal(to);
     send(SID_MOVE, board_.mySide(),
          std::array<std::uint8_t, 8>{8, 0, chess ? chess->side : NoSide, 0, start.x, start.y, end.x, end.y});

@@ -1,15 +1,8 @@
 #include "game/board/messages/WithoutEffect.h"
 
-#include "hall/log/Log.h"
+#include "game/log/Log.h"
 
 namespace game {
-namespace {
-
-void note(const char* call) {
-    hall::log(hall::LogLevel::Info, "Zozuv", call);
-}
-
-}  // namespace
 
 void GameTableWithoutEffect::onSoMessageMyInfo(SIDE) {
     note("onSoMessageMyInfo");

@@ -7,9 +7,9 @@
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/NetManager.h"
 #include "game/bridge/account/LoginInfoManager.h"
+#include "game/log/Log.h"
 #include "game/notices/Login.h"
 #include "game/text/StringParser.h"
-#include "hall/log/Log.h"
 #include "host/Host.h"
 
 namespace game {
@@ -31,7 +31,7 @@ void setText(std::array<char, Capacity>& field, const std::string& text) {
 
 NOrvo::IOrvoAccountService* accountService() {
     auto* service = NOrvo::FindService<NOrvo::IOrvoAccountService>();
-    if (!service) hall::log(hall::LogLevel::Error, "Zozuv", "GetAccountService Error");
+    if (!service) fault("GetAccountService Error");
     return service;
 }
 
@@ -43,10 +43,6 @@ void beginLogin(LoginHandleType how = LoginHandleType::Asked) {
     auto& stored = LoginInfoManager::GetInstance();
     stored.m_bLoginSuccessPosted = false;
     stored.m_nLoginHandleType = how;
-}
-
-void note(const std::string& what, int number) {
-    hall::log(hall::LogLevel::Info, "Zozuv", "NetManager " + what + " " + std::to_string(number));
 }
 
 }  // namespace
@@ -93,16 +89,16 @@ void AccountLogin::OnAccountLoginProc(int result, const Account*) {
 }
 
 void AccountLogin::OnAccountInitializeProc(int result) {
-    note("OnAccountInitializeProc", result);
+    note("NetManager OnAccountInitializeProc " + std::to_string(result));
 }
 void AccountLogin::OnAccessTokenRefreshed(int result, const OBase::OArray<_tagOrvoToken>&) {
-    note("OnAccessTokenRefreshed", result);
+    note("NetManager OnAccessTokenRefreshed " + std::to_string(result));
 }
 void AccountLogin::OnAccountLogoutProc(int result) {
-    note("OnAccountLogoutProc", result);
+    note("NetManager OnAccountLogoutProc " + std::to_string(result));
 }
 void AccountLogin::OnAccountResetProc(int result) {
-    note("OnAccountResetProc", result);
+    note("NetManager OnAccountResetProc " + std::to_string(result));
 }
 
 std::optional<Account> AccountLogin::GetRecord() {
@@ -115,7 +111,7 @@ std::optional<Account> AccountLogin::GetRecord() {
 
 bool AccountLogin::LoginWithOrvoInfo(const Account& account, LoginHandleType how) {
     beginLogin(how);
-    note("login, network type", NetManager::sharedNetManager().GetNetworkType());
+    note("NetManager login, network type " + std::to_string(NetManager::sharedNetManager().GetNetworkType()));
     if (account.platform != OrvoPlatform::Lurvi && account.platform != OrvoPlatform::Zank) return false;
 
     auto& stored = LoginInfoManager::GetInstance();
@@ -127,7 +123,7 @@ bool AccountLogin::LoginWithOrvoInfo(const Account& account, LoginHandleType how
     }
 
     stored.useAccount(type, account.openid, std::uint32_t(account.uin));
-    hall::log(hall::LogLevel::Info, "Zozuv", "login type " + std::to_string(int(type)));
+    note("login type " + std::to_string(int(type)));
     NetManager::sharedNetManager().OnSendMessage(CS_TAMBOHALL_LOGIN, loginOf(account));
     engine::mainQueue().post([] { engine::notices().post(NOTIFY_STARTACCESS); });
     return true;

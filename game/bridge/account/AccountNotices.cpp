@@ -1,7 +1,7 @@
 #include "game/bridge/account/AccountNotices.h"
 
+#include "game/log/Log.h"
 #include "game/text/TextUtils.h"
-#include "hall/log/Log.h"
 #include "sdk/INotice.h"
 
 namespace game {
@@ -28,7 +28,7 @@ std::vector<std::string> getNoticeInfo(std::string_view scene) {
     constexpr int kForPlayers = 2;
     auto* service = NOrvo::FindService<NOrvo::INotice>();
     if (!service) {
-        hall::log(hall::LogLevel::Error, "Zozuv", "Get Notice Service Error ");
+        fault("Get Notice Service Error ");
         return {};
     }
     std::vector<std::string> contents;

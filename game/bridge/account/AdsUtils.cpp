@@ -2,7 +2,7 @@
 
 #include "engine/loop/MainQueue.h"
 #include "game/bridge/account/LoginInfoManager.h"
-#include "hall/log/Log.h"
+#include "game/log/Log.h"
 #include "host/Host.h"
 
 namespace game {
@@ -18,18 +18,17 @@ AdsUtils::AdsUtils() {
     const auto answer = [self](Answer which) {
         engine::mainQueue().post(self, [which](AdsUtils& me) { me.Call(which); });
     };
-    const auto note = [](std::string_view what) { hall::log(hall::LogLevel::Info, "Zozuv", what); };
-    host::onCall(kJava, "onADClose", [answer, note](std::int32_t result) {
+    host::onCall(kJava, "onADClose", [answer](std::int32_t result) {
         note("onADClose");
         answer(result == kWatched ? &Answers::success : &Answers::fail);
     });
-    host::onCall(kJava, "onError", [answer, note] {
+    host::onCall(kJava, "onError", [answer] {
         note("onError");
         answer(&Answers::error);
     });
     for (const char* step :
          {"onADLoad", "onVideoCached", "onADShow", "onADExpose", "onReward", "onADClick", "onVideoComplete"})
-        host::onCall(kJava, step, [note, step] { note(step); });
+        host::onCall(kJava, step, [step] { note(step); });
 }
 
 void AdsUtils::PlayAds(Answers answers) {

@@ -3,14 +3,14 @@
 #include "engine/assets/DictFile.h"
 #include "engine/assets/Files.h"
 #include "game/bridge/account/LoginInfoManager.h"
-#include "hall/log/Log.h"
+#include "game/log/Log.h"
 #include "sdk/PLWPlatform.h"
 
 namespace game {
 namespace {
 
-PLWPlatform& platform(const char* call) {
-    hall::log(hall::LogLevel::Info, "Zozuv", call);
+PLWPlatform& platform(const char* call, std::source_location where = std::source_location::current()) {
+    note(call, where);
     return PLWPlatform::GetInstance();
 }
 

@@ -1,7 +1,7 @@
 #include "game/bridge/account/LoginInfoManager.h"
 
 #include "engine/assets/DictFile.h"
-#include "hall/log/Log.h"
+#include "game/log/Log.h"
 
 namespace game {
 
@@ -15,8 +15,7 @@ void LoginInfoManager::readLoginInfo() {
 }
 
 void LoginInfoManager::setLoginType(LoginType type) {
-    hall::log(hall::LogLevel::Info, "Zozuv",
-              "login type " + std::to_string(int(type_)) + " becomes " + std::to_string(int(type)));
+    note("login type " + std::to_string(int(type_)) + " becomes " + std::to_string(int(type)));
     type_ = type;
 }
 

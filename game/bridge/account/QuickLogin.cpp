@@ -5,10 +5,10 @@
 
 #include "engine/loop/MainQueue.h"
 #include "game/bridge/account/AccountLogin.h"
+#include "game/log/Log.h"
 #include "game/notices/Login.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/text/StringParser.h"
-#include "hall/log/Log.h"
 #include "sdk/IOrvoQuickLoginService.h"
 
 namespace game {
@@ -16,10 +16,6 @@ namespace {
 
 using NOrvo::_tagWakeupInfo;
 using OBase::OrvoPlatform;
-
-void note(const std::string& text) {
-    hall::log(hall::LogLevel::Info, "Zozuv", "QuickLogin " + text);
-}
 
 std::string GetWakeInfoValue(const _tagWakeupInfo& info, std::string_view key) {
     const auto pair = std::ranges::find(info.ExtInfo, key, &NOrvo::_tagOrvoKVPair::key);
@@ -64,13 +60,13 @@ QuickLogin::QuickLogin() {
     auto& service = NOrvo::IOrvoQuickLoginService::GetInstance();
     service.SetWakeupCallback([&service, self = engine::Weak<QuickLogin>(this)] {
         engine::mainQueue().post(self, [info = service.GetWakeupInfo()](QuickLogin& me) {
-            info ? me.DoOrvoQuickLoginCallback(*info) : note("woken without a word of why");
+            info ? me.DoOrvoQuickLoginCallback(*info) : note("QuickLogin woken without a word of why");
         });
     });
 }
 
 void QuickLogin::DoOrvoQuickLoginCallback(const _tagWakeupInfo& info) {
-    note("woken: " + reasonOf(info));
+    note("QuickLogin woken: " + reasonOf(info));
     wakeUp_.platform = info.Platform;
     wakeUp_.openid = info.OpenId;
     wakeUp_.pending = true;
@@ -89,7 +85,7 @@ void QuickLogin::DoOrvoQuickLoginCallback(const _tagWakeupInfo& info) {
         wakeUp_.kinds |= WakeUp::LurviCentre;
     else if (GetWakeInfoValue(info, "launchfrom") == "zk_daduviduvi")
         wakeUp_.kinds |= WakeUp::ZankCentre;
-    note("kinds " + std::to_string(wakeUp_.kinds));
+    note("QuickLogin kinds " + std::to_string(wakeUp_.kinds));
 
     if (isOtherAccount(info)) return askToChangeAccount(info.Platform);
     if (wakeUp_.kinds & (WakeUp::Zank | WakeUp::Lurvi))

@@ -2,12 +2,12 @@
 
 #include "game/bridge/community/Requests.h"
 #include "game/bridge/community/Sender.h"
+#include "game/log/Log.h"
 #include "game/settings/player/Players.h"
 #include "hall/community/GameHallProtocolManagerImp.h"
 #include "hall/core/TamboHall.h"
 #include "hall/core/login/GameLogin.h"
 #include "hall/core/reconnect/MixGameRecon.h"
-#include "hall/log/Log.h"
 #include "hall/room/MainSvrProtocolManagerImp.h"
 
 namespace game {
@@ -57,11 +57,10 @@ bool LirraMsgManager::send(const Request& request) {
 
 void LirraMsgManager::OnLirraSvrResult(const _tagMsgHead& head, SorvGame::BytesView body) {
     const std::string command = std::to_string(head.shMsgID);
-    hall::log(hall::LogLevel::Info, "Zozuv", "LirraMsgManager::OnLirraSvrResult: shMsgID=" + command);
+    note("LirraMsgManager::OnLirraSvrResult: shMsgID=" + command);
     const Reply* reply = findReply(head.shMsgID);
-    if (!reply) return hall::log(hall::LogLevel::Warning, "Zozuv", "no handle protocol " + command);
-    if (questions_.isDoubled(head))
-        return hall::log(hall::LogLevel::Warning, "Zozuv", "answered twice: " + command);
+    if (!reply) return warn("no handle protocol " + command);
+    if (questions_.isDoubled(head)) return warn("answered twice: " + command);
     const auto* hall = GetTamboHallInstance();
     auto question = questions_.answered(head);
     const std::optional<End> end = reply->as.take(body, hall ? hall->GetUIN() : 0, tell_);

@@ -4,7 +4,7 @@
 #include <limits>
 #include <ranges>
 
-#include "hall/log/Log.h"
+#include "game/log/Log.h"
 #include "messages/community/CPdxTLVUtil.h"
 
 namespace game {
@@ -162,7 +162,7 @@ constexpr Section kSections[] = {
 std::optional<TCMD_LOGIN_INFO> readPersonalInfo(const CRspQueryInfoByBitflag& reply, std::uint32_t myUin) {
     CPdxTLVUtil list;
     if (reply.iRet != 0 || list.initTLVDecodeBuffer(reply.bytes_szTLVBuf()) != 0) {
-        hall::log(hall::LogLevel::Info, "Zozuv", "no profile, result " + std::to_string(reply.iRet));
+        note("no profile, result " + std::to_string(reply.iRet));
         return std::nullopt;
     }
 
@@ -173,7 +173,7 @@ std::optional<TCMD_LOGIN_INFO> readPersonalInfo(const CRspQueryInfoByBitflag& re
     for (const Section& section : kSections) {
         if (!(reply.llRspQueryFlag & section.flag)) continue;
         if (section.read(list, tagOf(section.flag), info)) continue;
-        hall::log(hall::LogLevel::Info, "Zozuv", "no profile section " + std::to_string(tagOf(section.flag)));
+        note("no profile section " + std::to_string(tagOf(section.flag)));
         if (section.replace)
             section.replace(info);
         else

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "game/log/Log.h"
 #include "game/notices/Questions.h"
-#include "hall/log/Log.h"
 #include "hall/protocol/ProtocolHandler.h"
 
 namespace game {
@@ -58,9 +58,7 @@ void Questions::end(const Question& question, End end) {
     if (end == End::Answered) {
         if (question.row.ask.waits) done_.emplace(question.row.command, question.sequence);
     } else {
-        hall::log(
-            hall::LogLevel::Warning, "Zozuv",
-            "question " + std::to_string(number) + " ends without an answer: " + std::to_string(int(end)));
+        warn("question " + std::to_string(number) + " ends without an answer: " + std::to_string(int(end)));
         tell_({question.answer, end, question.request});
     }
     engine::notices().post(NOTIFY_ON_QUESTION, number);

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/bridge/community/PersonalInfo.h"
-#include "hall/log/Log.h"
+#include "game/log/Log.h"
 #include "hall/protocol/DecodeHelper.h"
 #include "messages/community/AppStatus.h"
 #include "messages/community/AppStatusSvr.h"
@@ -38,9 +38,7 @@ auto read(BytesView body) {
     auto record = gemlo_pdx::readPush<typename decltype(number)::Record>(body);
     if constexpr (requires { record->resultCode(); }) {
         if (record && record->resultCode() != 0)
-            hall::log(
-                hall::LogLevel::Info, "Zozuv",
-                "answer " + std::to_string(number) + ", result " + std::to_string(record->resultCode()));
+            note("answer " + std::to_string(number) + ", result " + std::to_string(record->resultCode()));
     }
     return record;
 }

@@ -9,13 +9,13 @@
 #include "game/bridge/hall/TesselZelSDKEventAdapter.h"
 #include "game/bridge/hall/ZankSelfInfoImp.h"
 #include "game/config/Build.h"
+#include "game/log/Log.h"
 #include "game/shell/web/HttpsCommonProtocolHandler.h"
 #include "hall/community/StuffProtocolAdapterImp.h"
 #include "hall/core/web/HttpHandlers.h"
 #include "hall/entry/LinkKeeper.h"
 #include "hall/entry/StartHall.h"
 #include "hall/game/LirraMessages.h"
-#include "hall/log/Log.h"
 #include "hall/logger/LoggerSettings.h"
 #include "hall/logger/ZKGLoggerService.h"
 #include "hall/logger/network/ZKGLoggerNetwork.h"
@@ -191,10 +191,9 @@ void HallBridge::Parts::requestPage(const TCMD_HTTP_REQUEST& request) {
 }
 
 void HallBridge::Parts::enterGame(const TCMD_ENTER_GAME& command) {
-    hall::log(hall::LogLevel::Info, "Zozuv",
-              "OnZelSDKMessage::   CS_TAMBOHALL_ENTER_GAME scendID=" + std::to_string(command.dwSceneID) +
-                  ", inviteUin=" + std::to_string(command.dwInviteUin) +
-                  ", matchID=" + std::to_string(command.iMatchID));
+    note("OnZelSDKMessage::   CS_TAMBOHALL_ENTER_GAME scendID=" + std::to_string(command.dwSceneID) +
+         ", inviteUin=" + std::to_string(command.dwInviteUin) +
+         ", matchID=" + std::to_string(command.iMatchID));
     hall().SetMatchID(command.iMatchID);
     entry().EnterGame(command.dwSceneID);
 }
@@ -270,20 +269,17 @@ HallBridge::HallBridge(Tell tell, TellUnanswered tellUnanswered)
 HallBridge::~HallBridge() = default;
 
 bool HallBridge::OnZelSDKMessage(const Request& request) {
-    const auto log = [&request](const char* what) {
-        hall::log(hall::LogLevel::Info, "Zozuv",
-                  "OnZelSDKMessage::cCmdID:" + std::to_string(request.number) + what);
-    };
-    log("");
+    const std::string command = "OnZelSDKMessage::cCmdID:" + std::to_string(request.number);
+    note(command);
     const bool isQuestion = findRequest(request.number) != nullptr;  // whose end is told in any case
     if (!isQuestion && !parts_->tamboHall && request.number != CS_TAMBOHALL_INIT) {
-        log(" before there is a hall");
+        note(command + " before there is a hall");
         return false;
     }
     const bool isDone =
         isQuestion ? parts_->community.send(request) : deliver(request, *parts_, Parts::kRequests);
-    if (!isDone) log(isQuestion ? " not sent" : " not handle!!!!!!!!");
-    log(" end!");
+    if (!isDone) note(command + (isQuestion ? " not sent" : " not handle!!!!!!!!"));
+    note(command + " end!");
     return isDone;
 }
 

@@ -1,11 +1,11 @@
 #include "game/bridge/hall/TesselZelSDKEventAdapter.h"
 
 #include "game/bridge/HallRecords.h"
+#include "game/log/Log.h"
 #include "game/notices/Network.h"
 #include "hall/community/messages/PlayerMessages.h"
 #include "hall/community/messages/Ranks.h"
 #include "hall/core/TamboHall.h"
-#include "hall/log/Log.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "messages/community/AppQuickGameSvr.h"
 #include "messages/community/CPdxTLVUtil.h"
@@ -16,13 +16,11 @@ namespace {
 
 using namespace SorvGame;
 
-void note(const std::string& text) {
-    hall::log(hall::LogLevel::Info, "Zozuv", "TesselZelSDKEventAdapter::" + text);
-}
-
-void noteLock(const std::string& where, const _SvrInfo& room) {
-    note(where + " : sceneId:" + std::to_string(room.unSceneID) + ", svrId:" + std::to_string(room.shSvrID) +
-         ", roomId:" + std::to_string(room.shRoomID));
+void noteLock(const std::string& what, const _SvrInfo& room,
+              std::source_location where = std::source_location::current()) {
+    note("TesselZelSDKEventAdapter::" + what + " : sceneId:" + std::to_string(room.unSceneID) +
+             ", svrId:" + std::to_string(room.shSvrID) + ", roomId:" + std::to_string(room.shRoomID),
+         where);
 }
 
 // The scene stands apart, in a list of its own. Where there is none, the one known before stays.
@@ -33,7 +31,8 @@ void takeLock(const BexoGameSvr::TLockInfo& lock, _SvrInfo& room) {
     CPdxTLVUtil list;
     std::int32_t scene = 0;
     if (const int error = list.initTLVDecodeBuffer(lock.bytes_szExtendBuf()))
-        note("OnEnterRoomFailed LockInfo get sceneId :: {ERROR]:ret = " + std::to_string(error));
+        note("TesselZelSDKEventAdapter::OnEnterRoomFailed LockInfo get sceneId :: {ERROR]:ret = " +
+             std::to_string(error));
     else if (list.Fetch(kScene, scene) == 0)
         room.unSceneID = static_cast<std::uint32_t>(scene);
 }
@@ -50,12 +49,12 @@ void TesselZelSDKEventAdapter::OnLoginStage(LOGIN_STAGE stage, bool ok) {
 }
 
 void TesselZelSDKEventAdapter::OnGetPlayerInfo(int code, std::span<const _ResponseZankInfoPara>, int kind) {
-    note("OnGetPlayerInfo Called !");
+    note("TesselZelSDKEventAdapter::OnGetPlayerInfo Called !");
     if (code == 0 && kind == 0) tell(SC_TAMBOHALL_PLAYER_INFO);
 }
 
 void TesselZelSDKEventAdapter::OnLirraSvrConnectSuccess() {
-    note("OnLirraSvrConnectSuccess");
+    note("TesselZelSDKEventAdapter::OnLirraSvrConnectSuccess");
     tell(SC_TAMBOHALL_LIRRA_CONNECTED);
 }
 
@@ -70,7 +69,7 @@ void TesselZelSDKEventAdapter::OnConnectFailed(eumCONNTYPE link) {
 }
 
 void TesselZelSDKEventAdapter::OnConnDisconnect(eumCONNTYPE link) {
-    note("OnConnDisconnect type " + std::to_string(link));
+    note("TesselZelSDKEventAdapter::OnConnDisconnect type " + std::to_string(link));
     tell(SC_TAMBOHALL_DISCONNECTED, {link});
 }
 
@@ -87,12 +86,12 @@ void TesselZelSDKEventAdapter::OnResponsePing(int milliseconds) {
 }
 
 void TesselZelSDKEventAdapter::OnResponseRelationRank(const _ResponseRelationRankPara& ranks) {
-    note("OnResponseRelationRank Called !");
+    note("TesselZelSDKEventAdapter::OnResponseRelationRank Called !");
     tellLarge(SC_TAMBOHALL_RELATION_RANK, ranks);
 }
 
 void TesselZelSDKEventAdapter::OnResponseWorldRank(const _ResponseWorldRankPara& ranks) {
-    note("OnResponseWorldRank Called !");
+    note("TesselZelSDKEventAdapter::OnResponseWorldRank Called !");
     tellLarge(SC_TAMBOHALL_WORLD_RANK, ranks);
 }
 
@@ -140,7 +139,7 @@ void TesselZelSDKEventAdapter::OnResponseQuickGame(const AppQuickGameSvr::CRspRe
 }
 
 void TesselZelSDKEventAdapter::OnEnterRoomSuccess(const BexoGameSvr::CResponseLoginBXGPara&, bool inGame) {
-    note("OnEnterRoomSuccess. bReEnterRoom:" + std::to_string(inGame));
+    note("TesselZelSDKEventAdapter::OnEnterRoomSuccess. bReEnterRoom:" + std::to_string(inGame));
     LockedRoom = {};
     tell(SC_TAMBOHALL_ENTER_ROOM_SUCCESS);
 }
@@ -148,7 +147,7 @@ void TesselZelSDKEventAdapter::OnEnterRoomSuccess(const BexoGameSvr::CResponseLo
 void TesselZelSDKEventAdapter::OnEnterRoomFailed(const BexoGameSvr::CResponseLoginBXGPara& reply,
                                                  const std::string& text) {
     constexpr std::uint32_t kUnfinishedRoom[] = {10509, 10516};
-    note("OnEnterRoomFailed. nResultID:" + std::to_string(reply.dwResultID));
+    note("TesselZelSDKEventAdapter::OnEnterRoomFailed. nResultID:" + std::to_string(reply.dwResultID));
     if (std::ranges::count(kUnfinishedRoom, reply.dwResultID)) {
         const auto* unit = findUnit(reply, BexoGameSvr::ETLV_LOCK_INFO);
         if (!unit) return;
@@ -162,13 +161,13 @@ void TesselZelSDKEventAdapter::OnEnterRoomFailed(const BexoGameSvr::CResponseLog
 
 void TesselZelSDKEventAdapter::OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& reply,
                                                const std::string& text) {
-    note("OnSitDownResult. nResultID:" + std::to_string(reply.dwResultID));
+    note("TesselZelSDKEventAdapter::OnSitDownResult. nResultID:" + std::to_string(reply.dwResultID));
     if (reply.dwResultID != 0) tell(SC_TAMBOHALL_SIT_DOWN_FAILED, {reply.dwResultID, std::string_view(text)});
 }
 
 void TesselZelSDKEventAdapter::OnLeaveRoom(int result, int reason, const std::string& text) {
-    note("OnLeaveRoom :: nResultID:" + std::to_string(result) + ", nReason:" + std::to_string(reason) +
-         ", ResultStr:" + text);
+    note("TesselZelSDKEventAdapter::OnLeaveRoom :: nResultID:" + std::to_string(result) +
+         ", nReason:" + std::to_string(reason) + ", ResultStr:" + text);
     room_.state = State::Normal;
     if (result != -1) tell(SC_TAMBOHALL_LEAVE_ROOM, {result, reason, text});
 }

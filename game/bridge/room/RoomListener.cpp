@@ -1,8 +1,8 @@
 #include "game/bridge/room/RoomListener.h"
 
 #include "game/bridge/HallRecords.h"
+#include "game/log/Log.h"
 #include "hall/entry/RoomEntry.h"
-#include "hall/log/Log.h"
 #include "messages/room/Units.h"
 
 namespace game {
@@ -28,9 +28,8 @@ bool isPrivate() {
 
 void RoomListener::OnReConnectInfo(eumReconnect phase) {
     using enum eumReconnect;
-    hall::log(hall::LogLevel::Info, "Zozuv",
-              "RoomListener::OnReConnectInfo prev state: " + std::to_string(int(state)) +
-                  ", phase: " + std::to_string(int(phase)));
+    note("RoomListener::OnReConnectInfo prev state: " + std::to_string(int(state)) +
+         ", phase: " + std::to_string(int(phase)));
     if (phase == eStartRecon) state = State::Reconnecting;
     if (state != State::Reconnecting) return;
     if (phase == eReconSuccess) state = State::Normal;

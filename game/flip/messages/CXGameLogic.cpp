@@ -2,12 +2,12 @@
 
 #include "engine/base/Single.h"
 #include "game/board/result/GameResultModel.h"
+#include "game/log/Log.h"
 #include "game/notices/Flip.h"
 #include "game/notices/Table.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shared/CXSingleton.h"
 #include "game/sound/SoundManager.h"
-#include "hall/log/Log.h"
 
 namespace game::inline ZankJQFFQ_NAMESPACE {
 namespace {
@@ -205,7 +205,7 @@ void CXGameLogic::on(const FF_MOVE_CHESS& move) {
 void CXGameLogic::turnPassed() {
     tell(NotifyOnFanfanNextTurn);
     if (m_GameRule.CheckChessTypeNum(FF_SIDE_RED) && m_GameRule.CheckChessTypeNum(FF_SIDE_BLUE)) return;
-    hall::log(hall::LogLevel::Warning, "Zozuv", "more pieces of a kind are face-up than there can be");
+    warn("more pieces of a kind are face-up than there can be");
     m_pRoom->reportWrongCount();
 }
 
@@ -221,9 +221,7 @@ void CXGameLogic::warnOfRepeats() {
 void CXGameLogic::checkSequence(std::int32_t sequence) {
     const std::int64_t last = std::exchange(m_nLastSeq, sequence);
     if (last < 0 || sequence == last + 1) return;
-    hall::log(
-        hall::LogLevel::Warning, "Zozuv",
-        "a flip or a move is lost between " + std::to_string(last) + " and " + std::to_string(sequence));
+    warn("a flip or a move is lost between " + std::to_string(last) + " and " + std::to_string(sequence));
     m_nLastSeq = -1;
     RequestGameInfo();
 }

@@ -3,7 +3,7 @@
 #include <bit>
 #include <cstring>
 
-#include "hall/log/Log.h"
+#include "game/log/Log.h"
 
 namespace game::inline ZankJQFFQ_NAMESPACE {
 namespace {
@@ -244,9 +244,8 @@ std::optional<FFGameEvent> readFFGameMsg(std::span<const std::uint8_t> frame) {
 
     Event event = frame.size() >= route->size ? route->read({frame}) : std::nullopt;
     if (!event)
-        hall::log(hall::LogLevel::Warning, "Zozuv",
-                  "flip game message " + std::to_string(frame[0]) + " of " + std::to_string(frame.size()) +
-                      " bytes makes no sense");
+        warn("flip game message " + std::to_string(frame[0]) + " of " + std::to_string(frame.size()) +
+             " bytes makes no sense");
     return event;
 }
 

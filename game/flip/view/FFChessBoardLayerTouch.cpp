@@ -1,8 +1,8 @@
 #include "game/flip/view/FFBoardGeometry.h"
 #include "game/flip/view/FFChessBoardLayer.h"
+#include "game/log/Log.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
-#include "hall/log/Log.h"
 
 namespace game {
 namespace {
@@ -32,8 +32,7 @@ const char* FFChessBoardLayer::whyDeaf() const {
 }
 
 void FFChessBoardLayer::OnClickChessBoard(engine::Vec2 world) {
-    if (const char* why = whyDeaf())
-        return hall::log(hall::LogLevel::Info, "Zozuv", std::string("board not touched: ") + why);
+    if (const char* why = whyDeaf()) return note(std::string("board not touched: ") + why);
     const auto cell = cellAt(board_->localFrom(world));
     if (!cell || TryTurnChess(*cell) || TrySelectChess(*cell) || TryMoveChess(*cell)) return;
     marks_.showLimit(*cell);

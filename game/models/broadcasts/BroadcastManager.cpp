@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "game/log/Log.h"
 #include "game/notices/Mail.h"
-#include "hall/log/Log.h"
 
 namespace game {
 
@@ -16,8 +16,7 @@ std::span<const BroadcastManager::Route> BroadcastManager::routes() {
 
 void BroadcastManager::AddBrocastDate(const BrocastMsg::BrocastMessage& message) {
     constexpr std::size_t kMost = 31;
-    if (m_dated.size() >= kMost)
-        return hall::log(hall::LogLevel::Warning, "Zozuv", "too many broadcasts at once");
+    if (m_dated.size() >= kMost) return warn("too many broadcasts at once");
     m_dated.push_back({message});
     engine::notices().post(NOTIFY_GET_BROCAST_INFO);
 }

@@ -3,6 +3,7 @@
 #include "game/bridge/account/Invites.h"
 #include "game/bridge/account/QuickLogin.h"
 #include "game/bridge/community/CommunityCommands.h"
+#include "game/log/Log.h"
 #include "game/models/LoginModel.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
@@ -21,7 +22,6 @@
 #include "game/text/StringParser.h"
 #include "hall/core/TamboHall.h"
 #include "hall/core/reconnect/MixGameRecon.h"
-#include "hall/log/Log.h"
 
 namespace game {
 namespace {
@@ -31,10 +31,6 @@ using AppStatusSvr::CNotifyEventPara;
 constexpr int kInvited = 14715, kAnswered = 14716;  // events of the community server
 constexpr int kAgreed = 1;
 constexpr int kFirstError = 1471501;
-
-void note(const std::string& text) {
-    hall::log(hall::LogLevel::Info, "Zozuv", "FriendModel::" + text);
-}
 
 Screen* findScreen(eUIType type) {
     return UIManager::GetInstance().GetUILayer(type);
@@ -89,7 +85,7 @@ void FriendModel::OnInvited(const CNotifyEventPara& invite) {
                          : isPlayed(Play::Game)           ? "in game!"
                          : learns                         ? "in the tutorial!"
                                                           : nullptr;
-    if (isBusy) return note("RspFriendNotifyEvent " + std::string(isBusy));
+    if (isBusy) return note("FriendModel::RspFriendNotifyEvent " + std::string(isBusy));
     m_inviteQueue.push_back(invite);
     ShowNextInvite();
 }
@@ -172,7 +168,7 @@ void FriendModel::RspGroupReady(const BexoGameSvr::CNotifyGroupReadyPara& group)
 
 void FriendModel::RspGroupNotifyEvent(const BexoGameSvr::CNotifyGroupPlayerEventPara& event) {
     enum { HasCome = 15801, HasLeft = 15802, IsDropped = 15804, IsReady = 15854 };
-    note("RspGroupNotifyEvent eventID=" + std::to_string(event.iEventID));
+    note("FriendModel::RspGroupNotifyEvent eventID=" + std::to_string(event.iEventID));
     auto& notices = engine::notices();
     switch (event.iEventID) {
         case HasCome:
@@ -191,7 +187,7 @@ void FriendModel::RspGroupNotifyEvent(const BexoGameSvr::CNotifyGroupPlayerEvent
 }
 
 void FriendModel::ClearGroupMemberInfo() {
-    note("ClearGroupMemberInfo");
+    note("FriendModel::ClearGroupMemberInfo");
     m_readyMember = m_groupMember = {};
 }
 

@@ -134,13 +134,10 @@ PopUpType ItemModel::BuyProperty(std::int32_t item, std::int32_t amount) {
 
 void ItemModel::ShowNotEnough(PopUpType lack) {
     const bool coins = lack == COINNOTENOUGH;
-    MessageBoxUILayer::ShowMessage(
-        {.text = textOf(coins ? "coinNotEnough" : "diamondNotEnough"),
-         .ok = textOf("buyText") + textOf(coins ? "coinText" : "diamondText"),
-         .cancel = textOf("cancelText"),
-         .answer = {&GetInstance(), [tab = coins ? RECHARGE_TAB_COIN : RECHARGE_TAB_DIAMOND](int button) {
-                        if (button == MessageBoxUILayer::kOk) openScreen(ways::Recharge, tab);
-                    }}});
+    MessageBoxUILayer::Ask(
+        textOf(coins ? "coinNotEnough" : "diamondNotEnough"), &GetInstance(),
+        [tab = coins ? RECHARGE_TAB_COIN : RECHARGE_TAB_DIAMOND] { openScreen(ways::Recharge, tab); },
+        textOf("buyText") + textOf(coins ? "coinText" : "diamondText"));
 }
 
 bool ItemModel::IsBuying() const {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "game/log/Log.h"
 #include "game/text/TextUtils.h"
-#include "hall/log/Log.h"
 
 namespace game {
 namespace {
@@ -17,8 +17,7 @@ constexpr int kFriendName = 1;  // its place among the further texts
 std::optional<Mail> readMail(const PostSvr::TMsg& entry) {
     const auto body = std::make_unique<PostSvr::JQMailMessage>();
     if (body->unpack(entry.bytes_szM_acMsgPara()) != 0) {
-        hall::log(hall::LogLevel::Warning, "Zozuv",
-                  "mail " + std::to_string(entry.iM_iMsgID) + " can't be read");
+        warn("mail " + std::to_string(entry.iM_iMsgID) + " can't be read");
         return {};
     }
     Mail mail{.id = entry.iM_iMsgID,

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "game/bridge/community/CommunityCommands.h"
+#include "game/log/Log.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Mail.h"
-#include "hall/log/Log.h"
 #include "messages/community/MailMsgPara.h"
 
 namespace game {
@@ -76,7 +76,7 @@ bool MailBoxManager::IsFetching() const {
 }
 
 void MailBoxManager::obtainMailData(const PostSvr::CRspFetchMsg& page) {
-    hall::log(hall::LogLevel::Info, "Zozuv", " MailModel::OnCommandDataRecv, SC_TAMBOHALL_FETCH_MAIL");
+    note(" MailModel::OnCommandDataRecv, SC_TAMBOHALL_FETCH_MAIL");
     for (const PostSvr::TMsg& entry : page.list_astM_astMsg()) {
         if (has(arriving_, entry.iM_iMsgID)) continue;
         if (auto mail = readMail(entry)) arriving_.push_back(*std::move(mail));
@@ -127,8 +127,7 @@ void MailBoxManager::obtainMail(const MailMsgPara::CRspRecevieOneMail& reply) {
     PostSvr::JQMailMessageResult result;
     if (claim_.result == 0) {
         if (result.unpack(reply.bytes_szM_ucTransparent()) != 0)
-            return hall::log(hall::LogLevel::Warning, "Zozuv",
-                             "MailBoxManager::obtainMail CRspRecevieOneMail* aMail unpack failure!!");
+            return warn("MailBoxManager::obtainMail CRspRecevieOneMail* aMail unpack failure!!");
         claim_.items = received(result.list_astAttachment());
         settle(reply.iM_iMsgID);
     }

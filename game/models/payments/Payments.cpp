@@ -3,13 +3,13 @@
 #include "engine/assets/DictFile.h"
 #include "engine/loop/MainQueue.h"
 #include "game/bridge/account/AccountLogin.h"
+#include "game/log/Log.h"
 #include "game/models/activities/ActivityModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Items.h"
 #include "game/notices/Login.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/text/StringParser.h"
-#include "hall/log/Log.h"
 #include "host/Host.h"
 
 namespace game {
@@ -17,7 +17,7 @@ namespace {
 
 NOrvo::IOrvoPayService* payService() {
     auto* service = NOrvo::FindService<NOrvo::IOrvoPayService>();
-    if (!service) hall::log(hall::LogLevel::Error, "Zozuv", "Get Pay Service Error");
+    if (!service) fault("Get Pay Service Error");
     return service;
 }
 
@@ -114,7 +114,7 @@ void Payments::onPayZankVip(Membership membership) {
     order.remark = setting("memberRemark");
     order.months = offer.months;
     const bool hasBegun = service->Pay(OBase::encode(order));
-    hall::log(hall::LogLevel::Info, "Zozuv", hasBegun ? "membership ordered" : "membership not ordered");
+    note(hasBegun ? "membership ordered" : "membership not ordered");
     m_nPayKind = order.Membership;
 }
 
@@ -129,7 +129,7 @@ void Payments::OnOrvoPaySvrNotify(std::string_view response) {
     NOrvo::_tagOrvoPayResponseInfo paid;
     paid.result = -1;  // unless the answer says that he has paid
     OBase::Convert(response, paid);
-    hall::log(hall::LogLevel::Info, "Zozuv", "payment answered with " + std::to_string(paid.result));
+    note("payment answered with " + std::to_string(paid.result));
     if (paid.result == 0) engine::mainQueue().post(self_, [](Payments& it) { it.OnPaid(); });
 }
 

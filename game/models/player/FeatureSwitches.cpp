@@ -1,9 +1,9 @@
 #include "game/models/player/FeatureSwitches.h"
 
+#include "game/log/Log.h"
 #include "game/models/web/Services.h"
 #include "game/notices/App.h"
 #include "hall/core/TamboHall.h"
-#include "hall/log/Log.h"
 #include "hall/web/WebJson.h"
 
 namespace game {
@@ -23,10 +23,6 @@ constexpr Switch kSwitches[] = {
     {"enablevelmo", &FeatureSwitches::m_bEnableVelmo},
 };
 
-void note(const char* what) {
-    hall::log(hall::LogLevel::Info, "Zozuv", std::string("PlayerModel::") + what);
-}
-
 }  // namespace
 
 void FeatureSwitches::GetCGI() {
@@ -38,8 +34,7 @@ void FeatureSwitches::GetCGI() {
 void FeatureSwitches::OnHttpCgiRequestCompleted(std::string_view body) {
     const auto reply = SorvGame::readJsonObject(body);
     if (!reply) {
-        return hall::log(hall::LogLevel::Warning, "Zozuv",
-                         "PlayerModel::OnHttpCgiRequestCompleted parsing json fail");
+        return warn("PlayerModel::OnHttpCgiRequestCompleted parsing json fail");
     }
     for (const auto& [name, feature] : kSwitches)
         this->*feature = SorvGame::jsonText(*reply, name) == "1" || SorvGame::jsonInteger(*reply, name) == 1;
@@ -50,12 +45,12 @@ void FeatureSwitches::OnHttpCgiRequestCompleted(std::string_view body) {
     m_bVipOn = true;
     m_bCgiReceived = true;
     engine::notices().post(NOTIFY_ON_HTTP_DOWNLOAD_LOGIN_CGI_SUCCESS);
-    note("OnHttpCgiRequestCompleted CGIResponse == true");
+    note("PlayerModel::OnHttpCgiRequestCompleted CGIResponse == true");
 }
 
 void FeatureSwitches::CGITimeOut() {
     if (m_bCgiReceived) return;
-    note("CGITimeOut CGIResponse == false ");
+    note("PlayerModel::CGITimeOut CGIResponse == false ");
     m_bVipOn = false;
     engine::notices().post(NOTIFY_ON_HTTP_DOWNLOAD_LOGIN_CGI_SUCCESS);
 }

@@ -4,7 +4,7 @@
 #include <optional>
 #include <sstream>
 
-#include "hall/log/Log.h"
+#include "game/log/Log.h"
 
 namespace game {
 
@@ -19,7 +19,7 @@ void LevelTable::read(const std::string& ini) {
         else if (section && std::sscanf(line.c_str(), "exp = %9d", &number) == 1)
             exp_.emplace(*section, number);
     }
-    if (exp_.empty()) hall::log(hall::LogLevel::Error, "Zozuv", "Can't load level ini file!");
+    if (exp_.empty()) fault("Can't load level ini file!");
 }
 
 int LevelTable::expOf(int level) const {

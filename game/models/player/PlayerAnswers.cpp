@@ -3,6 +3,7 @@
 
 #include "game/board/tables/PVPMatchCfg.h"
 #include "game/bridge/community/PersonalInfo.h"
+#include "game/log/Log.h"
 #include "game/models/MatchModel.h"
 #include "game/models/activities/ActivityModel.h"
 #include "game/models/player/DisplayNick.h"
@@ -17,7 +18,6 @@
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ways/Vip.h"
 #include "game/text/StringParser.h"
-#include "hall/log/Log.h"
 #include "messages/community/AppStatusSvr.h"
 #include "messages/community/Pellor.h"
 #include "messages/community/PostSvr.h"
@@ -72,12 +72,8 @@ void takePlayInfo(const TCMD_LOGIN_INFO& info, PlayerOnlineInfo& player) {
     player.stBestRecord = info.stBestRecord;
 }
 
-void note(const std::string& text) {
-    hall::log(hall::LogLevel::Info, "Zozuv", text);
-}
-
-bool isFine(int result) {
-    if (result != 0) hall::log(hall::LogLevel::Warning, "Zozuv", "players: result " + std::to_string(result));
+bool isFine(int result, std::source_location where = std::source_location::current()) {
+    if (result != 0) warn("players: result " + std::to_string(result), where);
     return result == 0;
 }
 

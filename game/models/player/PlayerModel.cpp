@@ -9,6 +9,7 @@
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/account/QuickLogin.h"
 #include "game/bridge/community/CommunityCommands.h"
+#include "game/log/Log.h"
 #include "game/models/player/DisplayNick.h"
 #include "game/models/web/Services.h"
 #include "game/notices/Login.h"
@@ -16,7 +17,6 @@
 #include "game/settings/player/TableSession.h"
 #include "game/shell/models/CXModelManager.h"
 #include "hall/core/login/GameLogin.h"
-#include "hall/log/Log.h"
 #include "messages/community/AppStatusSvr.h"
 #include "messages/community/Pellor.h"
 #include "messages/community/QuerySingleMirrorMsgPara.h"
@@ -32,10 +32,6 @@ constexpr std::int32_t kNewDay = BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_DIAMOND |
                                  BIT_FLAG_QUERY_ONLINE_STATUS | BIT_FLAG_QUERY_MATCH_INFO;
 constexpr std::int32_t kProfile = (kNewDay & ~BIT_FLAG_QUERY_DIAMOND) | BIT_FLAG_QUERY_FACE_NICK |
                                   BIT_FLAG_QUERY_AVATAR | BIT_FLAG_QUERY_MATCH_CFG_INFO;
-
-void note(const std::string& text) {
-    hall::log(hall::LogLevel::Info, "Zozuv", "PlayerModel::" + text);
-}
 
 // As many questions as it takes.
 std::vector<TCMD_FETCH_ONLINE_LIST> listsOf(std::span<const std::uint32_t> uins) {
@@ -97,7 +93,7 @@ void PlayerModel::AddPlayerFromProtocol(const BexoGameSvr::TPlayerDetailInfoBXG&
     player.llCoin = entered.llMoney;
     player.iAccountType = entered.iAccountType;
     player.iClientType = entered.iClientType;
-    note("AddPlayerFromProtocol uin = " + std::to_string(player.dwUin) + ", seat = " +
+    note("PlayerModel::AddPlayerFromProtocol uin = " + std::to_string(player.dwUin) + ", seat = " +
          std::to_string(entered.nSeatID) + ", accountType = " + std::to_string(player.iAccountType) +
          ", clientType = " + std::to_string(player.iClientType));
 }
@@ -174,7 +170,7 @@ void PlayerModel::UpdateMyIP() {
                      "Content-Type: application/json;charset=utf-8"},
          .body = "{\"uid\":" + std::to_string(GetMyUin()) + ",\"session\":" + token + "}",
          .tag = "20000"},
-        this, [](const std::string& answer) { note("OnHttpMyIPCompleted result:" + answer); });
+        this, [](const std::string& answer) { note("PlayerModel::OnHttpMyIPCompleted result:" + answer); });
 }
 
 // --- tables
@@ -182,7 +178,7 @@ void PlayerModel::UpdateMyIP() {
 void PlayerModel::UpdatePlayerLevel(int addExp) {
     if (addExp < 1) return;
     PlayerOnlineInfo* me = GetPlayerInfo(GetMyUin());
-    if (!me) return hall::log(hall::LogLevel::Error, "Zozuv", "my user is not initialize!!!");
+    if (!me) return fault("my user is not initialize!!!");
     if (GetLevelExp(me->iLevel + 1) < 1) return;  // he can't get further
     for (me->llExp += addExp; me->llExp > 0; ++me->iLevel) {
         const int needed = GetLevelExp(me->iLevel);

@@ -3,33 +3,29 @@
 #include <algorithm>
 
 #include "clocks/Clocks.h"
-#include "hall/log/Log.h"
+#include "game/log/Log.h"
 
 namespace game {
 namespace {
 
 constexpr std::int64_t kPatience = 15;
 
-void note(const std::string& text) {
-    hall::log(hall::LogLevel::Info, "Zozuv", "PlayerModel::" + text);
-}
-
 }  // namespace
 
 void ProfileRequests::asked(std::uint32_t uin, std::int32_t flags) {
-    note("ReqPersonalInfo uin=" + std::to_string(uin) + ", flag=" + std::to_string(flags));
+    note("PlayerModel::ReqPersonalInfo uin=" + std::to_string(uin) + ", flag=" + std::to_string(flags));
     open_.push_back({uin, flags, clocks::seconds()});
 }
 
 void ProfileRequests::answered(const PlayerOnlineInfo& player, std::int32_t flags) {
-    note("OnQueryPersonalInfo uin = " + std::to_string(player.dwUin) + ",AccountType = " +
-         std::to_string(player.iAccountType) + " ,faceurl = " + player.strFaceUrl +
+    note("PlayerModel::OnQueryPersonalInfo uin = " + std::to_string(player.dwUin) +
+         ",AccountType = " + std::to_string(player.iAccountType) + " ,faceurl = " + player.strFaceUrl +
          ",nickName = " + player.strNickName + ",reqFlag = " + std::to_string(flags));
     const auto answered = std::ranges::find_if(
         open_, [&](const auto& request) { return request.uin == player.dwUin && request.flags == flags; });
     if (answered != open_.end()) open_.erase(answered);
     for (const auto& request : open_)
-        note("OnQueryPersonalInfo req not back uin = " + std::to_string(request.uin) +
+        note("PlayerModel::OnQueryPersonalInfo req not back uin = " + std::to_string(request.uin) +
              ", flag = " + std::to_string(request.flags));
     std::erase_if(
         open_, [now = clocks::seconds()](const auto& request) { return now - request.askedAt > kPatience; });

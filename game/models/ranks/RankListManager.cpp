@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "game/bridge/community/CommunityCommands.h"
+#include "game/log/Log.h"
 #include "game/models/player/DisplayNick.h"
 #include "game/models/player/HeadPictures.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Friends.h"
 #include "hall/community/messages/Ranks.h"
-#include "hall/log/Log.h"
 
 namespace game {
 namespace {
@@ -89,8 +89,7 @@ void RankListManager::refreshRankFromIndex(int index, std::int32_t list, int cou
 
 void RankListManager::OnRelationRank(const SorvGame::_ResponseRelationRankPara& ranks) {
     if (ranks.m_shResultID != 0)
-        return hall::log(hall::LogLevel::Warning, "Zozuv",
-                         "ranks of friends: result " + std::to_string(ranks.m_shResultID));
+        return warn("ranks of friends: result " + std::to_string(ranks.m_shResultID));
     Ranking ranking{.myPlace = ranks.m_iMyRank};
     for (const auto& info : ranks.list_m_stRankInfo()) ranking.players.push_back(friendOf(info));
     const auto me = std::ranges::find(ranking.players, ranks.m_unUin, &RankedPlayer::uin);

@@ -59,11 +59,7 @@ void FanfanRoom::whenMatched(std::function<void()> then) {
 // --- questions
 
 void FanfanRoom::ask(const std::string& text, std::function<void()> yes) {
-    MessageBoxUILayer::ShowMessage({.text = text, .cancel = "取消", .answer = {this, [yes](int button) {
-                                                                                   if (button ==
-                                                                                       MessageBoxUILayer::kOk)
-                                                                                       yes();
-                                                                               }}});
+    MessageBoxUILayer::Ask(text, this, std::move(yes));
 }
 
 void FanfanRoom::askForDraw(std::uint32_t opponent) {

@@ -7,6 +7,7 @@
 #include "game/bridge/UserReport.h"
 #include "game/bridge/room/UserManager.h"
 #include "game/flip/messages/CXGameLogic.h"
+#include "game/log/Log.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/DisplayNick.h"
 #include "game/models/player/PlayerModel.h"
@@ -21,7 +22,6 @@
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 #include "hall/core/InviteData.h"
-#include "hall/log/Log.h"
 
 namespace game {
 namespace {
@@ -214,8 +214,7 @@ void GameModel::takeContext(const GAME_CONTEXT_DATA& context) {
 void GameModel::checkSequence(std::int32_t id) {
     const std::int32_t last = std::exchange(m_iLastSeqId, id);
     if (last < 0 || id == last + 1) return;
-    hall::log(hall::LogLevel::Warning, "Zozuv",
-              "a move is lost between " + std::to_string(last) + " and " + std::to_string(id));
+    warn("a move is lost between " + std::to_string(last) + " and " + std::to_string(id));
     m_iLastSeqId = -1;
     GameManager::GetInstance().ReqReplayInfo();
 }
@@ -229,8 +228,7 @@ const PlayerOnlineInfo* GameModel::playerOn(SIDE side) const {
 void GameModel::SendGameMsg(std::span<const std::uint8_t> frame) {
     if (isPlayed(Play::Tutorial)) return;  // its table stands in no room
     TCMD_SEND_GAME_MSG command{.iDataLen = std::int32_t(frame.size())};
-    if (frame.size() > command.abyData.size())
-        return hall::log(hall::LogLevel::Error, "Zozuv", "game frame not sent, it is too long");
+    if (frame.size() > command.abyData.size()) return fault("game frame not sent, it is too long");
     std::ranges::copy(frame, command.abyData.begin());
     request(CS_TAMBOHALL_GAME_MSG, command);
 }
@@ -261,7 +259,7 @@ void GameModel::UnscheduleReqSitDown() {
 void GameModel::SendChatMsg(std::string_view text) {
     const std::uint32_t uin = Players::GetInstance().me;
     const ZozuvUser* me = UserManager::sharedUserManager().getUserByUin(uin);
-    if (!me) return hall::log(hall::LogLevel::Error, "Zozuv", "SendSoundRequest: can't find my info.");
+    if (!me) return fault("SendSoundRequest: can't find my info.");
 
     TCMD_SEND_CHAT_MSG command{.iTableID = me->GetTableID(), .iPlayerID = me->GetPlayerId()};
     std::size_t size = std::min(text.size(), command.abyData.size() - kChatHead);

@@ -23,7 +23,6 @@
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 #include "hall/core/InviteData.h"
-#include "hall/log/Log.h"
 
 namespace game {
 namespace {

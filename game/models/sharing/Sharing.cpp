@@ -5,17 +5,17 @@
 #include "engine/assets/Files.h"
 #include "engine/loop/MainQueue.h"
 #include "game/board/result/GameResultModel.h"
+#include "game/log/Log.h"
 #include "game/models/tasks/TaskModel.h"
 #include "game/notices/Replays.h"
 #include "game/text/StringParser.h"
-#include "hall/log/Log.h"
 
 namespace game {
 namespace {
 
 NOrvo::IOrvoSnsService* snsService() {
     auto* service = NOrvo::FindService<NOrvo::IOrvoSnsService>();
-    if (!service) hall::log(hall::LogLevel::Error, "Zozuv", "Get LBS Service Error ");
+    if (!service) fault("Get LBS Service Error ");
     return service;
 }
 
@@ -51,7 +51,7 @@ void Sharing::OnShareNotify(const NOrvo::_tagOrvoShareResult& result) {
 }
 
 void Sharing::Take(int result) {
-    hall::log(hall::LogLevel::Info, "Zozuv", "sharing answered with " + std::to_string(result));
+    note("sharing answered with " + std::to_string(result));
     if (result == 0) OnShared();
     m_bInviteSent = false;
     GameResultModel::GetInstance().lastGame.m_nShareTarget = 0;  // what is shared next may be no game

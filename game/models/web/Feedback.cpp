@@ -1,8 +1,8 @@
 #include "game/models/web/Feedback.h"
 
 #include "engine/loop/MainQueue.h"
+#include "game/log/Log.h"
 #include "game/notices/Mail.h"
-#include "hall/log/Log.h"
 
 namespace game {
 
@@ -16,13 +16,13 @@ Feedback::~Feedback() {
 
 void Feedback::SendFeedback(std::string_view text) {
     auto* service = NOrvo::FindService<NOrvo::IOrvoCommonService>();
-    if (!service) return hall::log(hall::LogLevel::Error, "Zozuv", "can't get OrvoServiceComm");
+    if (!service) return fault("can't get OrvoServiceComm");
     service->Feedback(text);
 }
 
 void Feedback::OnFeedbackNotify(int flag, std::string_view text) {
     engine::mainQueue().post(self_, [result = FeedbackResult{flag, std::string(text)}](Feedback&) {
-        hall::log(hall::LogLevel::Info, "Zozuv", "feedback notify, flag " + std::to_string(result.flag));
+        note("feedback notify, flag " + std::to_string(result.flag));
         engine::notices().post(NOTIFY_FEEDBACK_RESULT, result);
     });
 }

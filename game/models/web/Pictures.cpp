@@ -4,7 +4,7 @@
 
 #include "engine/media/Http.h"
 #include "game/device/DeviceUtils.h"
-#include "hall/log/Log.h"
+#include "game/log/Log.h"
 
 namespace game {
 namespace {
@@ -22,8 +22,7 @@ void downloadPicture(const std::string& address, std::string name, engine::Ref* 
                         [name, come = std::move(come)](const engine::HttpResponse& answer) {
                             const bool isGood = answer.code == 200 && isPicture(answer.body);
                             const std::string path = isGood ? Utils::saveImage(answer.body, name) : "";
-                            if (path.empty())
-                                hall::log(hall::LogLevel::Warning, "Zozuv", "no picture for " + name);
+                            if (path.empty()) warn("no picture for " + name);
                             come(path);
                         });
 }

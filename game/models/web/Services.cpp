@@ -2,8 +2,8 @@
 
 #include "engine/assets/DictFile.h"
 #include "engine/loop/Random.h"
+#include "game/log/Log.h"
 #include "game/shared/CXSingleton.h"
-#include "hall/log/Log.h"
 
 namespace game {
 namespace {
@@ -35,8 +35,7 @@ void ask(std::string_view service, engine::HttpRequest request, engine::Ref* own
         std::move(request), owner,
         [name = std::string(service), done = std::move(done)](const engine::HttpResponse& answer) {
             if (answer.code == 200) return done(answer.body);
-            hall::log(hall::LogLevel::Warning, "Zozuv",
-                      name + ": code " + std::to_string(answer.code) + " " + answer.error);
+            warn(name + ": code " + std::to_string(answer.code) + " " + answer.error);
         });
 }
 

@@ -11,6 +11,7 @@
 #include "game/bridge/WebPages.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/config/ConfigTable.h"
+#include "game/log/Log.h"
 #include "game/models/CenterControlManager.h"
 #include "game/models/LoginModel.h"
 #include "game/models/MatchModel.h"
@@ -54,7 +55,6 @@
 #include "game/shell/screens/ways/Vip.h"
 #include "game/shell/widgets/Head.h"
 #include "game/text/StringParser.h"
-#include "hall/log/Log.h"
 
 namespace game {
 namespace {
@@ -121,10 +121,6 @@ const TPVPMatchCfg* GetMatchCfg(std::int32_t scene) {
 
 const PlayerOnlineInfo* myInfo() {
     return PlayerModel::GetInstance().GetMyInfo();
-}
-
-void note(const std::string& text) {
-    hall::log(hall::LogLevel::Info, "Zozuv", "HomeUILayer::" + text);
 }
 
 LoginType loginType() {
@@ -452,7 +448,7 @@ void HomeUILayer::OnNoticeLoad() {
     }
     if (engine::Prefs::number("NoticeVersion") >= notice.version) return;
     const std::int64_t now = clocks::seconds();
-    if (now < notice.start || now > notice.end) return note("OnNoticeLoad notice out date");
+    if (now < notice.start || now > notice.end) return note("HomeUILayer::OnNoticeLoad notice out date");
     if (!hasScreen(ways::Notice)) return;
     openScreen(ways::Notice, 0);
     engine::Prefs::set("NoticeVersion", notice.version);
@@ -472,8 +468,9 @@ void HomeUILayer::onSendCoinCallBack(const CoinsSent& answer) {
 
 void HomeUILayer::UpdateRankInfo(const HeadPicture& picture) {
     PlayerModel& players = PlayerModel::GetInstance();
-    note("UpdateRankInfo image uin = " + std::to_string(picture.uin));
-    if (!players.GetPlayerInfo(picture.uin)) note("UpdateInfo can't update item info ,info is null");
+    note("HomeUILayer::UpdateRankInfo image uin = " + std::to_string(picture.uin));
+    if (!players.GetPlayerInfo(picture.uin))
+        note("HomeUILayer::UpdateInfo can't update item info ,info is null");
     if (picture.uin == players.GetMyUin()) InitView();
 }
 

@@ -3,12 +3,12 @@
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Ui.h"
 #include "game/bridge/account/AccountLogin.h"
+#include "game/log/Log.h"
 #include "game/models/NetStatusWatchModel.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/screens/common/GuestLoginLayer.h"
 #include "game/screens/login/LoginChooseLayer.h"
 #include "game/sound/SoundManager.h"
-#include "hall/log/Log.h"
 
 namespace game {
 
@@ -22,7 +22,7 @@ void LoginChooseLayer::Guest_callback() {
     constexpr int kRequest = NetStatusWatchModel::kGuestLogin, kPatience = 8;
     if (!FeatureSwitches::GetInstance().m_bCgiReceived || !AccountLogin::checkCurNetworkState())
         return AskForFeatures();
-    hall::log(hall::LogLevel::Info, "Zozuv", "guest login " + std::to_string(++m_nLoginTryCount));
+    note("guest login " + std::to_string(++m_nLoginTryCount));
     NetStatusWatchModel::GetInstance().AddWatchInfo(kRequest, kRequest, kPatience);
     SoundManager::playSound(SOUND_MENU_BUTTON);
     Login(OrvoPlatform::Guest);

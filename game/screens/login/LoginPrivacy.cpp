@@ -4,9 +4,9 @@
 #include "engine/scene/Action.h"
 #include "engine/ui/Ui.h"
 #include "game/bridge/WebPages.h"
+#include "game/log/Log.h"
 #include "game/settings/MyUserDefault.h"
 #include "game/shell/screens/UIManager.h"
-#include "hall/log/Log.h"
 
 namespace game {
 namespace {
@@ -22,9 +22,6 @@ constexpr struct {
     {"Btn_tip4", "sharedInformation"},
 };
 
-void log(const std::string& text) {
-    hall::log(hall::LogLevel::Info, "Zozuv", "LoginChooseLayer::" + text);
-}
 const char* yesOrNo(bool answer) {
     return answer ? "Yes" : "No";
 }
@@ -34,8 +31,10 @@ const char* yesOrNo(bool answer) {
 LoginPrivacy::LoginPrivacy(Node& strip)
     : m_pPrivacyNode(&strip), m_pPrivacyCheckBox(find<CheckBox>(&strip, "CheckBox")) {
     MyUserDefault& options = MyUserDefault::sharedUserDefault();
-    log(std::string("InitLoginPrivacyUI:isAgree=") + yesOrNo(options.getIsAgreeLoginPrivacy()));
-    log(std::string("InitLoginPrivacyUI:isFirstInstall=") + yesOrNo(options.getIsFirstTimeShowPrivacy()));
+    note(std::string("LoginChooseLayer::InitLoginPrivacyUI:isAgree=") +
+         yesOrNo(options.getIsAgreeLoginPrivacy()));
+    note(std::string("LoginChooseLayer::InitLoginPrivacyUI:isFirstInstall=") +
+         yesOrNo(options.getIsFirstTimeShowPrivacy()));
     options.setIsFirstTimeShowPrivacy(false);
     Node* tip = find(&strip, "Middle_tip");
     UIManager::MoveOffsetForLowScreenRatio(tip, 0.5f);
@@ -49,7 +48,7 @@ LoginPrivacy::LoginPrivacy(Node& strip)
 }
 
 void LoginPrivacy::OnPrivacyCheckBoxClick(bool agreed) {
-    log(std::string("OnPrivacyCheckBoxClick:") + (agreed ? "0" : "1"));
+    note(std::string("LoginChooseLayer::OnPrivacyCheckBoxClick:") + (agreed ? "0" : "1"));
     MyUserDefault& options = MyUserDefault::sharedUserDefault();
     options.setIsAgreeLoginPrivacy(agreed);
     options.writeUserDefaultInfo();
@@ -62,7 +61,7 @@ void LoginPrivacy::SetPrivacyState() {
 
 bool LoginPrivacy::PrivacyProcess() {
     const bool agreed = MyUserDefault::sharedUserDefault().getIsAgreeLoginPrivacy();
-    log(std::string("PrivacyProcess:isAgree=") + yesOrNo(agreed));
+    note(std::string("LoginChooseLayer::PrivacyProcess:isAgree=") + yesOrNo(agreed));
     show(find(m_pPrivacyNode, "Middle_tip"), !agreed);
     if (!agreed) AskToAgree();
     return !agreed;

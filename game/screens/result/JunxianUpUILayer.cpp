@@ -2,12 +2,12 @@
 
 #include "engine/ui/Ui.h"
 #include "game/board/result/GameResultModel.h"
+#include "game/log/Log.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/playing/Playing.h"
 #include "game/screens/result/ResultPlayers.h"
 #include "game/shell/screens/ways/AroundGame.h"
 #include "game/sound/SoundManager.h"
-#include "hall/log/Log.h"
 
 namespace game {
 
@@ -25,7 +25,7 @@ bool JunxianUpUILayer::init() {
                                 militaryScore(*me, isPlayed(Play::FlipVariant)))
                           : nullptr;
     if (!rank) {
-        hall::log(hall::LogLevel::Error, "Zozuv", "JunxianUpUILayer::InitView empty!");
+        fault("JunxianUpUILayer::InitView empty!");
         return false;
     }
     m_strPicture = "AtlasCommon/" + std::to_string(rank->id) + ".png";

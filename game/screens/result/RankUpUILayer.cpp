@@ -3,6 +3,7 @@
 #include "engine/ui/Ui.h"
 #include "game/bridge/account/Invites.h"
 #include "game/bridge/account/LoginInfoManager.h"
+#include "game/log/Log.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/sharing/Sharing.h"
 #include "game/notices/Replays.h"
@@ -12,7 +13,6 @@
 #include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/widgets/Head.h"
 #include "game/text/StringParser.h"
-#include "hall/log/Log.h"
 
 namespace game {
 namespace {
@@ -42,8 +42,7 @@ bool RankUpUILayer::init() {
     const RankedPlayer* me = ranking.myPlace > 0 ? ranking.at(ranking.myPlace) : nullptr;
     const RankedPlayer* other = ranking.at(ranking.myPlace + 1);
     if (!isKnown(me) || !isKnown(other)) {
-        hall::log(hall::LogLevel::Warning, "Zozuv",
-                  "nobody to show behind place " + std::to_string(ranking.myPlace));
+        warn("nobody to show behind place " + std::to_string(ranking.myPlace));
         return false;
     }
     m_me = *me;

@@ -3,6 +3,7 @@
 #include "engine/loop/Ticker.h"
 #include "game/bridge/account/AdsUtils.h"
 #include "game/bridge/account/LoginInfoManager.h"
+#include "game/log/Log.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/player/FeatureSwitches.h"
@@ -16,7 +17,6 @@
 #include "game/shell/screens/ways/Items.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
-#include "hall/log/Log.h"
 
 namespace game {
 namespace {
@@ -189,13 +189,10 @@ void LoginRewardUILayer::CheckZankVip() {
 // The video may end after this screen has closed; it counts all the same.
 void LoginRewardUILayer::OnBtnRewardClick() {
     if (!m_bAds) return rewards().ReqLoginReward(CMD_ID::LOGIN_REWARD_GET);
-    const auto note = [](const char* what) {
-        return [what] { hall::log(hall::LogLevel::Error, "Zozuv", what); };
-    };
     AdsUtils::GetInstance().PlayAds(
         {.success = [] { rewards().ReqLoginReward(CMD_ID::LOGIN_REWARD_GET_WITH_AD); },
-         .fail = note("PlayAds Fail"),
-         .error = note("PlayAds Error")});
+         .fail = [] { fault("PlayAds Fail"); },
+         .error = [] { fault("PlayAds Error"); }});
 }
 
 void LoginRewardUILayer::rewardCompleted() {

@@ -77,13 +77,9 @@ void RoomCards::OnRoomClick(std::int32_t scene) {
 bool RoomCards::CheckCoin(const TPVPMatchCfg& room) {
     const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo();
     if ((me ? me->llCoin : 0) >= room.minCoins) return true;
-    MessageBoxUILayer::ShowMessage({.text = textOf("selectcoinless"),
-                                    .ok = textOf("buyText") + textOf("coinText"),
-                                    .cancel = textOf("cancelText"),
-                                    .answer = {this, [](int button) {
-                                                   if (button == MessageBoxUILayer::kOk)
-                                                       openScreen(ways::Recharge, RECHARGE_TAB_COIN);
-                                               }}});
+    MessageBoxUILayer::Ask(
+        textOf("selectcoinless"), this, [] { openScreen(ways::Recharge, RECHARGE_TAB_COIN); },
+        textOf("buyText") + textOf("coinText"));
     return false;
 }
 

@@ -1,11 +1,11 @@
 #include "game/screens/settings/CancelledLayer.h"
 
 #include "game/bridge/WebPages.h"
+#include "game/log/Log.h"
 #include "game/notices/Login.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/Settings.h"
 #include "hall/core/login/GameLogin.h"
-#include "hall/log/Log.h"
 #include "sdk/IOrvoCommonService.h"
 
 namespace game {
@@ -39,7 +39,7 @@ void CancelledLayer::onConfirmClick() {
     engine::notices().post(REQUEST_LOGOUT_DIRECT);
     UIManager::GetInstance().Close(UI_TYPE_CANCELLED);
     if (page.empty()) return;
-    hall::log(hall::LogLevel::Info, "Zozuv", "opens the page accountEnd");
+    note("opens the page accountEnd");
     if (auto* service = NOrvo::FindService<NOrvo::IOrvoCommonService>()) service->OpenUrl(page, 1, 0, "V2");
 }
 

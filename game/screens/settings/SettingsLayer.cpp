@@ -117,12 +117,8 @@ void SettingsLayer::SendOpenInfo() {
 
 void SettingsLayer::onLogout() {
     SoundManager::playSound(SOUND_CLOSE);
-    MessageBoxUILayer::ShowMessage({.text = PlayerModel::GetInstance().getTips("ConfirmLogout"),
-                                    .cancel = "取消",
-                                    .answer = [](int button) {
-                                        if (button != MessageBoxUILayer::kCancel)
-                                            engine::notices().post(REQUEST_LOGOUT_DIRECT);
-                                    }});
+    MessageBoxUILayer::Ask(PlayerModel::GetInstance().getTips("ConfirmLogout"), this,
+                           [] { engine::notices().post(REQUEST_LOGOUT_DIRECT); });
 }
 
 // --- the tutorials

@@ -27,13 +27,9 @@ MyPropertyStoreManager& store() {
 }
 
 void offerMembership(std::string_view why) {
-    MessageBoxUILayer::ShowMessage({.text = textOf(why),
-                                    .ok = textOf("GoToActivity"),
-                                    .cancel = textOf("cancelText"),
-                                    .answer = [](int button) {
-                                        if (button == MessageBoxUILayer::kOk)
-                                            openScreen(ways::Recharge, RECHARGE_TAB_DIAMOND);
-                                    }});
+    MessageBoxUILayer::Ask(
+        textOf(why), &store(), [] { openScreen(ways::Recharge, RECHARGE_TAB_DIAMOND); },
+        textOf("GoToActivity"));
 }
 
 void OnDQItemClick(const ItemCount& goods) {
@@ -121,12 +117,8 @@ void CouponMarket::OnBtnDQRefreshClick() {
     if (me->iVipLevel < 1) return offerMembership("DQMarketNotVIPTip1");
     const int price = kFirstPrice << renewals;
     if (me->iCoupon < price) return MessageBoxUILayer::ShowMessage(textOf("DQMarketNotEnoughTip", {price}));
-    MessageBoxUILayer::ShowMessage({.text = renewalQuestion(price, kMostRenewals - int(renewals)),
-                                    .cancel = textOf("cancelText"),
-                                    .answer = {this, [](int button) {
-                                                   if (button == MessageBoxUILayer::kOk)
-                                                       store().ReqDQMarket(0, 0, DQ_MARKET_REFRESH);
-                                               }}});
+    MessageBoxUILayer::Ask(renewalQuestion(price, kMostRenewals - int(renewals)), this,
+                           [] { store().ReqDQMarket(0, 0, DQ_MARKET_REFRESH); });
 }
 
 }  // namespace game

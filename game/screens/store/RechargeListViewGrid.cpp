@@ -103,11 +103,7 @@ void RechargeListViewGrid::Exchange(std::int64_t diamonds, std::int64_t amount, 
     const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo();
     if (!me) return;
     if (me->iDiamond < diamonds) return TipsLayer::showTips(textOf("diamondNotEnough"));
-    MessageBoxUILayer::ShowMessage({.text = question(asks, diamonds, amount),
-                                    .cancel = textOf("cancelText"),
-                                    .answer = {this, [buy = std::move(buy)](int button) {
-                                                   if (button == MessageBoxUILayer::kOk) buy();
-                                               }}});
+    MessageBoxUILayer::Ask(question(asks, diamonds, amount), this, std::move(buy));
 }
 
 }  // namespace game

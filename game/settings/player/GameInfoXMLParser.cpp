@@ -4,8 +4,8 @@
 
 #include "engine/assets/Files.h"
 #include "game/config/Build.h"
+#include "game/log/Log.h"
 #include "game/settings/player/TableSession.h"
-#include "hall/log/Log.h"
 
 namespace game {
 namespace {
@@ -17,7 +17,7 @@ constexpr std::string_view kKeys[] = {"UpdateTip", "MiniVersion", "CurrVersion",
 }  // namespace
 
 bool GameInfoXMLParser::parserWithFile(const std::string& path) {
-    hall::log(hall::LogLevel::Info, "Zozuv", "GameInfoXMLParser::initHXmlParse(), xmlName=" + path);
+    note("GameInfoXMLParser::initHXmlParse(), xmlName=" + path);
     return GameInfoXMLParser().parse(engine::files().read(path));
 }
 

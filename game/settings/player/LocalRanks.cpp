@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/assets/Files.h"
-#include "hall/log/Log.h"
+#include "game/log/Log.h"
 
 namespace game {
 namespace {
@@ -28,7 +28,7 @@ PlayerOnlineInfo* LocalRanks::keep(std::uint32_t uin) {
         kept_.insert(uin);
         return &Players::GetInstance().add(uin);
     }
-    hall::log(hall::LogLevel::Info, "Zozuv", "LocalRanks: no room for " + std::to_string(uin));
+    note("LocalRanks: no room for " + std::to_string(uin));
     return nullptr;
 }
 

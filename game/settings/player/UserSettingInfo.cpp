@@ -4,9 +4,9 @@
 
 #include "engine/assets/DictFile.h"
 #include "engine/assets/Files.h"
+#include "game/log/Log.h"
 #include "game/settings/player/Players.h"
 #include "game/text/StringParser.h"
-#include "hall/log/Log.h"
 
 namespace game {
 namespace {
@@ -112,7 +112,7 @@ void UserSettingInfo::writeUserDefaultInfo() {
                {"formations", oldLayouts_.empty() ? writeLayouts(m_layoutInfo, 0)
                                                   : writeLayouts(oldLayouts_, oldLayouts_.size())},
                {"recentLayouts", writeLayouts(m_recentLayoutInfo, 0)}});
-    if (!saved) hall::log(hall::LogLevel::Error, "Zozuv", "save failed. usersetting path = " + file);
+    if (!saved) fault("save failed. usersetting path = " + file);
 }
 
 void UserSettingInfo::forgetOldLayouts() {

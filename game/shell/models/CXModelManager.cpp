@@ -3,7 +3,7 @@
 #include "clocks/Clocks.h"
 #include "engine/loop/Random.h"
 #include "game/config/ConfigLoadModel.h"
-#include "hall/log/Log.h"
+#include "game/log/Log.h"
 
 namespace game {
 namespace {
@@ -22,11 +22,11 @@ constexpr ModelPlace kRefreshed[] = {Player, ReviewData,  Login,  LoginReward, I
 }  // namespace
 
 void CXModelManager::Init() {
-    hall::log(hall::LogLevel::Info, "Zozuv", "CXModeManager Init(), Start");
+    note("CXModeManager Init(), Start");
     ConfigLoadModel::GetInstance().Init();
     for (const Accessor& model : models_)
         if (model) model().Init();
-    hall::log(hall::LogLevel::Info, "Zozuv", "CXModeManager Init(), End");
+    note("CXModeManager Init(), End");
 }
 
 void CXModelManager::Destroy() {

@@ -4,13 +4,13 @@
 
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Stage.h"
+#include "game/log/Log.h"
 #include "game/notices/App.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/Everywhere.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
-#include "hall/log/Log.h"
 
 namespace game {
 namespace {
@@ -98,6 +98,15 @@ void MessageBoxUILayer::ShowMessage(Question question) {
     Questions::GetInstance().ask(std::move(question));
 }
 
+void MessageBoxUILayer::Ask(std::string_view text, engine::Ref* owner, std::function<void()> yes,
+                            std::string ok) {
+    const auto answer = [yes = std::move(yes)](int button) {
+        if (button == kOk) yes();
+    };
+    ShowMessage(
+        {.text = std::string(text), .ok = std::move(ok), .cancel = "取消", .answer = {owner, answer}});
+}
+
 bool MessageBoxUILayer::Asks(const engine::Ref* owner) {
     return Questions::GetInstance().asks(owner);
 }
@@ -167,7 +176,7 @@ void MessageBoxUILayer::Close(int button) {
     SoundManager::playSound(SOUND_CLOSE);
     if (button == kOk) {
         const char* heard = m_question.answer ? "call m_callback" : "m_callback = nullptr";
-        hall::log(hall::LogLevel::Info, "Zozuv", std::string("MessageBoxUILayer::OnBtnOkClick, ") + heard);
+        note(std::string("MessageBoxUILayer::OnBtnOkClick, ") + heard);
     }
     Questions::GetInstance().answered();
     m_question.answer(button);

@@ -1,8 +1,9 @@
 // The one notice and question box of the client.
 //
 //     MessageBoxUILayer::ShowMessage(textOf("buySuccess"));
-//     MessageBoxUILayer::ShowMessage({.text = textOf("confirm_request_exit_tips"),
-//                                     .cancel = textOf("cancelText"),
+//     MessageBoxUILayer::Ask(textOf("confirm_request_exit_tips"), this, [this] { OnQuitRoom(); });    // hears a yes
+//     MessageBoxUILayer::ShowMessage({.text = textOf("TellHim"),
+//                                     .cancel = textOf("TellHimNext"),
 //                                     .answer = {this, [this](int button) { ... }}});
 //
 // - An answer is heard by its owner: when he goes, so does the box. A function that needs no owner, because it holds
@@ -64,6 +65,8 @@ public:
 
     static void ShowMessage(Question question);
     static void ShowMessage(std::string_view text) { ShowMessage(Question{.text = std::string(text)}); }
+    static void Ask(std::string_view text, engine::Ref* owner, std::function<void()> yes,
+                    std::string ok = "确定");
     static bool Asks(const engine::Ref* owner);      // his question is open, or waits for its turn
     static void Withdraw(const engine::Ref* owner);  // he knows the answer by now
     static void AskToQuit();                         // unless a box is open

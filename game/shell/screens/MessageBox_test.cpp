@@ -82,6 +82,14 @@ TEST_F(MessageBoxTest, GoesWithItsOwner) {
     EXPECT_TRUE(log.empty());
 }
 
+TEST_F(MessageBoxTest, WhoAsksHearsOnlyAYes) {
+    for (const char* button : {"Button_cancel", "Button_ok"}) {
+        Box::Ask("问", owner.get(), [this, button] { log.emplace_back(button); });
+        press(button);
+    }
+    EXPECT_THAT(log, ElementsAre("Button_ok"));
+}
+
 TEST_F(MessageBoxTest, AnAnswerMayAskOn) {
     Box::ShowMessage({.text = "一", .answer = {this->owner.get(), [this](int) { ask("二"); }}});
     EXPECT_FALSE(box()->find("Button_cancel"));

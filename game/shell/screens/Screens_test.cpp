@@ -42,11 +42,7 @@ public:
 
 private:
     void AskToRemove() {
-        MessageBoxUILayer::ShowMessage({.text = "删除" + m_txtName->text() + "？",
-                                        .cancel = "取消",
-                                        .answer = {this, [this](int button) {
-                                                       if (button == MessageBoxUILayer::kOk) m_remove();
-                                                   }}});
+        MessageBoxUILayer::Ask("删除" + m_txtName->text() + "？", this, [this] { m_remove(); });
     }
 
     Text* m_txtName = nullptr;

@@ -2,16 +2,9 @@
 
 #include "engine/loop/MainQueue.h"
 #include "engine/loop/Ticker.h"
-#include "hall/log/Log.h"
+#include "game/log/Log.h"
 
 namespace game {
-namespace {
-
-void tell(hall::LogLevel level, const std::string& text) {
-    hall::log(level, "Zozuv", "HttpsCommonProtocolHandler::" + text);
-}
-
-}  // namespace
 
 HttpsCommonProtocolHandler::HttpsCommonProtocolHandler() {
     SorvGame::SetClientHttpsRequestHook(
@@ -26,23 +19,23 @@ HttpsCommonProtocolHandler::~HttpsCommonProtocolHandler() {
 // The address alone goes into the log: body and cookie prove the account.
 void HttpsCommonProtocolHandler::HttpsRequest(SorvGame::WebRequest request,
                                               std::function<void(const SorvGame::WebReply&)> answer) {
-    using hall::LogLevel;
     using SorvGame::HttpType;
     if (request.type != HttpType::Post && request.type != HttpType::Get) {
-        tell(LogLevel::Error,
-             "HttpsRequest, httpType is not support. (" + std::to_string(int(request.type)) + ")");
+        fault("HttpsCommonProtocolHandler::HttpsRequest, httpType is not support. (" +
+              std::to_string(int(request.type)) + ")");
         return engine::mainQueue().post([answer = std::move(answer)] { answer({}); });
     }
     const std::string address = request.url.substr(0, request.url.find('?'));
     const std::string tag = ", tag : " + std::to_string(request.tag);
-    tell(LogLevel::Info,
-         "HttpsRequest, url : " + address + ", requestType : " + std::to_string(int(request.type)) + tag);
+    note("HttpsCommonProtocolHandler::HttpsRequest, url : " + address +
+         ", requestType : " + std::to_string(int(request.type)) + tag);
     client_.send(std::move(request), [=, answer = std::move(answer)](const SorvGame::WebReply& reply) {
         if (reply.code == 200)
-            tell(LogLevel::Info, "HttpsResponse, size = " + std::to_string(reply.body.size()) + tag);
+            note("HttpsCommonProtocolHandler::HttpsResponse, size = " + std::to_string(reply.body.size()) +
+                 tag);
         else
-            tell(LogLevel::Error,
-                 "HttpsResponse, responseCode is " + std::to_string(reply.code) + ", url : " + address + tag);
+            fault("HttpsCommonProtocolHandler::HttpsResponse, responseCode is " + std::to_string(reply.code) +
+                  ", url : " + address + tag);
         answer(reply);
     });
 }

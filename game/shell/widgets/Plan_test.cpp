@@ -54,7 +54,7 @@ struct PlanTest : StageTest {
             <node name="North" y="500"><text name="Text"/><button name="Button" w="60" h="60"/></node>
             <node name="South" x="100" y="100"><text name="Text"/><button name="Button" w="60" h="60"/></node>
             <checkbox name="Check" x="500" y="300" w="60" h="60"/></layout>)");
-        onWarning([this](std::string_view text) { warnings.emplace_back(text); });
+        onWarning([this](std::string_view text, auto) { warnings.emplace_back(text); });
     }
     ~PlanTest() override { onWarning({}); }
 
