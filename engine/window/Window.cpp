@@ -248,9 +248,9 @@ void Window::tellAway(bool away) {
 
 bool Window::frame() {
     State& state = *state_;
-    SDL_Event event;
-    const auto wait = [&] { return std::max(0, int(std::ceil((state.due - now()) * 1000))); };
-    while (SDL_WaitEventTimeout(&event, wait())) state.hear(event);
+    // Nothing is seen of an event before the next frame, and who waits for one wakes the phone every millisecond.
+    SDL_Delay(Uint32(std::max(0., std::ceil((state.due - now()) * 1000))));
+    for (SDL_Event event; SDL_PollEvent(&event);) state.hear(event);
     state.noticeAway();
 
     const double time = now();

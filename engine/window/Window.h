@@ -21,8 +21,8 @@ public:
     static std::unique_ptr<Window> open(const std::string& title, Size pixels);
     ~Window();
 
-    // Waits for the next frame, hearing the player meanwhile; then moves the stage on and draws it. False when
-    // the program shall end.
+    // Sleeps until the next frame is due, and hears what the player has done meanwhile; then moves the stage on and draws
+    // it. False when the program shall end.
     bool frame();
 
     // For a desktop, which nobody can turn: the window does it, as a player turns his phone for what he holds upright.

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 #include <gmock/gmock.h>
+#include <sys/resource.h>
 
 #include "engine/assets/Files.h"
 #include "engine/loop/Random.h"
@@ -155,6 +156,21 @@ TEST_F(WindowTest, TellsOnceWhenThePlayerLeavesAndReturns) {
     EXPECT_THAT(away, ElementsAre(true)) << "the app is still behind others";
     then([] { Window::tellAway(false); });
     EXPECT_THAT(away, ElementsAre(true, false));
+}
+
+TEST_F(WindowTest, SleepsThroughUntilTheFrameIsDue) {
+    const auto sleeps = [] {
+        rusage used{};
+        getrusage(RUSAGE_THREAD, &used);
+        return used.ru_nvcsw;
+    };
+    window->frame();
+    const auto before = sleeps();
+    const auto start = SDL_GetTicks64();
+    constexpr int kFrames = 5;
+    for (int i = 0; i < kFrames; ++i) window->frame();
+    EXPECT_GE(SDL_GetTicks64() - start, 130u);
+    EXPECT_LE(sleeps() - before, 5 * kFrames);
 }
 
 TEST_F(WindowTest, ClosingTheWindowEndsTheProgram) {
