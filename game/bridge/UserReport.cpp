@@ -4,12 +4,12 @@
 
 #include "engine/assets/Files.h"
 #include "engine/scene/Stage.h"
+#include "game/board/model/ChessLogic.h"
 #include "game/bridge/NetManager.h"
 #include "game/device/DeviceUtils.h"
 #include "game/log/Log.h"
 #include "game/notices/Network.h"
 #include "game/playing/Playing.h"
-#include "game/settings/player/TableSession.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/Table.h"
 #include "sdk/PLWPlatform.h"
@@ -70,7 +70,7 @@ void UserReport::Destroy() {
 }
 
 void UserReport::PostPLWReportEvent(std::string_view name) {
-    send(name, {network(), {"GameState", GetGameStateString(TableSession::GetInstance().m_eGameState)}});
+    send(name, {network(), {"GameState", GetGameStateString(ChessLogic::Singleton().m_gameState)}});
 }
 
 const char* UserReport::GetApnString(int networkType) {
@@ -114,7 +114,7 @@ void UserReport::OnLoginEnd() {
 // --- interrupted games
 
 void UserReport::SetInGameFlag() {
-    if (TableSession::GetInstance().m_eGameState != GAME_STATE_PLAY) return;
+    if (ChessLogic::Singleton().m_gameState != GAME_STATE_PLAY) return;
     const std::string path = flagFile(isPlayed(Play::FlipVariant) ? kFanfan : kSiguo);
     if (path.empty()) return;
     engine::files().makeFolder(path.substr(0, path.rfind('/')));

@@ -6,10 +6,11 @@
 
 #include "clocks/TestClock.h"
 #include "engine/assets/Files.h"
+#include "game/board/model/ChessLogic.h"
 #include "game/bridge/testing/Reports.h"
 #include "game/notices/Network.h"
 #include "game/playing/Playing.h"
-#include "game/settings/player/TableSession.h"
+#include "game/shared/CXSingleton.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "game/shell/screens/ways/Table.h"
 #include "host/FunctionTable.h"
@@ -39,11 +40,11 @@ struct UserReportTest : ScreenTest {
     static void play(GAME_STATE state, bool flipVariant = false) {
         std::optional<Playing> flips;
         if (flipVariant) flips.emplace(Play::FlipVariant);
-        TableSession::GetInstance().m_eGameState = state;
+        ChessLogic::Singleton().m_gameState = state;
         UserReport::SetInGameFlag();
     }
     std::vector<std::string> launch() {
-        TableSession::Renew();
+        CXSingleton<ChessLogic>::Renew();
         UserReport::ProcInGameFlag();
         return reports.take();
     }

@@ -65,6 +65,10 @@ struct WholeGameTest : LaunchedTest {
         });
     }
 
+    static std::string question() {
+        auto* box = UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX);
+        return box ? engine::textOf(box->find("Text_tips")) : "";
+    }
     void opponentSurrenders() {
         const localserver::Guest opponent{.side = SIDE(2 - me().side)};
         me().table->play(opponent, XGAME_CMD_DATA(SID_SURRENDER, opponent.side).bytes());
@@ -115,16 +119,40 @@ TEST_F(WholeGameTest, TenTimesWithoutALine) {
 }
 
 TEST_F(WholeGameTest, AGameThatEndsWithoutHimIsTold) {
-    enter({"button_dantiao"});
-    start();
-    server.rooms.frames.hangUpAll();
-    opponentSurrenders();
-    ASSERT_TRUE(live(20, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
-    EXPECT_EQ(engine::textOf(UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find("Text_tips")),
-              textOf("ff_offline_gameover"));
-    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
-    EXPECT_TRUE(isOpen(UI_TYPE_SELECT_FIELD));
-    EXPECT_FALSE(isOpen(UI_TYPE_GAME_CONTROLLER));
+    localserver::Gateway& line = server.rooms.frames;
+    const auto answer = line.onMessage;
+    const struct {
+        const char* when;
+        std::function<void()> lose, find;
+    } kLosses[] = {
+        {"for a moment", [&] { line.hangUpAll(); }, nullptr},
+        {"for long", [&] { line.goDown(); }, [&] { line.comeBack(); }},
+        {"at a server that lets nobody in",
+         [&] {
+             line.onMessage = [&](const auto& request) { line.hangUp(request.client); };
+             line.hangUpAll();
+         },
+         [&] { line.onMessage = answer; }},
+    };
+    for (const auto& loss : kLosses) {
+        SCOPED_TRACE(loss.when);
+        enter({"button_dantiao"});
+        start();
+        loss.lose();
+        opponentSurrenders();
+        if (loss.find) {
+            wait(120);
+            ASSERT_EQ(question(), textOf("reconnect_tips"));
+            loss.find();
+            press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+        }
+        ASSERT_TRUE(live(20, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+        EXPECT_EQ(question(), textOf("ff_offline_gameover"));
+        press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+        EXPECT_TRUE(isOpen(UI_TYPE_SELECT_FIELD));
+        EXPECT_FALSE(isOpen(UI_TYPE_GAME_CONTROLLER));
+        press(UI_TYPE_SELECT_FIELD, "btn_GoBack");
+    }
 }
 
 TEST_F(WholeGameTest, AScoreCardCountsForOneGame) {
@@ -156,10 +184,12 @@ TEST_F(WholeGameTest, BehindTheResultALostLineChangesNothing) {
     opponentSurrenders();
     ASSERT_TRUE(live(15, [] { return isOver() && isOpen(UI_TYPE_RANK_UP); }));
     press(UI_TYPE_RANK_UP, "btn_close");
+    const auto* board = &UIManager::GetInstance().GetGameController()->getChessBoard();
     server.rooms.frames.hangUpAll();
     wait(6);
     EXPECT_TRUE(isOver());
     EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
+    EXPECT_EQ(&UIManager::GetInstance().GetGameController()->getChessBoard(), board) << "nobody was sought";
     press(UI_TYPE_GAME_RESULT, "btn_back");
     EXPECT_TRUE(isOpen(UI_TYPE_SELECT_FIELD));
 }

@@ -119,13 +119,12 @@ void GameController::GameLeaveTransitionProcess() {
     Hide();
 }
 
-void GameController::SetGameState(GAME_STATE state) {
-    logic().m_gameState = state;
-    GameModel::GetInstance().SetGameState(state);
+bool GameController::isRunning() {
+    return GameModel::GetInstance().isRunning();
 }
 
-bool GameController::isRunning() const {
-    return logic().m_gameState == GAME_STATE_PLAY || logic().m_gameState == GAME_STATE_OVER;
+void GameController::SetGameState(GAME_STATE state) {
+    GameModel::GetInstance().SetGameState(state);
 }
 
 void GameController::showTips(const std::string& text) {

@@ -129,8 +129,8 @@ private:
     // --- Always
     void Start() override;
     void OnDestroy() override;
-    void SetGameState(GAME_STATE state);
-    bool isRunning() const;  // a game; for me it may be over
+    static bool isRunning();  // a game; for me it may be over
+    static void SetGameState(GAME_STATE state);
     void enterForeground();
     void NotifyConnConnect();
     void NotifyConnConnectGameFinish();

@@ -39,7 +39,6 @@ void GameController::on(const NOTIFY_GAME_END& end) {
     holdsGifts_ = true;
     clock_.stop();
     line_.find();
-    logic().m_gameState = GAME_STATE_NONE;
     logic().m_bMyTurn = false;
     board_.layer().qipanScale();
     board_.layer().play().hidePreSelectEffect();

@@ -44,7 +44,6 @@ GameManager& room() {
 // The pieces lie there from now on, for what comes next is about them. The player sees them once he has seen against whom
 // he plays.
 void GameController::on(const NOTIFY_GAME_BEGIN&) {
-    SetGameState(GAME_STATE_PLAY);
     replay_.clear();
     ReviewDataModel::GetInstance().ForgetLastGame();
     again_.end();
@@ -193,7 +192,6 @@ void GameController::on(const GAME_CONTEXT_DATA& position) {
     for (const auto type : {UI_TYPE_GAME_MATCH, UI_TYPE_MARK_CHESS, UI_TYPE_RECORD_CHESS})
         UIManager::GetInstance().Close(type);
 
-    SetGameState(GAME_STATE_PLAY);
     board_.lay(position);
     view_->InitPlayerHeadView();
     view_->SwitchPanelByState(true);
@@ -203,7 +201,7 @@ void GameController::on(const GAME_CONTEXT_DATA& position) {
         const bool wasOut = std::exchange(round_.out[seat], logic().IsSeatGameOver(seat));
         if (round_.out[seat] && !wasOut) view_->ShowHeadTag(seat, TableView::HeadTag::Dead);
     }
-    if (round_.out[0]) logic().m_gameState = GAME_STATE_OVER;
+    if (round_.out[0]) SetGameState(GAME_STATE_OVER);
     SwitchTurn();
     room().ReqCurrentUserLeftTime();
 }
@@ -249,7 +247,7 @@ void GameController::SeatIsOut(int seat, GAME_OVER_TYPE how) {
     board_.takeAway(seat);
     if (seat != 0 || !isRunning()) return;
     MessageBoxUILayer::Withdraw(&leaveQuestion_);
-    logic().m_gameState = GAME_STATE_OVER;
+    SetGameState(GAME_STATE_OVER);
     logic().m_bMyTurn = false;
     setPasses(kMostPasses);
 }

@@ -89,7 +89,7 @@ void GameController::OnBtnChessLayout() {
     SaveRecentLayout();
     board_.layer().layout().clearChessSelectForLayout();
     close(UI_TYPE_LAYOUT_POPUP);
-    if (openScreen(ways::FormationChoice)) logic().m_gameState = GAME_STATE_LAYOUT;
+    if (openScreen(ways::FormationChoice)) SetGameState(GAME_STATE_LAYOUT);
 }
 
 // The player may have changed it on the board.
@@ -126,11 +126,14 @@ void GameController::NotifyChangeTableSuccess() {
     if (logic().m_gameState == GAME_STATE_READY) GameManager::GetInstance().SendGameLayout();
 }
 
+// The line was lost outside of a game, and with it the seat that he may have had.
 void GameController::NotifyOfflineStopMatch() {
     line_.find();
+    const bool hadCompany = again_.hasJoined();
+    if (!hadCompany && logic().m_gameState != GAME_STATE_READY) return;
     close(UI_TYPE_GAME_MATCH);
     refreshGameLayer();
-    showTips(textOf("mattchFailed"));
+    showTips(textOf(hadCompany ? "player_leave1" : "mattchFailed"));
 }
 
 void GameController::on(const GAME_USER_READY& ready) {

@@ -391,6 +391,17 @@ TEST_F(GameControllerTest, ALostLineIsMendedAndThePositionAskedFor) {
     EXPECT_EQ(view->clock[0], 5) << "as the server counts";
 }
 
+TEST_F(GameControllerTest, ASearchEndsWithItsLine) {
+    enter(ROOM_SIGUO_ANQI);
+    const int boards = view->boards;
+    engine::notices().post(NOTIFY_RECONNECTOK_STOPMATCH);
+    EXPECT_EQ(view->boards, boards) << "nobody was sought";
+    view->actions.OnBtnGameStart();
+    engine::notices().post(NOTIFY_RECONNECTOK_STOPMATCH);
+    EXPECT_EQ(view->boards, boards + 1);
+    EXPECT_EQ(logic().m_gameState, GAME_STATE_NONE);
+}
+
 TEST_F(GameControllerTest, AGameThatEndedMeanwhileLeadsToTheRooms) {
     enter(ROOM_SIGUO_ANQI);
     engine::notices().post(NOTIFY_RECONNECTGAMEISFINISH);

@@ -67,7 +67,6 @@ void NewbieTable::close() {
     for (const auto type :
          {UI_TYPE_MARK_CHESS, UI_TYPE_GAME_RESULT, UI_TYPE_ITEM_GET, UI_TYPE_GAME_CONTROLLER})
         UIManager::GetInstance().Close(type);
-    logic().m_gameState = GAME_STATE_NONE;
     logic().ClearAllChess();
     GameModel::GetInstance().SetGameState(GAME_STATE_NONE);
     GameModel::GetInstance().ClearTable();

@@ -59,7 +59,7 @@ public:
     // Without settings: the default formation.
     void UseSettings(const ChessSettings* settings) { settings_ = settings; }
 
-    // Kept by the table and the replay viewer.
+    // Kept by whoever plays on it. For the table's own board, GameModel.h changes it.
     GAME_STATE m_gameState = GAME_STATE_NONE;
     bool m_bMyTurn = false;
     Layout m_layout{};  // the player's current formation

@@ -86,6 +86,7 @@ void FanfanGameUILayer::NotifyGameContinue() {
     m_game.m_GameRule.InitChessBoard();
     m_pBoardLayer->InitChessBoard();
     Redraw();
+    GameModel::GetInstance().SetGameState(GAME_STATE_READY);
     GameModel::GetInstance().requestReady();
 }
 

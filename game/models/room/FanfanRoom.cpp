@@ -27,7 +27,7 @@ void FanfanRoom::SendGameMsg(std::span<const std::uint8_t> frame) {
 }
 
 void FanfanRoom::setPlaying(bool playing) {
-    GameModel::GetInstance().SetGameState(playing ? GAME_STATE_PLAY : GAME_STATE_OVER);
+    GameModel::GetInstance().SetGameState(playing ? GAME_STATE_PLAY : GAME_STATE_NONE);
 }
 
 void FanfanRoom::leaveGame() {

@@ -54,7 +54,7 @@ TEST_F(FanfanRoomTest, AGameOpensItsTable) {
     EXPECT_EQ(GameModel::GetInstance().GetGameState(), GAME_STATE_PLAY);
 
     hear("3b 00 f800  01 01 00*242");
-    EXPECT_EQ(GameModel::GetInstance().GetGameState(), GAME_STATE_OVER);
+    EXPECT_EQ(GameModel::GetInstance().GetGameState(), GAME_STATE_NONE);
     EXPECT_EQ(CXGameLogic::GetInstance().m_MyResult, FF_RESULT_WIN);
 }
 
@@ -64,7 +64,7 @@ TEST_F(FanfanRoomTest, WhoHasLeftSeesNoTable) {
     hear("36 00 1000  00 00*11");
     hear("3b 00 f800  01 01 00*242");
     EXPECT_FALSE(isOpen(UI_TYPE_FANFAN_GAME));
-    EXPECT_EQ(GameModel::GetInstance().GetGameState(), GAME_STATE_OVER);
+    EXPECT_EQ(GameModel::GetInstance().GetGameState(), GAME_STATE_NONE);
 }
 
 TEST_F(FanfanRoomTest, TheOpponentIsNamedWhereHeAsks) {

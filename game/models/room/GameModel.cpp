@@ -63,14 +63,20 @@ void GameModel::ClearTable() {
 }
 
 void GameModel::SetGameState(GAME_STATE state) {
-    session().m_eGameState = state;
-    if (state == GAME_STATE_PLAY) {
-        if (!game_) game_.emplace(Play::Game);
+    ChessLogic::Singleton().m_gameState = state;
+    if (isRunning() == game_.has_value()) return;
+    if (isRunning()) {
+        UnscheduleReqSitDown();  // a friend may have found the table
+        game_.emplace(Play::Game);
         UserReport::SetInGameFlag();
-    } else if (game_) {
+    } else {
         game_.reset();
         UserReport::ClearInGameFlag();
     }
+}
+
+bool GameModel::isRunning() const {
+    return GetGameState() == GAME_STATE_PLAY || GetGameState() == GAME_STATE_OVER;
 }
 
 // --- who sits where
@@ -140,9 +146,8 @@ struct GameModel::Hearing {
     }
     void operator()(const NOTIFY_GAME_END&) const {
         model.m_abReady = model.m_abOut = {};
-        if (!openTable()) return;
-        model.SetGameState(GAME_STATE_OVER);
-        tell(NOTIFY_ON_GAMEEND);
+        if (model.isRunning()) model.SetGameState(GAME_STATE_NONE);
+        if (openTable()) tell(NOTIFY_ON_GAMEEND);
     }
     void operator()(const NOTIFY_GAME_CONTINUE& wish) const {
         if (const auto seat = ChessLogic::Singleton().GetSeatbySide(wish.nPlayerNum))
@@ -279,7 +284,7 @@ void GameModel::requestExitGame(bool clearTeam) {
     UnscheduleReqSitDown();
     SelectFieldModel::GetInstance().ReqExitGame();
     CXGameLogic::GetInstance().LeaveRoom();
-    SetGameState(GAME_STATE_OVER);
+    SetGameState(GAME_STATE_NONE);
 }
 
 void GameModel::DoLeaveGame() {

@@ -33,9 +33,10 @@ public:
     void Init() override;
     void forgetPlayer() override;
 
-    // --- The game
-    GAME_STATE GetGameState() const { return TableSession::GetInstance().m_eGameState; }
+    // --- The game. The table's board keeps how far it is, also for the flip variant.
+    GAME_STATE GetGameState() const { return ChessLogic::Singleton().m_gameState; }
     void SetGameState(GAME_STATE state);
+    bool isRunning() const;  // also when he is out of it
     const SIDE& m_order = GameManager::GetInstance().gameData().sideToMove;
     std::array<bool, SideCount> m_abReady{};
     std::array<bool, SideCount> m_abOut{};  // who has lost already

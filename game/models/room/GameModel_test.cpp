@@ -132,6 +132,14 @@ TEST_F(GameModelTest, SomebodyLeaves) {
          GAME_STATE_PLAY,
          {kMe},
          "without 1 heads "},
+        {"in a game that goes on without me",
+         ROOM_SIGUO_ANQI,
+         GAME_STATE_OVER,
+         3,
+         0,
+         GAME_STATE_OVER,
+         {kMe, kMe + 1, kMe + 2},
+         "without 3 heads "},
         {"in a game of four",
          ROOM_SIGUO_ANQI,
          GAME_STATE_PLAY,
@@ -140,7 +148,7 @@ TEST_F(GameModelTest, SomebodyLeaves) {
          GAME_STATE_PLAY,
          {kMe, kMe + 1, kMe + 2},
          "without 3 heads "},
-        {"behind the result", ROOM_DANTIAO_ANQI, GAME_STATE_OVER, 1, 0, GAME_STATE_OVER, {kMe}, ""},
+        {"behind the result", ROOM_DANTIAO_ANQI, GAME_STATE_NONE, 1, 0, GAME_STATE_NONE, {kMe}, ""},
         {"for another table", ROOM_DANTIAO_ANQI, GAME_STATE_READY, 1, 6, GAME_STATE_READY, {kMe}, ""},
         {"without a word", ROOM_DANTIAO_ANQI, GAME_STATE_READY, 1, 8, GAME_STATE_READY, {kMe}, ""},
         {"removed",
@@ -164,7 +172,7 @@ TEST_F(GameModelTest, SomebodyLeaves) {
         EXPECT_EQ(model().GetServerSeat(kMe + 1) >= 0, true) << "results and names need him";
         EXPECT_EQ(model().GetGameState(), row.then);
         EXPECT_EQ(table->asked, row.asked);
-        EXPECT_EQ(isOpen(UI_TYPE_GAME_MATCH), row.chair == 127 || row.state == GAME_STATE_PLAY);
+        EXPECT_EQ(isOpen(UI_TYPE_GAME_MATCH), row.chair == 127 || model().isRunning());
         UIManager::GetInstance().Close(UI_TYPE_GAME_MATCH);
     }
 }
@@ -195,12 +203,10 @@ TEST_F(GameModelTest, ARefusalIsReadAndHeMayTryAgain) {
     for (const auto& row : kCases) {
         SCOPED_TRACE(row.result);
         model().SetGameState(GAME_STATE_READY);
-        ChessLogic::Singleton().m_gameState = GAME_STATE_READY;
         openScreen<Matching>();
         row.refuse(row.result, row.text);
         EXPECT_EQ(boxText(), row.read);
         EXPECT_EQ(model().GetGameState(), GAME_STATE_NONE);
-        EXPECT_EQ(ChessLogic::Singleton().m_gameState, GAME_STATE_NONE);
         EXPECT_FALSE(isOpen(UI_TYPE_GAME_MATCH));
         UIManager::GetInstance().Close(UI_TYPE_MESSAGE_BOX);
     }
@@ -372,7 +378,7 @@ TEST_F(RoomModelTest, FromTheSeatToTheResultAndOut) {
 
     story.clear();
     model().ReqGiveUp();
-    ASSERT_TRUE(is(GAME_STATE_OVER));
+    ASSERT_TRUE(is(GAME_STATE_NONE));
     EXPECT_EQ(story,
               "NOTIFY_ON_GAME_OVER NOTIFY_ON_GAME_PLAYER_MONEY_CHANGED "
               "NOTIFY_ON_GAME_PLAYER_MONEY_CHANGED NOTIFY_ON_GAMEEND ");

@@ -39,12 +39,6 @@ ChessLogic& board() {
     return ChessLogic::Singleton();
 }
 
-bool hasGame() {
-    const GAME_STATE state =
-        isPlayed(Play::FlipVariant) ? GameModel::GetInstance().GetGameState() : board().m_gameState;
-    return state == GAME_STATE_PLAY || state == GAME_STATE_OVER;
-}
-
 // What happens to a line while the app is away says nothing about the network.
 void reportLine(const char* siguo, const char* fanfan) {
     if (!NetManager::sharedNetManager().isJustBack())
@@ -154,8 +148,8 @@ void GameModel::OnPlayerExit(const TCMD_NOTIFY_USEREXIT& exit) {
     }
 
     constexpr int kLeft = 0, kChangedTable = 6, kNoWord = 8;
-    const bool introducesPlayers = GetGameState() == GAME_STATE_PLAY;  // and then lets the game begin
-    const bool wasMatching = !introducesPlayers && UIManager::GetInstance().Close(UI_TYPE_GAME_MATCH);
+    // In a game that screen introduces the players, and then lets it begin.
+    const bool wasMatching = !isRunning() && UIManager::GetInstance().Close(UI_TYPE_GAME_MATCH);
     if (exit.iReason == kLeft) return LoseCompany(*seat, wasMatching);
     if (table && exit.iReason != kChangedTable && exit.iReason != kNoWord)
         table->showTips(textOf("ERR_STAND_UP"));
@@ -181,7 +175,7 @@ void GameModel::StandAlone() {
 // Without him no game comes about, and all look for another table. A game that runs goes on.
 void GameModel::LoseCompany(int seat, bool wasMatching) {
     TableScreen* table = openTable();
-    if (GetGameState() == GAME_STATE_PLAY && table) {
+    if (isRunning() && table) {
         table->removeChessSprite(seat);
         table->InitPlayerHeadView();
     }
@@ -244,7 +238,6 @@ void GameModel::OnUserReady(const TCMD_NOTIFY_USERREADY& answer) {
 
 // He may try again.
 void GameModel::StopWaiting() {
-    board().m_gameState = GAME_STATE_NONE;
     SetGameState(GAME_STATE_NONE);
     UIManager::GetInstance().Close(UI_TYPE_GAME_MATCH);
     if (TableScreen* table = openTable()) {
@@ -293,7 +286,7 @@ void GameModel::OnDisconnectInGame(const TCMD_RECONNECT_STATE& reconnection) {
             return reportLine("NotifyOnNetworkDisconnectedInSiguoEndRecon",
                               "NotifyOnNetworkDisconnectedInFanfanEndRecon");
         case eReconSuccess:
-            if (hasGame())
+            if (isRunning())
                 notices.post(NOTIFY_RECONNECTOK_PLAYERSTAND, -1);
             else
                 notices.post(NOTIFY_RECONNECTOK_STOPMATCH);

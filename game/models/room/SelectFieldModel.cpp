@@ -1,7 +1,6 @@
 #include "game/models/room/SelectFieldModel.h"
 
 #include "engine/loop/Ticker.h"
-#include "game/board/model/ChessLogic.h"
 #include "game/bridge/HallRecords.h"
 #include "game/config/ConfigTable.h"
 #include "game/flip/messages/CXGameLogic.h"
@@ -202,7 +201,7 @@ void SelectFieldModel::OnEnterRoomSuccess() {
 bool SelectFieldModel::ComeBackToTable() {
     if (!UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_CONTROLLER)) return false;
     GameModel& table = GameModel::GetInstance();
-    if (table.GetGameState() != GAME_STATE_PLAY) table.ClearTable();
+    if (!table.isRunning()) table.ClearTable();
     return true;
 }
 
@@ -222,14 +221,12 @@ void SelectFieldModel::WaitForFlipTable() {
 // --- not into it
 
 void SelectFieldModel::OnEnterRoomFailed(const TCMD_ENTER_ROOM_FAILED& refusal) {
-    constexpr int kNoLine[] = {-11, -12};
+    constexpr int kNoLine[] = {-8, -11, -12};
     m_bEntering = false;
     engine::notices().post(NotifyOnEnterRoomEnd);
     LoadingLayer::HideLoadingLayer();
     PlayerModel::GetInstance().UnlockFanfanRoom();
-    ChessLogic::Singleton().m_gameState = GAME_STATE_NONE;
-    GameModel::GetInstance().SetGameState(GAME_STATE_NONE);
-    // A table tells of a lost line itself.
+    // A table tells of a lost line itself, and what has become of its game once the line is back.
     if (openTable() && std::ranges::count(kNoLine, int(refusal.dwResultID))) return;
     showRefusal(kNotEntered, refusal.dwResultID, refusal.stResult,
                 {this, &SelectFieldModel::OnEnterRoomFailedCallback});
@@ -237,6 +234,7 @@ void SelectFieldModel::OnEnterRoomFailed(const TCMD_ENTER_ROOM_FAILED& refusal) 
 
 void SelectFieldModel::OnEnterRoomFailedCallback(int button) {
     if (button == MessageBoxUILayer::kCancel) return;
+    GameModel::GetInstance().SetGameState(GAME_STATE_NONE);
     UIManager& screens = UIManager::GetInstance();
     if (screens.Close(UI_TYPE_GAME_CONTROLLER)) ShowSelectUI();
     if (screens.Close(UI_TYPE_FANFAN_GAME) && !screens.GetUILayer(UI_TYPE_FANFAN_SELECT_FIELD))

@@ -10,6 +10,7 @@
 #include "game/models/MatchModel.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/room/GameModel.h"
 #include "game/notices/Network.h"
 #include "game/notices/Rooms.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
@@ -129,13 +130,14 @@ TEST_F(SelectFieldModelTest, RefusalsSayWhy) {
     EXPECT_TRUE(isOpen(UI_TYPE_MONEY_LACK)) << "he is offered coins";
 }
 
-// He was at another table, say, and changed it.
+// His line was lost, say.
 TEST_F(SelectFieldModelTest, ARefusalAtTheTableLeadsBackToTheRooms) {
     enter(kTwo);
+    GameModel::GetInstance().SetGameState(GAME_STATE_PLAY);
     refuse(10601);
     EXPECT_TRUE(isOpen(UI_TYPE_GAME_CONTROLLER)) << "until he has read it";
     tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find("Button_ok"));
-    EXPECT_FALSE(isOpen(UI_TYPE_GAME_CONTROLLER));
+    EXPECT_FALSE(isOpen(UI_TYPE_GAME_CONTROLLER) || GameModel::GetInstance().isRunning());
     EXPECT_TRUE(isOpen(UI_TYPE_SELECT_FIELD));
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/board/model/ChessLogic.h"
+#include "game/models/room/GameModel.h"
 #include "game/models/room/TableScreen.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/screens/ways/Formations.h"
@@ -16,8 +17,8 @@ LayoutPopupUILayer::LayoutPopupUILayer()
                        .widgets = {{"btn_Back", &LayoutPopupUILayer::Hide}}}) {}
 
 void LayoutPopupUILayer::OnDestroy() {
-    ChessLogic& board = ChessLogic::Singleton();
-    if (board.m_gameState == GAME_STATE_LAYOUT) board.m_gameState = GAME_STATE_NONE;
+    GameModel& table = GameModel::GetInstance();
+    if (table.GetGameState() == GAME_STATE_LAYOUT) table.SetGameState(GAME_STATE_NONE);
 }
 
 void LayoutPopupUILayer::loadFormations() {

@@ -3,7 +3,6 @@
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Ui.h"
-#include "game/board/model/ChessLogic.h"
 #include "game/board/result/GameResultModel.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/models/CenterControlManager.h"
@@ -327,8 +326,6 @@ void GameResultUILayer::OnBtnContinueClick() {
     if (SelectFieldModel::GetInstance().JudgeCoinNum()) {
         TableScreen* table = openTable();
         if (!table) return;
-        ChessLogic::Singleton().m_gameState = GAME_STATE_UNREADY;
-        GameModel::GetInstance().SetGameState(GAME_STATE_READY);
         table->NotifyGameContinue();
     }
     DisableContinue();

@@ -60,8 +60,7 @@ public:
     std::int32_t getLeaveCurGameReason() const { return leaveReason_; }  // of the last game; 0: none
     std::string getCurGameSceneName() const;                             // empty when no room has this scene
     GameRoomType m_nGameRoomType = ROOM_NONE;
-    GAME_STATE m_eGameState = GAME_STATE_NONE;  // GameModel.h changes it
-    std::int32_t getGameSceneType() const;      // the scene that stands for all of the mode; 0 without one
+    std::int32_t getGameSceneType() const;  // the scene that stands for all of the mode; 0 without one
 
     // What the latest game has brought
     struct BattleRecord {

@@ -61,10 +61,10 @@ TEST_F(GameLayerTest, WhoRunsAwayStaysToBeSeenUntilTheEnd) {
     TableSession& session = TableSession::GetInstance();
     session.m_adwSeatUinKept = session.m_adwSeatUin;
     session.resetPlayerOnlineInfoBySeat(2);
-    for (const GAME_STATE state : {GAME_STATE_PLAY, GAME_STATE_OVER}) {
+    for (const GAME_STATE state : {GAME_STATE_PLAY, GAME_STATE_OVER, GAME_STATE_NONE}) {
         GameModel::GetInstance().SetGameState(state);
         table.view->InitPlayerHeadView();
-        EXPECT_EQ(shows(table, "PanelHeadLeft"), state == GAME_STATE_PLAY);
+        EXPECT_EQ(shows(table, "PanelHeadLeft"), state != GAME_STATE_NONE);
         EXPECT_TRUE(shows(table, "PanelHeadRight"));
     }
 }
