@@ -109,8 +109,8 @@ private:
     }
     // At which the last picture may have left him.
     static void leaveTable() {
-        game::GameModel& table = game::GameModel::GetInstance();
-        if (table.m_myShSeat >= 0) table.requestExitGame(true);
+        if (game::TableSession::GetInstance().GetMyServerSeat() >= 0)
+            game::GameModel::GetInstance().requestExitGame(true);
         game::SelectFieldModel::GetInstance().SetFanfanMode(false);
     }
     // So that a screen loads its own as when the player opens it.

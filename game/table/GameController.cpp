@@ -93,7 +93,7 @@ void GameController::Start() {
     SoundManager::stopMusic();
     UIManager::ClearTextureMemory();
     add(view_);
-    logic().SetMySide(std::max(GameModel::GetInstance().m_myShSeat, 0));  // which one turns out later
+    logic().SetMySide(0);  // which one turns out later
     logic().SetRoomType(SelectFieldModel::GetInstance().m_eGameRoomType);
     onGameInit();
 }

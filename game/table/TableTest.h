@@ -163,7 +163,6 @@ protected:
             else
                 host->seat(other, {.uin = uin});
         }
-        session.m_nMyServerSeat = mySide;
         coming.push_back(host->welcome(mySide));
         hear();
         GameManager::GetInstance().HandleGameEvent(PLAYER_INFO{mySide});
@@ -236,7 +235,6 @@ private:
         if (host) host->ready(mySide);
     }
     void heard(const GameEvent& event) override { GameModel::GetInstance().heard(event); }
-    SIDE serverSeat() const override { return mySide; }
 };
 
 }  // namespace game

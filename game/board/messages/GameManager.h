@@ -51,7 +51,7 @@ public:
     void ReqReportDeadCount();
 
 private:
-    bool send(GAME_SID id, SIDE side, std::span<const std::uint8_t> data = {});
+    bool send(GAME_SID id, std::span<const std::uint8_t> data = {});
     void addToSavedGame(const SAVE_GAME_CHUNK& chunk);
 
     GameMessage* client_;

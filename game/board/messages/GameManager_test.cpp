@@ -199,12 +199,12 @@ TEST_F(GameManagerTest, RequestsAreByteForByteWhatTheServerKnows) {
     EXPECT_EQ(sent([&] {
                   game.MakeSignReqMsg({3, 6}, 19);
               }),
-              "2303000008000000"
+              "2301000008000000"
               "0306000013000000");
     EXPECT_EQ(sent([&] {
                   game.MakeSignReqMsg({3, 6}, -1);
               }),
-              "2303000008000000"
+              "2301000008000000"
               "03060000ffffffff");
     EXPECT_EQ(sent([&] { game.ReqPeaceAnsw(true); }),
               "1401000000000000"
@@ -213,20 +213,20 @@ TEST_F(GameManagerTest, RequestsAreByteForByteWhatTheServerKnows) {
               "1401000000000000"
               "00000000");
     EXPECT_EQ(sent([&] { game.ProcessGameCeasefire(); }), "1301000000000000");
-    EXPECT_EQ(sent([&] { game.ProcessGamePass(); }), "6503000000000000");
-    EXPECT_EQ(sent([&] { game.ProcessGameSurrender(); }), "1203000000000000");
+    EXPECT_EQ(sent([&] { game.ProcessGamePass(); }), "6501000000000000");
+    EXPECT_EQ(sent([&] { game.ProcessGameSurrender(); }), "1201000000000000");
     EXPECT_EQ(sent([&] { game.ReportContinueGame(); }), "2501000000000000");
     EXPECT_EQ(sent([&] { game.ReqCurrentUserLeftTime(); }), "2401000000000000");
     EXPECT_EQ(sent([&] { game.ReqReplayInfo(); }), "2701000000000000");
 
     EXPECT_EQ(sent([&] { game.SendPlayerTimeoutMessage(); }), "");
-    game.gameData().sideToMove = 3;
-    EXPECT_EQ(sent([&] { game.SendPlayerTimeoutMessage(); }), "1503000000000000");
+    game.gameData().sideToMove = 1;
+    EXPECT_EQ(sent([&] { game.SendPlayerTimeoutMessage(); }), "1501000000000000");
 
     hall.tracker.second[1] = -1;
     hall.tracker.third[31] = 2;
     EXPECT_EQ(sent([&] { game.ReqReportDeadCount(); }),
-              "7e0300004000000000ff" + std::string(122, '0') + "02");
+              "7e0100004000000000ff" + std::string(122, '0') + "02");
 }
 
 TEST_F(GameManagerTest, SendsTheFormationOnlyWhenItIsComplete) {

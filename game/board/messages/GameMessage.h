@@ -20,7 +20,6 @@ public:
 
     virtual void heard(const GameEvent&) {}
 
-    virtual SIDE serverSeat() const { return NoSide; }     // the local player's, as the settings keep it
     virtual DEAD_COUNTS deadCounts() const { return {}; }  // of the piece tracker
 };
 

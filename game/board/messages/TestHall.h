@@ -120,12 +120,10 @@ struct TestHall : GameMessage {
         events.push_back(event);
         gameTable.note(event);
     }
-    SIDE serverSeat() const override { return seat; }
     DEAD_COUNTS deadCounts() const override { return tracker; }
 
     std::vector<std::string> sent;
     std::vector<GameEvent> events;
-    SIDE seat = 3;
     DEAD_COUNTS tracker;
     TestTable gameTable;
 };

@@ -33,7 +33,6 @@ FanfanGameUILayer& sitDown(int first) {
     SelectFieldModel::GetInstance().SetFanfanMode(true);
     TableSession& session = TableSession::GetInstance();
     session.setCurGameSceneID(41087);
-    session.m_nMyServerSeat = 0;
     session.m_adwSeatUin = session.m_adwSeatUinKept = {players.GetMyUin(), kOpponent, 0, 0};
     game().Initialize();
     rule().StartGame(std::uint8_t(first));

@@ -35,7 +35,6 @@ struct FlipTableTest : ScreenTest {
         GameModel::GetInstance();
         TableSession& session = TableSession::GetInstance();
         session.m_adwSeatUin = session.m_adwSeatUinKept = {kOpponent, kMe, 0, 0};
-        session.m_nMyServerSeat = 1;
         addScreen<FanfanGameUILayer>(ways::FlipTable);
         addScreen(ways::GameResult, [this] { return ++results > 0; });
         addScreen(ways::Matching, [this] { return ++searches > 0; });

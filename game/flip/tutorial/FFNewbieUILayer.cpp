@@ -72,7 +72,6 @@ void FFNewbieUILayer::seatPlayers() {
 
     TableSession& session = TableSession::GetInstance();
     session.setCurGameSceneID(kRoom);
-    session.m_nMyServerSeat = kLearner;
     session.m_adwSeatUin = session.m_adwSeatUinKept = {kGirl, players.GetMyUin(), 0, 0};
     game().Initialize();
 }

@@ -35,7 +35,6 @@ struct OlderReplaysTest : engine::StageTest {
 
 TEST_F(OlderReplaysTest, FilesAreAsOtherVersionsOfTheClientReadThem) {
     TableSession::GetInstance().m_nGameRoomType = ROOM_DANTIAO_ANQI;
-    TableSession::GetInstance().m_nMyServerSeat = 0;
     TableSession::GetInstance().m_adwSeatUin[0] = ReplayPhone::kMe;
     PlayerModel::GetInstance().AddPlayerInfo(ReplayPhone::kMe).cGender = 'F';
     ASSERT_TRUE(replays.AutoSaveReplay(std::array<std::uint8_t, 3>{1, 2, 3}, 5));

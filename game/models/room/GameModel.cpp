@@ -57,7 +57,6 @@ void GameModel::ClearTable() {
     UserManager::sharedUserManager().CleanUsers();
     session().m_adwSeatUin = session().m_adwSeatUinKept = {};
     session().seats = {};
-    session().m_nMyServerSeat = -1;
     m_abReady = {};
     m_iLastSeqId = -1;
 }
@@ -116,10 +115,7 @@ struct GameModel::Hearing {
 
     static void tell(const engine::Notice<>& notice) { engine::notices().post(notice); }
 
-    void operator()(const NOTIFY_ROOM_TYPE& room) const {
-        if (room.valid && room.nUserNewChairId) session().m_nMyServerSeat = *room.nUserNewChairId;
-        tell(NOTIFY_ON_SID_ROOM_TYPE);
-    }
+    void operator()(const NOTIFY_ROOM_TYPE&) const { tell(NOTIFY_ON_SID_ROOM_TYPE); }
     void operator()(const SO_MSG_INFO&) const { tell(NOTIFY_ON_SID_ROOM_TYPE); }
     void operator()(const GAME_USER_READY& ready) const {
         model.m_abReady[ready.side] = true;
@@ -239,7 +235,7 @@ void GameModel::SendGameMsg(std::span<const std::uint8_t> frame) {
 }
 
 void GameModel::OnGiveUpAgreeCallback(int button) {
-    XGAME_CMD_DATA frame(SID_GIVE_UP_ANSWER, serverSeat());
+    XGAME_CMD_DATA frame(SID_GIVE_UP_ANSWER, ChessLogic::Singleton().mySide());
     frame.SetData(std::array<std::uint8_t, 2>{button == MessageBoxUILayer::kOk, m_chairGiveUp});
     SendGameMsg(frame.bytes());
 }

@@ -44,7 +44,6 @@ public:
     void heard(const GameEvent& event) override;  // from GameManager.h
 
     // --- Who sits where, by side. The session keeps it. 0: nobody
-    const std::int32_t& m_myShSeat = TableSession::GetInstance().m_nMyServerSeat;  // -1: I have no seat
     const Uins& m_adwSeatUin = TableSession::GetInstance().m_adwSeatUin;
     const Uins& m_adwSeatUinKept = TableSession::GetInstance().m_adwSeatUinKept;  // or who sat there last
     int GetServerSeat(std::uint32_t uin) const;                                   // -1: he has not sat here
@@ -88,7 +87,6 @@ private:
 
     // --- what happens on the board
     void OnGameMsg(const TCMD_GAME_MSG& message);
-    SIDE serverSeat() const override { return SIDE(m_myShSeat); }
     DEAD_COUNTS deadCounts() const override { return {m_aiRecordChess[2], m_aiRecordChess[3]}; }
     struct Hearing;
 

@@ -389,7 +389,7 @@ TEST_F(RoomModelTest, FromTheSeatToTheResultAndOut) {
     model().ReqLeaveGame();
     EXPECT_TRUE(hears(NOTIFY_ONLEAVEROOM));
     EXPECT_THAT(table->asked, testing::EndsWith("leave "));
-    EXPECT_EQ(model().m_myShSeat, -1);
+    EXPECT_EQ(TableSession::GetInstance().GetMyServerSeat(), -1);
     EXPECT_FALSE(MessageBoxUILayer::Asks(&model())) << "he knows that he has left";
 }
 

@@ -115,10 +115,7 @@ std::optional<SIDE> GameModel::TakeSeat(BexoGameSvr::TPlayerDetailInfoBXG user) 
     PlayerModel& players = PlayerModel::GetInstance();
     TableSession& session = TableSession::GetInstance();
     const bool isMe = uin == players.GetMyUin();
-    if (isMe) {
-        session.m_nMyServerSeat = side;
-        board().SetMySide(side);
-    }
+    if (isMe) board().SetMySide(side);
     session.m_adwSeatUin[side] = session.m_adwSeatUinKept[side] = uin;
     session.seats[side] = {.status = user.nPlayerStatus};
     UserManager::sharedUserManager().AddUser(user);
@@ -133,7 +130,7 @@ void GameModel::OnPlayerExit(const TCMD_NOTIFY_USEREXIT& exit) {
     constexpr int kNoSeat = 127;  // I have stood up
     const int side = exit.iSeatID == kNoSeat ? -1 : ToNewSeatId(exit.iSeatID);
     const auto seat = seatOf(side);
-    if (side < 0 || side == m_myShSeat)
+    if (side < 0 || side == TableSession::GetInstance().GetMyServerSeat())
         StandAlone();
     else if (side < SideCount)
         UserManager::sharedUserManager().DeleteUserByUin(
@@ -157,14 +154,13 @@ void GameModel::OnPlayerExit(const TCMD_NOTIFY_USEREXIT& exit) {
 
 std::optional<int> GameModel::seatOf(int side) const {
     if (!isPlayed(Play::FlipVariant)) return board().GetSeatbySide(side);
-    return side < 0 ? std::nullopt : std::optional(side == m_myShSeat ? 0 : 1);
+    return side < 0 ? std::nullopt
+                    : std::optional(side == TableSession::GetInstance().GetMyServerSeat() ? 0 : 1);
 }
 
 void GameModel::EmptySeats() {
     UserManager::sharedUserManager().CleanUsers();
-    TableSession& session = TableSession::GetInstance();
-    session.m_adwSeatUin = {};
-    session.m_nMyServerSeat = -1;
+    TableSession::GetInstance().m_adwSeatUin = {};
 }
 
 void GameModel::StandAlone() {

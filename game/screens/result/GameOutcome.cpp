@@ -12,7 +12,7 @@ namespace {
 // The flip variant has two chairs and a board of its own.
 std::optional<SIDE> sideOf(int seat, bool isFlipVariant) {
     if (!isFlipVariant) return ChessLogic::Singleton().GetSideBySeat(seat);
-    const int mine = GameModel::GetInstance().m_myShSeat;
+    const int mine = TableSession::GetInstance().GetMyServerSeat();
     if (mine < 0 || mine > 1) return std::nullopt;
     return SIDE(seat == 0 ? mine : 1 - mine);
 }
@@ -37,7 +37,8 @@ GameOutcome GameOutcome::Read() {
         player.experience = end.ExpChange[seat];
         if (const auto side = sideOf(seat++, outcome.isFlipVariant)) {
             player.uin = table.m_adwSeatUinKept[*side];
-            player.hasLeft = table.m_myShSeat >= 0 && table.m_adwSeatUin[*side] == 0;
+            player.hasLeft =
+                TableSession::GetInstance().GetMyServerSeat() >= 0 && table.m_adwSeatUin[*side] == 0;
         }
     }
     outcome.players[0].uin = PlayerModel::GetInstance().GetMyUin();

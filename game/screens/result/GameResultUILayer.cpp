@@ -343,7 +343,7 @@ void GameResultUILayer::OnBtnChangeClick() {
 // The table closes this screen itself, once the player has stood up. When the opponent has gone, he already has.
 void GameResultUILayer::ChangeFlipTable() {
     TableScreen* table = openTable();
-    if (table && GameModel::GetInstance().m_myShSeat < 0) return table->LookForAnotherTable();
+    if (table && TableSession::GetInstance().GetMyServerSeat() < 0) return table->LookForAnotherTable();
     GameResultModel::GetInstance().lastGame.ownStandUp = true;
     GameModel::GetInstance().requestStand();
 }

@@ -33,7 +33,6 @@ void endGame(GameRoomType room, int result) {
     board.SetRoomType(room);
 
     table.m_nGameRoomType = room;
-    table.m_nMyServerSeat = 0;
     model.Init();
     model.setAllResult(0, result);
     NOTIFY_GAME_END& end = model.lastGame.gameEnd;

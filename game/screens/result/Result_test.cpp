@@ -69,8 +69,7 @@ struct ResultTest : ScreenTest {
     void sitDown(GameRoomType room) {
         auto& session = TableSession::GetInstance();
         session.m_nGameRoomType = room;
-        session.m_nMyServerSeat = room == ROOM_SIGUO_ANQI ? 1 : 0;
-        ChessLogic::Singleton().SetMySide(session.m_nMyServerSeat);
+        ChessLogic::Singleton().SetMySide(room == ROOM_SIGUO_ANQI ? 1 : 0);
         ChessLogic::Singleton().SetRoomType(room);
         for (int seat = 0; seat < SideCount; ++seat) {
             const SIDE side = room == ROOM_FANFAN ? seat : *ChessLogic::Singleton().GetSideBySeat(seat);
@@ -78,7 +77,7 @@ struct ResultTest : ScreenTest {
         }
     }
     static NOTIFY_GAME_END& end() { return GameResultModel::GetInstance().lastGame.gameEnd; }
-    static SIDE mySide() { return SIDE(TableSession::GetInstance().m_nMyServerSeat); }
+    static SIDE mySide() { return ChessLogic::Singleton().mySide(); }
 
     GameResultUILayer& openResult(Result how) {
         GameResultModel::GetInstance().setAllResult(0, how);
@@ -443,7 +442,7 @@ TEST_F(ResultTest, WhoHasNoSeatAnyMoreNeedNotStandUp) {
     seconds(2);
     tap(*result->find("btn_change"));
     EXPECT_THAT(calls, IsEmpty()) << "first he stands up";
-    TableSession::GetInstance().m_nMyServerSeat = -1;  // the opponent has gone
+    TableSession::GetInstance().m_adwSeatUin = {};  // the opponent has gone
     tap(*result->find("btn_change"));
     EXPECT_THAT(calls, ElementsAre("another table"));
 }
@@ -465,7 +464,6 @@ TEST_F(ResultTest, OutOfTheRoomThereIsOnlyTheWayBack) {
 }
 
 TEST_F(ResultTest, NothingIsInventedWithoutASeat) {
-    TableSession::GetInstance().m_nMyServerSeat = -1;
     TableSession::GetInstance().m_adwSeatUin = {};
     ChessLogic::Singleton().SetRoomType(ROOM_SIGUO_ANQI);
     openResult(Lost);

@@ -31,7 +31,6 @@ void play(std::int32_t scene) {
     mine.iMatchCurrStar = 3;
     auto& table = TableSession::GetInstance();
     table.setCurGameSceneID(scene);
-    table.m_nMyServerSeat = 0;
     table.m_adwSeatUin = table.m_adwSeatUinKept = {players.GetMyUin(), kOpponent};
 }
 

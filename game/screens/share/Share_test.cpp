@@ -160,8 +160,8 @@ TEST_F(ShareTest, TheCardTellsOfTheGame) {
 
 TEST_F(ShareTest, ThePictureOfAnUprightGameStandsUpright) {
     const Playing flipVariant(Play::FlipVariant);
-    TableSession::GetInstance().m_nMyServerSeat = 1;
-    TableSession::GetInstance().m_adwSeatUinKept = {20001, 10001};
+    TableSession& session = TableSession::GetInstance();
+    session.m_adwSeatUin = session.m_adwSeatUinKept = {20001, 10001};
     PlayerModel::GetInstance().AddPlayerInfo(20001).strDisplayNick = "子龙";
     open();
     EXPECT_EQ(textOf(screen->find("head_0/txt_name")), "小明");

@@ -28,6 +28,12 @@ TableSeat* TableSession::findSeat(int seat) {
     return side ? &seats[*side] : nullptr;
 }
 
+int TableSession::GetMyServerSeat() const {
+    const std::uint32_t me = Players::GetInstance().me;
+    const auto side = std::ranges::find(m_adwSeatUin, me) - m_adwSeatUin.begin();
+    return me != 0 && side < SideCount ? int(side) : -1;
+}
+
 int TableSession::GetLocalSeatByUin(std::uint32_t uin) const {
     if (uin == 0) return -1;
     if (uin == Players::GetInstance().me) return 0;

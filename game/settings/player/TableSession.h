@@ -31,7 +31,7 @@ public:
     std::array<std::uint32_t, SideCount> m_adwSeatUin{};      // 0: nobody
     std::array<std::uint32_t, SideCount> m_adwSeatUinKept{};  // or who sat there last
     std::array<TableSeat, SideCount> seats{};
-    std::int32_t m_nMyServerSeat = -1;  // none
+    int GetMyServerSeat() const;  // -1: I have none
 
     // --- By the seats of the drawn table
     const PlayerOnlineInfo& getPlayerOnlineInfo(int seat) const;  // an empty one where nobody sits

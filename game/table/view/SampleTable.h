@@ -37,7 +37,6 @@ public:
         logic.m_gameState = state;
         TableSession& session = TableSession::GetInstance();
         session.m_nGameRoomType = room;
-        session.m_nMyServerSeat = 0;
         session.m_adwSeatUin = {};
         add(view);
         if (state == GAME_STATE_PLAY) {
