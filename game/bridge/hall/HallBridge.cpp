@@ -294,6 +294,7 @@ void HallBridge::ReleaseTamboHall() {
 void HallBridge::UpdateFrame() {
     if (parts_->tamboHall) parts_->hall().Update();
     parts_->community.Update();
+    parts_->timers.UpdateFrame();
     ZKGLoggerSystem::GetLoggerServiceInstance()->Process();
 }
 
