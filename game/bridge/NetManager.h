@@ -24,7 +24,7 @@
 //   community/       requests to the community server and its answers
 //   hall/            between the hall and these numbers
 //   account/         from an account of a messaging service to a login
-//   room/            who is at my table
+//   room/            what happens at my table, and who is there
 //   ZelSDK.h         the hall for a host that brings a game of its own
 //
 // Everything happens on the main thread. An answer may arrive before the request returns, and who gets it may ask again

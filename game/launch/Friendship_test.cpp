@@ -152,6 +152,24 @@ TEST_F(FriendshipTest, AtATableHeReadsHowHisFriendsPlay) {
     EXPECT_FALSE(server.community.hasHeard(16033));
 }
 
+TEST_F(FriendshipTest, ATableThatDoesNotLetHimGoKeepsNobodyFromAFriend) {
+    constexpr std::int16_t kLogout = 15802;
+    auto& frames = server.rooms.frames;
+    frames.onMessage = [answer = frames.onMessage](const localserver::FrameServer::Request& request) {
+        if (request.message.head.shMsgID != kLogout) answer(request);
+    };
+    for (const char* button : {"button_siguo", "button_mingqi"}) press(UI_TYPE_HOME, button);
+    press(UI_TYPE_SELECT_FIELD, "ImageItem");
+    ASSERT_TRUE(live(5, isAtTable));
+    seconds(1);
+    people().invite(kHuang, uin());
+    ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_FRIEND_INVITE_NOTIFY); }));
+    press(UI_TYPE_FRIEND_INVITE_NOTIFY, "Btn_Agree");
+    ASSERT_TRUE(live(5, [this] { return me().companion != nullptr; }));
+    EXPECT_EQ(me().companion->uin, kHuang);
+    EXPECT_TRUE(live(5, isAtTable));
+}
+
 // Whichever is shown is the one that he answers. The latest is shown first.
 TEST_F(FriendshipTest, TwoInvitations) {
     constexpr int kTooFewCoins = 1471506;

@@ -6,7 +6,7 @@
 //     entry.EnterPrivateGame(scene);      // a table of his own, to which he may invite others
 //
 // The sinks hear how it ends: `OnEnterRoomSuccess`, or `OnEnterRoomFailed` once. The game then asks for a seat
-// (hall/game/GameMessageDispatcher.h). When the player is still locked to a room where his game is not over, the
+// (hall/room/RoomTable.h). When the player is still locked to a room where his game is not over, the
 // server names it; a failed entry asks for the lock to be undone.
 #pragma once
 

@@ -200,6 +200,7 @@ TEST_F(PlayerRequestsTest, TheGameHearsTheAnswers) {
     EXPECT_EQ(told, "");
     EXPECT_EQ(tellsOf(16030, "00002711 00000057 00000001 00000040 00000000 00000001 00000000"),
               "punished 10001 ");
+    EXPECT_EQ(tellsOf(16030, ""), "punished 0 ");
 
     told.clear();
     player().ReqMissionAllInfo(1, 1);

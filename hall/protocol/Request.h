@@ -12,7 +12,8 @@
 //
 // Where no answer comes within 15 seconds, or the request could not leave, the function gets a record that reports
 // failure, if the record has a way to say so. The same comes of an answer that cannot be read. One that only ends early
-// keeps what it has, from its result on; `Whole<Record>` is for those that mean nothing then.
+// keeps what it has, from its result on; `Whole<Record>` is for those that mean nothing then. So does a notice, even one
+// without a body.
 //
 // Questions and answers that no list of records can describe write and read themselves:
 //
@@ -96,7 +97,7 @@ private:
         if constexpr (requires { Record::read(body); })
             return Record::read(body);
         else
-            return gemlo_pdx::readPush<Record>(body);
+            return gemlo_pdx::readShortReply<Record>(body);
     }
 };
 

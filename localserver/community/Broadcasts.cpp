@@ -24,9 +24,9 @@ void Broadcasts::tell(const Broadcast& broadcast) const {
     message.set_szContent(broadcast.text);
     for (const std::string& parameter : broadcast.parameters)
         message.add_astBroPara().set_szContent(parameter);
-    PostSvr::CNotifyMsgPara page;
-    page.add_astM_astMsg().set_szM_acMsgPara(gemlo_pdx::packRequest(message).value());
-    tellAll_(kCommand, gemlo_pdx::packRequest(page).value());
+    const auto page = std::make_unique<PostSvr::CNotifyMsgPara>();
+    page->add_astM_astMsg().set_szM_acMsgPara(gemlo_pdx::packRequest(message).value());
+    tellAll_(kCommand, gemlo_pdx::packRequest(*page).value());
 }
 
 }  // namespace localserver

@@ -78,7 +78,7 @@ bool FaultyLine::accept() {
 // What a player sent before he closed a stalled line still arrives, unless he has reset it.
 bool FaultyLine::carry(Link& link, Way& way) {
     if (link.up.from < 0 || way.isClosed) return false;
-    std::uint8_t chunk[1 << 14];
+    std::uint8_t chunk[8192];
     const auto count = ::recv(way.from, chunk, sizeof chunk, MSG_DONTWAIT);
     if (count < 0 && errno == EAGAIN) return false;
     way.isClosed = count <= 0;

@@ -84,9 +84,9 @@ void RoomServer::answerCommands() {
     onGuest<CRequestSitDownBXGPara>(
         15803, 2, [this](Guest& guest, const auto& request) { return sitDown(guest, request); });
     onGuest<CReqGroupPlayerReadyPara>(15854, 2, [this](Guest& guest, const auto&) {
-        CRspGroupPlayerReadyPara reply;
-        reply.iResultID = guest.companion ? 0 : std::int32_t(kNotSeated);
-        reply.dwUin = guest.uin;
+        auto reply = std::make_unique<CRspGroupPlayerReadyPara>();
+        reply->iResultID = guest.companion ? 0 : std::int32_t(kNotSeated);
+        reply->dwUin = guest.uin;
         if (guest.companion) then_ = [this, &guest] { getReadyTogether(guest); };
         return reply;
     });

@@ -20,7 +20,7 @@ std::string unpack(std::string gzip) {
     std::string text;
     int state = inflateInit2(&stream, kGzip);
     while (state == Z_OK) {
-        char piece[65536];
+        char piece[8192];
         stream.next_out = reinterpret_cast<Bytef*>(piece);
         stream.avail_out = sizeof piece;
         state = inflate(&stream, Z_NO_FLUSH);

@@ -144,7 +144,7 @@ void WebServer::sendSlowly() {
 
 bool WebServer::decrypt(Link& link) {
     ERR_clear_error();  // SSL_get_error would take what others left there for its own
-    char chunk[1 << 14];
+    char chunk[8192];
     int count = 0;
     while ((count = SSL_read(link.tls.get(), chunk, sizeof chunk)) > 0) link.received.append(chunk, count);
     return SSL_get_error(link.tls.get(), count) == SSL_ERROR_WANT_READ;

@@ -86,7 +86,7 @@ struct HallBridge::Parts {
     void enterLockedRoom() { enterRoom(adapter.LockedRoom); }
     void enterLastRoom() { enterRoom(adapter.LastRoom); }
     void enterRoom(const _SvrInfo& room);
-    void leaveRoom() { entry().LeaveRoom(); }
+    void leaveRoom();
     void reconnect();
 
     // --- in the room
@@ -141,6 +141,7 @@ void HallBridge::Parts::end() {
 }
 
 void HallBridge::Parts::reset() {
+    adapter.IsLeaving = false;
     community.SetPayment({}, {});
     session().StopSayHelloTimerTruely();
     hall().Exit();
@@ -206,6 +207,11 @@ void HallBridge::Parts::enterInvitedRoom(const TCMD_ENTER_FRIEND_INVITE_ROOM& co
 void HallBridge::Parts::enterRoom(const _SvrInfo& room) {
     adapter.LastRoom = room;
     entry().EnterRoom(adapter.LastRoom);
+}
+
+void HallBridge::Parts::leaveRoom() {
+    adapter.IsLeaving = true;
+    entry().LeaveRoom();
 }
 
 void HallBridge::Parts::reconnect() {
@@ -294,6 +300,7 @@ void HallBridge::ReleaseTamboHall() {
 void HallBridge::UpdateFrame() {
     if (parts_->tamboHall) parts_->hall().Update();
     parts_->community.Update();
+    parts_->timers.UpdateFrame();
     ZKGLoggerSystem::GetLoggerServiceInstance()->Process();
 }
 

@@ -4,25 +4,36 @@ namespace game {
 
 bool TesselTimerManager::AddTimer(std::uint32_t id, std::chrono::milliseconds period,
                                   SorvGame::ITimerEventHandler* handler) {
-    const std::int64_t seconds = std::chrono::duration_cast<std::chrono::seconds>(period).count();
-    timers_.insert_or_assign(id, Timer{seconds, seconds, handler});
+    timers_.insert_or_assign(id, Timer{period, handler});
     return true;
 }
 
 void TesselTimerManager::OnTimerEvent(std::uint32_t id) {
-    const auto timer = timers_.find(id);
-    if (timer == timers_.end() || !timer->second.handler) return;
-    timer->second.countdown = timer->second.interval;
-    timer->second.handler->OnTimer(id);
+    const auto found = timers_.find(id);
+    if (found == timers_.end() || !found->second.handler) return;
+    Timer& timer = found->second;
+    timer = {timer.period, timer.handler};
+    timer.handler->OnTimer(id);
 }
 
-void TesselTimerManager::UpdateTimer() {
+template <class IsDue>
+void TesselTimerManager::fire(IsDue isDue) {
     for (auto next = timers_.begin(); next != timers_.end();) {
         auto& [id, timer] = *next;
         const std::uint32_t current = id;
-        if (--timer.countdown <= 0) OnTimerEvent(current);
+        if (isDue(timer)) OnTimerEvent(current);
         next = timers_.upper_bound(current);
     }
+}
+
+void TesselTimerManager::UpdateTimer() {
+    fire([](Timer& timer) { return !timer.isShort() && --timer.secondsLeft <= 0; });
+}
+
+void TesselTimerManager::UpdateFrame() {
+    fire([now = clocks::uptime()](const Timer& timer) {
+        return timer.isShort() && std::chrono::milliseconds(now - timer.begun) >= timer.period;
+    });
 }
 
 }  // namespace game

@@ -1,9 +1,10 @@
-// The hall's timers. Its whole time goes by in `UpdateTimer`, which the game calls once a second: a period is cut to
-// whole seconds, and one below a second fires every time.
+// The hall's timers. Whole seconds go by in `UpdateTimer`, which the game calls once a second: a longer period is cut to
+// them. One below a second ends in the first `UpdateFrame` behind it.
 #pragma once
 
 #include <map>
 
+#include "clocks/Clocks.h"
 #include "hall/core/timers/Timers.h"
 
 namespace game {
@@ -17,13 +18,22 @@ public:
     void RemoveAllTimer() override { timers_.clear(); }
     bool IsActiveTimer(std::uint32_t id) const override { return timers_.contains(id); }
 
-    void UpdateTimer();  // lowest number first; handlers may add and delete any timer
+    // Lowest number first; handlers may add and delete any timer.
+    void UpdateTimer();
+    void UpdateFrame();
 
 private:
     struct Timer {
-        std::int64_t interval, countdown;
+        std::chrono::milliseconds period;
         SorvGame::ITimerEventHandler* handler;
+        std::int64_t secondsLeft = std::chrono::floor<std::chrono::seconds>(period).count();
+        std::uint64_t begun = clocks::uptime();
+
+        bool isShort() const { return period < std::chrono::seconds(1); }
     };
+    template <class IsDue>
+    void fire(IsDue isDue);
+
     std::map<std::uint32_t, Timer> timers_;
 };
 

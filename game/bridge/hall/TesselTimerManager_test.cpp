@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "clocks/TestClock.h"
+
 namespace game {
 namespace {
 
@@ -24,7 +26,7 @@ struct TesselTimerManagerTest : testing::Test, SorvGame::ITimerEventHandler {
 
 TEST_F(TesselTimerManagerTest, CountsWholeSecondsInTheOrderOfTheNumbers) {
     manager.AddTimer(5, 3900ms, this);
-    manager.AddTimer(2, 999ms, this);
+    manager.AddTimer(2, 1999ms, this);
     EXPECT_EQ(ticks(6), "2 | 2 | 2 5 | 2 | 2 | 2 5 | ");
     manager.DeleteTimer(2);
     EXPECT_EQ(ticks(2), "| | ");
@@ -37,14 +39,29 @@ TEST_F(TesselTimerManagerTest, CountsWholeSecondsInTheOrderOfTheNumbers) {
     EXPECT_EQ(ticks(3), "5 | | 5 | ");
 }
 
+TEST_F(TesselTimerManagerTest, WhatIsShorterThanASecondLastsWhatItSays) {
+    clocks::TestClock clock;
+    manager.AddTimer(1, 300ms, this);
+    EXPECT_EQ(ticks(2), "| | ") << "however soon the next second comes";
+    const auto pass = [&](std::chrono::milliseconds time) {
+        clock += time;
+        manager.UpdateFrame();
+        return std::exchange(fired, {});
+    };
+    EXPECT_EQ(pass(299ms), "");
+    EXPECT_EQ(pass(1ms), "1 ");
+    EXPECT_EQ(pass(299ms), "");
+    EXPECT_EQ(pass(1ms), "1 ");
+}
+
 TEST_F(TesselTimerManagerTest, HandlersMayChangeTheTimers) {
     action = [this](std::uint32_t id) {
         manager.DeleteTimer(id);
         manager.DeleteTimer(2);
-        if (id == 1) manager.AddTimer(3, 0ms, this);
+        if (id == 1) manager.AddTimer(3, 1s, this);
     };
-    manager.AddTimer(1, 0ms, this);
-    manager.AddTimer(2, 0ms, this);
+    manager.AddTimer(1, 1s, this);
+    manager.AddTimer(2, 1s, this);
     EXPECT_EQ(ticks(2), "1 3 | | ");
 }
 

@@ -97,8 +97,8 @@ void TesselZelSDKEventAdapter::OnResponseWorldRank(const _ResponseWorldRankPara&
 
 // --- what the game has asked the hall for
 
-void TesselZelSDKEventAdapter::OnResponseQueryMoney(bool, std::uint32_t uin, std::int64_t money) {
-    tell(SC_TAMBOHALL_QUERY_MONEY, {uin, money});
+void TesselZelSDKEventAdapter::OnResponseQueryMoney(bool ok, std::uint32_t uin, std::int64_t money) {
+    if (ok) tell(SC_TAMBOHALL_QUERY_MONEY, {uin, money});
 }
 
 void TesselZelSDKEventAdapter::OnResponseUserHead(const _ResponseGetUserHead& reply) {
@@ -165,11 +165,15 @@ void TesselZelSDKEventAdapter::OnSitDownResult(const BexoGameSvr::CResponseSitDo
     if (reply.dwResultID != 0) tell(SC_TAMBOHALL_SIT_DOWN_FAILED, {reply.dwResultID, std::string_view(text)});
 }
 
+// Who has asked to leave is out, whether the room has answered or not.
 void TesselZelSDKEventAdapter::OnLeaveRoom(int result, int reason, const std::string& text) {
+    constexpr int kNoAnswer = -1;
     note("TesselZelSDKEventAdapter::OnLeaveRoom :: nResultID:" + std::to_string(result) +
          ", nReason:" + std::to_string(reason) + ", ResultStr:" + text);
     room_.state = State::Normal;
-    if (result != -1) tell(SC_TAMBOHALL_LEAVE_ROOM, {result, reason, text});
+    const bool isAwaited = std::exchange(IsLeaving, false);
+    if (result != kNoAnswer) return tell(SC_TAMBOHALL_LEAVE_ROOM, {result, reason, text});
+    if (isAwaited) tell(SC_TAMBOHALL_LEAVE_ROOM, {});
 }
 
 }  // namespace game

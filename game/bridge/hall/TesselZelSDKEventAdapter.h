@@ -18,6 +18,7 @@ public:
 
     SorvGame::_SvrInfo LockedRoom;
     SorvGame::_SvrInfo LastRoom;
+    bool IsLeaving = false;  // the game has asked for it, and not heard yet that he is out
 
 private:
     using State = RoomListener::State;

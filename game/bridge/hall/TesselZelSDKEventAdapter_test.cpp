@@ -178,7 +178,8 @@ TEST_F(AdapterTest, WhatTheGameHasAskedFor) {
         EXPECT_FALSE(answer.get(SC_TAMBOHALL_SEND_DONNER)) << "which has the same number as a page";
     };
     hall.OnResponseQueryMoney(true, 10001, 5'000'000'000);
-    EXPECT_EQ(heard, "5000000000");
+    hall.OnResponseQueryMoney(false, 10001, 0);
+    EXPECT_EQ(heard, "5000000000") << "the question that has failed says nothing of the amount";
     hall.OnGetGameOnlineNumber(87, std::vector<SceneOnline>(12, {10087, 7}));
     EXPECT_EQ(heard, "10 7");
     hall.OnHttpReceive(SorvGame::Bytes(5000, 3), 500);
