@@ -198,6 +198,30 @@ TEST_F(SheetsTest, AFineFrameShowsTheFinerDrawing) {
     EXPECT_TRUE(at(shot(), 9, 41) == kBlue);
 }
 
+// Whoever asks for a picture of a sheet needs the list at once, but the sheet's picture only to draw it.
+TEST_F(SheetsTest, ADrawingIsReadWhenItIsDrawn) {
+    const auto save = [&](const char* file, Size pixels, Colour colour) {
+        const auto picture = makePictureCanvas(pixels);
+        picture->clear(colour);
+        picture->save(folder + file);
+    };
+    save("loose@2x.png", {400, 200}, kBlue);
+    sheets().add("common.plist");
+    const Frame piece = *sheets().frame("Atlas/a.png");
+    EXPECT_EQ(piece.size(), (Size{40, 30}));
+    save("loose@2x.png", {400, 200}, kRed);
+    canvas->picture(piece, piece.size(), {}, {});
+    EXPECT_TRUE(at(shot(), 40, 70) == kRed);
+
+    files().remove(folder + "loose@2x.png");
+    const auto other = makePictureCanvas({200, 100});
+    other->setView({200, 100}, {2, 0, 0, -2, 0, 100});
+    other->clear(kBlue);
+    other->picture(piece, piece.size(), {}, {});  // gone since
+    EXPECT_TRUE(other->save(path));
+    EXPECT_TRUE(at(load(path), 40, 70) == kBlue);
+}
+
 TEST_F(SheetsTest, BrokenFilesGiveNothing) {
     files().write(folder + "broken.png", "\x89PNG no more");
     files().write(folder + "broken.plist", "<sheet picture='gone.png'><frame name='x'");

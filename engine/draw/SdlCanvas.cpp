@@ -38,6 +38,12 @@ Surface SdlTexture::blank(int width, int height) {
                                                   SDL_PIXELFORMAT_ARGB8888));
 }
 
+Surface SdlTexture::read(bool finer) const {
+    if (file_.empty()) return nullptr;
+    Surface pixels = loadPixels(finer ? finerFile_ : file_);
+    return pixels ? std::move(pixels) : blank(int(size_.width), int(size_.height));
+}
+
 SdlCanvas::SdlCanvas(Renderer renderer) {
     Surface dot = SdlTexture::blank(1, 1);
     SDL_FillRect(dot.get(), nullptr, 0xFFFFFFFF);
@@ -70,8 +76,8 @@ const SdlCanvas::Upload& SdlCanvas::upload(const std::shared_ptr<Texture>& textu
     if (!known.source.expired()) return known;
     // New, or another one at the address of an old one.
     const auto& source = static_cast<SdlTexture&>(*texture);
-    const Surface finer = fine_ ? source.finerPixels() : nullptr;
-    SDL_Surface* pixels = finer ? finer.get() : source.pixels();
+    const Surface drawing = source.read(fine_);
+    SDL_Surface* pixels = drawing ? drawing.get() : source.pixels();
     known = {texture, Uploaded(SDL_CreateTextureFromSurface(renderer_.get(), pixels)),
              float(pixels->w) / source.size().width};
     SDL_SetTextureBlendMode(known.texture.get(), SDL_BLENDMODE_BLEND);
