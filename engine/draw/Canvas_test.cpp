@@ -98,6 +98,15 @@ TEST_F(CanvasTest, APlateThatGrowsHasNoGaps) {
     }
 }
 
+TEST_F(CanvasTest, APlainColourTurnsWithItsNode) {
+    canvas->fill({20, 5}, {0, -1, 1, 0, 10, 30}, kRed);  // clockwise: 5 units wide and 20 high
+    const Surface seen = shot();
+    EXPECT_EQ(at(seen, 21, 79), kRed);
+    EXPECT_EQ(at(seen, 28, 41), kRed);
+    EXPECT_EQ(at(seen, 31, 41), kBlack);
+    EXPECT_EQ(at(seen, 28, 81), kBlack);
+}
+
 TEST_F(CanvasTest, ClipsLieWithinClips) {
     canvas->clip({10, 10, 50, 50});
     canvas->clip({0, 0, 20, 20});

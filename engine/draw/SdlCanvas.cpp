@@ -23,6 +23,9 @@ SDL_Rect pixels(const Rect& box) {
 bool upright(const Transform& map) {
     return std::abs(map.b) < 1e-4f && std::abs(map.c) < 1e-4f;
 }
+bool turnedByAQuarter(const Transform& map) {
+    return std::abs(map.a) < 1e-4f && std::abs(map.d) < 1e-4f;
+}
 
 }  // namespace
 
@@ -137,7 +140,8 @@ void SdlCanvas::picture(const Frame& frame, Size size, const Transform& place, C
 
 void SdlCanvas::fill(Size size, const Transform& place, Colour colour) {
     const Transform map = view_ * place;
-    if (!upright(map)) return picture({white_, {0, 0, 1, 1}}, size, place, colour, false, false);
+    if (!upright(map) && !turnedByAQuarter(map))
+        return picture({white_, {0, 0, 1, 1}}, size, place, colour, false, false);
     const SDL_Rect target = pixels(map.box({0, 0, size.width, size.height}));
     SDL_SetRenderDrawColor(renderer_.get(), colour.r, colour.g, colour.b, colour.a);
     SDL_RenderFillRect(renderer_.get(), &target);
