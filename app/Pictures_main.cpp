@@ -2,6 +2,7 @@
 // that they run in here (localserver/).
 #include <chrono>
 #include <cstdio>
+#include <ctime>
 #include <filesystem>
 
 #include "app/Phone.h"
@@ -119,12 +120,12 @@ private:
         stage().step(stage().interval());
         game::UIManager::ClearTextureMemory();
     }
-    // In milliseconds, with the frame in which it appears.
+    // In milliseconds of the processor's time, with the frame in which it appears.
     static double timed(const std::function<void()>& happens) {
-        const auto begin = Clock::now();
+        const std::clock_t begin = std::clock();
         happens();
         stage().step(stage().interval());
-        return std::chrono::duration<double, std::milli>(Clock::now() - begin).count();
+        return double(std::clock() - begin) * 1000 / CLOCKS_PER_SEC;
     }
     void play(float seconds) {
         for (float played = 0; played < seconds; played += stage().interval()) {

@@ -2,9 +2,9 @@
 
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
-#include <array>
 #include <memory>
 #include <vector>
 
@@ -31,10 +31,15 @@ std::optional<std::string> readFile(const fs::path& path) {
     const File file(std::fopen(path.c_str(), "rb"));
     if (!file) return std::nullopt;
 
+    // In one piece. What tells no size, or has grown since, follows in others.
+    struct stat facts {};
+    fstat(fileno(file.get()), &facts);
     std::string content;
-    std::array<char, 4096> piece;
-    while (const std::size_t length = std::fread(piece.data(), 1, piece.size(), file.get())) {
-        content.append(piece.data(), length);
+    for (std::size_t room = std::size_t(facts.st_size) + 1, read = room; read == room; room = 4096) {
+        const std::size_t length = content.size();
+        content.resize(length + room);
+        read = std::fread(content.data() + length, 1, room, file.get());
+        content.resize(length + read);
     }
     return std::ferror(file.get()) ? std::nullopt : std::optional(content);
 }

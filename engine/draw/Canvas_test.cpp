@@ -98,6 +98,15 @@ TEST_F(CanvasTest, APlateThatGrowsHasNoGaps) {
     }
 }
 
+TEST_F(CanvasTest, APlainColourTurnsWithItsNode) {
+    canvas->fill({20, 5}, {0, -1, 1, 0, 10, 30}, kRed);  // clockwise: 5 units wide and 20 high
+    const Surface seen = shot();
+    EXPECT_EQ(at(seen, 21, 79), kRed);
+    EXPECT_EQ(at(seen, 28, 41), kRed);
+    EXPECT_EQ(at(seen, 31, 41), kBlack);
+    EXPECT_EQ(at(seen, 28, 81), kBlack);
+}
+
 TEST_F(CanvasTest, ClipsLieWithinClips) {
     canvas->clip({10, 10, 50, 50});
     canvas->clip({0, 0, 20, 20});
@@ -196,6 +205,30 @@ TEST_F(SheetsTest, AFineFrameShowsTheFinerDrawing) {
     canvas->setView({100, 50}, {1, 0, 0, -1, 0, 50});
     canvas->picture(piece, piece.size(), {}, {});
     EXPECT_TRUE(at(shot(), 9, 41) == kBlue);
+}
+
+// Whoever asks for a picture of a sheet needs the list at once, but the sheet's picture only to draw it.
+TEST_F(SheetsTest, ADrawingIsReadWhenItIsDrawn) {
+    const auto save = [&](const char* file, Size pixels, Colour colour) {
+        const auto picture = makePictureCanvas(pixels);
+        picture->clear(colour);
+        picture->save(folder + file);
+    };
+    save("loose@2x.png", {400, 200}, kBlue);
+    sheets().add("common.plist");
+    const Frame piece = *sheets().frame("Atlas/a.png");
+    EXPECT_EQ(piece.size(), (Size{40, 30}));
+    save("loose@2x.png", {400, 200}, kRed);
+    canvas->picture(piece, piece.size(), {}, {});
+    EXPECT_TRUE(at(shot(), 40, 70) == kRed);
+
+    files().remove(folder + "loose@2x.png");
+    const auto other = makePictureCanvas({200, 100});
+    other->setView({200, 100}, {2, 0, 0, -2, 0, 100});
+    other->clear(kBlue);
+    other->picture(piece, piece.size(), {}, {});  // gone since
+    EXPECT_TRUE(other->save(path));
+    EXPECT_TRUE(at(load(path), 40, 70) == kBlue);
 }
 
 TEST_F(SheetsTest, BrokenFilesGiveNothing) {

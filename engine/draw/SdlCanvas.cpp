@@ -23,6 +23,9 @@ SDL_Rect pixels(const Rect& box) {
 bool upright(const Transform& map) {
     return std::abs(map.b) < 1e-4f && std::abs(map.c) < 1e-4f;
 }
+bool turnedByAQuarter(const Transform& map) {
+    return std::abs(map.a) < 1e-4f && std::abs(map.d) < 1e-4f;
+}
 
 }  // namespace
 
@@ -36,6 +39,12 @@ Surface loadPixels(const std::string& path) {
 Surface SdlTexture::blank(int width, int height) {
     return Surface(SDL_CreateRGBSurfaceWithFormat(0, std::max(width, 1), std::max(height, 1), 32,
                                                   SDL_PIXELFORMAT_ARGB8888));
+}
+
+Surface SdlTexture::read(bool finer) const {
+    if (file_.empty()) return nullptr;
+    Surface pixels = loadPixels(finer ? finerFile_ : file_);
+    return pixels ? std::move(pixels) : blank(int(size_.width), int(size_.height));
 }
 
 SdlCanvas::SdlCanvas(Renderer renderer) {
@@ -70,8 +79,8 @@ const SdlCanvas::Upload& SdlCanvas::upload(const std::shared_ptr<Texture>& textu
     if (!known.source.expired()) return known;
     // New, or another one at the address of an old one.
     const auto& source = static_cast<SdlTexture&>(*texture);
-    const Surface finer = fine_ ? source.finerPixels() : nullptr;
-    SDL_Surface* pixels = finer ? finer.get() : source.pixels();
+    const Surface drawing = source.read(fine_);
+    SDL_Surface* pixels = drawing ? drawing.get() : source.pixels();
     known = {texture, Uploaded(SDL_CreateTextureFromSurface(renderer_.get(), pixels)),
              float(pixels->w) / source.size().width};
     SDL_SetTextureBlendMode(known.texture.get(), SDL_BLENDMODE_BLEND);
@@ -131,7 +140,8 @@ void SdlCanvas::picture(const Frame& frame, Size size, const Transform& place, C
 
 void SdlCanvas::fill(Size size, const Transform& place, Colour colour) {
     const Transform map = view_ * place;
-    if (!upright(map)) return picture({white_, {0, 0, 1, 1}}, size, place, colour, false, false);
+    if (!upright(map) && !turnedByAQuarter(map))
+        return picture({white_, {0, 0, 1, 1}}, size, place, colour, false, false);
     const SDL_Rect target = pixels(map.box({0, 0, size.width, size.height}));
     SDL_SetRenderDrawColor(renderer_.get(), colour.r, colour.g, colour.b, colour.a);
     SDL_RenderFillRect(renderer_.get(), &target);

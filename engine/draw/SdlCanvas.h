@@ -27,19 +27,24 @@ Surface loadPixels(const std::string& path);
 
 class SdlTexture : public Texture {
 public:
-    // A drawing may have a second file, twice as fine, for frames that have more pixels than units.
-    explicit SdlTexture(Surface pixels, std::string finerFile = {})
-        : pixels_(std::move(pixels)), finerFile_(std::move(finerFile)) {}
-    Size size() const override { return {float(pixels_->w), float(pixels_->h)}; }
-    SDL_Surface* pixels() const { return pixels_.get(); }
-    Surface finerPixels() const { return finerFile_.empty() ? nullptr : loadPixels(finerFile_); }
+    explicit SdlTexture(Surface pixels)
+        : size_{float(pixels->w), float(pixels->h)}, pixels_(std::move(pixels)) {}
+    // A drawing in two files, the second of them twice as fine, for frames that have more pixels than units. Each canvas
+    // reads the one that it needs, and keeps what it has made of it.
+    SdlTexture(Size size, std::string file, std::string finerFile)
+        : size_(size), file_(std::move(file)), finerFile_(std::move(finerFile)) {}
+
+    Size size() const override { return size_; }
+    SDL_Surface* pixels() const { return pixels_.get(); }  // null for a drawing in files
+    Surface read(bool finer) const;                        // null for any other
 
     // Transparent, with alpha.
     static Surface blank(int width, int height);
 
 private:
+    Size size_;
     Surface pixels_;
-    std::string finerFile_;
+    std::string file_, finerFile_;
 };
 
 class SdlCanvas : public Canvas {

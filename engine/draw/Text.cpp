@@ -10,6 +10,7 @@
 #include "engine/assets/Log.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/SdlCanvas.h"
+#include "engine/draw/TextureCache.h"
 
 namespace engine {
 namespace {
@@ -216,8 +217,8 @@ std::shared_ptr<Texture> render(std::string_view text, const TextStyle& style, f
     for (const Line& line : layout.lines) {
         for (const Run& run : runsOf(line.text, letters)) {
             TTF_Font* font = run.face->font(pixels, outline);
-            const Surface drawn(
-                font ? TTF_RenderUTF8_Blended(font, run.text.c_str(), {255, 255, 255, 255}) : nullptr);
+            const Surface drawn(font ? TTF_RenderUTF8_Blended(font, run.text.c_str(), {255, 255, 255, 255})
+                                     : nullptr);
             if (!drawn) continue;
             const float lower = letters.own().ascent() - run.face->ascent();  // all stand on one line
             SDL_Rect place{int(std::lround(line.left * scale + run.left * pixels)),
@@ -230,16 +231,14 @@ std::shared_ptr<Texture> render(std::string_view text, const TextStyle& style, f
 }
 
 std::shared_ptr<Texture> cached(std::string_view text, const TextStyle& style, float scale, int outline) {
-    static std::unordered_map<std::string, std::shared_ptr<Texture>> pages;
     std::string key(text);
     const float numbers[] = {style.size,         style.area.width,    style.area.height, scale,
                              float(style.align), float(style.valign), float(outline)};
     key.append(reinterpret_cast<const char*>(numbers), sizeof numbers).append(style.face);
-    if (const auto known = pages.find(key); known != pages.end()) return known->second;
-
-    constexpr std::size_t kMost = 1000;  // what is still shown comes back within one frame
-    if (pages.size() >= kMost) pages.clear();
-    return pages[key] = render(text, style, scale, outline);
+    if (auto known = texts().find(key)) return known;
+    auto page = render(text, style, scale, outline);
+    texts().keep(key, page);
+    return page;
 }
 
 }  // namespace

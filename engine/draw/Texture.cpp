@@ -9,15 +9,40 @@
 #include "engine/base/Number.h"
 #include "engine/base/Single.h"
 #include "engine/draw/SdlCanvas.h"
+#include "engine/draw/TextureCache.h"
 
 namespace engine {
 namespace {
 
+// A PNG tells its size in its first bytes.
+std::optional<Size> sizeOfPng(std::string_view bytes) {
+    constexpr std::string_view kStart("\x89PNG\r\n\x1A\n\0\0\0\rIHDR", 16);
+    if (!bytes.starts_with(kStart) || bytes.size() < kStart.size() + 8) return {};
+    const auto number = [&](std::size_t at) {
+        std::uint32_t sum = 0;
+        for (const unsigned char byte : bytes.substr(at, 4)) sum = sum << 8 | byte;
+        return float(sum);
+    };
+    return Size{number(16), number(20)};
+}
+
+// A drawing of ours comes in two files, and is read when it is drawn. Of any other file it must be known at once whether
+// it is a picture.
 std::shared_ptr<Texture> load(const std::string& path) {
+    const std::string finer = files().fullPath(path.substr(0, path.rfind('.')) + "@2x.png");
+    const auto size = finer.empty() ? std::nullopt : sizeOfPng(files().read(path));
+    if (size) return std::make_shared<SdlTexture>(*size, path, finer);
     Surface pixels = loadPixels(path);
-    if (!pixels) return nullptr;
-    const std::string finer = path.substr(0, path.rfind('.')) + "@2x.png";
-    return std::make_shared<SdlTexture>(std::move(pixels), files().fullPath(finer));
+    return pixels ? std::make_shared<SdlTexture>(std::move(pixels)) : nullptr;
+}
+
+// Files are known by their full paths, plates by name and size.
+std::shared_ptr<Texture> picture(const std::string& path) {
+    if (path.empty()) return nullptr;
+    if (auto known = pictures().find(path)) return known;
+    auto texture = load(path);
+    if (texture) pictures().keep(path, texture);
+    return texture;
 }
 
 // <sheet picture="Common.png"><frame name="AtlasCommon/ok.png" x="0" y="0" w="64" h="64"/>...</sheet>
@@ -64,22 +89,12 @@ Colour colourOf(std::string_view name) {
 
 struct Sheets::State {
     struct Known {
-        Frame frame;
+        std::string picture;  // its full path
+        Rect area;
         std::string sheet;
     };
     std::unordered_map<std::string, Known> frames;  // of the sheets, by their names
     std::set<std::string, std::less<>> added;
-    std::unordered_map<std::string, std::shared_ptr<Texture>> pictures;  // by full path
-    std::unordered_map<std::string, Frame> plates;
-
-    std::shared_ptr<Texture> picture(std::string_view file) {
-        const std::string path = files().fullPath(file);
-        if (path.empty()) return nullptr;
-        if (const auto known = pictures.find(path); known != pictures.end()) return known->second;
-        auto texture = load(path);
-        if (texture) pictures.emplace(path, texture);
-        return texture;
-    }
 };
 
 Sheets::Sheets() : state_(std::make_unique<State>()) {}
@@ -92,10 +107,10 @@ void Sheets::add(std::string_view sheetFile) {
     SheetReader reader;
     if (!reader.parse(files().read(path))) warn("broken sheet: " + path);
     const std::string beside = path.substr(0, path.rfind('/') + 1) + reader.picture;
-    const auto texture = state_->picture(beside);
+    const auto texture = picture(beside);
     if (!texture) return warn("sheet without its picture: " + path);
     for (const auto& [name, area] : reader.frames) {
-        state_->frames[name] = {{texture, within(area, texture->size())}, std::string(sheetFile)};
+        state_->frames[name] = {beside, within(area, texture->size()), std::string(sheetFile)};
     }
 }
 
@@ -106,28 +121,27 @@ void Sheets::remove(std::string_view sheetFile) {
 }
 
 void Sheets::dropUnused(std::span<const std::string> keptPrefixes) {
-    std::unordered_map<const Texture*, long> ours;  // references that the cache itself holds
-    for (const auto& [name, known] : state_->frames) ++ours[known.frame.texture.get()];
-    for (const auto& [path, texture] : state_->pictures) ++ours[texture.get()];
-
+    std::set<std::string> kept;  // pictures
     std::erase_if(state_->frames, [&](const auto& entry) {
         const auto& [name, known] = entry;
-        const bool kept =
-            std::ranges::any_of(keptPrefixes, [&](auto& prefix) { return name.starts_with(prefix); });
-        if (kept || known.frame.texture.use_count() > ours[known.frame.texture.get()]) return false;
-        --ours[known.frame.texture.get()];
+        if (std::ranges::any_of(keptPrefixes, [&](auto& prefix) { return name.starts_with(prefix); }) ||
+            pictures().isHeld(known.picture)) {
+            kept.insert(known.picture);
+            return false;
+        }
         state_->added.erase(known.sheet);  // may be added again
         return true;
     });
-    std::erase_if(state_->pictures, [](const auto& entry) { return entry.second.use_count() == 1; });
-    std::erase_if(state_->plates, [](const auto& entry) { return entry.second.texture.use_count() == 1; });
+    pictures().forgetIf(
+        [&](const std::string& key) { return !kept.contains(key) && !pictures().isHeld(key); });
 }
 
 std::optional<Frame> Sheets::frame(std::string_view name) {
     const auto known = [&]() -> std::optional<Frame> {
         const auto found = state_->frames.find(std::string(name));
         if (found == state_->frames.end()) return {};
-        return found->second.frame;
+        auto texture = picture(found->second.picture);
+        return texture ? std::optional(Frame{std::move(texture), found->second.area}) : std::nullopt;
     };
     if (const auto frame = known()) return frame;
     add(sheetOf(name));
@@ -136,7 +150,7 @@ std::optional<Frame> Sheets::frame(std::string_view name) {
 }
 
 std::optional<Frame> Sheets::file(std::string_view name, std::optional<Rect> area) {
-    const auto texture = state_->picture(name);
+    const auto texture = picture(files().fullPath(name));
     if (!texture) return {};
     const Size size = texture->size();
     return Frame{texture, area ? within(*area, size) : Rect{0, 0, size.width, size.height}};
@@ -146,9 +160,9 @@ Frame Sheets::plate(std::string_view name, Size size) {
     constexpr float kLargest = 2048;
     const int width = int(std::clamp(size.width, 1.f, kLargest)),
               height = int(std::clamp(size.height, 1.f, kLargest));
-    Frame& plate =
-        state_->plates[std::string(name) + '\n' + std::to_string(width) + 'x' + std::to_string(height)];
-    if (!plate.texture) {
+    const std::string key = std::string(name) + '\n' + std::to_string(width) + 'x' + std::to_string(height);
+    auto texture = pictures().find(key);
+    if (!texture) {
         Surface pixels = SdlTexture::blank(width, height);
         const Colour colour = colourOf(name);
         const auto paint = [&](const SDL_Rect& area, int brighter) {
@@ -159,17 +173,19 @@ Frame Sheets::plate(std::string_view name, Size size) {
         };
         paint({0, 0, width, height}, 50);  // a rim, so that plates on plates can be told apart
         paint({1, 1, width - 2, height - 2}, 0);
-        plate = {std::make_shared<SdlTexture>(std::move(pixels)), {0, 0, float(width), float(height)}};
+        texture = std::make_shared<SdlTexture>(std::move(pixels));
+        pictures().keep(key, texture);
     }
-    return plate;
+    return {std::move(texture), {0, 0, float(width), float(height)}};
 }
 
 void Sheets::forget(std::string_view file) {
-    state_->pictures.erase(files().fullPath(file));
+    pictures().forget(files().fullPath(file));
 }
 
 void Sheets::reset() {
     *state_ = {};
+    pictures().forgetIf([](const std::string&) { return true; });
 }
 
 Sheets& sheets() {

@@ -4,6 +4,7 @@
 
 #include "engine/base/Single.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/TextureCache.h"
 #include "engine/loop/MainQueue.h"
 #include "engine/loop/Notices.h"
 #include "engine/loop/Ticker.h"
@@ -114,6 +115,8 @@ void Stage::step(float seconds) {
     changeScene();
     drawOverdue();
     releasePool().drain();
+    pictures().age(seconds);
+    texts().age(seconds);
     state_->stepping = false;
 }
 

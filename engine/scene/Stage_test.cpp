@@ -2,11 +2,13 @@
 
 #include "engine/assets/Files.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Text.h"
 #include "engine/loop/MainQueue.h"
 #include "engine/loop/Notices.h"
 #include "engine/loop/Random.h"
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Action.h"
+#include "engine/scene/Picture.h"
 #include "engine/scene/StageTest.h"
 
 namespace engine {
@@ -209,6 +211,23 @@ TEST_F(StageTest, TheSameSeedAndTheSameFramesGiveTheSamePicture) {
     const std::string first = play(), second = play();
     EXPECT_GT(first.size(), 1000u);
     EXPECT_TRUE(first == second);
+}
+
+TEST_F(StageTest, APictureThatNobodyShowsAnyMoreIsForgottenAfterSomeSeconds) {
+    auto picture = make<Picture>();
+    picture->show(sheets().plate("flag", {30, 20}));
+    open().add(picture);
+    const std::weak_ptr<Texture> shown = picture->frame()->texture, text = renderText("军旗", {}, 1);
+    frames();
+    EXPECT_FALSE(text.expired());
+    seconds(10);
+    EXPECT_TRUE(text.expired());
+    EXPECT_FALSE(shown.expired());
+    std::exchange(picture, nullptr)->removeFromParent();
+    frames(2);
+    EXPECT_FALSE(shown.expired()) << "the next screen may want it";
+    seconds(10);
+    EXPECT_TRUE(shown.expired());
 }
 
 TEST_F(StageTest, SavesATreeThatIsNotOnStage) {

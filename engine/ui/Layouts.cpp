@@ -16,6 +16,7 @@
 #include "engine/ui/PageView.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/RichText.h"
+#include "engine/ui/Shade.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Styles.h"
 #include "engine/ui/TextField.h"
@@ -39,7 +40,7 @@ constexpr Kind kKinds[] = {
     {"button", plain<Button>},  {"checkbox", plain<CheckBox>}, {"panel", plain<Panel>},
     {"list", plain<ListView>},  {"scroll", plain<ScrollView>}, {"pages", plain<PageView>},
     {"bar", plain<LoadingBar>}, {"slider", plain<Slider>},     {"field", plain<TextField>},
-    {"rich", plain<RichText>},  {"web", plain<WebView>},
+    {"rich", plain<RichText>},  {"web", plain<WebView>},       {"shade", plain<Shade>},
 };
 
 class Reader final : public Sax {

@@ -42,6 +42,7 @@
 //     pages           pages that turn                slider    a bar with a thumb
 //     field           the player writes into it      rich      a line in many colours, filled by code
 //     web             a web page                     file      another scene file, `src`
+//     shade           the dark behind what is open
 //     set             no new node, but the one that is found by `name`, as in engine/scene/Node.h
 //
 // Attributes of every node

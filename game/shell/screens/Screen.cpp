@@ -1,8 +1,8 @@
 #include "game/shell/screens/Screen.h"
 
 #include "engine/media/Keyboard.h"
-#include "engine/scene/Picture.h"
 #include "engine/scene/Stage.h"
+#include "engine/ui/Shade.h"
 #include "game/notices/App.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/UIManager.h"
@@ -11,14 +11,6 @@ namespace game {
 namespace {
 
 constexpr int kBehind = -1;
-
-// Wide enough to cover every frame, wherever in it the screen's origin stands.
-void darken(Screen& screen) {
-    const auto mask = engine::Picture::create("Texture/mask.png");
-    if (!mask) return;
-    mask->setScale({2.2f, 4});
-    screen.add(mask, kBehind);
-}
 
 }  // namespace
 
@@ -30,7 +22,7 @@ bool Screen::Show() {
     if (manner_.replace)
         if (Screen* other = screens.GetUILayer(manner_.type)) other->Hide();
     if (!screens.AddUILayer(*this, !isSingle())) return false;
-    if (manner_.showMask) darken(*this);
+    if (manner_.showMask) add(engine::make<engine::Shade>(), kBehind);
     if (!open()) return false;
     listenToPlayer();
     return true;
