@@ -34,6 +34,8 @@ set_target_properties(Python3::Interpreter PROPERTIES IMPORTED_LOCATION ${python
 
 add_custom_target(includes ALL COMMAND Python3::Interpreter ${CMAKE_CURRENT_LIST_DIR}/Includes.py ${CMAKE_SOURCE_DIR}
   COMMENT "Comparing what modules include with what they may use" VERBATIM)
+add_custom_target(texts ALL COMMAND Python3::Interpreter ${CMAKE_CURRENT_LIST_DIR}/Texts.py ${CMAKE_SOURCE_DIR}
+  COMMENT "Looking up the texts that the code asks for" VERBATIM)
 
 file(STRINGS ${CMAKE_CURRENT_LIST_DIR}/Modules.cmake modules REGEX "^module\\(")
 list(TRANSFORM modules REPLACE "^module\\(([^ )]+).*" "\\1")

@@ -1,6 +1,7 @@
 // The local servers as a program, and a login at them.
 #include <csignal>
 #include <cstdio>
+#include <random>
 #include <span>
 
 #include "localserver/testing/LocalHall.h"
@@ -34,6 +35,7 @@ int serve(const std::filesystem::path& folder, std::span<const std::string> offe
     for (const std::string& what : offers) server.updates.offer(what, sampleOffer(what));
     server.updates.fault.bytesPerSecond = 4 << 20;  // slow enough to watch
     server.rooms.wantsLogs = true;
+    server.rooms.options.seed = std::random_device{}();
     server.install(folder);
     std::printf(
         "web services      %s, certificate in %s\ncommunity server  127.0.0.1:%d\nroom server       "

@@ -33,7 +33,7 @@ std::span<const NewbieFrame> NewbieGuideView::frames() {
          .leave = &NewbieGuideView::PickPiece},
         {.mask = Mask::UnderBoard,
          .slip = {"newbie_4_0", {562, 350}},
-         .finger = {.cell = {9, 13}},
+         .finger = {.cell = {10, 13}},
          .tap = Tap::AtFinger,
          .leave = &NewbieGuideView::ExchangePieces},
         {.mask = Mask::UnderBoard,

@@ -57,6 +57,7 @@ void FlipHost::move(int chair, stBoardPos from, stBoardPos to, std::span<const e
 
 void FlipHost::nextTurn() {
     thisTurn_ = {};
+    drawOfferedBy_.reset();  // an offer ends with its turn
     const auto& result = game_->result();
     if (!result) return;
     NOTIFY_GAME_END end;

@@ -108,7 +108,11 @@ TEST_F(FlipHostTest, ADrawNeedsBoth) {
     act(other, kAnswer, 1);  // too late
     EXPECT_THAT(heard(), ElementsAre(58));
     act(asks, kOffer, 1);
-    act(other, kAnswer, 1);
+    host->advance(30s);
+    act(other, kAnswer, 1);  // the offer has ended with its turn
+    EXPECT_THAT(heard(), ElementsAre(58, 58));
+    act(other, kOffer, 1);
+    act(asks, kAnswer, 1);
     EXPECT_THAT(heard(), ElementsAre(58, 58, 59));
     EXPECT_FALSE(host->game()->result()->loser);
 }

@@ -27,10 +27,11 @@ void add(auto& record, const Frame& frame) {
     addUnit(record, ETLV_GAME_MSG).stGameMsgInfo.set_szGameMsgInfoBuffer(frame);
 }
 
-std::unique_ptr<game::TableHost> makeHost(const Room& room, game::TableHost::Options options,
-                                          game::TableHost::Send send) {
+std::unique_ptr<game::TableHost> makeHost(const Room& room, std::int16_t number,
+                                          game::TableHost::Options options, game::TableHost::Send send) {
     options.players = room.players;
     options.isOpen = room.isOpen;
+    options.seed += unsigned(number);  // no table is like the one before
     if (room.isFlip) return std::make_unique<FlipHost>(options, std::move(send));
     return std::make_unique<game::GameHost>(options, std::move(send));
 }
@@ -45,7 +46,7 @@ Table::Table(const Room& room, std::int16_t number, const game::TableHost::Optio
     : room_(room),
       number_(number),
       tell_(std::move(tell)),
-      host_(makeHost(room, options, [this](SIDE to, const Frame& frame) { send(to, frame); })) {
+      host_(makeHost(room, number, options, [this](SIDE to, const Frame& frame) { send(to, frame); })) {
     host_->onReady = [this](SIDE side) { tellAll(eventOf(EGEID_READY, *guests_[side])); };
     host_->onBegin = [this] {
         ++games_;

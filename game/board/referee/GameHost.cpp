@@ -18,11 +18,13 @@ GameRoomType roomFor(const TableHost::Options& options) {
 }  // namespace
 
 GameHost::GameHost(const Options& options, Send send)
-    : TableHost(options, sidesOf(roomFor(options)), std::move(send)), room_(roomFor(options)) {}
+    : TableHost(options, sidesOf(roomFor(options)), std::move(send)),
+      room_(roomFor(options)),
+      formations_(options.seed) {}
 
 void GameHost::seated(SIDE side) {
     armies_[side] = {};
-    if (seats_[side].isComputer) armies_[side].layout = DefaultLayout;
+    if (seats_[side].isComputer) armies_[side].layout = formations_.next();
 }
 
 Frame GameHost::offlineNotice() const {
@@ -69,7 +71,7 @@ void GameHost::begin() {
 void GameHost::announce(const Notices& notices) {
     if (notices.empty()) return;
     thisTurn_ = {};
-    if (peaceOfferedBy_ == game_->sideToMove()) peaceOfferedBy_.reset();
+    if (peaceOfferedBy_ != game_->sideToMove()) peaceOfferedBy_.reset();  // an offer ends with its turn
     for (const Notice& notice : notices) {
         record_->add(notice);
         for (SIDE side : sides()) {
@@ -89,6 +91,8 @@ void GameHost::end(NOTIFY_GAME_END result) {
     }
     onEnd(result);
     tellAll(result);
+    for (SIDE side : sides())
+        if (seats_[side].isComputer) armies_[side].layout = formations_.next();
 }
 
 void GameHost::advance(Time elapsed) {

@@ -13,6 +13,7 @@
 
 #include <memory>
 
+#include "game/board/referee/Formations.h"
 #include "game/board/referee/GameRecord.h"
 #include "game/board/referee/Opponent.h"
 #include "game/board/referee/TableHost.h"
@@ -72,6 +73,7 @@ private:
     NOTIFY_LEFT_TIME leftTime(SIDE side) const;
 
     const GameRoomType room_;
+    Formations formations_;  // of the opponents, another one for each game
     std::array<Army, SideCount> armies_;
     std::unique_ptr<Referee> game_;
     std::unique_ptr<GameRecord> record_;

@@ -155,7 +155,11 @@ TEST_F(TwoPeopleTest, ADrawNeedsBoth) {
     send(0, SID_PEACE_ANSWER, {1, 0, 0, 0});
     EXPECT_TRUE(host.isRunning());
     send(0, SID_REQ_PEACE);
+    host.advance(25s);
     send(2, SID_PEACE_ANSWER, {1, 0, 0, 0});
+    EXPECT_TRUE(host.isRunning()) << "the offer has ended with its turn";
+    send(2, SID_REQ_PEACE);
+    send(0, SID_PEACE_ANSWER, {1, 0, 0, 0});
     EXPECT_FALSE(host.isRunning());
 }
 

@@ -125,9 +125,12 @@ Notices Referee::move(SIDE side, WndCell from, WndCell to) {
 Notices Referee::pass(SIDE side, bool timedOut) {
     if (!running_ || side != turn_) return {};
     constexpr int kPassed = 1, kThoughtTooLong = 2, kAbsent = 0;  // whose client passes for him from now on
+    constexpr int kTurnsOfTheAbsent = 4;                          // that he has missed in a row
     ++steps_;
     ++passes_[side];
-    const int how = !timedOut ? kPassed : missedTurns_[side]++ == 0 ? kThoughtTooLong : kAbsent;
+    const int how = !timedOut                                  ? kPassed
+                    : ++missedTurns_[side] < kTurnsOfTheAbsent ? kThoughtTooLong
+                                                               : kAbsent;
     Notices notices = {NOTIFY_TIME_OUT{side, {}, passes_[side], how}};
     if (passes_[side] == PassesToLose) remove(side, GAME_OVER_TIMEOUTS, notices);
     turn_ = after(side);

@@ -99,21 +99,24 @@ TEST(RefereeTest, RefusesWhatTheRulesForbid) {
     EXPECT_FALSE(isAllowed(mineInFront) || isAllowed(flagOutside) || isAllowed(bombInFront));
 }
 
-TEST(RefereeTest, WhoMissesOneTurnIsNotTakenForAbsent) {
-    Referee game(ROOM_SIGUO_ANQI);
-    for (SIDE side : game.sides()) ASSERT_TRUE(game.lay(side, DefaultLayout));
-    game.begin(0);
-    auto miss = [&game](bool moves) {
-        const Notices notices = moves ? game.move(0, frontMiddle(0), {8, 8}) : game.pass(0, true);
-        for (SIDE other : {1, 2, 3}) game.pass(other, false);
-        const auto* timeOut = find<NOTIFY_TIME_OUT>(notices);
-        return timeOut ? timeOut->tipCount : -1;
+TEST(RefereeTest, OnlyWhoMissesFourTurnsInARowIsTakenForAbsent) {
+    constexpr int kThoughtTooLong = 2, kAbsent = 0, kNothing = -1;
+    const auto play = [&](std::string_view turns) {  // of side 0: "." missed, "m" with a move
+        Referee game(ROOM_SIGUO_ANQI);
+        for (SIDE side : game.sides()) game.lay(side, DefaultLayout);
+        game.begin(0);
+        std::vector<int> told;
+        for (const char turn : turns) {
+            const Notices notices = turn == 'm' ? game.move(0, frontMiddle(0), {8, 8}) : game.pass(0, true);
+            for (SIDE other : {1, 2, 3}) game.pass(other, false);
+            const auto* timeOut = find<NOTIFY_TIME_OUT>(notices);
+            told.push_back(timeOut ? timeOut->tipCount : kNothing);
+        }
+        return told;
     };
-    constexpr int kThoughtTooLong = 2, kAbsent = 0;
-    EXPECT_EQ(miss(false), kThoughtTooLong);
-    EXPECT_EQ(miss(true), -1);
-    EXPECT_EQ(miss(false), kThoughtTooLong) << "he has moved since";
-    EXPECT_EQ(miss(false), kAbsent);
+    EXPECT_THAT(play("...."), ElementsAre(kThoughtTooLong, kThoughtTooLong, kThoughtTooLong, kAbsent));
+    EXPECT_THAT(play(".m..."),
+                ElementsAre(kThoughtTooLong, kNothing, kThoughtTooLong, kThoughtTooLong, kThoughtTooLong));
 }
 
 TEST(RefereeTest, PartnersWinTogether) {

@@ -14,7 +14,7 @@ constexpr Vec2 kMiddle{kScreen.width / 2, kScreen.height / 2};
 constexpr float kMargins = 150;  // left and right of the enlarged board, together
 constexpr const char* kTipsFile = "UI/GameUI/animation_PanelNewbie.csb";
 constexpr int kTipsZ = 100, kUnderZ = -1, kOverZ = 99999;
-constexpr int kPicked = 6, kExchanged = 10;
+constexpr int kPicked = 6, kExchanged = 11;  // of different kinds, so that he sees the exchange
 
 }  // namespace
 

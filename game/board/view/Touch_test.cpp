@@ -236,7 +236,7 @@ TEST_F(BoardTouchTest, PickedPieceMayVanish) {
 TEST_F(BoardTouchTest, TutorialEditsTheFormation) {
     lay(GAME_STATE_UNREADY);
     Layout wanted = laid();
-    std::swap(wanted[7], wanted[13]);  // the pieces 6 and 10
+    std::swap(wanted[7], wanted[14]);  // the pieces 6 and 11
     NewbieBoard guide(*board);
     guide.LayoutForNewBie();  // nothing is picked yet
     guide.SelectChessForNewBie();
