@@ -88,6 +88,7 @@ TEST_F(WholeGameTest, ThroughAGameIntoAnotherAndOut) {
         ASSERT_TRUE(playToTheEnd());
         EXPECT_GT(moves_, 5);
         wait(4);
+        if (isOpen(UI_TYPE_RANK_UP)) press(UI_TYPE_RANK_UP, "btn_close");  // he has won, and passed a friend
         press(UI_TYPE_GAME_RESULT, "btn_continue");
         ASSERT_TRUE(live(3, [] { return !isOver(); }));
         start();

@@ -109,7 +109,7 @@ TEST_F(GameControllerTest, TheClockRunsForWhoIsToMove) {
     EXPECT_EQ(count(SID_TIMEOUT), 0) << "that is his business";
 }
 
-TEST_F(GameControllerTest, WhenMyTimeHasRunOutTwiceIPassFromThenOn) {
+TEST_F(GameControllerTest, WhoIsTakenForAbsentPassesFromThenOn) {
     enter(ROOM_DANTIAO_ANQI);
     beginGame();
     coming.clear();
@@ -128,6 +128,7 @@ TEST_F(GameControllerTest, WhenMyTimeHasRunOutTwiceIPassFromThenOn) {
     EXPECT_TRUE(logic().m_bMyTurn);
 
     missTurn();
+    tell(NOTIFY_TIME_OUT{.side = 0, .nextSide = 2, .passCount = 2, .tipCount = 0});  // the room says so
     EXPECT_TRUE(view->passesByItself);
     EXPECT_EQ(view->passesLeft, 3);
     move(2, {6, 8}, {8, 8});
