@@ -5,11 +5,10 @@
 
 #include "game/bridge/HallRecords.h"
 #include "hall/log/Log.h"
-#include "hall/logger/LogFiles.h"
+#include "hall/logger/testing/OwnLog.h"
 #include "hall/platform/files/TestFile.h"
 #include "hall/platform/text/Hex.h"
 #include "hall/protocol/GameProxyImp.h"
-#include "host/Host.h"
 
 namespace game {
 namespace {
@@ -30,6 +29,7 @@ struct HallBridgeTest : testing::Test, SorvGame::IGameProxyEvent {
         heard.push_back(what + " " + ZKGPlatform::BufferToHexString(data));
     }
 
+    const ZKGLoggerSystem::OwnLog ownLog{TestFile("log/")};
     HallBridge bridge{[](auto...) {}};
     std::vector<std::string> heard;
     hall::Subscription gameEvents;
@@ -70,11 +70,9 @@ TEST_F(HallBridgeTest, PassesOnWhatIsAskedAtTheTable) {
 }
 
 TEST_F(HallBridgeTest, TheLogIsWrittenBeforeTheAppIsPutAway) {
-    host::deliver("com/varnok/zgame/dir/ZKGDir", "setSDPath", TestFile("log/"));
     hall::log(hall::LogLevel::Info, "GAME", "last words");
     bridge.OnZelSDKMessage(CS_TAMBOHALL_ENTER_BACKGROUND);
     EXPECT_THAT(ZKGLoggerSystem::LogFiles::readLast(10000), testing::HasSubstr("):last words\n"));
-    host::deliver("com/varnok/zgame/dir/ZKGDir", "setSDPath", "");
 }
 
 }  // namespace

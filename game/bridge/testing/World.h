@@ -16,6 +16,7 @@
 #include "game/bridge/account/AccountLogin.h"
 #include "hall/core/TestWait.h"
 #include "hall/core/servers/ServerSettings.h"
+#include "hall/logger/testing/OwnLog.h"
 #include "hall/platform/files/LoginInfo.h"
 #include "localserver/testing/LocalHall.h"
 
@@ -65,6 +66,7 @@ struct World {
     }
 
     clocks::TestClock clock;
+    const ZKGLoggerSystem::OwnLog ownLog;
     localserver::LocalServer server;
     localserver::LocalPhone phone{server};
 };

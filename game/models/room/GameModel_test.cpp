@@ -308,10 +308,7 @@ struct RoomModelTest : OnlineTest {
         hear(NOTIFY_ON_GAME_PLAYER_MONEY_CHANGED);
         hear(NOTIFY_ONLEAVEROOM);
     }
-    ~RoomModelTest() override {
-        forgetScreens();
-        engine::files().setWritable(home);
-    }
+    ~RoomModelTest() override { forgetScreens(); }
 
     static GameModel& model() { return GameModel::GetInstance(); }
     bool hears(const engine::Notice<>& notice) {
@@ -355,7 +352,6 @@ struct RoomModelTest : OnlineTest {
         return count;
     }
 
-    std::string home = engine::files().writable();
     Table* table = nullptr;
     std::map<int, int> frames;
     engine::Ref ear;
