@@ -23,6 +23,7 @@
 #include "game/text/StringParser.h"
 #include "hall/core/TestWait.h"
 #include "hall/core/net/LoopbackPeer.h"
+#include "hall/logger/testing/OwnLog.h"
 #include "hall/web/WebSettings.h"
 #include "host/DeviceLog.h"
 #include "host/Host.h"
@@ -43,7 +44,6 @@ struct ServersTest : engine::StageTest {
         EXPECT_TRUE(useServers(folder + LocalServer::kSettings));
         for (const auto& player : servers.world.players)  // or the sign-in would come over what they touch
             servers.community.signIn.of(player.uin).lastDay = localserver::SignIn::today();
-        UIManager::Renew();
         MyUserDefault::sharedUserDefault().setIsAgreeLoginPrivacy(false);
         program.emplace();
         program->applicationDidFinishLaunching();
@@ -51,6 +51,7 @@ struct ServersTest : engine::StageTest {
     }
     ~ServersTest() override {
         program.reset();
+        releaseShared();
         forgetScreens();
         useRealServers();
         host::printTo(nullptr);
@@ -98,6 +99,7 @@ struct ServersTest : engine::StageTest {
 
     const std::string folder = engine::files().writable() + "servers/";
     std::string log;
+    const ZKGLoggerSystem::OwnLog ownLog{folder};
     LocalServer servers;
     std::optional<AppDelegate> program;
 };
@@ -174,7 +176,6 @@ TEST_F(ServersTest, EntersARoomAndTakesASeat) {
 }
 
 TEST_F(ServersTest, AfterALostLineTheMakersHaveItsLogAndHowLongAllTook) {
-    host::deliver("com/varnok/zgame/dir/ZKGDir", "setSDPath", folder);
     servers.rooms.wantsLogs = true;
     logIn();
     auto& net = NetManager::sharedNetManager();

@@ -13,7 +13,7 @@ for words in re.findall(r"^module\(([^)]*)\)", listed, re.M):
     folder, *rest = words.split()
     key, found = None, {}
     for word in rest:
-        if word in ("USES", "LIBS", "TEST_USES", "TEST_LIBS"):
+        if word in ("USES", "LIBS", "TEST_USES", "TEST_LIBS", "TEST_PARTS"):
             key = word
         else:
             found.setdefault(key, []).append(word)

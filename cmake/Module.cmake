@@ -1,8 +1,9 @@
-# module(FOLDER [USES module...] [LIBS library...] [TEST_USES module...] [TEST_LIBS library...])
+# module(FOLDER [USES module...] [LIBS library...] [TEST_USES module...] [TEST_LIBS library...] [TEST_PARTS number])
 #
 # Makes a static library of the folder's sources, named after the folder with dots for slashes (hall/room is
 # hall.room), and beside it, where the folder has such files:
-#   hall.room.test   from *_test.cpp; its tests appear in ctest as hall.room.SUITE.NAME
+#   hall.room.test   from *_test.cpp; ctest runs it whole as hall.room, or where it takes long in so many parts at once,
+#                    hall.room.1 and so on
 #   hall.room.bench  from *_bench.cpp
 # What *_pictures.cpp have goes into the program behind tools/pictures (app/module.cmake).
 # A folder below a module belongs to it, unless it is a module itself. What is special about one folder (a
@@ -11,7 +12,6 @@
 find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 find_package(Threads REQUIRED)
-include(GoogleTest)
 enable_testing()
 
 add_library(zozuv.std STATIC ${CMAKE_SOURCE_DIR}/cmake/Std.cpp)
@@ -51,8 +51,23 @@ function(module_files result folder pattern)
   set(${result} ${files} PARENT_SCOPE)
 endfunction()
 
+# The longest first, or the last of them would run alone.
+function(run_tests name parts)
+  foreach(part RANGE 1 ${parts})
+    set(test ${name})
+    if(parts GREATER 1)
+      string(APPEND test .${part})
+    endif()
+    math(EXPR index "${part} - 1")
+    add_test(NAME ${test} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
+      COMMAND ${python} ${CMAKE_SOURCE_DIR}/cmake/RunTests.py $<TARGET_FILE:${name}.test>)
+    set_tests_properties(${test} PROPERTIES COST ${parts} TIMEOUT 3600
+      ENVIRONMENT "GTEST_TOTAL_SHARDS=${parts};GTEST_SHARD_INDEX=${index}")
+  endforeach()
+endfunction()
+
 function(module folder)
-  cmake_parse_arguments(ARG "" "" "USES;LIBS;TEST_USES;TEST_LIBS" ${ARGN})
+  cmake_parse_arguments(ARG "" "TEST_PARTS" "USES;LIBS;TEST_USES;TEST_LIBS" ${ARGN})
   string(REPLACE "/" "." name ${folder})
   set(dir ${CMAKE_SOURCE_DIR}/${folder})
   if(NOT IS_DIRECTORY ${dir})
@@ -84,8 +99,10 @@ function(module folder)
     target_precompile_headers(${name}.test REUSE_FROM zozuv.std.test)
     target_compile_options(${name}.test PRIVATE ${test_options})
     target_link_libraries(${name}.test PRIVATE ${name} ${test_uses} ${ARG_TEST_LIBS} GTest::gmock GTest::gtest_main)
-    gtest_discover_tests(${name}.test TEST_PREFIX ${name}. DISCOVERY_MODE PRE_TEST
-      WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT 300)
+    if(NOT ARG_TEST_PARTS)
+      set(ARG_TEST_PARTS 1)
+    endif()
+    run_tests(${name} ${ARG_TEST_PARTS})
     add_dependencies(tests ${name}.test)
   endif()
   if(benches AND NOT ZOZUV_SANITIZE)

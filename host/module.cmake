@@ -22,7 +22,7 @@ add_custom_command(OUTPUT ${classes}/compiled DEPENDS ${java}/phone/Phone.java $
   COMMAND ${CMAKE_COMMAND} -E touch ${classes}/compiled)
 
 file(GLOB_RECURSE app_sources CONFIGURE_DEPENDS
-  ${dir}/*.cpp ${CMAKE_SOURCE_DIR}/base/*.cpp ${CMAKE_SOURCE_DIR}/hall/log/*.cpp
+  ${dir}/*.cpp ${CMAKE_SOURCE_DIR}/clocks/*.cpp ${CMAKE_SOURCE_DIR}/base/*.cpp ${CMAKE_SOURCE_DIR}/hall/log/*.cpp
   ${CMAKE_SOURCE_DIR}/hall/platform/device/*.cpp ${CMAKE_SOURCE_DIR}/hall/platform/adapters/*.cpp)
 list(FILTER app_sources EXCLUDE REGEX "_(test|bench|main)\\.cpp$")
 add_library(host.jni.app SHARED ${app_sources})
@@ -38,6 +38,6 @@ foreach(target host.jni.app host.jni.test)
   target_link_options(${target} PRIVATE -fno-sanitize=all)
 endforeach()
 target_link_libraries(host.jni.app PRIVATE BZip2::BZip2)
-gtest_discover_tests(host.jni.test TEST_PREFIX host.jni. DISCOVERY_MODE PRE_TEST
-  PROPERTIES TIMEOUT 300 FAIL_REGULAR_EXPRESSION "in native method|JNI local refs")
+add_test(NAME host.jni COMMAND host.jni.test)
+set_tests_properties(host.jni PROPERTIES TIMEOUT 600 FAIL_REGULAR_EXPRESSION "in native method|JNI local refs")
 add_dependencies(tests host.jni.test)

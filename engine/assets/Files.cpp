@@ -75,6 +75,13 @@ void Files::addSearchPathInFront(std::string_view path) {
     purgePaths();
 }
 
+void Files::reset() {
+    dropTemporary();
+    writable_.clear();
+    searched_ = {""};
+    purgePaths();
+}
+
 void Files::purgePaths() {
     found_.clear();
 }

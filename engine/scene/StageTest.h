@@ -1,5 +1,5 @@
 // For tests of whatever stands on the stage: an empty stage for each test, moved on frame by frame, and a
-// finger.
+// finger. The player has no files yet.
 //
 //     struct ShopTest : engine::StageTest {};
 //     TEST_F(ShopTest, ...) {
@@ -14,13 +14,18 @@
 
 #include <cmath>
 
+#include "engine/assets/Files.h"
 #include "engine/scene/Stage.h"
 
 namespace engine {
 
 class StageTest : public testing::Test {
 protected:
-    StageTest() { stage().reset(); }
+    StageTest() {
+        stage().reset();
+        files().reset();
+    }
+    ~StageTest() override { files().reset(); }
     void TearDown() override { stage().reset(); }  // while what the test holds still stands
 
     static void frames(int count = 1) {

@@ -4,6 +4,7 @@
 
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/TamboHallIds.h"
+#include "hall/logger/testing/OwnLog.h"
 #include "host/DeviceLog.h"
 
 namespace game {
@@ -19,6 +20,7 @@ struct ZelSDKTest : testing::Test {
     }
     ~ZelSDKTest() override { InitCallBackFunc(nullptr); }
 
+    const ZKGLoggerSystem::OwnLog ownLog;
     static std::vector<unsigned long>& told() {
         static std::vector<unsigned long> ids;
         return ids;

@@ -29,10 +29,7 @@ struct LaunchedTest : ScreenTest, World {
         server.community.vipGifts.of(uin()).lastDay = localserver::SignIn::today();
         launch();
     }
-    ~LaunchedTest() override {
-        engine::stage().reset();
-        engine::files().setWritable(home);
-    }
+    ~LaunchedTest() override { engine::stage().reset(); }
 
     // Who plays, and what the servers know of him.
     std::uint32_t uin() const {
@@ -88,7 +85,6 @@ struct LaunchedTest : ScreenTest, World {
     }
 
     static constexpr std::string_view kPlayer = "lurvi-ming";
-    std::string home = engine::files().writable();
 };
 
 }  // namespace game

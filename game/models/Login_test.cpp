@@ -29,7 +29,6 @@ using testing::HasSubstr;
 // The models from launch on, and a login at the local servers.
 struct LoginTest : OnlineTest {
     LoginTest() {
-        home = engine::files().writable();
         engine::files().setWritable(phone.folder.string());
         UIManager::GetInstance().EnterScene(open());
         installModels();
@@ -48,10 +47,8 @@ struct LoginTest : OnlineTest {
         });
     }
 
-    ~LoginTest() override { engine::files().setWritable(home); }
-
     engine::Ref ear;
-    std::string story, home;
+    std::string story;
 };
 
 TEST_F(LoginTest, FillsTheModels) {

@@ -39,10 +39,7 @@ struct TableMessagesTest : OnlineTest {
         net().SetWatch({.came = [this](std::int32_t answer) { answers.insert(answer); }});
         addScreen(ways::Table, [this] { return (table = openScreen<Table>()) != nullptr; });
     }
-    ~TableMessagesTest() override {
-        forgetScreens();
-        engine::files().setWritable(home);
-    }
+    ~TableMessagesTest() override { forgetScreens(); }
 
     bool isAnswered(std::int32_t answer) {
         return stepUntil([&] { return answers.contains(answer); });
@@ -51,7 +48,6 @@ struct TableMessagesTest : OnlineTest {
         return stepUntil([&] { return (story += table->calls() + "; ").find(call) != story.npos; });
     }
 
-    std::string home = engine::files().writable();
     Table* table = nullptr;
     std::set<std::int32_t> answers;
     std::string story;

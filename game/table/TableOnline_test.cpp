@@ -45,7 +45,6 @@ struct TableOnlineTest : OnlineTest {
     ~TableOnlineTest() override {
         forgetScreens();
         engine::stage().reset();
-        engine::files().setWritable(home);
     }
 
     GameController* table() { return UIManager::GetInstance().GetGameController(); }
@@ -108,7 +107,6 @@ struct TableOnlineTest : OnlineTest {
         ASSERT_TRUE(stepUntil([this] { return table(); }));
     }
 
-    std::string home = engine::files().writable();
     int roomLists = 0, results = 0;
 };
 

@@ -34,7 +34,6 @@ using testing::IsEmpty;
 struct UpdateTest : ScreenTest, World {
     UpdateTest() {
         frame({1136, 640});
-        engine::files().setWritable(folder.string());
         auto desktop = host::desktop({.folder = folder});
         desktop->add("com/varnok/kwpt/PembaZIVO/ActivityMain", "InstallApk", [this](const std::string& path) {
             installed.push_back(base::readFile(path).value_or(""));
@@ -46,11 +45,7 @@ struct UpdateTest : ScreenTest, World {
         engine::notices().observe(&ear, NOTIFY_ON_UPDATE_END, [this] { ++ends; });
         useUpdateServer(server.updates.list());
     }
-    ~UpdateTest() override {
-        engine::stage().reset();
-        engine::files().setWritable(home);
-        fs::remove_all(folder);
-    }
+    ~UpdateTest() override { engine::stage().reset(); }
 
     static constexpr const char* kNew = "1.47.0.0";
     static std::string configuration(std::string_view version = kNew) {
@@ -86,8 +81,7 @@ struct UpdateTest : ScreenTest, World {
         frames(2);
     }
 
-    const std::string home = engine::files().writable();
-    const fs::path folder = fs::path(home) / "player";
+    const fs::path folder = engine::files().writable();
     std::vector<std::string> installed;  // what the system's installer was given
     int ends = 0;
     engine::Ref ear;

@@ -5,9 +5,8 @@
 #include <filesystem>
 
 #include "base/WholeFile.h"
-#include "hall/logger/LogFiles.h"
+#include "hall/logger/testing/OwnLog.h"
 #include "hall/platform/files/TestFile.h"
-#include "host/Host.h"
 
 namespace ZKGLoggerSystem {
 namespace {
@@ -54,7 +53,7 @@ TEST(LoggerConfig, uselessNumbersGiveTheDefaults) {
 }
 
 TEST(LoggerConfig, liesInTheLogFolderWithItsDigest) {
-    host::deliver("com/varnok/zgame/dir/ZKGDir", "setSDPath", TestFile("config/"));
+    const OwnLog ownLog(TestFile("config/"));
     ZKGLoggerConfig config;
     EXPECT_FALSE(config.Load());
     LogFiles::makeFolder();

@@ -59,12 +59,6 @@ std::string GetUserInfoFilePath() {
 
 std::shared_ptr<ZKGLoggerService> instance;
 
-void endInstance() {
-    hall::setLogSink({});
-    instance->Stop();
-    instance.reset();
-}
-
 }  // namespace
 
 ZKGLoggerService::ZKGLoggerService()
@@ -417,12 +411,19 @@ ZKGLoggerService* CreatLoggerServiceInstance() {
     instance = std::make_shared<ZKGLoggerService>();
     // A thread that logs while the process ends keeps the service alive until it is through.
     hall::setLogSink([service = instance](const hall::LogEntry& entry) { service->Trace(entry); });
-    std::atexit(endInstance);
+    [[maybe_unused]] static const int endsInTime = std::atexit(EndLoggerServiceInstance);
     return instance.get();
 }
 
 ZKGLoggerService* GetLoggerServiceInstance() {
     return instance.get();
+}
+
+void EndLoggerServiceInstance() {
+    if (!instance) return;
+    hall::setLogSink({});
+    instance->Stop();
+    instance.reset();
 }
 
 }  // namespace ZKGLoggerSystem

@@ -163,8 +163,9 @@ private:
 };
 
 // The service of this process, which from then on until the process exits keeps what `hall::log` is told. Null
-// until the platform's system object exists. Both functions are for the engine's thread.
+// until the platform's system object exists. These functions are for the engine's thread.
 ZKGLoggerService* CreatLoggerServiceInstance();
 ZKGLoggerService* GetLoggerServiceInstance();  // null before
+void EndLoggerServiceInstance();               // for tests, which want another
 
 }  // namespace ZKGLoggerSystem

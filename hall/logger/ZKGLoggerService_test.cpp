@@ -15,7 +15,7 @@
 #include "base/WholeFile.h"
 #include "clocks/TestClock.h"
 #include "hall/core/TestWait.h"
-#include "hall/logger/LoggerSettings.h"
+#include "hall/logger/testing/OwnLog.h"
 #include "hall/platform/system/ZKGSystem.h"
 #include "host/DeviceLog.h"
 #include "host/Host.h"
@@ -36,7 +36,6 @@ class LoggerServiceTest : public testing::Test {
 protected:
     LoggerServiceTest() {
         host::printTo([](auto...) {});
-        host::deliver("com/varnok/zgame/dir/ZKGDir", "setSDPath", storage);
     }
     ~LoggerServiceTest() override {
         host::printTo(nullptr);
@@ -62,6 +61,7 @@ protected:
 
     clocks::TestClock clock{kMoment};
     const std::string storage = testing::TempDir() + "zozuv-logger-" + std::to_string(getpid()) + "/";
+    const OwnLog ownLog{storage};
 };
 
 TEST_F(LoggerServiceTest, theFileHoldsWhatTheCallbackGot) {
@@ -258,7 +258,6 @@ struct LoggerUploadTest : LoggerServiceTest {
         GetLoggerSettings().trustedCertificates =
             storage + "servers/" + localserver::LocalServer::kCertificate;
     }
-    ~LoggerUploadTest() override { GetLoggerSettings() = {}; }
 
     template <class Done>
     bool until(Done done) {

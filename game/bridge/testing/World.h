@@ -19,6 +19,7 @@
 #include "game/bridge/account/AccountLogin.h"
 #include "hall/core/TestWait.h"
 #include "hall/core/servers/ServerSettings.h"
+#include "hall/logger/testing/OwnLog.h"
 #include "hall/platform/files/LoginInfo.h"
 #include "localserver/testing/LocalHall.h"
 #include "messages/testing/Bytes.h"
@@ -58,6 +59,7 @@ struct World {
     void step();
 
     clocks::TestClock clock;
+    const ZKGLoggerSystem::OwnLog ownLog;
     localserver::LocalServer server;
     localserver::LocalPhone phone{server};
 };

@@ -2,9 +2,9 @@
 #pragma once
 
 #include <chrono>
-#include <filesystem>
 
 #include "clocks/TestClock.h"
+#include "clocks/TestZone.h"
 #include "engine/assets/Files.h"
 #include "game/board/referee/GameHost.h"
 #include "game/board/result/GameResultModel.h"
@@ -51,18 +51,7 @@ struct ReplayPhone {
     static constexpr std::uint32_t kMe = 10001;
     static constexpr std::int64_t kNoon = 1'577'851'200'000;  // 2020-01-01 12:00:00 in China
 
-    ReplayPhone() {
-        setenv("TZ", "CST-8", 1);
-        tzset();
-        engine::files().setWritable(folder);
-        logIn(kMe);
-    }
-    ~ReplayPhone() {
-        engine::files().setWritable(home);
-        std::filesystem::remove_all(folder);
-        unsetenv("TZ");
-        tzset();
-    }
+    ReplayPhone() { logIn(kMe); }
 
     static ReviewDataModel& replays() { return ReviewDataModel::GetInstance(); }
     // The client starts, and he logs in.
@@ -83,8 +72,8 @@ struct ReplayPhone {
         return names;
     }
 
-    std::string home = engine::files().writable();
-    std::string folder = home + "replays/";
+    const std::string folder = engine::files().writable();
+    const clocks::TestZone china{"CST-8"};
     clocks::TestClock clock{kNoon};
 };
 

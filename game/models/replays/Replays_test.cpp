@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <filesystem>
+
 #include "engine/assets/FullDisk.h"
 #include "engine/loop/Random.h"
 #include "engine/scene/StageTest.h"

@@ -314,10 +314,7 @@ struct RoomModelTest : OnlineTest {
         hear(NOTIFY_ON_GAME_PLAYER_MONEY_CHANGED);
         hear(NOTIFY_ONLEAVEROOM);
     }
-    ~RoomModelTest() override {
-        forgetScreens();
-        engine::files().setWritable(home);
-    }
+    ~RoomModelTest() override { forgetScreens(); }
 
     static GameModel& model() { return GameModel::GetInstance(); }
     bool hears(const engine::Notice<>& notice) {
@@ -361,7 +358,6 @@ struct RoomModelTest : OnlineTest {
         return count;
     }
 
-    std::string home = engine::files().writable();
     Table* table = nullptr;
     std::map<int, int> frames;
     engine::Ref ear;

@@ -43,10 +43,7 @@ struct FormationsTest : ScreenTest, World {
         if (!stepUntil([] { return LayoutModel::GetInstance().GetLayoutNum() > 0; }))
             throw std::runtime_error("nobody has told the formations");
     }
-    ~FormationsTest() override {
-        stage().reset();
-        files().setWritable(home);
-    }
+    ~FormationsTest() override { stage().reset(); }
 
     static LayoutModel& model() { return LayoutModel::GetInstance(); }
     std::vector<Stored>& stored() { return server.community.formations.of(10001); }
@@ -114,7 +111,6 @@ struct FormationsTest : ScreenTest, World {
     Ref ear;
     ListView* slots = nullptr;
     int recharges = 0;
-    std::string home = files().writable();
 };
 
 // --- the editor

@@ -4,6 +4,7 @@
 
 #include <thread>
 
+#include "clocks/TestZone.h"
 #include "engine/media/Device.h"
 #include "engine/media/Http.h"
 #include "game/bridge/account/LoginInfoManager.h"
@@ -28,7 +29,7 @@
 #include "game/text/StringParser.h"
 #include "game/text/TextUtils.h"
 #include "hall/log/Log.h"
-#include "hall/logger/LogFiles.h"
+#include "hall/logger/testing/OwnLog.h"
 #include "host/DeviceLog.h"
 #include "host/FunctionTable.h"
 #include "sdk/IOrvoCommonService.h"
@@ -258,13 +259,8 @@ struct HeldHttp : Http {
 
 struct LogUploadTest : SettingsTest {
     LogUploadTest() {
-        host::deliver("com/varnok/zgame/dir/ZKGDir", "setSDPath", files().writable());
         files().makeFolder(folder);
         useHttp(std::unique_ptr<Http>(web));
-    }
-    ~LogUploadTest() override {
-        std::filesystem::remove_all(folder);
-        host::deliver("com/varnok/zgame/dir/ZKGDir", "setSDPath", std::string());
     }
 
     void write(const std::string& name, const std::string& text = "text") {
@@ -278,9 +274,9 @@ struct LogUploadTest : SettingsTest {
         tap(*list->item(row));
         frames();
     }
-    const std::string folder =
-        files().writable() + ZKGLoggerSystem::LogFiles::folder();  // which is relative yet
-    HeldHttp* web = new HeldHttp;                                  // the engine owns it
+    const ZKGLoggerSystem::OwnLog ownLog{files().writable()};
+    const std::string folder = ZKGLoggerSystem::LogFiles::folder();
+    HeldHttp* web = new HeldHttp;  // the engine owns it
     ListView* list = nullptr;
 };
 
@@ -296,13 +292,12 @@ TEST_F(LogUploadTest, ListsTheLatestLogs) {
 }
 
 TEST_F(LogUploadTest, TheTimesAreThoseOfThePlayersClock) {
-    setenv("TZ", "CST-8", 1);
+    const clocks::TestZone china("CST-8");
     for (const char* name : {"2026-12-31_193040.log", "2026-12-31_19_Lastest.log", "2026-12-31.log"})
         write(name);
     open();
     const char* titles[] = {"2027-01-01 03:00:00", "2027-01-01 03:30:40", "2026-12-31.log"};
     for (int row = 0; row < 3; ++row) EXPECT_EQ(textOf(list->item(row)->find("Name")), titles[row]);
-    unsetenv("TZ");
 }
 
 TEST_F(LogUploadTest, OnlyAnswersToTheOwnRunMoveItOn) {

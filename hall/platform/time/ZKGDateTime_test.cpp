@@ -2,21 +2,14 @@
 
 #include <gtest/gtest.h>
 
-#include <cstdlib>
-
 #include "clocks/TestClock.h"
+#include "clocks/TestZone.h"
 
 namespace ZKGPlatform {
 namespace {
 
-class DateTime : public testing::Test {
-protected:
-    DateTime() { enter("CST-8"); }  // UTC+8
-    ~DateTime() override { enter("UTC0"); }
-    static void enter(const char* zone) {
-        setenv("TZ", zone, 1);
-        tzset();
-    }
+struct DateTime : testing::Test {
+    const clocks::TestZone china{"CST-8"};
 };
 
 TEST_F(DateTime, stampsAreUtcAndConversionsAreLocal) {
@@ -30,7 +23,7 @@ TEST_F(DateTime, stampsAreUtcAndConversionsAreLocal) {
 }
 
 TEST_F(DateTime, backAndForthInSummerTime) {
-    enter("CET-1CEST,M3.5.0,M10.5.0/3");
+    const clocks::TestZone europe("CET-1CEST,M3.5.0,M10.5.0/3");
     const std::int64_t july = 1720000000123;
     EXPECT_EQ(ZKGDateTime::fromMSecsSinceEpoch(july).toMSecsSinceEpoch(), july);
 }
