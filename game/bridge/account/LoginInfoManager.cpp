@@ -5,6 +5,12 @@
 
 namespace game {
 
+LoginInfoManager::LoginInfoManager() {
+    readLoginInfo();
+}
+
+LoginInfoManager::~LoginInfoManager() = default;
+
 void LoginInfoManager::readLoginInfo() {
     const engine::Value stored = engine::DictFile::read("MIRTEL");
     resetInfo(LogoutType::Both);

@@ -18,7 +18,8 @@ enum class LogoutType : std::int32_t { InUse = 0, Zank = 1, Lurvi = 2, Both = 3,
 
 class LoginInfoManager : public LoginRecord, public CXSingleton<LoginInfoManager> {
 public:
-    LoginInfoManager() { readLoginInfo(); }
+    LoginInfoManager();
+    ~LoginInfoManager();
     void readLoginInfo();
     void writeLoginInfo() {}  // that file is for whoever sets the device up
 

@@ -16,23 +16,14 @@ namespace game {
 
 class Players : public CXSingleton<Players> {
 public:
+    Players();
+    ~Players();
+
     std::uint32_t me = 0;  // 0: nobody has logged in
 
-    PlayerOnlineInfo* find(std::uint32_t uin) {  // null: never met
-        const auto player = players_.find(uin);
-        return player == players_.end() ? nullptr : &player->second;
-    }
-    PlayerOnlineInfo& add(std::uint32_t uin) {  // met now, if not before
-        PlayerOnlineInfo& player = players_[uin];
-        player.dwUin = uin;
-        return player;
-    }
-    bool remove(std::uint32_t uin) {  // false: never met
-        auto player = players_.extract(uin);
-        if (!player) return false;
-        removed_.push_back(std::move(player));
-        return true;
-    }
+    PlayerOnlineInfo* find(std::uint32_t uin);  // null: never met
+    PlayerOnlineInfo& add(std::uint32_t uin);   // met now, if not before
+    bool remove(std::uint32_t uin);             // false: never met
 
 private:
     using Known = std::map<std::uint32_t, PlayerOnlineInfo>;
