@@ -13,8 +13,7 @@
 
 namespace engine {
 
-// Pixels, decoded once and shared by all nodes that show them. A node keeps its picture when the cache drops
-// it.
+// A picture, shared by all nodes that show it. A node keeps its picture when the cache drops it.
 class Texture {
 public:
     virtual ~Texture() = default;
@@ -33,7 +32,7 @@ public:
     Sheets();
     ~Sheets();
 
-    // A sheet file and all its frames; a second time it has no effect.
+    // A sheet file and all its frames; a second time it has no effect. Its picture is read when one of them is drawn.
     void add(std::string_view sheetFile);
     void remove(std::string_view sheetFile);
     // Drops the frames that no node shows, except those whose names begin with one of the prefixes.
