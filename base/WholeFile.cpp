@@ -59,7 +59,7 @@ bool replaceFile(const fs::path& path, const std::function<bool(std::FILE*)>& wr
 
 bool replaceFile(const fs::path& path, std::string_view content) {
     return replaceFile(path, [&](std::FILE* file) {
-        return std::fwrite(content.data(), 1, content.size(), file) == content.size();
+        return content.empty() || std::fwrite(content.data(), 1, content.size(), file) == content.size();
     });
 }
 

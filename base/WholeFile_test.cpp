@@ -38,6 +38,8 @@ TEST_F(WholeFileTest, KeepsTheOldContentUntilTheNewOneIsWhole) {
     EXPECT_EQ(readFile(file), "old");
     EXPECT_TRUE(replaceFile(file, std::string("n\0w", 3)));
     EXPECT_EQ(readFile(file), std::string("n\0w", 3));
+    EXPECT_TRUE(replaceFile(file, std::string_view()));
+    EXPECT_EQ(readFile(file), "");
 
     EXPECT_TRUE(replaceFile(file, [&](std::FILE* out) {
         std::fputs("first half", out);
