@@ -9,6 +9,7 @@
 
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/Parcel.h"
+#include "game/settings/player/PlayRecord.h"
 
 namespace game {
 
@@ -139,11 +140,7 @@ struct HostLoginInfo {
     const char *strNickName = "", *strFaceUrl = "";
     std::int32_t iAvatarCount = 0, iAvatarID = 0;
     std::int32_t iPlayerLvl = 0, iSuperLvl = 0, iExp = 0;
-    std::int32_t iTotalGame = 0, iWinGame = 0, iLostGame = 0, iEqualGame = 0;
-    std::int32_t iFFQTotalGame = 0, iFFQWinGame = 0, iFFQLostGame = 0, iFFQEqualGame = 0;
-    std::int32_t iNewbieTaskFinishedTime = 0, iNewbieTaskFlag = 0;
-    std::uint32_t dwLastFirstWinTime = 0;
-    std::int32_t iJQMilitaryRankScore = 0, iFFQMilitaryRankScore = 0;
+    std::array<std::uint8_t, sizeof(PlayRecord)> played{};
     std::int32_t iDailyTotalTimes = 0, iDailyWinTimes = 0, iLastPlayTime = 0, iSceneNum = 0;
     std::array<std::uint8_t, 4 * 36> astSceneInfoData{};
     std::array<std::uint8_t, 34> reserved4{};

@@ -118,6 +118,8 @@ TEST_F(HostRecordsTest, WhoPlaysWhere) {
 TEST_F(HostRecordsTest, AProfileHasNoStringsOfOurs) {
     TCMD_LOGIN_INFO info;
     info.dwUin = 10001;
+    info.iTotalGame = 7;
+    info.iFFQMilitaryRankScore = 1200;
     info.strNickName = "一个很长很长很长的名字";
     static std::string nick;
     tellHost({SC_TAMBOHALL_PERSONAL_INFO, info}, [](unsigned long length, unsigned long, void* bytes) {
@@ -127,6 +129,8 @@ TEST_F(HostRecordsTest, AProfileHasNoStringsOfOurs) {
     });
     EXPECT_EQ(nick, info.strNickName);
     EXPECT_EQ(at(1), 10001);
+    EXPECT_EQ(at(102), 7);
+    EXPECT_EQ(at(150), 1200);
 }
 
 }  // namespace

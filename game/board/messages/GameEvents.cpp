@@ -1,31 +1,17 @@
 #include "game/board/messages/GameEvents.h"
 
-#include <bit>
-
+#include "game/board/messages/FrameReader.h"
 #include "game/board/messages/MoveRecord.h"
-#include "game/log/Log.h"
 
 namespace game {
 namespace {
 
-static_assert(std::endian::native == std::endian::little);
-
 using BytesView = std::span<const std::uint8_t>;
 using Event = std::optional<GameEvent>;
 
-// A frame's message, of at least the size that its route names. Whoever reads beyond that asks for the size first.
-struct Message {
+struct Message : FrameBytes {
     std::uint8_t cSide;
     std::int32_t nDataLen;
-    BytesView data;
-
-    template <class T>
-    T at(std::size_t offset) const {
-        T value;
-        std::memcpy(&value, data.data() + offset, sizeof value);
-        return value;
-    }
-    std::int32_t number(std::size_t offset) const { return at<std::int32_t>(offset); }
 };
 
 std::optional<SIDE> sideOf(std::int32_t number) {
@@ -81,27 +67,19 @@ Event gameOver(const Message& in) {
 
 Event gameEnd(const Message& in) {
     NOTIFY_GAME_END end;
-    auto read = [&in](auto& field, std::size_t offset) {
-        field = in.at<std::decay_t<decltype(field)>>(offset);
-    };
-    read(end.endKind, 4);
-    read(end.ScoreChange, 8);
-    read(end.result, 40);
-    read(end.ExpChange, 56);
-    read(end.lWinFlag, 96);
-    read(end.lMilitaryRankScore, 128);
-    read(end.rewards, 160);
-    read(end.bonuses, 368);
-    read(end.stStar, 496);
-    read(end.notice, 512);
-    read(end.reserved, 0);
-    read(end.reservedLong, 88);
-    read(end.reservedEnd, 516);
-    for (GAME_REWARD& reward : end.rewards) {
-        if (isCount(reward.count, GAME_REWARD::Most)) continue;
-        warn("game end with " + std::to_string(reward.count) + " items");
-        reward = {};
-    }
+    in.read(end.endKind, 4);
+    in.read(end.ScoreChange, 8);
+    in.read(end.result, 40);
+    in.read(end.ExpChange, 56);
+    in.read(end.lWinFlag, 96);
+    in.read(end.lMilitaryRankScore, 128);
+    in.readRewards(end.rewards, 160);
+    in.read(end.bonuses, 368);
+    in.read(end.stStar, 496);
+    in.read(end.notice, 512);
+    in.read(end.reserved, 0);
+    in.read(end.reservedLong, 88);
+    in.read(end.reservedEnd, 516);
     return end;
 }
 
@@ -255,21 +233,10 @@ std::string_view whyOut(GAME_OVER_TYPE how, bool flagTaken) {
 }
 
 std::optional<GameEvent> readGameMsg(std::span<const std::uint8_t> frame) {
-    if (frame.empty()) return std::nullopt;
-    auto route = std::ranges::find(kRoutes, frame[0], &Route::id);
-    if (route == std::end(kRoutes)) return std::nullopt;
-
-    Event event;
-    if (frame.size() >= XGAME_CMD_DATA::HeadSize + route->size) {
-        Message message{frame[1], 0, frame.subspan(XGAME_CMD_DATA::HeadSize)};
-        std::memcpy(&message.nDataLen, &frame[4], sizeof message.nDataLen);
-        event = route->read(message);
-    }
-    if (!event) {
-        warn("game message " + std::to_string(frame[0]) + " of " + std::to_string(frame.size()) +
-             " bytes makes no sense");
-    }
-    return event;
+    return readFrame(frame, XGAME_CMD_DATA::HeadSize, kRoutes, [&frame] {
+        const FrameBytes head{frame};
+        return Message{{frame.subspan(XGAME_CMD_DATA::HeadSize)}, head[1], head.number(4)};
+    });
 }
 
 }  // namespace game

@@ -11,6 +11,7 @@
 #include <string>
 #include <vector>
 
+#include "game/settings/player/PlayRecord.h"
 #include "messages/community/LogicSvc_PersonalInfo.h"
 
 namespace game {
@@ -24,7 +25,7 @@ struct TCMD_QUERY_PERSONAL_INFO {
 };
 #pragma pack(pop)
 
-struct TCMD_LOGIN_INFO {
+struct TCMD_LOGIN_INFO : PlayRecord {
     std::uint32_t dwUin = 0;
     std::uint32_t iRspQueryFlag = 0;
 
@@ -46,25 +47,12 @@ struct TCMD_LOGIN_INFO {
     std::int32_t iAvatarCount = 0;
     std::int32_t iAvatarID = 0;
 
-    // BIT_FLAG_QUERY_PLAYER_INFO
+    // BIT_FLAG_QUERY_PLAYER_INFO, and what PlayRecord has
     std::int32_t iPlayInfoResult = 0;  // above 0: a new player
     std::int32_t iOpenInfo = 0;        // 1: another player's
     std::int32_t iPlayerLvl = 0;
     std::int32_t iSuperLvl = 0;
     std::int32_t iExp = 0;
-    std::int32_t iTotalGame = 0;
-    std::int32_t iWinGame = 0;
-    std::int32_t iLostGame = 0;
-    std::int32_t iEqualGame = 0;
-    std::int32_t iFFQTotalGame = 0;
-    std::int32_t iFFQWinGame = 0;
-    std::int32_t iFFQLostGame = 0;
-    std::int32_t iFFQEqualGame = 0;
-    std::int32_t iNewbieTaskFinishedTime = 0;
-    std::int32_t iNewbieTaskFlag = 0;
-    std::uint32_t dwLastFirstWinTime = 0;
-    std::int32_t iJQMilitaryRankScore = 0;
-    std::int32_t iFFQMilitaryRankScore = 0;
     std::int32_t iVipLvl = 0;
     std::int32_t iVipValue = 0;
 

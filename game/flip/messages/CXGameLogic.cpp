@@ -44,13 +44,13 @@ void CXGameLogic::Initialize() {
     m_abOffline = {};
     m_nCountDown = 0;
     m_nReadyCount = 0;
-    m_nLastSeq = -1;
+    m_moves.restart();
     m_pRoom->setPlaying(false);
 }
 
 void CXGameLogic::EnterRoom() {
     m_bInRoom = true;
-    m_nLastSeq = -1;
+    m_moves.restart();
 }
 
 void CXGameLogic::LeaveRoom() {
@@ -189,7 +189,7 @@ void CXGameLogic::on(const FF_OPEN_CHESS& flip) {
         if (m_GameRule.OpenChess(flip.cell, flip.side, flip.type)) turnPassed();
     }
     if (FFGameBoard* shown = board()) flip.success ? shown->DoTurnChess(flip.cell) : shown->TurnChessFail();
-    checkSequence(flip.sequence);
+    if (!m_moves.follows(flip.sequence)) RequestGameInfo();
     tell(NOTIFY_ON_FF_OPEN_CHESS);
 }
 
@@ -198,7 +198,7 @@ void CXGameLogic::on(const FF_MOVE_CHESS& move) {
     if (FFGameBoard* shown = board())
         move.success ? shown->DoMoveChess(move.step, move.path) : shown->MoveChessFail();
     if (move.success) warnOfRepeats();
-    checkSequence(move.sequence);
+    if (!m_moves.follows(move.sequence)) RequestGameInfo();
     tell(NOTIFY_ON_FF_MOVE_CHESS);
 }
 
@@ -215,15 +215,6 @@ void CXGameLogic::warnOfRepeats() {
     const bool matters = count > 1 && count < m_GameRule.m_stSetting.nMaxRepeatMoves && span <= 2 * count;
     FFGameTable* table = m_pRoom->table();
     if (matters && table) table->ToastRepeatMoveTips(!IsMyTurn(), count, span);
-}
-
-// Where a flip or a move is missing, the whole position is asked for.
-void CXGameLogic::checkSequence(std::int32_t sequence) {
-    const std::int64_t last = std::exchange(m_nLastSeq, sequence);
-    if (last < 0 || sequence == last + 1) return;
-    warn("a flip or a move is lost between " + std::to_string(last) + " and " + std::to_string(sequence));
-    m_nLastSeq = -1;
-    RequestGameInfo();
 }
 
 void CXGameLogic::on(const FF_GAME_ACTION& action) {

@@ -11,6 +11,7 @@
 // for the result is shown above its last position.
 #pragma once
 
+#include "game/board/messages/MoveNumbers.h"
 #include "game/flip/messages/FFGameEvents.h"
 #include "game/flip/messages/FFGameRoom.h"
 
@@ -76,12 +77,11 @@ private:
     void StartGameUI();
     void turnPassed();
     void warnOfRepeats();
-    void checkSequence(std::int32_t sequence);
     FFGameBoard* board();
 
     FFGameRoom* m_pRoom;
     std::int32_t m_nReadyCount = 0;  // for the next game
-    std::int32_t m_nLastSeq = -1;    // of the last flip or move; -1: whatever comes next is right
+    MoveNumbers m_moves;             // and flips
     bool m_bInRoom = true;
 };
 

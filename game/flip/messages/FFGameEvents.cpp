@@ -1,31 +1,13 @@
 #include "game/flip/messages/FFGameEvents.h"
 
-#include <bit>
-#include <cstring>
-
-#include "game/log/Log.h"
+#include "game/board/messages/FrameReader.h"
 
 namespace game::inline ZankJQFFQ_NAMESPACE {
 namespace {
 
-static_assert(std::endian::native == std::endian::little);
-
 using Event = std::optional<FFGameEvent>;
 
-// A whole frame, offsets from its start. It has at least the size that its route names; whoever reads beyond that asks
-// for the size first.
-struct Message {
-    std::span<const std::uint8_t> data;
-
-    std::uint8_t operator[](std::size_t offset) const { return data[offset]; }
-    template <class T>
-    T at(std::size_t offset) const {
-        T value;
-        std::memcpy(&value, data.data() + offset, sizeof value);
-        return value;
-    }
-    std::int32_t number(std::size_t offset) const { return at<std::int32_t>(offset); }
-};
+using Message = FrameBytes;  // a whole frame, offsets from its start
 
 bool areChairs(auto... numbers) {
     return ((numbers < FFChairs) && ...);
@@ -188,18 +170,13 @@ Event endInfo(const Message& in) {
     FF_END_INFO end{.reason = in[4]};
     if (!end.isDraw() && !areChairs(in[5])) return std::nullopt;
     if (!end.isDraw()) end.loserChair = in[5];
-    auto read = [&in](auto& field, std::size_t offset) {
-        field = in.at<std::decay_t<decltype(field)>>(offset);
-    };
-    read(end.lPlayerMoney, 8);
-    read(end.lPlayerExp, 24);
-    read(end.lPlayerMilitaryRankScore, 40);
-    read(end.lWinFlag, 56);
-    read(end.rewards, 72);
-    read(end.bonuses, 176);
-    read(end.notice, 240);
-    for (GAME_REWARD& reward : end.rewards)
-        if (reward.count < 0 || reward.count > GAME_REWARD::Most) reward.count = 0;
+    in.read(end.lPlayerMoney, 8);
+    in.read(end.lPlayerExp, 24);
+    in.read(end.lPlayerMilitaryRankScore, 40);
+    in.read(end.lWinFlag, 56);
+    in.readRewards(end.rewards, 72);
+    in.read(end.bonuses, 176);
+    in.read(end.notice, 240);
     return end;
 }
 
@@ -238,15 +215,7 @@ bool FF_END_INFO::isDraw() const {
 }
 
 std::optional<FFGameEvent> readFFGameMsg(std::span<const std::uint8_t> frame) {
-    if (frame.size() < FFHeadSize) return std::nullopt;
-    const auto route = std::ranges::find(kRoutes, frame[0], &Route::id);
-    if (route == std::end(kRoutes)) return std::nullopt;
-
-    Event event = frame.size() >= route->size ? route->read({frame}) : std::nullopt;
-    if (!event)
-        warn("flip game message " + std::to_string(frame[0]) + " of " + std::to_string(frame.size()) +
-             " bytes makes no sense");
-    return event;
+    return readFrame(frame, 0, kRoutes, [&frame] { return Message{frame}; });
 }
 
 }  // namespace game::inline ZankJQFFQ_NAMESPACE

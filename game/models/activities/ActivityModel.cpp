@@ -147,6 +147,11 @@ std::vector<ItemCount> ActivityModel::GetPackage(std::int32_t package) const {
     return items;
 }
 
+std::vector<ItemCount> ActivityModel::GetPresent(int kind) const {
+    const auto& packages = GetActivityCfg(kind).packages;
+    return packages.empty() ? std::vector<ItemCount>() : GetPackage(packages.front());
+}
+
 std::vector<std::int32_t> ActivityModel::GetSteps(int kind) const {
     const ActivityRules& rules = rulesOf(kind);
     if (!rules.steps.empty()) return rules.steps;

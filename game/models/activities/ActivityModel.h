@@ -45,6 +45,7 @@ public:
     const TActivityCfg& GetActivityCfg(int kind) const;             // an empty one when there is none
     std::vector<const TActivityCfg*> GetRunningActivities() const;  // in the order of their tabs
     std::vector<ItemCount> GetPackage(std::int32_t package) const;  // what a prize consists of
+    std::vector<ItemCount> GetPresent(int kind) const;              // and its first prize
     std::vector<std::int32_t> GetSteps(int kind) const;             // what he must reach for each prize
     ExtraActivities& GetExtras() { return m_extras; }
 

@@ -51,22 +51,10 @@ void setNick(PlayerOnlineInfo& player, std::string_view nick) {
 }
 
 void takePlayInfo(const TCMD_LOGIN_INFO& info, PlayerOnlineInfo& player) {
+    static_cast<PlayRecord&>(player) = info;
     player.iPlayInfoResult = info.iPlayInfoResult;
     player.iLevel = info.iPlayerLvl;
     player.llExp = info.iExp;
-    player.iTotalGame = info.iTotalGame;
-    player.iWinGame = info.iWinGame;
-    player.iLostGame = info.iLostGame;
-    player.iEqualGame = info.iEqualGame;
-    player.iFFQTotalGame = info.iFFQTotalGame;
-    player.iFFQWinGame = info.iFFQWinGame;
-    player.iFFQLostGame = info.iFFQLostGame;
-    player.iFFQEqualGame = info.iFFQEqualGame;
-    player.iNewbieTaskFinishedTime = info.iNewbieTaskFinishedTime;
-    player.iNewbieTaskFlag = info.iNewbieTaskFlag;
-    player.dwLastFirstWinTime = info.dwLastFirstWinTime;
-    player.iJQMilitaryRankScore = info.iJQMilitaryRankScore;
-    player.iFFQMilitaryRankScore = info.iFFQMilitaryRankScore;
     player.iVipLevel = info.iVipLvl;
     player.iVipValue = info.iVipValue;
     player.stBestRecord = info.stBestRecord;

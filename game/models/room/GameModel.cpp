@@ -42,7 +42,7 @@ void GameModel::Init() {
     NetModel::Init();
     GameResultModel::GetInstance().Init();
     SetGameState(GAME_STATE_NONE);
-    m_iLastSeqId = -1;
+    m_moves.restart();
     m_bRecordChessOn = false;
     ClearRecordChess();
 }
@@ -58,7 +58,7 @@ void GameModel::ClearTable() {
     session().m_adwSeatUin = session().m_adwSeatUinKept = {};
     session().seats = {};
     m_abReady = {};
-    m_iLastSeqId = -1;
+    m_moves.restart();
 }
 
 void GameModel::SetGameState(GAME_STATE state) {
@@ -122,7 +122,7 @@ struct GameModel::Hearing {
         tell(NOTIFY_ON_USER_READY);
     }
     void operator()(const NOTIFY_GAME_BEGIN&) const {
-        model.m_iLastSeqId = -1;
+        model.m_moves.restart();
         model.m_abOut = {};
         model.SetGameState(GAME_STATE_PLAY);
         if (!openTable()) return;
@@ -132,7 +132,7 @@ struct GameModel::Hearing {
     void operator()(const GAME_CONTEXT_DATA& context) const { model.takeContext(context); }
     void operator()(const MOVE_RESULT& move) const {
         tell(NOTIFY_ON_MOVE_RESULT);
-        model.checkSequence(move.iSeqID);
+        if (!model.m_moves.follows(move.iSeqID)) GameManager::GetInstance().ReqReplayInfo();
     }
     void operator()(const NOTIFY_TIME_OUT&) const { tell(NOTIFY_ON_PLAYER_TIMEOUT); }
     void operator()(const NOTIFY_LEFT_TIME&) const { tell(NOTIFY_ON_TIME_LEFT); }
@@ -206,18 +206,9 @@ void GameModel::takeContext(const GAME_CONTEXT_DATA& context) {
     session().m_adwSeatUin = session().m_adwSeatUinKept = context.uins;
     for (const std::uint32_t uin : context.uins)
         if (!Players::GetInstance().find(uin)) PlayerModel::GetInstance().ReqPersonalInfo(uin, kStranger);
-    m_iLastSeqId = -1;
+    m_moves.restart();
     SetGameState(GAME_STATE_PLAY);
     engine::notices().post(NOTIFY_ON_GAME_CONTEXT);
-}
-
-// Where a move is missing, the whole position is asked for.
-void GameModel::checkSequence(std::int32_t id) {
-    const std::int32_t last = std::exchange(m_iLastSeqId, id);
-    if (last < 0 || id == last + 1) return;
-    warn("a move is lost between " + std::to_string(last) + " and " + std::to_string(id));
-    m_iLastSeqId = -1;
-    GameManager::GetInstance().ReqReplayInfo();
 }
 
 const PlayerOnlineInfo* GameModel::playerOn(SIDE side) const {

@@ -17,6 +17,7 @@
 #pragma once
 
 #include "game/board/messages/GameManager.h"
+#include "game/board/messages/MoveNumbers.h"
 #include "game/models/NetModel.h"
 #include "game/models/room/FanfanRoom.h"
 #include "game/playing/Playing.h"
@@ -114,7 +115,6 @@ private:
     void StandAlone();  // without the friend who played along
     void LoseCompany(int seat, bool wasMatching);
     void takeContext(const GAME_CONTEXT_DATA& context);
-    void checkSequence(std::int32_t id);
     std::optional<int> seatOf(int side) const;          // of the drawn table
     const PlayerOnlineInfo* playerOn(SIDE side) const;  // null: nobody, or a stranger
     void ChangeRecordChess(int seat, int code, int by);
@@ -123,8 +123,8 @@ private:
 
     FanfanRoom m_fanfanRoom;
     std::optional<Playing> game_;
-    std::int32_t m_iLastSeqId = -1;  // of the last move; -1: whatever comes next is right
-    SIDE m_chairGiveUp = 0;          // the partner who asks
+    MoveNumbers m_moves;
+    SIDE m_chairGiveUp = 0;  // the partner who asks
     std::array<std::array<std::int8_t, 32>, SideCount> m_aiRecordChess{};
 };
 

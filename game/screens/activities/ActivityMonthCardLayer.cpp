@@ -14,8 +14,7 @@ ActivityMonthCardLayer::ActivityMonthCardLayer()
 void ActivityMonthCardLayer::Start() {
     constexpr std::size_t kMost = 2;  // for which there is a place
     constexpr float kStep = 85, kScale = 0.64f;
-    const TActivityCfg& activity = activities().GetActivityCfg(ACTIVITY_MONTH_CARD);
-    auto items = activities().GetPackage(activity.packages.empty() ? 0 : activity.packages.front());
+    auto items = activities().GetPresent(ACTIVITY_MONTH_CARD);
     items.resize(std::min(items.size(), kMost));
     EnsureGridCount(FindChildNode("Node_1"), m_cells, int(items.size()));
     for (std::size_t i = 0; i < items.size(); ++i) {
@@ -23,7 +22,8 @@ void ActivityMonthCardLayer::Start() {
         m_cells[i]->setScale(kScale);
         m_cells[i]->setPosition({kStep * float(i) - 1, 0});
     }
-    engine::setText(FindChildNode("TextTime"), activityDates(activity));
+    engine::setText(FindChildNode("TextTime"),
+                    activityDates(activities().GetActivityCfg(ACTIVITY_MONTH_CARD)));
 }
 
 void ActivityMonthCardLayer::OnBtnGo() {

@@ -10,9 +10,7 @@ namespace game {
 void ActivityPresent::Show(engine::Node* page, int kind, std::int32_t without) {
     constexpr std::size_t kMost = 3;
     constexpr float kTwoShift = 52;
-    const ActivityModel& activities = ActivityModel::GetInstance();
-    const auto& packages = activities.GetActivityCfg(kind).packages;
-    auto items = activities.GetPackage(packages.empty() ? 0 : packages.front());
+    auto items = ActivityModel::GetInstance().GetPresent(kind);
     std::erase_if(items, [without](const ItemCount& item) { return item.id == without; });
     items.resize(std::min(items.size(), kMost));
     EnsureGridCount(page, m_cells, int(items.size()));

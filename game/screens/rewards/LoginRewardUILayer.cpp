@@ -56,6 +56,12 @@ void light(engine::Node* frame, const char* file) {
     engine::play(frame, file, "loop", true);
 }
 
+// One that brings nothing is as good as none.
+const TPackageRewardCfg* findPackage(std::int32_t number) {
+    const TPackageRewardCfg* package = LoginRewardModel::GetLoginRewardCfg(number);
+    return package && !package->rewards.empty() ? package : nullptr;
+}
+
 std::vector<ItemCount> prizes(bool ofMonth) {
     std::vector<ItemCount> items;
     for (const auto& prize : rewards().getPrizeList())
@@ -116,8 +122,8 @@ float LoginRewardUILayer::getBarScale(int day) const {
 void LoginRewardUILayer::showMonthAct() {
     const int today = rewards().getMonthDayNum();
     for (int i = 0; i < kBoxes; ++i) {
-        const TPackageRewardCfg* package = LoginRewardModel::GetLoginRewardCfg(kFirstBox + i);
-        if (!package || package->rewards.empty()) continue;
+        const TPackageRewardCfg* package = findPackage(kFirstBox + i);
+        if (!package) continue;
         const auto& reward = package->rewards.front();
         const std::int32_t item = package->itemIDs.empty() ? reward.iItemID : package->itemIDs.front();
         engine::Node* box = FindChildNode("bg_MonthLibao_" + std::to_string(i));
@@ -134,8 +140,8 @@ void LoginRewardUILayer::showMonthAct() {
 void LoginRewardUILayer::showWeekReward() {
     const int today = rewards().getWeekDayNum();
     for (int i = 0; i < kDays; ++i) {
-        const TPackageRewardCfg* package = LoginRewardModel::GetLoginRewardCfg(kFirstGift + i);
-        if (!package || package->rewards.empty()) continue;
+        const TPackageRewardCfg* package = findPackage(kFirstGift + i);
+        if (!package) continue;
         const auto& reward = package->rewards.front();
         const TItemInfoCfg* item = ItemModel::GetItemCfg(reward.iItemID);
         const bool inDays = item && item->isTimed();
@@ -168,8 +174,8 @@ void LoginRewardUILayer::setTip(engine::Node* place, const TPackageRewardCfg::Re
 // --- what membership of a messaging service brings
 
 void LoginRewardUILayer::ShowZankTQ() {
-    const auto* package = LoginRewardModel::GetLoginRewardCfg(kZankGift + rewards().getWeekDayNum());
-    if (!cameFrom(LoginType::Zank, kFromZank) || !package || package->rewards.empty()) return;
+    const TPackageRewardCfg* package = findPackage(kZankGift + rewards().getWeekDayNum());
+    if (!cameFrom(LoginType::Zank, kFromZank) || !package) return;
     const auto& reward = package->rewards.front();
     show(FindChildNode("Node_ZankTQ"), true);
     engine::setPicture(FindChildNode("Node_ZankTQ/sp_Item"), itemPicture(reward.iItemID));

@@ -6,11 +6,12 @@
 #include <cstdint>
 #include <string>
 
+#include "game/settings/player/PlayRecord.h"
 #include "messages/community/LogicSvc_PersonalInfo.h"
 
 namespace game {
 
-struct PlayerOnlineInfo {
+struct PlayerOnlineInfo : PlayRecord {
     std::uint32_t dwUin = 0;
     std::int32_t iAccountType = 0;
     std::int32_t iClientType = 0;
@@ -39,23 +40,14 @@ struct PlayerOnlineInfo {
     std::int32_t iVipValue = 0;
     std::int32_t iZankVipFlag = 0;    // 1 member of the messaging service, 2 for the year, 4 super member
     std::int32_t iPlatformLogin = 0;  // privileges for having come by a messaging service's game centre
-    std::int32_t iJQMilitaryRankScore = 0;
-    std::int32_t iFFQMilitaryRankScore = 0;  // FFQ: the flip variant
 
     // --- Games
-    std::int32_t iTotalGame = 0, iWinGame = 0, iLostGame = 0, iEqualGame = 0;
-    std::int32_t iFFQTotalGame = 0, iFFQWinGame = 0, iFFQLostGame = 0, iFFQEqualGame = 0;
     std::int32_t iWinWeekInc = 0, iMoneyWeekInc = 0, iFFQWinWeekInc = 0;  // this week
     std::int32_t iWorldRank = 0;
     std::int32_t iSceneNum = 0;  // as the server counts; only the first four are kept
     std::array<LogicSvc_PersonalInfo::SceneInfoData, 4> astSceneInfo{};
     LogicSvc_PersonalInfo::BestRecordBlob stBestRecord{};
     LogicSvc_PersonalInfo::TLVRSPQueryMatchInfo stMatchInfo{};
-
-    // --- Tasks of the first days
-    std::int32_t iNewbieTaskFinishedTime = 0;
-    std::int32_t iNewbieTaskFlag = 0;
-    std::uint32_t dwLastFirstWinTime = 0;
 
     // --- Now
     std::int32_t iOnlineState = 0;    // 1 online
