@@ -193,8 +193,11 @@ void GameController::askToLeave(std::string_view why) {
 
 std::string GameController::nameOn(SIDE side) const {
     const std::uint32_t uin = GameModel::GetInstance().m_adwSeatUinKept[side];
-    const PlayerOnlineInfo* player = PlayerModel::GetInstance().GetPlayerInfo(uin);
-    return nameOf(player ? *player : PlayerOnlineInfo{.dwUin = uin});
+    if (const PlayerOnlineInfo* player = PlayerModel::GetInstance().GetPlayerInfo(uin))
+        return nameOf(*player);
+    PlayerOnlineInfo unknown;
+    unknown.dwUin = uin;
+    return nameOf(unknown);
 }
 
 void GameController::OpenPlayerInfoView(int seat) {

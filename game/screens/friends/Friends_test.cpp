@@ -191,8 +191,11 @@ TEST_F(FriendsTest, TellsHowLongAFriendIsAway) {
         {0, "1分钟"},         {90, "1分钟"}, {kHour - 1, "59分钟"}, {kHour, "1小时"},
         {kDay - 1, "23小时"}, {kDay, "1天"}, {kNow, "7天"},  // nobody knows
     };
-    for (const auto& [away, words] : cases)
-        EXPECT_EQ(friendState({.iLastOfflineTime = std::int32_t(kNow - away)}, kNow), words + "前在线");
+    PlayerOnlineInfo gone;
+    for (const auto& [away, words] : cases) {
+        gone.iLastOfflineTime = std::int32_t(kNow - away);
+        EXPECT_EQ(friendState(gone, kNow), words + "前在线");
+    }
 }
 
 }  // namespace
