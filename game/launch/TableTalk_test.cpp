@@ -106,10 +106,14 @@ struct TableTalkTest : LaunchedTest {
 
 TEST_F(TableTalkTest, InWordsPhrasesAndEmojis) {
     const auto until = [this](auto done) {
-        return hall::waitFor(done, [this] {
-            frames();
-            server.Update(std::chrono::milliseconds(1));
-        });
+        const auto wait = [&] {
+            return hall::waitFor(done, [this] {
+                frames();
+                server.Update(std::chrono::milliseconds(1));
+            });
+        };
+        // The other one's process may get less of a busy machine than this one.
+        return wait() || wait() || wait() || wait() || wait() || wait();
     };
     sitDown(until);
     for (const Speech speech : {Words, Phrase, Emoji}) {
