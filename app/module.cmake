@@ -23,5 +23,6 @@ add_dependencies(zozuv.pictures assets)
 # A host in plain C finds what the library exports.
 add_executable(zozuv.host ${dir}/test/Host.c)
 target_link_libraries(zozuv.host PRIVATE zozuv.library)
+set_target_properties(zozuv.host PROPERTIES LINKER_LANGUAGE CXX) # the library wants the sanitizers' part for C++
 add_test(NAME app.Host.KnowsTheLibraryByItsNames COMMAND zozuv.host)
 add_dependencies(app.test zozuv.host)

@@ -11,12 +11,13 @@ add_compile_options(-fPIC)
 set(ZOZUV_SANITIZE "" CACHE STRING "Sanitizers to build with, as -fsanitize takes them")
 
 add_compile_options(-Wall -Wextra -Werror)
-# GCC 12 warns of these inside the standard library's own strings and optionals when it optimises.
-add_compile_options(-Wno-maybe-uninitialized -Wno-stringop-overflow -Wno-stringop-overread -Wno-restrict -Wno-array-bounds)
+# A screen tells its base class where its widgets will stand, which is taken for a use of them; and some functions that
+# hosts know by their C names give back C++ strings.
+add_compile_options(-Wno-uninitialized -Wno-return-type-c-linkage)
 if(NOT ZOZUV_SANITIZE)
   # What is larger than 16 KB lives on the heap: the stacks of a phone's threads are small. The sanitizers' own frames
-  # are larger than what was written, so they can't tell. A warning only, as long as hall/game and localserver/ have some.
-  add_compile_options(-Wframe-larger-than=16384 -Wno-error=frame-larger-than=)
+  # are larger than what was written, so they can't tell.
+  add_compile_options(-Wframe-larger-than=16384)
 endif()
 if(ZOZUV_SANITIZE)
   add_compile_options(-fsanitize=${ZOZUV_SANITIZE} -fno-omit-frame-pointer)

@@ -20,7 +20,7 @@ add_library(zozuv.std.test STATIC ${CMAKE_SOURCE_DIR}/cmake/Std.cpp)
 target_precompile_headers(zozuv.std.test PRIVATE ${CMAKE_SOURCE_DIR}/cmake/Std.h <gmock/gmock.h> <gtest/gtest.h>)
 target_link_libraries(zozuv.std.test PRIVATE GTest::gmock)
 # Nobody waits for what tests do themselves, but everybody for their compiling: a Debug build doesn't optimise them.
-set(test_options $<$<CONFIG:Debug>:-O0>)
+set(test_options $<$<CONFIG:Debug>:-O0> -Wno-frame-larger-than)
 target_compile_options(zozuv.std.test PRIVATE ${test_options})
 
 add_custom_target(tests)

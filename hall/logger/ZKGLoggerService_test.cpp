@@ -410,7 +410,7 @@ TEST_F(LoggerServiceTest, settingsOfTheServerHoldAfterARestart) {
         std::vector<std::string> paths;
     } observer;
     const ZKGLoggerConfig::Digest digest{1, 2, 3};
-    const auto isKept = [this](ZKGLoggerService& service) {
+    const auto isKept = [](ZKGLoggerService& service) {
         log(service, "line");
         return service.GetLogContent(1000).ends_with("line\n");
     };

@@ -14,7 +14,7 @@ using namespace std::chrono_literals;
 
 constexpr std::int32_t kFirstGuest = 300;
 constexpr auto kLongestSilence = 30s;  // of a client that says hello every five
-constexpr std::int16_t kInRoom = 1, kNoTable = -1;
+constexpr std::int16_t kInRoom = 1;
 constexpr std::uint32_t kNoSuchRoom = 10515, kNotSeated = 10601, kNoFormation = 10802;
 constexpr std::int32_t kComes = 15801, kIsReady = 15854;  // of a companion
 

@@ -44,7 +44,7 @@ TEST_F(GameWatchTest, ShowsEachMoveOfAWholeGame) {
         frames(2);
         const Referee* game = watch->game();
         ASSERT_NE(game, nullptr);
-        int steps = 0, flags = 0;
+        int steps = 0;
         bool inStep = true, isWaved = false;
         SIDE mover = game->sideToMove();
         for (int frame = 0; game->isRunning() && frame < 60'000; ++frame) {
@@ -57,7 +57,6 @@ TEST_F(GameWatchTest, ShowsEachMoveOfAWholeGame) {
             steps = game->steps();
             mover = game->sideToMove();
             inStep = showsWhatIs(*watch);
-            flags += !isWaved && isFlagWaved(*watch);
             isWaved = isFlagWaved(*watch);
         }
         EXPECT_FALSE(game->isRunning());

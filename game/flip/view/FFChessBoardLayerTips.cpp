@@ -92,7 +92,7 @@ void FFChessBoardLayer::StopGameEndTipAction() {
 
 void FFChessBoardLayer::PlayFlagAnimation(eChessSide flag) {
     constexpr float kSeconds = 4;
-    constexpr Vec2 kMiddle{300, 430};
+    static constexpr Vec2 kMiddle{300, 430};
     ClearFlagAnimation();
     const auto wave = [this](std::string_view sceneFile, int z, int tag) {
         Node* shown =

@@ -29,7 +29,7 @@ struct SharingTest : OnlineTest {
             story += "refused ";
         });
         logIn("lurvi-ming");
-        EXPECT_TRUE(stepUntil([this] { return hall().part<SorvGame::CCommunityLink>().isInUse(); }));
+        EXPECT_TRUE(stepUntil([] { return hall().part<SorvGame::CCommunityLink>().isInUse(); }));
     }
     ~SharingTest() override { releaseShared(); }
 

@@ -42,7 +42,7 @@ std::span<const TaskModel::Route> TaskModel::routes() {
 }
 
 void TaskModel::forgetPlayer() {
-    m_quests = {};
+    m_quests = *std::make_unique<Murnel::CRspGetQuestInfoPara>();  // too large for a phone's stack
     m_prize = {};
 }
 

@@ -156,7 +156,7 @@ TEST_F(FormationsTest, StayAsTheyWereWhenTheServerRefuses) {
     exchange(0, 0, 1);
     server.community.formations.refuses = true;
     press(0, "btn_Save");
-    ASSERT_TRUE(stepUntil([this] { return tip() == game::textOf("failsavelayout"); }));
+    ASSERT_TRUE(stepUntil([] { return tip() == game::textOf("failsavelayout"); }));
     EXPECT_TRUE(isEditing(0));
     EXPECT_NE(shown(0), before);
     UserSettingInfo::getInstance().m_nSelectLayout = 0;

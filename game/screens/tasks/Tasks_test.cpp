@@ -20,7 +20,7 @@ namespace {
 using Murnel::CQuestInfoDetail;
 using testing::ElementsAre;
 
-constexpr std::int32_t kWarmUp = 2005010001, kTwo = 2005010002, kFour = 2005010003, kThreeWins = 2005010004,
+constexpr std::int32_t kWarmUp = 2005010001, kTwo = 2005010002, kFour = 2005010003,
                        kFlip = 2005010005, kGift = 2005010006, kFriends = 2005020004, kMatch = 2005020005;
 
 struct TaskScreenTest : ScreenTest {
