@@ -97,7 +97,8 @@ module(game/flip/view USES game/flip/messages game/board/motion game/shell/scree
 module(game/bridge USES game/device game/shell/screens game/shell/web game/settings/player hall/entry sdk
   hall/logger/network TEST_USES game/bridge/testing)
 module(game/bridge/testing USES game/bridge localserver/testing)
-module(game/models USES game/bridge game/device game/board/result game/flip/messages TEST_USES game/bridge/testing)
+module(game/models USES game/bridge game/device game/board/result game/flip/messages TEST_USES game/bridge/testing
+  TEST_PARTS 2)
 
 # --- Screens
 module(game/screens/common USES game/models)
@@ -175,11 +176,11 @@ module(game/launch USES
   game/flip/view
   game/tutorial
   game/update
-  TEST_USES game/bridge/testing)
+  TEST_USES game/bridge/testing TEST_PARTS 5)
 
 # --- Programs
 module(localserver USES hall/protocol hall/platform/compress hall/logger messages game/board/referee game/flip/board LIBS OpenSSL::SSL PkgConfig::JSONCPP ZLIB::ZLIB
   TEST_USES localserver/testing)
 module(localserver/testing USES localserver hall/community)
-module(localserver/play USES localserver/testing game/bridge game/board/messages)
+module(localserver/play USES localserver/testing game/bridge game/board/messages TEST_PARTS 6)
 module(app USES game/board/watch game/launch engine/window TEST_USES localserver/testing)

@@ -20,7 +20,7 @@ namespace game {
 namespace {
 
 struct TableTalkTest : LaunchedTest {
-    enum Speech { Words, Phrase, Emoji, Kinds };
+    enum Speech { Here, Words, Phrase, Emoji, Kinds };
 
     TableTalkTest() {
         constexpr std::uint32_t kHong = 10002;
@@ -51,11 +51,13 @@ struct TableTalkTest : LaunchedTest {
         seconds(1);
         press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
         until([] { return ChessLogic::Singleton().m_gameState == GAME_STATE_PLAY; });
-        seconds(4);  // he sees first against whom he plays
     }
+    // He sees first against whom he plays, and until then nobody's words.
+    static void seeOpponent() { seconds(4); }
+    static const char* textOfWords(Speech speech) { return speech == Here ? "我在" : "你好"; }
     void say(Speech speech) {
         clock += std::chrono::seconds(4);
-        if (speech == Words) return engine::notices().post(send_chat_message, "你好");
+        if (speech <= Words) return engine::notices().post(send_chat_message, textOfWords(speech));
         press(UI_TYPE_GAME_CONTROLLER, "BtnChat");
         Screen& panel = *UIManager::GetInstance().GetUILayer(UI_TYPE_CHAT);
         if (speech == Phrase) return tap(*panel.find<engine::ListView>("PanelText/ListView")->item(1));
@@ -67,7 +69,7 @@ struct TableTalkTest : LaunchedTest {
         for (auto* bubble : km::KMHelper::findAllComponents<ChatPaoPaoLayer>(engine::stage().scene())) {
             if (bubble->position().y < kDesignSize.height / 2) continue;
             if (speech == Emoji) return bubble->isEmoji();
-            return engine::textOf(bubble->find("Text")) == (speech == Words ? "你好" : textOf("chat_1"));
+            return engine::textOf(bubble->find("Text")) == (speech == Phrase ? textOf("chat_1") : textOfWords(speech));
         }
         return false;
     }
@@ -93,6 +95,8 @@ struct TableTalkTest : LaunchedTest {
         });
         seconds(1);
         sitDown(until);
+        seeOpponent();
+        say(Here);
         for (int speech = Words; speech < Kinds; ++speech) {
             until([&] { return hears(Speech(speech)); });
             say(Speech(speech));
@@ -106,19 +110,18 @@ struct TableTalkTest : LaunchedTest {
 
 TEST_F(TableTalkTest, InWordsPhrasesAndEmojis) {
     const auto until = [this](auto done) {
-        const auto wait = [&] {
-            return hall::waitFor(done, [this] {
-                frames();
-                server.Update(std::chrono::milliseconds(1));
-            });
-        };
-        // The other one's process may get less of a busy machine than this one.
-        return wait() || wait() || wait() || wait() || wait() || wait();
+        return hall::waitFor(done, [this] {
+            frames();
+            server.Update(std::chrono::milliseconds(1));
+        });
     };
     sitDown(until);
+    // What is said before the other one listens is gone.
+    ASSERT_TRUE(until([] { return hears(Here); }));
+    seeOpponent();
     for (const Speech speech : {Words, Phrase, Emoji}) {
         say(speech);
-        EXPECT_TRUE(until([&] { return hears(speech); })) << speech;
+        ASSERT_TRUE(until([&] { return hears(speech); })) << speech;
     }
 }
 

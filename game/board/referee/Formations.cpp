@@ -31,13 +31,19 @@ CHESS_TYPE typeOf(char sign) {
 
 }  // namespace
 
+Formations::Formations(unsigned seed)
+    : random_(seed), pile_(std::begin(kFormations), std::end(kFormations)) {
+    std::ranges::shuffle(pile_, random_);
+}
+
 Layout Formations::next() {
-    if (pile_.empty()) {
-        pile_.assign(std::begin(kFormations), std::end(kFormations));
-        std::ranges::shuffle(pile_, random_);
+    if (drawn_ == pile_.size()) {
+        const auto middle = pile_.begin() + pile_.size() / 2;
+        std::shuffle(pile_.begin(), middle, random_);
+        std::shuffle(middle, pile_.end(), random_);
+        drawn_ = 0;
     }
-    const std::string_view drawn = pile_.back();
-    pile_.pop_back();
+    const std::string_view drawn = pile_[drawn_++];
     const bool isMirrored = random_() % 2 == 0;
     Layout layout{};
     for (int index = 0; index < int(layout.size()); ++index) {

@@ -5,16 +5,24 @@
 namespace game {
 namespace {
 
-TEST(FormationsTest, ATableOfOpponentsLaysDifferentOnesThatAreAllowed) {
+Layout mirrored(Layout layout) {
+    constexpr int kRow = 5;
+    for (auto row = layout.begin(); row != layout.end(); row += kRow) std::reverse(row, row + kRow);
+    return layout;
+}
+
+TEST(FormationsTest, SevenInARowAreDifferentAndAllowed) {
     for (unsigned seed = 0; seed < 20; ++seed) {
         Formations formations(seed);
-        std::vector<Layout> laid;
-        for (int opponent = 0; opponent < 12; ++opponent) {
+        std::vector<Layout> latest;
+        for (int opponent = 0; opponent < 40; ++opponent) {
             const Layout layout = formations.next();
             EXPECT_TRUE(isAllowed(layout)) << "seed " << seed << ", opponent " << opponent;
             EXPECT_NE(layout, DefaultLayout);
-            EXPECT_THAT(laid, testing::Not(testing::Contains(layout)));
-            laid.push_back(layout);
+            for (const Layout& other : {layout, mirrored(layout)})
+                EXPECT_THAT(latest, testing::Not(testing::Contains(other))) << "seed " << seed << ", opponent " << opponent;
+            latest.push_back(layout);
+            if (latest.size() == 7) latest.erase(latest.begin());
         }
     }
 }

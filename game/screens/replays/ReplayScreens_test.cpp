@@ -171,7 +171,7 @@ TEST_F(ReplayViewerTest, EachStepEndsWithTheRightBoardWhicheverWayItIsReached) {
 TEST_F(ReplayViewerTest, AJumpDuringAMoveLeavesNothingOfIt) {
     open(2);
     const auto total = float(game.steps.size());
-    for (const int step : {30, 3, 17, 0, 12}) {
+    for (const int step : {20, 3, 17, 0, 12}) {
         press("BtnNext");
         seconds(0.1f);
         press("BtnNext");  // has to wait for the move
