@@ -2,6 +2,7 @@
 #include "engine/media/Sound.h"
 #include "game/launch/GlobalEventListener.h"
 #include "game/launch/LaunchedTest.h"
+#include "game/models/friends/FriendModel.h"
 #include "game/models/tutorial/NewbieModel.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ways/AroundGame.h"
@@ -191,6 +192,15 @@ TEST_F(TutorialTest, LeavesNothingBehind) {
         EXPECT_TRUE(isOpen(UI_TYPE_MESSAGE_BOX));
         UIManager::GetInstance().Close(UI_TYPE_MESSAGE_BOX);
     }
+}
+
+TEST_F(TutorialTest, AFriendFromTheLastGameDoesNotWaitThere) {
+    FriendModel::GetInstance().m_groupMember = {.dwUin = 20001, .bInGroup = true};
+    ASSERT_TRUE(begin());
+    EXPECT_FALSE(UIManager::GetInstance()
+                     .GetUILayer(UI_TYPE_GAME_CONTROLLER)
+                     ->find("BtnGroupPlayerReady")
+                     ->visible());
 }
 
 TEST_F(TutorialTest, WhoIsLoggedOutMeanwhileComesBackToAWholeGame) {

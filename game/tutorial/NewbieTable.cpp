@@ -1,6 +1,7 @@
 #include "game/tutorial/NewbieTable.h"
 
 #include "game/board/messages/GameManager.h"
+#include "game/models/friends/FriendModel.h"
 #include "game/models/room/GameModel.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/AroundGame.h"
@@ -57,6 +58,7 @@ GAME_CONTEXT_DATA position(SIDE toMove, int steps) {
 }  // namespace
 
 void NewbieTable::open() {
+    FriendModel::GetInstance().ClearGroupMemberInfo();
     GameModel::GetInstance().ClearTable();
     TableSession::GetInstance().m_nGameRoomType = ROOM_SIGUO_ANQI;
     TableSession::GetInstance().setCurGameSceneID(kRoom);

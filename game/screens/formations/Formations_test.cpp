@@ -191,6 +191,19 @@ TEST_F(FormationsTest, OnlyPermittedExchangesHappen) {
     EXPECT_EQ(engine::textOf(slot(0).find("txt_LayoutName")), name);
 }
 
+TEST_F(FormationsTest, ThePencilStartsWriting) {
+    open<LayoutUILayer>();
+    Node& pencil = *slot(0).find("btn_NameEditTag");
+    const Vec2 tip = pencil.worldFrom({pencil.size().width - 20, 22});
+    const auto& name = *slot(0).find<TextField>("txt_LayoutName");
+    tap(tip);
+    EXPECT_TRUE(isEditing(0) && name.editing());
+    tap(cellOf(slot(0), 0));
+    EXPECT_FALSE(name.editing());
+    tap(tip);
+    EXPECT_TRUE(name.editing());
+}
+
 TEST_F(FormationsTest, HaveShortNames) {
     open<LayoutUILayer>();
     beginEditing(0);

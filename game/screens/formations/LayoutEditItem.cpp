@@ -70,6 +70,7 @@ void LayoutEditItem::OnTextFieldEvent(engine::TextField&, engine::TextField::Edi
 
 void LayoutEditItem::OnTouchEnded(const engine::Touch& touch) {
     if (m_eStatus != ItemStatus::Editing) return;
+    if (m_nameTag->hit(touch.at)) return m_txtName->open();
     const auto touched = std::ranges::find_if(
         m_chessSprites, [&touch](const auto& piece) { return piece && piece->hit(touch.at); });
     if (touched == m_chessSprites.end()) return;
