@@ -9,6 +9,7 @@
 #include "game/notices/Items.h"
 #include "game/notices/Login.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/TipsLayer.h"
 #include "game/text/StringParser.h"
 #include "host/Host.h"
 
@@ -135,6 +136,7 @@ void Payments::OnOrvoPaySvrNotify(std::string_view response) {
 
 void Payments::OnPaid() const {
     if (m_nPayKind != NOrvo::_tagPayInfo::Membership) {
+        TipsLayer::showTips(textOf("buySuccess"));
         ReqPurse();
         ActivityModel& activities = ActivityModel::GetInstance();
         for (const ActivityRules& rules : activityRules())

@@ -39,6 +39,11 @@ RechargeUILayer::RechargeUILayer(RechargeTab tab)
                        {NOTIFY_ON_QUERY_ACTIVITY, &RechargeUILayer::OnQueryActivity}}}),
       m_firstTab(tab) {}
 
+void RechargeUILayer::Start() {
+    m_purses.emplace(*FindChildNode("Purses"));
+    m_tabs.setChecked(m_firstTab);
+}
+
 void RechargeUILayer::SwitchTab(RechargeTab tab) {
     switch (tab) {
         case RECHARGE_TAB_DIAMOND:

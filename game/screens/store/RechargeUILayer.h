@@ -3,7 +3,10 @@
 //     openScreen(ways::Recharge, RECHARGE_TAB_COIN);
 #pragma once
 
+#include <optional>
+
 #include "engine/ui/ListView.h"
+#include "game/screens/common/Purses.h"
 #include "game/screens/store/RechargeListViewGrid.h"
 #include "game/shell/screens/UIBaseLayer.h"
 #include "game/shell/screens/ways/Store.h"
@@ -16,7 +19,7 @@ public:
     explicit RechargeUILayer(RechargeTab tab);
 
 private:
-    void Start() override { m_tabs.setChecked(m_firstTab); }
+    void Start() override;
     void SwitchTab(RechargeTab tab);
     void ShowOffers(const auto& offers);
     void ShowDoubles();  // whose first purchase brings twice as much
@@ -29,6 +32,7 @@ private:
 
     const RechargeTab m_firstTab;
     km::TabCheckBoxGroup m_tabs{[this](int tab) { SwitchTab(RechargeTab(tab)); }};
+    std::optional<Purses> m_purses;
     engine::ListView* m_list = nullptr;
     std::vector<engine::Own<RechargeListViewGrid>> m_cells;
 };

@@ -12,6 +12,7 @@
 #include "game/shell/screens/ways/Items.h"
 #include "game/shell/screens/ways/Store.h"
 #include "game/text/StringParser.h"
+#include "sdk/Orvo.h"
 
 namespace game {
 namespace {
@@ -229,6 +230,17 @@ TEST_F(StoreTest, DiamondsAreSpentAfterAQuestion) {
         EXPECT_EQ(estate().coupons, before.coupons);
     }
     EXPECT_THAT(server.refusals, IsEmpty());
+}
+
+TEST_F(StoreTest, WhoHasPaidForDiamondsIsTold) {
+    NPlsdkAdapter::Install();
+    openScreen(ways::Recharge, RECHARGE_TAB_DIAMOND);
+    estate().diamonds = 1234;  // what the servers hand over
+    pressText(UI_TYPE_RECHARGE, "￥6");
+    EXPECT_TRUE(live(5, [] { return tip() == "购买成功！"; }));
+    EXPECT_TRUE(live(5, [] {
+        return engine::textOf(screen(UI_TYPE_RECHARGE)->find("Diamond")->find("Amount")) == "1234";
+    }));
 }
 
 TEST_F(StoreTest, OnlyWhatWasNeverBoughtIsSaidToBringTwice) {
