@@ -60,6 +60,7 @@ const Pictures kReplays = {
         {"editing", [] { open(7, 7), tap("Button_edit"), tap("CheckBox_edit"); }},
         {"two players", [] { play(2); }},
         {"four players", [] { play(4); }},
+        {"out of the dark", [] { play(4); }, {.after = 0.3f}},
         {"playing", [] { play(2), tap("BtnPlay"); }, {.after = 33.5f}},
         {"somebody is out",
          [] {

@@ -4,6 +4,7 @@
 
 #include "engine/loop/Ticker.h"
 #include "engine/media/Sound.h"
+#include "engine/scene/Action.h"
 #include "engine/ui/Ui.h"
 #include "game/models/player/DisplayNick.h"
 #include "game/models/player/PlayerModel.h"
@@ -72,6 +73,10 @@ void ReviewBoardUILayer::Start() {
     m_moves->onFinishedChange = [this] { updateButtonState(); };
     m_board->add(m_moves);
     if (engine::Node* place = FindChildNode("PanelBoard")) place->add(m_board);
+    // It lies above the dark that the board comes out of.
+    engine::Node* controls = FindChildNode("PanelPlay");
+    controls->setOpacity(0);
+    controls->run(seq(engine::delay(0.2f), engine::fadeIn(0.3f)));
     m_slider->onSlide([this](engine::Slider& slider, bool released) { sliderEvent(slider, released); });
 
     for (int seat = 0; seat < SideCount; ++seat) InitHeadBySeat(seat);
