@@ -109,6 +109,7 @@ void LoginModel::AskForEverything() {
     auto& players = PlayerModel::GetInstance();
     players.ReqUpdatePlayerOnlineStatus();
     players.ReqPersonalInfo(players.GetMyUin());
+    players.ReqOpenInfo();
     players.UpdateMyIP();
     TimeModel::GetInstance().ReqServerTime();
     request(CS_TAMBOHALL_GET_GAME_FRIEND);

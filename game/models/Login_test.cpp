@@ -20,6 +20,7 @@
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/Everywhere.h"
 #include "game/shell/screens/ways/Home.h"
+#include "messages/community/QuerySingleMirrorMsgPara.h"
 
 namespace game {
 namespace {
@@ -130,6 +131,23 @@ TEST_F(LoginTest, MovesOldFormationsOneByOne) {
     EXPECT_TRUE(stepUntil([&] { return sent.ends_with("1 "); })) << sent;
     EXPECT_EQ(sent, "3:05 3:27 1 ");
     EXPECT_TRUE(UserSettingInfo::getInstance().oldLayouts().empty());
+}
+
+TEST_F(LoginTest, WhoShowsHisFiguresKnowsThatHeDoes) {
+    using namespace QuerySingleMirrorMsgPara;
+    server.community.commands.on<CReqSingleMirrorInfo>(
+        {.shMsgID = 9914, .service = 160}, [](const CReqSingleMirrorInfo&) {
+            auto reply = std::make_unique<CRspSingleMirrorInfo>();
+            auto& player = reply->add_astSingleMirrorAllElementInfo();
+            player.dwUin = 10001;
+            player.add_astSingleMirrorElement().dwElementFieldValue = 1;
+            return reply;
+        });
+    logIn("lurvi-ming");
+    EXPECT_TRUE(stepUntil([] {
+        const auto* me = PlayerModel::GetInstance().GetMyInfo();
+        return me && me->iOpenInfo == 1;
+    }));
 }
 
 TEST_F(LoginTest, OnlyForPlayersOnTheList) {
