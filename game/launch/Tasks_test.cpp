@@ -4,6 +4,8 @@
 #include "game/launch/LaunchedTest.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/tasks/TaskModel.h"
+#include "game/shell/screens/ways/Everywhere.h"
 #include "game/shell/screens/ways/Home.h"
 #include "game/shell/screens/ways/Items.h"
 
@@ -27,6 +29,33 @@ struct TasksTest : LaunchedTest {
         ASSERT_TRUE(live(5, [] { return !isOpen(UI_TYPE_ITEM_GET); }));
     }
 };
+
+TEST_F(TasksTest, WhoLeavesAtOnceIsToldAllTheSame) {
+    constexpr std::int16_t kClaim = 16083;
+    server.community.players.played(uin(), localserver::Mode::TwoPlayers, true, 10);
+    server.community.quests.tellProgress(uin());
+    const auto waiting = [] { return TaskModel::GetInstance().GetFinishTaskNum(); };
+    ASSERT_TRUE(live(8, [&] { return waiting() == 3; }));
+    for (const bool isAnswered : {false, true}) {
+        const int before = waiting();
+        press(UI_TYPE_HOME, "ImageTaskClick");
+        server.community.frames.onReply = [&](std::int16_t answered, auto send) {
+            if (answered != kClaim || isAnswered) send();
+        };
+        auto* get = list("ListView_daily").item(0)->find<engine::Widget>("Button_get");
+        tap(*get);
+        EXPECT_FALSE(get->enabled());
+        UIManager::GetInstance().Close(UI_TYPE_TASK);
+        const eUIType word = isAnswered ? UI_TYPE_ITEM_GET : UI_TYPE_MESSAGE_BOX;
+        ASSERT_TRUE(live(16, [&] { return isOpen(word); }));
+        EXPECT_TRUE(live(5, [&] {
+            return waiting() == before - 1 &&
+                   PlayerModel::GetInstance().GetMyInfo()->llCoin == estate().coins;
+        }));
+        seconds(1);
+        press(word, "Button_ok");
+    }
+}
 
 TEST_F(TasksTest, FromTheGameToThePurse) {
     ASSERT_TRUE(live(8, waits)) << "he has played before, which one of them asks for";

@@ -226,7 +226,7 @@ TEST_F(ActivitiesTest, EachActivityIsAskedForAndItsPrizeTakenOnce) {
     engine::notices().observe(&ear, NOTIFY_ON_QUERY_ACTIVITY, [&told](int kind) { told.insert(kind); });
     const auto ask = [&](int kind, ActivityCommand command) {
         model.QueryActivity(kind, command);
-        EXPECT_TRUE(model.IsAwaited(kind));
+        EXPECT_EQ(model.IsClaiming(kind), command == ACTIVITY_CLAIM);
         return stepUntil([&] { return told.erase(kind) > 0; });
     };
     model.QueryAllActivityInfo();
@@ -239,7 +239,7 @@ TEST_F(ActivitiesTest, EachActivityIsAskedForAndItsPrizeTakenOnce) {
         SCOPED_TRACE(kind);
         EXPECT_TRUE(model.GetRedPointState(kind) || kind == ACTIVITY_KEY_EXCHANGE);
         ASSERT_TRUE(ask(kind, ACTIVITY_CLAIM));
-        EXPECT_FALSE(model.IsAwaited(kind));
+        EXPECT_FALSE(model.IsClaiming(kind));
         const ActivityState& state = model.GetState(kind);
         EXPECT_EQ(state.timesTaken(0), 1);
         EXPECT_TRUE(std::ranges::count(state.items, item, &ItemCount::id));
@@ -247,7 +247,6 @@ TEST_F(ActivitiesTest, EachActivityIsAskedForAndItsPrizeTakenOnce) {
         model.QueryActivity(kind, ACTIVITY_CLAIM);
         ASSERT_TRUE(stepUntil([] { return UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX); }));
         EXPECT_NE(box(), "");
-        EXPECT_FALSE(model.IsAwaited(kind));
         EXPECT_TRUE(model.GetActOpenState(kind));
     }
     const auto& estate = server.community.property.of(kMe);

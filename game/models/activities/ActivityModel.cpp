@@ -6,6 +6,7 @@
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/config/ConfigTable.h"
 #include "game/models/TimeModel.h"
+#include "game/models/items/ItemModel.h"
 #include "game/models/payments/Payments.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/rewards/PackageRewardCfg.h"
@@ -13,6 +14,7 @@
 #include "game/notices/Activities.h"
 #include "game/notices/Tasks.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/ways/Items.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -21,6 +23,11 @@ namespace {
 using namespace ZIVOActivity;
 
 constexpr std::int32_t kHasEnded = 1012;
+
+const ActivityRules& rulesOfAnswer(std::int32_t number) {
+    return *std::ranges::find(activityRules(), number,
+                              [](const ActivityRules& rules) { return rules.request.answer; });
+}
 
 std::string firstLookKey(int kind) {
     return "ActFirstPoint_" + std::to_string(kind) + "_" +
@@ -34,9 +41,10 @@ std::span<const ActivityModel::Route> ActivityModel::routes() {
         std::vector<Route> routes{route<SC_TAMBOHALL_ALL_ACTIVITY, &ActivityModel::OnQueryAllActivityInfo>};
         for (const ActivityRules& rules : activityRules())
             if (rules.request.answer)
-                routes.push_back({rules.request.answer, [](ActivityModel& model, const Answer& answer) {
-                                      model.OnQueryActivity(answer);
-                                  }});
+                routes.push_back(
+                    {rules.request.answer,
+                     [](ActivityModel& model, const Answer& answer) { model.OnQueryActivity(answer); },
+                     missed<&ActivityModel::OnNoActivity>});
         return routes;
     }();
     return kRoutes;
@@ -59,7 +67,6 @@ void ActivityModel::Destroy() {
 void ActivityModel::forgetPlayer() {
     m_running.clear();
     m_open.clear();
-    m_awaited.clear();
     m_states.clear();
     m_vipLoginDays = 0;
 }
@@ -70,13 +77,18 @@ void ActivityModel::QueryAllActivityInfo() {
     request(CS_TAMBOHALL_QUERY_ALL_ACTIVITY);
 }
 
-void ActivityModel::QueryActivity(int kind, ActivityCommand command, std::int32_t number, AskedBy by) {
-    if (by == AskedBy::Screen) m_awaited.insert(kind);
+void ActivityModel::QueryActivity(int kind, ActivityCommand command, std::int32_t number) {
     TaskModel& tasks = TaskModel::GetInstance();
     if (GetActivityCfg(kind).iIsTask != 0)
         return command == ACTIVITY_CLAIM ? tasks.ReqGetTaskReward(number) : tasks.ReqGetTaskList();
     if (command == ACTIVITY_REPORT) m_states[kind].reached = number;
     if (const auto ask = rulesOf(kind).request.ask) ask(command, kind, number);
+}
+
+bool ActivityModel::IsClaiming(int kind) const {
+    if (GetActivityCfg(kind).iIsTask != 0) return TaskModel::GetInstance().IsClaiming();
+    const auto isClaiming = rulesOf(kind).request.isClaiming;
+    return isClaiming && isClaiming();
 }
 
 // --- answers
@@ -87,28 +99,46 @@ void ActivityModel::OnQueryAllActivityInfo(const CRspFetchActivityInfo& answer) 
     m_open.insert(m_running.begin(), m_running.end());
     const auto isTask = [this](int kind) { return GetActivityCfg(kind).iIsTask != 0; };
     for (const int kind : m_running)
-        if (!isTask(kind) && !rulesOf(kind).isShop) QueryActivity(kind, ACTIVITY_QUERY, 0, AskedBy::Model);
+        if (!isTask(kind) && !rulesOf(kind).isShop) QueryActivity(kind);
     if (std::ranges::any_of(m_running, isTask)) TaskModel::GetInstance().ReqGetTaskList();
     engine::notices().post(NOTIFY_ON_ALL_ACTIVITY);
 }
 
 void ActivityModel::OnQueryActivity(const Answer& answer) {
-    const auto rules = std::ranges::find(activityRules(), answer.number,
-                                         [](const ActivityRules& rules) { return rules.request.answer; });
-    const auto told = rules->request.read(answer);
+    const ActivityRules& rules = rulesOfAnswer(answer.number);
+    const auto told = rules.request.read(answer);
     if (!told) return;
-    const int kind = rules->kind;
-    if (told->result != 0) return refuse(*rules, told->state.command, told->result);
+    const int kind = rules.kind;
+    if (told->result != 0) return refuse(rules, told->state.command, told->result);
     m_open.insert(kind);
     m_states[kind] = told->state;
-    if (told->state.command == ACTIVITY_CLAIM) Payments::ReqPurse();
+    if (told->state.command == ACTIVITY_CLAIM) {
+        Payments::ReqPurse();
+        TellOfPrize(kind);
+    }
     engine::notices().post(NOTIFY_ON_QUERY_ACTIVITY, kind);
-    m_awaited.erase(kind);
     engine::notices().post(NOTIFY_ON_ACTIVITY_RED_POINT_CHANGE);
 }
 
+// What is sold in the store, that tells of.
+void ActivityModel::TellOfPrize(int kind) const {
+    if (rulesOf(kind).isShop) return;
+    std::vector<ItemCount> items = GetState(kind).items;
+    std::erase_if(items, [key = GetActivityCfg(kind).iKeyItemID](const ItemCount& item) {
+        return item.id == key;  // that he has paid with
+    });
+    if (!items.empty()) openScreen(ways::ItemsReceived, items);
+}
+
+// The prize may be his all the same: the servers know.
+void ActivityModel::OnNoActivity(const Unanswered& question) {
+    const ActivityRules& rules = rulesOfAnswer(question.number);
+    if (!rules.request.isClaim(question.question)) return;
+    ItemModel::GetInstance().TellOfNoAnswer(question);
+    if (question.end != End::NotSent) QueryActivity(rules.kind);
+}
+
 void ActivityModel::refuse(const ActivityRules& rules, std::int32_t command, std::int32_t result) {
-    m_awaited.erase(rules.kind);
     const bool isClaim = command == ACTIVITY_CLAIM;
     if (!isClaim) m_open.erase(rules.kind);
     if (isClaim || result != kHasEnded || !rules.endsQuietly)

@@ -6,6 +6,8 @@
 //     activities.QueryActivity(ACTIVITY_TICKET, ACTIVITY_CLAIM, 60);      // 60 coupons, please
 //     activities.QueryActivity(ACTIVITY_COMMENT, ACTIVITY_REPORT, 1);     // he goes to do it
 //
+// However a claim ends, the player is told here, wherever he has gone. Until then `IsClaiming`.
+//
 //     "NOTIFY_ON_QUERY_ACTIVITY"                a good answer, kept as `GetState(kind)`
 //     "NOTIFY_ON_ACTIVITY_REFUSED"              a refusal, of which the player has been told; all is as it was
 //     "NOTIFY_ON_ALL_ACTIVITY"                  which activities run
@@ -27,8 +29,6 @@
 
 namespace game {
 
-enum class AskedBy { Screen, Model };
-
 class ActivityModel : public NetModel<ActivityModel> {
 public:
     void Init() override;
@@ -38,8 +38,9 @@ public:
 
     // --- Questions and claims. The number is that of the prize or the task, or how many he buys.
     void QueryAllActivityInfo();  // and how far he is in those that run
-    void QueryActivity(int kind, ActivityCommand command = ACTIVITY_QUERY, std::int32_t number = 0,
-                       AskedBy by = AskedBy::Screen);  // nothing happens for a kind that has nothing to tell
+    // Nothing happens for a kind that has nothing to tell.
+    void QueryActivity(int kind, ActivityCommand command = ACTIVITY_QUERY, std::int32_t number = 0);
+    bool IsClaiming(int kind) const;
 
     // --- What there is
     const TActivityCfg& GetActivityCfg(int kind) const;             // an empty one when there is none
@@ -51,8 +52,7 @@ public:
 
     // --- How far he is
     const ActivityState& GetState(int kind) const;
-    bool IsAwaited(int kind) const { return m_awaited.contains(kind); }  // by a screen
-    std::vector<Murnel::CQuestInfoDetail> GetTasks(int kind) const;      // of a task activity, in their order
+    std::vector<Murnel::CQuestInfoDetail> GetTasks(int kind) const;  // of a task activity, in their order
     bool GetActOpenState(int kind) const;
     int GetVipLoginDays() const { return m_vipLoginDays; }
     void SetVipLoginDays(int days);
@@ -72,12 +72,13 @@ private:
     static std::span<const Route> routes();
     void OnQueryAllActivityInfo(const ZIVOActivity::CRspFetchActivityInfo& answer);
     void OnQueryActivity(const Answer& answer);
+    void OnNoActivity(const Unanswered& question);
+    void TellOfPrize(int kind) const;
     bool IsNewTo(bool ActivityRules::*players) const;  // anything in their centre
     void refuse(const ActivityRules& rules, std::int32_t command, std::int32_t result);
 
     std::set<int> m_running;  // as the last list says
     std::set<int> m_open;     // and those whose answers say so
-    std::set<int> m_awaited;
     std::map<int, ActivityState> m_states;
     int m_vipLoginDays = 0;
     ExtraActivities m_extras;

@@ -48,8 +48,20 @@ std::optional<ActivityAnswer> read(const Answer& answer) {
     return ActivityAnswer{record->iResult, stateOf(*record)};
 }
 
+template <auto id>
+bool isClaim(const Request& request) {
+    const auto* asked = request.get(id);
+    return asked && asked->iCmdID == ACTIVITY_CLAIM;
+}
+
+template <auto id>
+bool isClaiming() {
+    return NetManager::sharedNetManager().isOpen(
+        id, [](const auto& asked) { return asked.iCmdID == ACTIVITY_CLAIM; });
+}
+
 template <auto request, auto answer>
-constexpr ActivityRequest by{ask<request>, answer, read<answer>};
+constexpr ActivityRequest by{ask<request>, answer, read<answer>, isClaim<request>, isClaiming<request>};
 
 }  // namespace
 

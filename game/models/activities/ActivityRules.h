@@ -63,6 +63,8 @@ struct ActivityRequest {
     void (*ask)(std::int32_t command, std::int32_t kind, std::int32_t number) = nullptr;
     std::int32_t answer = 0;  // its number
     std::optional<ActivityAnswer> (*read)(const Answer& answer) = nullptr;
+    bool (*isClaim)(const Request& request) = nullptr;  // of one of its prizes
+    bool (*isClaiming)() = nullptr;
 };
 
 struct ActivityRules {

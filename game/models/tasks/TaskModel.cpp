@@ -3,9 +3,14 @@
 #include <algorithm>
 
 #include "game/bridge/community/CommunityCommands.h"
+#include "game/models/items/ItemModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/notices/Network.h"
 #include "game/notices/Tasks.h"
 #include "game/settings/player/TableSession.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/ways/Items.h"
+#include "game/text/StringParser.h"
 
 namespace game {
 namespace {
@@ -35,15 +40,20 @@ void replaceIn(std::span<CQuestInfoDetail> quests, const CQuestInfoDetail& chang
 std::span<const TaskModel::Route> TaskModel::routes() {
     static constexpr Route kRoutes[] = {
         route<SC_TAMBOHALL_TASK_LIST, &TaskModel::OnGetTaskList>,
-        route<SC_TAMBOHALL_TASK_AWARD, &TaskModel::OnGetTaskReward>,
+        route<SC_TAMBOHALL_TASK_AWARD, &TaskModel::OnGetTaskReward, &TaskModel::OnNoTaskReward>,
         route<SC_TAMBOHALL_TASK_UPDATE, &TaskModel::OnNotifyTaskUpdate>,
     };
     return kRoutes;
 }
 
+void TaskModel::Init() {
+    NetModel::Init();
+    // The answer to a claim may have been lost with the line.
+    engine::notices().observe(this, NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE, [this] { ReqGetTaskList(); });
+}
+
 void TaskModel::forgetPlayer() {
     m_quests = *std::make_unique<Murnel::CRspGetQuestInfoPara>();  // too large for a phone's stack
-    m_prize = {};
 }
 
 void TaskModel::ReqGetTaskList() {
@@ -51,6 +61,9 @@ void TaskModel::ReqGetTaskList() {
 }
 void TaskModel::ReqGetTaskReward(std::int32_t quest) {
     request(CS_TAMBOHALL_QUERY_TASK_AWARD, {quest});
+}
+bool TaskModel::IsClaiming() const {
+    return isOpen({CS_TAMBOHALL_QUERY_TASK_AWARD});
 }
 void TaskModel::NotifyInviteFriend(std::int32_t event) {
     request(CS_TAMBOHALL_NOTIFY_INVITE_FRIEND, {event});
@@ -74,10 +87,19 @@ void TaskModel::OnGetTaskReward(const Murnel::CRspGetQuestPrize& prize) {
     using namespace LogicSvc_PersonalInfo;
     constexpr std::int32_t kPurseAndLevel =
         BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_DIAMOND | BIT_FLAG_QUERY_PLAYER_INFO;
-    m_prize = prize;
     PlayerModel& players = PlayerModel::GetInstance();
     players.ReqPersonalInfo(players.GetMyUin(), kPurseAndLevel);
-    engine::notices().post(NOTIFY_ON_GET_TASK_REWARD);
+    ReqGetTaskList();
+    if (prize.iResult != 0)
+        return MessageBoxUILayer::ShowMessage(textOf("can_not_get_reward", {prize.iResult}));
+    std::vector<ItemCount> items;
+    for (const Murnel::CPrizeItem& item : prize.list_astPrizeList()) items.push_back({item.iID, item.iPara});
+    if (!items.empty()) openScreen(ways::ItemsReceived, items);
+}
+
+void TaskModel::OnNoTaskReward(const Unanswered& claim) {
+    ItemModel::GetInstance().TellOfNoAnswer(claim);
+    if (claim.end != End::NotSent) ReqGetTaskList();
 }
 
 void TaskModel::OnNotifyTaskUpdate(const Murnel::CNotifyUpdateQuest& news) {

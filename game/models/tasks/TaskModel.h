@@ -3,7 +3,10 @@
 //     auto& tasks = TaskModel::GetInstance();
 //     tasks.ReqGetTaskList();                          // "NOTIFY_ON_GET_TASK_LIST" when they have come
 //     for (const auto& quest : tasks.GetQuests().list_astDailyList()) ...
-//     tasks.ReqGetTaskReward(quest.iQuestID);          // "NOTIFY_ON_GET_TASK_REWARD", also when it is refused
+//     tasks.ReqGetTaskReward(quest.iQuestID);
+//
+// However a claim ends, the player is told here, wherever he has gone, and the tasks are asked for anew. Until then
+// `IsClaiming`.
 //
 // While he plays, the servers tell how he gets on: "NOTIFY_UPDATE_TASK_DATA", and the tasks are up to date.
 #pragma once
@@ -20,16 +23,17 @@ enum QuestState : std::uint8_t { QUEST_RUNNING = 1, QUEST_REWARD_WAITS = 2, QUES
 class TaskModel : public NetModel<TaskModel> {
 public:
     void Update() override { ReqGetTaskList(); }
+    void Init() override;
     void forgetPlayer() override;
 
     void ReqGetTaskList();
     void ReqGetTaskReward(std::int32_t quest);
+    bool IsClaiming() const;
     // Of what only this client knows: 32 friends invited, 35 a game shown to others, 36 to one friend.
     void NotifyInviteFriend(std::int32_t event);
 
     const Murnel::CRspGetQuestInfoPara& GetQuests() const { return m_quests; }
-    const Murnel::CRspGetQuestPrize& GetPrize() const { return m_prize; }  // the latest answer
-    int GetFinishTaskNum() const;                                          // whose rewards wait
+    int GetFinishTaskNum() const;  // whose rewards wait
     static const TQuestCfg* GetTaskCfg(std::int32_t quest) {
         return configTable<QuestCfgLoader>().find(quest);
     }
@@ -39,10 +43,10 @@ private:
     static std::span<const Route> routes();
     void OnGetTaskList(const Murnel::CRspGetQuestInfoPara& quests);
     void OnGetTaskReward(const Murnel::CRspGetQuestPrize& prize);
+    void OnNoTaskReward(const Unanswered& claim);
     void OnNotifyTaskUpdate(const Murnel::CNotifyUpdateQuest& news);
 
     Murnel::CRspGetQuestInfoPara m_quests;
-    Murnel::CRspGetQuestPrize m_prize;
 };
 
 }  // namespace game

@@ -5,6 +5,8 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
 #include "game/models/tasks/TaskModel.h"
+#include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Items.h"
 
 namespace game {
 namespace {
@@ -14,6 +16,11 @@ constexpr std::int32_t kWarmUp = 2005010001, kTwoPlayers = 2005010002, kThreeWin
 
 struct TasksOnlineTest : OnlineTest {
     TasksOnlineTest() {
+        UIManager::GetInstance().EnterScene(open());
+        addScreen(ways::ItemsReceived, [this](const ReceivedItems& received) {
+            prizes = received.items;
+            return true;
+        });
         PlayerModel::GetInstance().Init();
         PlayerModel::GetInstance().SetMyUin(kMe);
         tasks.Init();
@@ -29,19 +36,21 @@ struct TasksOnlineTest : OnlineTest {
         server.community.players.played(kMe, mode, true, 10);
         server.community.quests.tellProgress(kMe);
     }
-    // What comes of a claim.
-    int claim(std::int32_t id) {
-        tasks.forgetPlayer();
+    // What it brings: one thing, or nothing.
+    ItemCount claim(std::int32_t id) {
+        prizes.clear();
         tasks.ReqGetTaskReward(id);
-        EXPECT_TRUE(stepUntil([&] { return tasks.GetPrize().iQuestID == id; }));
-        return tasks.GetPrize().iResult;
+        EXPECT_TRUE(stepUntil([&] { return !tasks.IsClaiming(); }));
+        EXPECT_LE(prizes.size(), 1u);
+        return prizes.empty() ? ItemCount() : prizes.front();
     }
     TaskModel& tasks = TaskModel::GetInstance();
+    std::vector<ItemCount> prizes;
 };
 
 TEST_F(TasksOnlineTest, AGameBringsARewardOnce) {
-    ASSERT_TRUE(stepUntil(
-        [&] { return server.community.hasHeard(localserver::CommunityServer::kEndOfGreeting); }));
+    ASSERT_TRUE(
+        stepUntil([&] { return server.community.hasHeard(localserver::CommunityServer::kEndOfGreeting); }));
     tasks.ReqGetTaskList();
     ASSERT_TRUE(stepUntil([&] { return stateOf(kWarmUp) == QUEST_RUNNING; }));
     win(localserver::Mode::Flip);
@@ -49,10 +58,10 @@ TEST_F(TasksOnlineTest, AGameBringsARewardOnce) {
     EXPECT_EQ(stateOf(kTwoPlayers), QUEST_RUNNING) << "it was another game";
 
     const std::int64_t coins = server.community.property.of(kMe).coins;
-    EXPECT_EQ(claim(kTwoPlayers), localserver::Quests::NotFinished);
-    EXPECT_EQ(claim(kWarmUp), 0);
-    EXPECT_EQ(tasks.GetPrize().nPrizeCount, 1);
-    EXPECT_EQ(claim(kWarmUp), localserver::Quests::TakenBefore);
+    EXPECT_EQ(claim(kTwoPlayers).count, 0) << "it isn't done";
+    EXPECT_EQ(claim(kWarmUp).count, 200);
+    EXPECT_TRUE(stepUntil([&] { return stateOf(kWarmUp) == QUEST_REWARD_TAKEN; }));
+    EXPECT_EQ(claim(kWarmUp).count, 0);
     EXPECT_EQ(server.community.property.of(kMe).coins, coins + 200);
     EXPECT_TRUE(stepUntil([&] {
         const auto* me = PlayerModel::GetInstance().GetMyInfo();
@@ -61,8 +70,7 @@ TEST_F(TasksOnlineTest, AGameBringsARewardOnce) {
 
     win(localserver::Mode::TwoPlayers);
     win(localserver::Mode::TwoPlayers);
-    EXPECT_EQ(claim(kThreeWins), 0);
-    EXPECT_EQ(tasks.GetPrize().astPrizeList[0].iID, 2099010001) << "which is drawn";
+    EXPECT_EQ(claim(kThreeWins).id, 2099010001) << "which is drawn";
 }
 
 TEST_F(TasksOnlineTest, WhatOnlyTheClientKnowsIsCountedToo) {
@@ -78,10 +86,8 @@ TEST_F(TasksOnlineTest, TheFirstTasksOfADayBringVipPlayersMore) {
     ASSERT_TRUE(stepUntil([&] { return hall().part<SorvGame::CCommunityLink>().isInUse(); }));
     server.community.players.career.vipLevel = 3;  // for whom one task does
     win(localserver::Mode::TwoPlayers);
-    EXPECT_EQ(claim(kWarmUp), 0);
-    EXPECT_EQ(tasks.GetPrize().astPrizeList[0].iPara, 400);
-    EXPECT_EQ(claim(kTwoPlayers), 0);
-    EXPECT_EQ(tasks.GetPrize().astPrizeList[0].iPara, 300);
+    EXPECT_EQ(claim(kWarmUp).count, 400);
+    EXPECT_EQ(claim(kTwoPlayers).count, 300);
 }
 
 TEST_F(TasksOnlineTest, EveryVictoryPassesAFriend) {

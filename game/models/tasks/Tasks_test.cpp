@@ -69,8 +69,7 @@ TEST(QuestCfgTest, ListsHaveRoomThatIsNotUsed) {
 struct TasksTest : ScreenTest {
     TasksTest() {
         ConfigLoadModel::GetInstance().Init();
-        for (const auto& notice :
-             {NOTIFY_ON_GET_TASK_LIST, NOTIFY_ON_GET_TASK_REWARD, NOTIFY_UPDATE_TASK_DATA})
+        for (const auto& notice : {NOTIFY_ON_GET_TASK_LIST, NOTIFY_UPDATE_TASK_DATA})
             engine::notices().observe(&ear, notice, [this, name = notice.name] { heard = name; });
     }
 

@@ -208,6 +208,50 @@ TEST_F(CentreTest, APrizeIsTakenShownAndSinks) {
     EXPECT_THAT(server.refusals, IsEmpty());
 }
 
+// The servers have carried it out. Only their answer is lost, alone or with the line.
+TEST_F(CentreTest, WhoseClaimIsNotAnsweredReadsItAndHasHisPrize) {
+    constexpr std::int32_t kKey = 2010020001;
+    const struct {
+        int kind;
+        const char* button;
+        std::int16_t command;
+        std::string shown;  // at the top of the page in the end
+    } claims[] = {
+        {ACTIVITY_SPEC_LOGIN, "BtnGet", 16087, ""},
+        {ACTIVITY_KEY_EXCHANGE, "BtnAvaliable", 16098, "已兑换1/10次"},
+        {ACTIVITY_ACC_LOGIN, "BtnAvaliable", 16086, "累计登录6天"},
+    };
+    server.community.property.give(uin(), kKey, 5);
+    server.community.activities.days = 6;
+    auto& servers = server.community.frames;
+    for (const auto& [kind, button, command, top] : claims) {
+        SCOPED_TRACE(kind);
+        open();
+        choose(kind);
+        ASSERT_TRUE(live(5, [] { return page() != "" && !waits(); }));
+        live(0.5f, [] { return false; });
+        const auto canTake = [&] { return shown()->find<engine::Widget>(button)->enabled(); };
+        ASSERT_TRUE(canTake());
+        servers.onReply = [command](std::int16_t answered, auto send) {
+            if (answered != command) send();
+        };
+        server.community.heard.clear();
+        const engine::Vec2 place = middle(*shown()->find(button));
+        for (int taps = 0; taps < 5; ++taps) tap(place), live(0.05f, [] { return false; });
+        EXPECT_EQ(std::ranges::count(server.community.heard, command), 1);
+        EXPECT_FALSE(canTake());
+        servers.onReply = nullptr;
+        if (kind == ACTIVITY_ACC_LOGIN) servers.hangUpAll();
+        ASSERT_TRUE(live(16, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+        press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+        EXPECT_TRUE(live(20, [&] {
+            return top.empty() ? shown()->find("TextForButton2")->visible() : firstText() == top && canTake();
+        }));
+        press(UI_TYPE_ACTIVITY, "Btn_close");
+    }
+    EXPECT_EQ(server.community.property.find(uin(), kKey)->count, 4);
+}
+
 TEST_F(CentreTest, KeysFromATaskAreExchanged) {
     server.community.players.played(uin(), localserver::Mode::Flip, true, 10);
     open();

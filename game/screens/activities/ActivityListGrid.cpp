@@ -4,7 +4,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/models/activities/ActivityModel.h"
-#include "game/notices/Activities.h"
+#include "game/notices/Questions.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/Activities.h"
 #include "game/shell/screens/ways/Store.h"
@@ -23,7 +23,7 @@ ActivityListGrid::ActivityListGrid() {
     build(*this,
           {.layout = "UI/ActivityUI/ActivityItem.csb",
            .widgets = {{"BtnAvaliable", &ActivityListGrid::OnBtnGet}, {"BtnGo", &ActivityListGrid::OnBtnGo}},
-           .notices = {{NOTIFY_ON_ACTIVITY_REFUSED, &ActivityListGrid::EnableGet}}});
+           .notices = {{NOTIFY_ON_QUESTION, &ActivityListGrid::EnableGet}}});
 }
 
 void ActivityListGrid::SetData(int kind, const ActivityRung& rung) {
@@ -63,14 +63,14 @@ void ActivityListGrid::ShowItems() {
 }
 
 void ActivityListGrid::EnableGet() {
-    engine::setEnabled(find("BtnAvaliable"), m_rung.state == ActivityRung::Ready);
+    engine::setEnabled(find("BtnAvaliable"), m_rung.state == ActivityRung::Ready &&
+                                                 !ActivityModel::GetInstance().IsClaiming(m_kind));
 }
 
-// There may be other tasks by now. What can be had once isn't asked for twice before the answer has come.
+// There may be other tasks by now.
 void ActivityListGrid::OnBtnGet() {
     const auto rungs = ladderOf(m_kind).rungs;
     if (std::ranges::count(rungs, m_rung.prize, &ActivityRung::prize) == 0) return;
-    if (!m_rung.keys) engine::setEnabled(find("BtnAvaliable"), false);
     ActivityModel::GetInstance().QueryActivity(m_kind, ACTIVITY_CLAIM, m_rung.prize);
 }
 

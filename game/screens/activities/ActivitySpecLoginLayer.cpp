@@ -1,6 +1,6 @@
 #include "game/screens/activities/ActivitySpecLoginLayer.h"
 
-#include "game/notices/Activities.h"
+#include "game/notices/Questions.h"
 #include "game/shell/screens/ways/Activities.h"
 
 namespace game {
@@ -9,18 +9,17 @@ ActivitySpecLoginLayer::ActivitySpecLoginLayer()
     : ActivityPage(UI_TYPE_ACTIVITY_SPEC_LOGIN,
                    {.layout = "UI/ActivityUI/ActivitySpecLoginLayer.csb",
                     .widgets = {{"BtnGet", &ActivitySpecLoginLayer::OnBtnGet}},
-                    .notices = {{NOTIFY_ON_ACTIVITY_REFUSED, &ActivitySpecLoginLayer::InitView}}}) {}
+                    .notices = {{NOTIFY_ON_QUESTION, &ActivitySpecLoginLayer::InitView}}}) {}
 
 void ActivitySpecLoginLayer::InitView() {
     m_present.Show(FindChildNode("Sp_bg"), ACTIVITY_SPEC_LOGIN);
     const bool isTaken = activities().GetState(ACTIVITY_SPEC_LOGIN).timesTaken(0) > 0;
-    engine::setEnabled(FindChildNode("BtnGet"), !isTaken);
+    engine::setEnabled(FindChildNode("BtnGet"), !isTaken && !activities().IsClaiming(ACTIVITY_SPEC_LOGIN));
     engine::show(FindChildNode("TextForButton1"), !isTaken);
     engine::show(FindChildNode("TextForButton2"), isTaken);
 }
 
 void ActivitySpecLoginLayer::OnBtnGet() {
-    engine::setEnabled(FindChildNode("BtnGet"), false);  // until the answer
     activities().QueryActivity(ACTIVITY_SPEC_LOGIN, ACTIVITY_CLAIM);
 }
 

@@ -7,9 +7,9 @@
 #include "game/models/TimeModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Activities.h"
+#include "game/notices/Network.h"
 #include "game/notices/Tasks.h"
 #include "game/screens/activities/ActivityPage.h"
-#include "game/screens/common/TaskReward.h"
 #include "game/screens/common/VipLevelNode.h"
 #include "game/shell/screens/LoadingLayer.h"
 #include "game/shell/screens/ways/Items.h"
@@ -54,7 +54,7 @@ ActivityUILayer::ActivityUILayer(Activities which)
                                {NOTIFY_ON_QUERY_ACTIVITY, &ActivityUILayer::OnAnswer},
                                {NOTIFY_ON_ACTIVITY_REFUSED, &ActivityUILayer::OnRefused},
                                {NOTIFY_ON_GET_TASK_LIST, &ActivityUILayer::OnGetTaskList},
-                               {NOTIFY_ON_GET_TASK_REWARD, showTaskReward},
+                               {NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE, &ActivityUILayer::ReqActivityInfo},
                                {NOTIFY_ON_ACTIVITY_RED_POINT_CHANGE, &ActivityUILayer::OnRedPointChange}}}),
       m_which(which) {}
 
@@ -171,17 +171,7 @@ void ActivityUILayer::ForgetPages() {
 // --- what the servers answer
 
 void ActivityUILayer::OnAnswer(int kind) {
-    if (rulesOf(kind).isShop) return;
-    const ActivityState& state = activities().GetState(kind);
-    const bool isClaim = state.command == ACTIVITY_CLAIM;
-    if (isClaim) {
-        std::vector<ItemCount> items = state.items;
-        std::erase_if(items, [key = activities().GetActivityCfg(kind).iKeyItemID](const ItemCount& item) {
-            return item.id == key;  // that he has paid with
-        });
-        if (!items.empty()) openScreen(ways::ItemsReceived, items);
-    }
-    if (kind == m_current.kind && (isClaim || activities().IsAwaited(kind))) ShowPage();
+    if (kind == m_current.kind) ShowPage();
 }
 
 // What was shown before stays.

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/models/items/ItemModel.h"
+#include "game/notices/Questions.h"
 #include "game/screens/home/HomeUILayer.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/Home.h"
@@ -81,7 +82,8 @@ TaskListViewGrid::TaskListViewGrid() {
                               {"Button_get", &m_btnGet, &TaskListViewGrid::OnBtnGetClick},
                               {"Button_goto", &m_btnGoto, &TaskListViewGrid::OnBtnGotoClick},
                               {"Image_vip", &m_imgVip},
-                              {"Image_mask", &m_imgMask}}});
+                              {"Image_mask", &m_imgMask}},
+                  .notices = {{NOTIFY_ON_QUESTION, &TaskListViewGrid::EnableGet}}});
     if (engine::Node* place = find("Image_itemIcon")) place->add(m_reward);
 }
 
@@ -110,16 +112,18 @@ void TaskListViewGrid::ShowProgress() {
     show(m_btnGoto, isRunning);
     show(m_imgMask, !isRunning && m_quest.bQuestState != QUEST_REWARD_WAITS);
     show(m_proNode, isRunning && !conditions.empty());
-    engine::setEnabled(m_btnGet, true);
+    EnableGet();
     if (conditions.empty()) return;
     const auto [wanted, done] = conditions.front();
     engine::setPercent(m_barPro, wanted == 0 ? 0.f : float(std::int64_t{done} * 100 / wanted));
     engine::setText(m_txtProNum, std::to_string(done) + "/" + std::to_string(wanted));
 }
 
-// The next list tells whether it has been taken.
+void TaskListViewGrid::EnableGet() {
+    engine::setEnabled(m_btnGet, !TaskModel::GetInstance().IsClaiming());
+}
+
 void TaskListViewGrid::OnBtnGetClick() {
-    engine::setEnabled(m_btnGet, false);
     TaskModel::GetInstance().ReqGetTaskReward(m_quest.iQuestID);
 }
 

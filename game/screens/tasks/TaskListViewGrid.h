@@ -16,6 +16,7 @@ public:
 private:
     void ShowReward(const TQuestCfg& task, bool vip);
     void ShowProgress();
+    void EnableGet();
     void OnBtnGetClick();
     void OnBtnGotoClick();
 

@@ -4,7 +4,6 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/models/rewards/LoginRewardModel.h"
 #include "game/notices/Tasks.h"
-#include "game/screens/common/TaskReward.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/Home.h"
 #include "game/shell/widgets/Grid.h"
@@ -37,8 +36,7 @@ TaskUILayer::TaskUILayer()
                                {"Button_sign", [] { LoginRewardModel::GetInstance().ShowLoginReward(); }},
                                {"Button_close", &TaskUILayer::OnBtnCloseClick}},
                    .notices = {{NOTIFY_ON_GET_TASK_LIST, &TaskUILayer::InitView},
-                               {NOTIFY_UPDATE_TASK_DATA, &TaskUILayer::InitView},
-                               {NOTIFY_ON_GET_TASK_REWARD, showTaskReward}}}) {}
+                               {NOTIFY_UPDATE_TASK_DATA, &TaskUILayer::InitView}}}) {}
 
 void TaskUILayer::Start() {
     m_tabs.finishAddBox();
