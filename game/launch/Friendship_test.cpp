@@ -75,6 +75,7 @@ TEST_F(FriendshipTest, FromANumberToHisTable) {
 
     people().invite(kYing, uin());
     ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_FRIEND_INVITE_NOTIFY); }));
+    seconds(0.6f);
     press(UI_TYPE_FRIEND_INVITE_NOTIFY, "Btn_Agree");
     ASSERT_TRUE(live(10, isAtTable));
     seconds(1);
@@ -164,10 +165,40 @@ TEST_F(FriendshipTest, ATableThatDoesNotLetHimGoKeepsNobodyFromAFriend) {
     seconds(1);
     people().invite(kHuang, uin());
     ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_FRIEND_INVITE_NOTIFY); }));
+    seconds(0.6f);
     press(UI_TYPE_FRIEND_INVITE_NOTIFY, "Btn_Agree");
     ASSERT_TRUE(live(5, [this] { return me().companion != nullptr; }));
     EXPECT_EQ(me().companion->uin, kHuang);
     EXPECT_TRUE(live(5, isAtTable));
+}
+
+void invite(std::uint32_t from, const localserver::Room& room, int value = 0) {
+    AppStatusSvr::CNotifyEventPara event{.dwSrcUin = from,
+                                         .iEvenID = 14715,
+                                         .iEvenValue = value,
+                                         .iRoomID = room.room,
+                                         .iSceneID = std::int32_t(room.scene),
+                                         .iSvrID = room.server};
+    FriendModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_FRIEND_NOTIFY_EVENT, event});
+}
+
+TEST_F(FriendshipTest, ASecondTapIsNoAnswerToTheOtherInvitation) {
+    const auto& waiting = FriendModel::GetInstance().m_inviteQueue;
+    invite(kHuang, *server.world.findRoom(7, 3));
+    invite(kYan, *server.world.findRoom(7, 1));
+    seconds(0.6f);
+    for (const char* button : {"Btn_Reject", "Btn_Agree"}) {
+        const engine::Vec2 place =
+            middle(*UIManager::GetInstance().GetUILayer(UI_TYPE_FRIEND_INVITE_NOTIFY)->find(button));
+        const std::size_t before = waiting.size();
+        for (int taps = 0; taps < 4; ++taps) tap(place), live(0.05f, [] { return false; });
+        ASSERT_TRUE(live(5, [&] { return waiting.size() < before; }));
+        live(1, [] { return false; });
+        EXPECT_EQ(waiting.size(), before - 1);
+        EXPECT_EQ(isOpen(UI_TYPE_FRIEND_INVITE_NOTIFY), before == 2);
+    }
+    EXPECT_TRUE(live(5, [this] { return me().companion != nullptr; }));
+    EXPECT_EQ(FriendModel::GetInstance().m_acceptedInvite.dwSrcUin, kHuang);
 }
 
 // Whichever is shown is the one that he answers. The latest is shown first.
@@ -190,20 +221,12 @@ TEST_F(FriendshipTest, TwoInvitations) {
         {{"Btn_Close", "Btn_Agree"}, 0, kTooFewCoins, 0},
     };
     FriendModel& friends = FriendModel::GetInstance();
-    const auto invite = [&](std::uint32_t from, const localserver::Room& room, int value) {
-        AppStatusSvr::CNotifyEventPara event{.dwSrcUin = from,
-                                             .iEvenID = 14715,
-                                             .iEvenValue = value,
-                                             .iRoomID = room.room,
-                                             .iSceneID = std::int32_t(room.scene),
-                                             .iSvrID = room.server};
-        friends.OnCommandDataRecv({SC_TAMBOHALL_FRIEND_NOTIFY_EVENT, event});
-    };
     for (const auto& [presses, joined, huangsValue, yansValue] : cases) {
         SCOPED_TRACE(testing::PrintToString(presses) + std::to_string(joined));
         const localserver::Room &huangs = *server.world.findRoom(7, 3), &yans = *server.world.findRoom(7, 1);
         invite(kHuang, huangs, huangsValue);
         invite(kYan, yans, yansValue);
+        seconds(0.6f);
         std::size_t waiting = 2;
         for (const char* button : presses) {
             press(UI_TYPE_FRIEND_INVITE_NOTIFY, button);

@@ -393,7 +393,7 @@ constexpr CommunityRequest kRequests[] = {
     {ask<CS_TAMBOHALL_GET_GAME_FRIEND, sender<Murnel::CReqGetGameFriendPara>>, 12799, 160},
     {ask<CS_TAMBOHALL_OPER_GAME_FRIEND, friendOperation>, 12798, 160},
     {ask<CS_TAMBOHALL_FRIEND_GROUP_INVITE, groupInvite>, 14715, 160},
-    {ask<CS_TAMBOHALL_FRIEND_GROUP_INVITE_CONFIRM, groupAnswer>, 14716, 160},
+    {ask<CS_TAMBOHALL_FRIEND_GROUP_INVITE_CONFIRM, groupAnswer, OneAtATime>, 14716, 160},
     {ask<CS_TAMBOHALL_FRIEND_RECOMM, recommendations>, 14723, 160},
     {ask<CS_TAMBOHALL_PRESENT_GIFT, gift, NotTheSame>, 24001, 160},
     {ask<CS_TAMBOHALL_GET_TO_FRIEND_LIMIT, sender<MailMsgPara::CReqFetchGiftMailLimit>>, 24002, 160},

@@ -105,23 +105,32 @@ void FriendModel::ReqFriendGroupInviteConfirm(const CNotifyEventPara& invite, bo
                                                            .iOperID = accept});
 }
 
-// The latest of that player into that room, or into any; else the latest of all.
+bool FriendModel::IsAnswering() const {
+    return isOpen({CS_TAMBOHALL_FRIEND_GROUP_INVITE_CONFIRM});
+}
+
+void FriendModel::OnNoInviteConfirm() {
+    TipsLayer::showTips(textOf("NetTimeOut"));
+}
+
+// The latest of that player into that room, or into any. A refusal may leave out whose it was: then it was the latest of all.
 auto FriendModel::FindInvite(std::uint32_t inviter, std::int32_t server, std::int32_t room) {
     const auto fit = [=](const CNotifyEventPara& invite) {
-        if (invite.dwSrcUin != inviter) return 0;
+        if (inviter != 0 && invite.dwSrcUin != inviter) return 0;
         return invite.iRoomID == room && invite.iSvrID == server ? 2 : 1;
     };
-    return std::ranges::max_element(m_inviteQueue, std::ranges::less_equal(), fit);
+    const auto best = std::ranges::max_element(m_inviteQueue, std::ranges::less_equal(), fit);
+    return best != m_inviteQueue.end() && fit(*best) > 0 ? best : m_inviteQueue.end();
 }
 
 void FriendModel::ForgetInvite(const CNotifyEventPara& invite) {
-    if (!m_inviteQueue.empty())
-        m_inviteQueue.erase(FindInvite(invite.dwSrcUin, invite.iSvrID, invite.iRoomID));
+    const auto forgotten = FindInvite(invite.dwSrcUin, invite.iSvrID, invite.iRoomID);
+    if (forgotten != m_inviteQueue.end()) m_inviteQueue.erase(forgotten);
 }
 
 void FriendModel::RspFriendGroupInviteConfirm(const AppStatusSvr::CRspOperGroupInvite& answer) {
-    if (m_inviteQueue.empty()) return;
     const auto answered = FindInvite(answer.dwSrcUin, answer.iSvrID, answer.iRoomID);
+    if (answered == m_inviteQueue.end()) return;
     const CNotifyEventPara invite = *answered;
     m_inviteQueue.erase(answered);
 

@@ -87,6 +87,7 @@ public:
     // --- Playing together
     void ReqFriendGroupInvite(std::uint32_t friendUin);
     void ReqFriendGroupInviteConfirm(const AppStatusSvr::CNotifyEventPara& invite, bool accept);
+    bool IsAnswering() const;                                         // one of them
     void ForgetInvite(const AppStatusSvr::CNotifyEventPara& invite);  // without an answer
     void ShowNextInvite();                                            // in place of the one that is shown
     void ClearGroupMemberInfo();
@@ -105,6 +106,7 @@ private:
     void RspOperGameFriend(const Murnel::CRspOperGameFriendPara& result);
     void RspFriendGroupInvite(const AppStatusSvr::CRspGroupInvite& result);
     void RspFriendGroupInviteConfirm(const AppStatusSvr::CRspOperGroupInvite& result);
+    void OnNoInviteConfirm();
     void RspFriendNotifyEvent(const AppStatusSvr::CNotifyEventPara& event);
     void RspGroupMemberReady(const TCMD_GROUP_MEMBER_READY& member);
     void RspGroupReady(const BexoGameSvr::CNotifyGroupReadyPara& group);

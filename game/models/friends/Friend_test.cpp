@@ -136,6 +136,8 @@ TEST_F(FriendTest, TheNextInvitationWaitsForTheAnswer) {
     invite(kHuang, 3);
     invite(kYan, 2);
     taken();
+    answered(30003, 2, true);  // who has not invited him
+    EXPECT_EQ(friends.m_inviteQueue.size(), 3u);
     answered(kYan, 2, false);
     EXPECT_THAT(taken(), ElementsAre(kHuang));
     answered(kHuang, 1, true, 1471502);

@@ -5,6 +5,7 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/notices/Players.h"
+#include "game/notices/Questions.h"
 #include "game/shell/screens/ways/AtTable.h"
 #include "game/shell/screens/ways/Players.h"
 
@@ -28,7 +29,8 @@ FriendInviteNotifyUILayer::FriendInviteNotifyUILayer()
                                {"Btn_Agree", &FriendInviteNotifyUILayer::OnBtnAgreeClick},
                                {"Btn_Reject", &FriendInviteNotifyUILayer::OnBtnRejectClick}},
                    .notices = {{NOTIFY_GET_PLAYER_INFO, &FriendInviteNotifyUILayer::UpdateView},
-                               {NOTIFY_GETRANKHEADURL_SUCCESS, &FriendInviteNotifyUILayer::UpdateView}}}) {}
+                               {NOTIFY_GETRANKHEADURL_SUCCESS, &FriendInviteNotifyUILayer::UpdateView},
+                               {NOTIFY_ON_QUESTION, &FriendInviteNotifyUILayer::ShowButtons}}}) {}
 
 bool FriendInviteNotifyUILayer::init() {
     const auto& waiting = friends().m_inviteQueue;
@@ -37,8 +39,17 @@ bool FriendInviteNotifyUILayer::init() {
 }
 
 void FriendInviteNotifyUILayer::Start() {
+    // It may have taken the place of another one, to which a second tap belongs.
+    constexpr float kMoment = 0.4f;
+    run(engine::seq(engine::delay(kMoment), engine::call([this] { m_canRead = true; })));
     PlayerModel::GetInstance().ReqPersonalInfo(m_invite.dwSrcUin);
     UpdateView();
+    ShowButtons();
+}
+
+void FriendInviteNotifyUILayer::ShowButtons() {
+    for (const char* button : {"Btn_Agree", "Btn_Reject"})
+        engine::setEnabled(FindChildNode(button), !friends().IsAnswering());
 }
 
 void FriendInviteNotifyUILayer::UpdateView() {
@@ -52,12 +63,14 @@ void FriendInviteNotifyUILayer::UpdateView() {
 // --- the answer
 
 void FriendInviteNotifyUILayer::OnBtnCloseClick() {
+    if (!m_canRead) return;
     friends().ForgetInvite(m_invite);
     friends().ShowNextInvite();
 }
 
 void FriendInviteNotifyUILayer::OnBtnAgreeClick() {
     constexpr int kTooFewCoins = 1471506;
+    if (!m_canRead) return;
     if (m_invite.iEvenValue != kTooFewCoins) return Answer(true);
     friends().ForgetInvite(m_invite);
     Hide();
@@ -65,7 +78,7 @@ void FriendInviteNotifyUILayer::OnBtnAgreeClick() {
 }
 
 void FriendInviteNotifyUILayer::OnBtnRejectClick() {
-    Answer(false);
+    if (m_canRead) Answer(false);
 }
 
 // The server's word on it closes this, or shows the next who waits.

@@ -15,12 +15,14 @@ public:
 private:
     void Start() override;
     void UpdateView();
+    void ShowButtons();
     void OnBtnCloseClick();
     void OnBtnAgreeClick();
     void OnBtnRejectClick();
     void Answer(bool accept);
 
     AppStatusSvr::CNotifyEventPara m_invite;
+    bool m_canRead = false;  // it has been there for a moment
     PlayerCard m_player;
     engine::Node* m_txtGameType = nullptr;
 };
