@@ -178,15 +178,16 @@ TEST_F(ActivitiesTest, MembersAreInvitedNoMoreAndGrowForTwoWeeks) {
 // --- refusals
 
 TEST_F(ActivitiesTest, ARefusedQuestionClosesAnActivityAndARefusedClaimDoesNot) {
-    const std::string later = "暂时不能领取，请稍后重试。";
+    const std::string isOver = "活动已经结束了，欢迎下次参加。",
+                      tooEarly = "您还没有达到领取条件，达成后再来领取吧。";
     const struct {
         int command, result;
         std::string text;
         bool isOpen;
     } cases[] = {
         {ACTIVITY_QUERY, 1012, "", false},
-        {ACTIVITY_QUERY, 1005, later, false},
-        {ACTIVITY_CLAIM, 1012, later, true},
+        {ACTIVITY_QUERY, 1005, tooEarly, false},
+        {ACTIVITY_CLAIM, 1012, isOver, true},
         {ACTIVITY_CLAIM, 1010, "您的点券不足。", true},
     };
     for (const auto& [command, result, text, isOpen] : cases) {
@@ -201,7 +202,7 @@ TEST_F(ActivitiesTest, ARefusedQuestionClosesAnActivityAndARefusedClaimDoesNot) 
     answer(SC_TAMBOHALL_LIMIT_TOTAL_CHARGE_ACTIVITY, {.iCmdID = ACTIVITY_QUERY, .iResult = 1012});
     EXPECT_EQ(box(), "");
     answer(SC_TAMBOHALL_SPEC_LOGIN_ACTIVITY, {.iCmdID = ACTIVITY_QUERY, .iResult = 1012});
-    EXPECT_EQ(box(), later);
+    EXPECT_EQ(box(), isOver);
     EXPECT_THAT(ActivityModel::GetResultInfo(999), testing::HasSubstr("999"));
 }
 
