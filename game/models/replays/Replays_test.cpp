@@ -111,6 +111,7 @@ TEST_F(ReplaysTest, AnIndexIsReadWholeOrNotAtAll) {
                  {"a byte less", all.substr(0, all.size() - 1), 0},
                  {"one without a time", with(8 + 56, 12), 29}};
     const std::string file = path("savedFupan2", "summary.idx");
+    files().write(path("savedFupan2", "19000101000000.alt"), "");  // that of them all
     for (const auto& [what, stored, games] : cases) {
         files().write(file, stored);
         phone->logIn(ReplayPhone::kMe);
@@ -224,11 +225,12 @@ TEST_F(ReplaysTest, AFullDiskCostsNoGame) {
         const engine::FullDisk full;
         EXPECT_FALSE(phone->replays().SaveNewGame(game));
         EXPECT_FALSE(phone->replays().SaveRecentGame(before[0]));
-        EXPECT_FALSE(phone->replays().DeleteGames(REVIEW_FILE_RECENT, {before[0]}));
         EXPECT_EQ(phone->names(REVIEW_FILE_RECENT), before);
+        EXPECT_TRUE(phone->replays().DeleteGames(REVIEW_FILE_RECENT, {before[0]})) << "that makes room";
+        EXPECT_THAT(phone->names(REVIEW_FILE_RECENT), ElementsAre(before[1]));
     }
     phone->logIn(ReplayPhone::kMe);
-    EXPECT_EQ(phone->names(REVIEW_FILE_RECENT), before);
+    EXPECT_THAT(phone->names(REVIEW_FILE_RECENT), ElementsAre(before[1]));
     EXPECT_THAT(phone->names(REVIEW_FILE_SAVED), IsEmpty());
     expectAllOpen();
 }
@@ -250,14 +252,10 @@ TEST_F(ReplaysTest, SavingMayBreakOffAnywhere) {
         if (!before.empty()) files().write(file, before);
 
         phone->logIn(ReplayPhone::kMe);
-        EXPECT_THAT(phone->names(REVIEW_FILE_RECENT), ElementsAre(name));
+        EXPECT_THAT(phone->names(REVIEW_FILE_RECENT), SizeIs(!isSaved));
         EXPECT_THAT(phone->names(REVIEW_FILE_SAVED), SizeIs(isSaved));
         expectAllOpen();
     }
-    EXPECT_TRUE(phone->replays().SaveRecentGame(name)) << "what was left half done is done once more";
-    EXPECT_THAT(phone->names(REVIEW_FILE_RECENT), IsEmpty());
-    EXPECT_THAT(phone->names(REVIEW_FILE_SAVED), ElementsAre(name));
-    expectAllOpen();
 }
 
 // --- the steps

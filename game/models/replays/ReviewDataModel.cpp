@@ -33,6 +33,7 @@ void ReviewDataModel::LoadFile() {
     for (const auto list : {REVIEW_FILE_RECENT, REVIEW_FILE_SAVED}) {
         engine::files().makeFolder(folderOf(list));
         lists_[list].Load(pathOf(list, "summary.idx"));
+        dropLostGames(list);
     }
     ForgetLastGame();
     engine::notices().post(NOTIFY_ON_REVIEW_CHANGED);
@@ -53,10 +54,19 @@ bool ReviewDataModel::change(eReviewFileType list, Records records) {
     return true;
 }
 
+void ReviewDataModel::dropLostGames(eReviewFileType list) {
+    lists_[list].Drop(
+        [list](const auto& record) { return !engine::files().exists(gamePath(list, record.name())); });
+}
+
 bool ReviewDataModel::DeleteGames(eReviewFileType list, const std::vector<std::string>& names) {
-    Records left = GetRecords(list);
-    std::erase_if(left, [&names](const auto& record) { return std::ranges::count(names, record.name()); });
-    return left.size() < GetRecords(list).size() && change(list, std::move(left));
+    const std::size_t before = GetRecords(list).size();
+    for (const std::string& name : names)
+        if (lists_[list].has(name)) engine::files().remove(gamePath(list, name));
+    dropLostGames(list);
+    if (GetRecords(list).size() == before) return false;
+    engine::notices().post(NOTIFY_ON_REVIEW_CHANGED);
+    return true;
 }
 
 bool ReviewDataModel::SaveRecentGame(const std::string& name) {

@@ -8,8 +8,8 @@
 //     "NOTIFY_ON_REVIEW_CHANGED"     a list is another one
 //     "NOTIFY_ON_REVIEW_SAVED"       the last game, which the player wanted to keep, is saved
 //
-// Whatever is changed works or leaves all as it was. A listed game always has its file, even if the client ends in the
-// middle of it: a file comes before its record, and goes after it.
+// Whatever is changed works or leaves all as it was, even if the client ends in the middle of it: a game's file comes before
+// its record, and a record without its file is none. So deleting needs no room on the disk.
 #pragma once
 
 #include "game/models/replays/ReviewFileOneGame.h"
@@ -36,6 +36,7 @@ public:
     void SaveLastRecentGame();                             // now, or as soon as its record has come
 
 private:
+    void dropLostGames(eReviewFileType list);
     bool change(eReviewFileType list, ReviewFileSummary::Records records);
     std::tm freeTime() const;
 

@@ -98,6 +98,11 @@ bool ReviewFileSummary::Save(Records records) {
     return true;
 }
 
+void ReviewFileSummary::Drop(const std::function<bool(const Record&)>& isGone) {
+    Records left = records_;
+    if (std::erase_if(left, isGone) > 0 && !Save(left)) records_ = std::move(left);
+}
+
 bool ReviewFileSummary::has(const std::string& name) const {
     return std::ranges::find(records_, name, &Record::name) != records_.end();
 }

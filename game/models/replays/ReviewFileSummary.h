@@ -9,6 +9,7 @@
 
 #include <array>
 #include <ctime>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -35,6 +36,8 @@ public:
 
     void Load(std::string path);
     bool Save(Records records);
+    // On a full disk they stay in the file, and are to be dropped again.
+    void Drop(const std::function<bool(const ReviewFileSummaryRecord&)>& isGone);
     const Records& records() const { return records_; }
     bool has(const std::string& name) const;
 

@@ -68,8 +68,8 @@ void ReviewGameUILayer::OnBtnDelClick() {
     std::vector<std::string> names;
     for (const auto& row : m_lists[shownList()].rows)
         if (row->GetSelected()) names.push_back(row->name());
-    if (ReviewDataModel::GetInstance().DeleteGames(shownList(), names))
-        TipsLayer::showTips(textOf("deleteSuccess"));
+    const bool areGone = ReviewDataModel::GetInstance().DeleteGames(shownList(), names);
+    TipsLayer::showTips(textOf(areGone ? "deleteSuccess" : "deleteFailed"));
 }
 
 }  // namespace game
