@@ -57,8 +57,6 @@ void FriendUILayer::Start() {
 void FriendUILayer::OnTabClick(Tab tab) {
     friends().ReqGetGameFriend();
     for (int i = 0; i < Tabs; ++i) show(m_lists[i], i == tab);
-    if (tab == GameFriends) friends().m_bNewFriendRedPoint = false;
-    if (tab == Applications) friends().m_bNewApplyRedPoint = false;
     if (tab == ServiceFriends)
         RankListManager::GetInstance().refreshRankFromIndex(0, RANK_FRIENDS_WEALTH, 100);
     UpdateUI();
@@ -88,7 +86,10 @@ std::vector<std::uint32_t> FriendUILayer::GetPlayers() const {
     return model.m_recvApplyList;
 }
 
+// Whoever is in the open list has been seen.
 void FriendUILayer::ShowRows() {
+    if (tab() == GameFriends) friends().m_bNewFriendRedPoint = false;
+    if (tab() == Applications) friends().m_bNewApplyRedPoint = false;
     show(FindChildNode("RedPoint_GameFri"), friends().m_bNewFriendRedPoint);
     show(FindChildNode("RedPoint_Msg"), friends().m_bNewApplyRedPoint);
 

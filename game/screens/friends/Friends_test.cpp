@@ -134,6 +134,19 @@ TEST_F(FriendsTest, CountsApplications) {
     EXPECT_FALSE(scene->find("Btn_AllAccept")->visible());
 }
 
+TEST_F(FriendsTest, WhoeverAppearsInTheOpenListIsSeen) {
+    openScreen<FriendUILayer>();
+    const auto* point = scene->find("RedPoint_Msg");
+    Murnel::CRspOperGameFriendPara applied{.iResult = 0, .nOperType = 1, .chOperMode = 1};
+    for (const auto& [tab, isOpen] : {std::pair{"Btn_GameFri", false}, {"Btn_Msg", true}}) {
+        press(tab);
+        friends.OnCommandDataRecv({SC_TAMBOHALL_OPER_GAME_FRIEND, applied});
+        notices().post(NOTIFY_GET_FRIENDLIST);
+        EXPECT_NE(point->visible(), isOpen);
+        EXPECT_NE(friends.m_bNewApplyRedPoint, isOpen);
+    }
+}
+
 TEST_F(FriendsTest, AGiftLeavesTheListWhereItStands) {
     for (std::uint32_t uin = 20001; uin < 20020; ++uin) {
         meet(uin, "棋友");
