@@ -202,6 +202,9 @@ std::string GameController::nameOn(SIDE side) const {
 
 void GameController::OpenPlayerInfoView(int seat) {
     std::uint32_t uin = TableSession::GetInstance().getPlayerOnlineInfo(seat).dwUin;
+    const auto side = logic().GetSideBySeat(seat);
+    if (uin == 0 && side && isRunning())
+        uin = GameModel::GetInstance().m_adwSeatUinKept[*side];  // he ran away
     if (uin == 0 && seat == kFriendSeat) uin = FriendModel::GetInstance().m_groupMember.dwUin;
     if (uin != 0) openScreen(ways::PlayerInfo, uin);
 }

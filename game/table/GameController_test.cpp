@@ -12,6 +12,7 @@
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ways/AtTable.h"
 #include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Players.h"
 #include "game/shell/screens/ways/Table.h"
 #include "game/table/TableTest.h"
 #include "game/text/StringParser.h"
@@ -206,6 +207,24 @@ TEST_F(GameControllerTest, WhoIsOutStaysOutAndTheOthersGoOn) {
     play(0.1f);
     EXPECT_THAT(view->tags, ElementsAre("", "ran away", "", ""));
     EXPECT_EQ(std::ranges::distance(logic().standing(2)), 0);
+}
+
+TEST_F(GameControllerTest, WhoRanAwayIsKnownToTheEndAndAfterIt) {
+    std::uint32_t profile = 0;
+    addScreen(ways::PlayerInfo, [&profile](std::uint32_t uin) { return profile = uin; });
+    auto& session = TableSession::GetInstance();
+    enter(ROOM_SIGUO_ANQI, 1);
+    beginGame();
+    const std::uint32_t hisUin = std::exchange(session.m_adwSeatUin[0], 0);
+    host->stand(0);
+    hear();
+    view->actions.OpenPlayerInfoView(3);
+    EXPECT_EQ(profile, hisUin);
+
+    host->stand(2);
+    hear();
+    session.m_adwSeatUin[0] = session.m_adwSeatUinKept[0] = 30000;  // before the result is shown
+    EXPECT_EQ(GameResultModel::GetInstance().lastGame.players[3], hisUin);
 }
 
 TEST_F(GameControllerTest, HisResultStandsBeforeTheWholeBoard) {

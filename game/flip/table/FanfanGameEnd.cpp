@@ -51,6 +51,7 @@ void FanfanGameUILayer::KeepResult() const {
     NOTIFY_GAME_END& kept = model.lastGame.gameEnd = {};
     for (int seat = 0; seat < FFChairs; ++seat) {
         const int chair = seat == 0 ? mine : 1 - mine;
+        model.lastGame.players[seat] = GameModel::GetInstance().m_adwSeatUinKept[chair];
         kept.ScoreChange[seat] = end.lPlayerMoney[chair];
         kept.ExpChange[seat] = end.lPlayerExp[chair];
         kept.lMilitaryRankScore[seat] = end.lPlayerMilitaryRankScore[chair];

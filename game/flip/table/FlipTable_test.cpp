@@ -89,6 +89,7 @@ TEST_F(FlipTableTest, TheResultCountsForWhoseItIs) {
     EXPECT_EQ(model.getAllResult()[0], GameResultModel::Won);
     EXPECT_EQ(model.lastGame.gameEnd.ScoreChange[0], 200);
     EXPECT_EQ(model.lastGame.gameEnd.ExpChange[1], 1);
+    EXPECT_EQ(model.lastGame.players[1], kOpponent);
 }
 
 TEST_F(FlipTableTest, WhatEndsAfterHeHasLeftIsNothingToHim) {

@@ -35,11 +35,10 @@ GameOutcome GameOutcome::Read() {
     for (int seat = 0; Player & player : outcome.players) {
         player.coins = end.ScoreChange[seat];
         player.experience = end.ExpChange[seat];
-        if (const auto side = sideOf(seat++, outcome.isFlipVariant)) {
-            player.uin = table.m_adwSeatUinKept[*side];
-            player.hasLeft =
-                TableSession::GetInstance().GetMyServerSeat() >= 0 && table.m_adwSeatUin[*side] == 0;
-        }
+        player.uin = model.lastGame.players[seat];
+        const auto side = sideOf(seat++, outcome.isFlipVariant);
+        player.hasLeft = side && TableSession::GetInstance().GetMyServerSeat() >= 0 &&
+                         table.m_adwSeatUin[*side] != player.uin;
     }
     outcome.players[0].uin = PlayerModel::GetInstance().GetMyUin();
     outcome.players[0].hasLeft = false;

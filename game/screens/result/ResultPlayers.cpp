@@ -72,7 +72,11 @@ void showWish(Node& root, int seat, Wish wish) {
     Node* row = rowOf(root, seat);
     Node* place = row ? find(row, "Bubble") : nullptr;
     if (!place) return;
-    if (!place->findIfAny("bg_qipao")) {
+    if (place->findIfAny("bg_qipao")) {
+        // Whoever is ready there by now is somebody else.
+        const Node* leaves = find(place, "txt_leave");
+        if (wish == Wish::PlayAgain && leaves && leaves->visible()) return;
+    } else {
         const auto bubble = engine::loadLayout(kBubble);
         if (!bubble) return;
         place->add(bubble);

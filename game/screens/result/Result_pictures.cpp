@@ -42,7 +42,7 @@ void endGame(GameRoomType room, int result) {
         const std::uint32_t uin = seat == 0 ? players.GetMyUin() : 90000 + seat;
         end.ScoreChange[seat] = kWorth[seat] * sign;
         end.ExpChange[seat] = 20 + seat * 5;
-        table.m_adwSeatUin[side] = table.m_adwSeatUinKept[side] = uin;
+        table.m_adwSeatUin[side] = table.m_adwSeatUinKept[side] = model.lastGame.players[seat] = uin;
         if (seat == 0) continue;
         PlayerOnlineInfo& player = players.AddPlayerInfo(uin);
         player.strDisplayNick = kNames[seat];

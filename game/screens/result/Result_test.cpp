@@ -74,6 +74,7 @@ struct ResultTest : ScreenTest {
         for (int seat = 0; seat < SideCount; ++seat) {
             const SIDE side = room == ROOM_FANFAN ? seat : *ChessLogic::Singleton().GetSideBySeat(seat);
             session.m_adwSeatUin[side] = session.m_adwSeatUinKept[side] = seat ? kOthers + seat : kMe;
+            GameResultModel::GetInstance().lastGame.players[seat] = session.m_adwSeatUin[side];
         }
     }
     static NOTIFY_GAME_END& end() { return GameResultModel::GetInstance().lastGame.gameEnd; }
@@ -396,14 +397,22 @@ TEST_F(ResultTest, OnlyAPlayerWhoLeavesEndsTheCompany) {
 }
 
 TEST_F(ResultTest, ThePlayersTellWhetherTheyGoOn) {
-    TableSession::GetInstance().m_adwSeatUin[*ChessLogic::Singleton().GetSideBySeat(3)] = 0;
+    TableSession& session = TableSession::GetInstance();
+    const SIDE side = *ChessLogic::Singleton().GetSideBySeat(3);
+    session.m_adwSeatUin[side] = session.m_adwSeatUinKept[side] = 30000;  // a stranger has his seat by now
+    std::uint32_t reported = 0;
+    addScreen(ways::ReportPlayer, [&reported](const PlayerReport& player) { return reported = player.uin; });
     openScreen<Table>(calls);
     openResult(Won);
     EXPECT_TRUE(shown("Player_3/txt_leave"));
     EXPECT_EQ(text("Player_3/txt_nick"), "V20003") << "who has left is still named";
+    notices().post(NOTIFY_QIPAO_SEATID, 3);
+    EXPECT_TRUE(shown("Player_3/txt_leave")) << "it is the stranger who plays on";
     seconds(2);
     tap(*result->find("btn_continue"));
     EXPECT_THAT(calls, IsEmpty()) << "there is nobody to go on with";
+    tap(*result->find("Player_3/btn_reportPeople"));
+    EXPECT_EQ(reported, kOthers + 3);
 
     notices().post(NOTIFY_QIPAO_SEATID, 1);
     EXPECT_TRUE(shown("Player_1/txt_continue"));

@@ -4,6 +4,7 @@
 #include "engine/scene/Picture.h"
 #include "engine/scene/Stage.h"
 #include "game/board/messages/GameManager.h"
+#include "game/board/result/GameResultModel.h"
 #include "game/flip/table/FanfanGameUILayer.h"
 #include "game/models/MatchModel.h"
 #include "game/models/player/PlayerModel.h"
@@ -32,6 +33,7 @@ void play(std::int32_t scene) {
     auto& table = TableSession::GetInstance();
     table.setCurGameSceneID(scene);
     table.m_adwSeatUin = table.m_adwSeatUinKept = {players.GetMyUin(), kOpponent};
+    GameResultModel::GetInstance().lastGame.players = table.m_adwSeatUin;
 }
 
 auto share(std::int32_t scene) {

@@ -162,6 +162,7 @@ TEST_F(ShareTest, ThePictureOfAnUprightGameStandsUpright) {
     const Playing flipVariant(Play::FlipVariant);
     TableSession& session = TableSession::GetInstance();
     session.m_adwSeatUin = session.m_adwSeatUinKept = {20001, 10001};
+    GameResultModel::GetInstance().lastGame.players = {10001, 20001};
     PlayerModel::GetInstance().AddPlayerInfo(20001).strDisplayNick = "子龙";
     open();
     EXPECT_EQ(textOf(screen->find("head_0/txt_name")), "小明");
