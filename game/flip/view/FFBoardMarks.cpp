@@ -54,9 +54,9 @@ void FFBoardMarks::select(stBoardPos cell) {
     select_->setVisible(true);
 }
 
-void FFBoardMarks::showTargets(const CXGameRule& rule, stBoardPos from) {
+void FFBoardMarks::showTargets(const CXGameRule& rule, std::span<const stBoardPos> cells) {
     hideTargets();
-    for (const stBoardPos cell : rule.GetAllCanMovePos(from)) {
+    for (const stBoardPos cell : cells) {
         const char* name = rule.at(cell).bExist        ? "attack"
                            : ffBoardMap().isCamp(cell) ? "target_camp"
                                                        : "target";

@@ -14,7 +14,7 @@ public:
     void select(stBoardPos cell);
     void deselect() { select_->setVisible(false); }
 
-    void showTargets(const CXGameRule& rule, stBoardPos from);
+    void showTargets(const CXGameRule& rule, std::span<const stBoardPos> cells);
     void hideTargets() { targets_->removeAllChildren(); }
 
     void showLimit(stBoardPos cell);  // "not there", for half a second, with its sound

@@ -57,7 +57,7 @@ private:
     bool TryTurnChess(stBoardPos cell);
     bool TrySelectChess(stBoardPos cell);
     bool TryMoveChess(stBoardPos cell);
-    bool mayAttack(stBoardPos cell);
+    const char* whySpared(stBoardPos cell) const;
     void StartChessSelectAction(stBoardPos cell);
     void StopChessSelectAction();
     void ShowTips(std::string_view key, int seconds, int value = 0);

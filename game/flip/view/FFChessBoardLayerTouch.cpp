@@ -59,7 +59,11 @@ bool FFChessBoardLayer::TrySelectChess(stBoardPos cell) {
 }
 
 bool FFChessBoardLayer::TryMoveChess(stBoardPos cell) {
-    if (!m_select || !mayAttack(cell)) return false;
+    if (!m_select) return false;
+    if (const char* why = whySpared(cell)) {
+        ShowTips(why, 2, rule_.minesLeft(rule_.at(cell).nSide));
+        return false;
+    }
     const auto path = rule_.CanMoveChess(*m_select, cell);
     if (!path) return false;
     m_bTryMoveChess = true;
@@ -67,20 +71,14 @@ bool FFChessBoardLayer::TryMoveChess(stBoardPos cell) {
     return true;
 }
 
-// Where it may not, the player reads why.
-bool FFChessBoardLayer::mayAttack(stBoardPos cell) {
+// The text that says why the chosen piece may not attack there; null: it may, as far as the way is free.
+const char* FFChessBoardLayer::whySpared(stBoardPos cell) const {
     const stChessNode& target = rule_.at(cell);
-    if (!target.bOpen || target.nSide == game_.GetMySide()) return true;
-    const int mines = rule_.minesLeft(target.nSide);
+    if (!target.bOpen || target.nSide == game_.GetMySide()) return nullptr;
     if (target.nType == FF_CHESS_MINE && rule_.ChessNodeVS(*m_select, cell) == FF_VS_FORBIDDEN)
-        ShowTips("FFCannotAttackMine", 2);
-    else if (target.nType == FF_CHESS_FLAG && mines > 0)
-        ShowTips("FFCannotAttackFlag", 2, mines);
-    else if (ffBoardMap().isCamp(cell))
-        ShowTips("FFCannotAttackYing", 2);
-    else
-        return true;
-    return false;
+        return "FFCannotAttackMine";
+    if (target.nType == FF_CHESS_FLAG && rule_.minesLeft(target.nSide) > 0) return "FFCannotAttackFlag";
+    return ffBoardMap().isCamp(cell) ? "FFCannotAttackYing" : nullptr;
 }
 
 void FFChessBoardLayer::StartChessSelectAction(stBoardPos cell) {
@@ -88,7 +86,9 @@ void FFChessBoardLayer::StartChessSelectAction(stBoardPos cell) {
     m_select = cell;
     pieceOn(cell).setScale(kChosenScale);
     marks_.select(cell);
-    marks_.showTargets(rule_, cell);
+    std::vector<stBoardPos> targets = rule_.GetAllCanMovePos(cell);
+    std::erase_if(targets, [this](stBoardPos target) { return whySpared(target); });
+    marks_.showTargets(rule_, targets);
     SoundManager::playSound(SOUND_SELECT);
 }
 

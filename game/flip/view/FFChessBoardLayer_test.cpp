@@ -118,6 +118,22 @@ TEST_F(FFChessBoardTest, WhatMayNotBeDoneIsExplained) {
     EXPECT_EQ(room.requests().size(), 1);
 }
 
+TEST_F(FFChessBoardTest, AGuardedFlagIsNotMarkedForABomb) {
+    put(kMarshal, FF_SIDE_RED, FF_CHESS_BOMB);
+    put(kMine, FF_SIDE_BLUE, FF_CHESS_FLAG);
+    const auto marks = [this](std::uint8_t minesGone) {
+        rule.m_ucDeadCount[FF_SIDE_BLUE][FF_CHESS_MINE] = minesGone;
+        touch(kMarshal);
+        const std::function<int(const engine::Node&)> count = [&count](const engine::Node& node) {
+            int nodes = 1;
+            for (const auto& child : node.children()) nodes += count(*child);
+            return nodes;
+        };
+        return count(*board);
+    };
+    EXPECT_EQ(marks(2) + 1, marks(3));
+}
+
 TEST_F(FFChessBoardTest, TheFirstFlipWaitsUntilTheTableIsPresented) {
     rule.StartGame(0);
     board->SetCanStartOpen(false);
