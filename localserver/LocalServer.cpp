@@ -113,8 +113,10 @@ LocalServer::LocalServer(World knownWorld) : world(placed(std::move(knownWorld),
         if (const auto card = community.property.playScoreCard(guest.uin)) count(*card, result, guest.side);
         std::int64_t& points = result.lMilitaryRankScore[guest.side];
         points = std::max<std::int64_t>(points, -scoreOf(guest));  // nobody falls below the lowest rank
-        community.players.played(guest.uin, modeOf(*guest.room), result.result[guest.side] == 1,
-                                 std::int32_t(points));
+        constexpr std::int64_t kFirstWin = 1;
+        if (community.players.played(guest.uin, modeOf(*guest.room), result.result[guest.side] == 1,
+                                     std::int32_t(points)))
+            result.lWinFlag[guest.side] |= kFirstWin;
         if (modeOf(*guest.room) == Mode::Ranked)
             community.players.matches.count(guest.uin, result.stStar[guest.side]);
         community.quests.tellProgress(guest.uin);

@@ -1,3 +1,4 @@
+#include "clocks/TestClock.h"
 #include "localserver/community/CommunityMessages.h"
 #include "localserver/testing/LocalHall.h"
 
@@ -5,6 +6,7 @@ namespace localserver {
 namespace {
 
 using namespace SorvGame;
+using namespace std::chrono_literals;
 
 // Says what it likes, and hears the configuration.
 struct Client final : IProtocolHandler {
@@ -64,6 +66,23 @@ TEST(CommunityServer, TakesWhatIsRightAndHangsUpOnTheRest) {
         ASSERT_EQ(server.refusals.size(), 1u);
         EXPECT_TRUE(server.refusals[0].ends_with(why)) << server.refusals[0];
     }
+}
+
+TEST(LocalServer, OnlyOneVictoryIsTheDaysFirst) {
+    clocks::TestClock clock;
+    LocalServer server;
+    const Guest guest{.uin = server.world.players[0].uin, .room = &server.world.rooms[0], .side = 0};
+    const auto winFlags = [&] {
+        game::NOTIFY_GAME_END end;
+        end.result[0] = 1;
+        server.rooms.onPlayed(guest, end);
+        return end.lWinFlag[0];
+    };
+    EXPECT_EQ(winFlags(), 1);
+    clock += 21h;
+    EXPECT_EQ(winFlags(), 0);
+    clock += 1h;
+    EXPECT_EQ(winFlags(), 1);
 }
 
 }  // namespace

@@ -132,13 +132,19 @@ void PlayerAnswers::join(std::uint32_t uin, const std::string& service) {
     (isSuper ? superMembers_ : members_).insert(uin);
 }
 
-void PlayerAnswers::played(std::uint32_t uin, Mode mode, bool hasWon, std::int32_t score) {
+bool PlayerAnswers::played(std::uint32_t uin, Mode mode, bool hasWon, std::int32_t score) {
     Gains& gains = gains_[uin];
     for (const Mode counted : {Mode::Any, mode}) {
         ++gains.games[int(counted)];
         gains.won[int(counted)] += hasWon;
     }
     (mode == Mode::Flip ? gains.flipScore : gains.score) += score;
+
+    constexpr std::int64_t kDay = 22 * 3600;  // as the plaque on the home screen counts it down
+    const std::int64_t now = clocks::seconds();
+    if (!hasWon || now < gains.firstWin + kDay) return false;
+    gains.firstWin = std::uint32_t(now);
+    return true;
 }
 
 const Gains& PlayerAnswers::gainsOf(std::uint32_t uin) const {
@@ -209,6 +215,7 @@ std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& q
                                                         .iTotalGame = player->games,
                                                         .iWinGame = player->won,
                                                         .iLostGame = player->games - player->won,
+                                                        .dwLastFirstWinTime = gains.firstWin,
                                                         .iJQMilitaryRankScore = player->score,
                                                         .iFFQMilitaryRankScore = gains.flipScore,
                                                         .iFFQTotalGame = flipGames,

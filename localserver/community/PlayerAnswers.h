@@ -46,6 +46,7 @@ inline constexpr int kModes = 6;
 struct Gains {
     std::array<std::int32_t, kModes> games{}, won{};  // by mode; the first counts all
     std::int32_t score = 0, flipScore = 0;
+    std::uint32_t firstWin = 0;  // when he won the first game of his latest day with one
     // The flip variant is counted for itself
     std::int32_t boardGames() const { return games[int(Mode::Any)] - games[int(Mode::Flip)]; }
     std::int32_t boardGamesWon() const { return won[int(Mode::Any)] - won[int(Mode::Flip)]; }
@@ -59,7 +60,7 @@ public:
     Matches matches;
     std::optional<Person> find(std::uint32_t uin) const;  // whoever it is, as others see him
     const Gains& gainsOf(std::uint32_t uin) const;
-    void played(std::uint32_t uin, Mode mode, bool hasWon, std::int32_t score);
+    bool played(std::uint32_t uin, Mode mode, bool hasWon, std::int32_t score);  // and won the day's first
     VipState vipOf(std::uint32_t uin) const;
     void grow(std::uint32_t uin, std::int32_t growth) { vipGrowth_[uin] += growth; }
     std::size_t vipTasksOf(std::uint32_t uin) const;  // so many tasks of a day bring him more

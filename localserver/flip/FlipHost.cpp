@@ -13,9 +13,9 @@ constexpr SIDE kChairs[] = {0, 1};
 
 struct Reward {
     std::int32_t result;
-    std::int64_t coins, experience, winFlag, rankScore;
+    std::int64_t coins, experience, rankScore;
 };
-constexpr Reward kWon = {1, 200, 20, 1, 10}, kLost = {2, -200, 5, 0, -5}, kDrawn = {0, 0, 5, 0, 0};
+constexpr Reward kWon = {1, 200, 20, 10}, kLost = {2, -200, 5, -5}, kDrawn = {0, 0, 5, 0};
 
 }  // namespace
 
@@ -66,7 +66,6 @@ void FlipHost::nextTurn() {
         end.result[chair] = reward.result;
         end.ScoreChange[chair] = reward.coins;
         end.ExpChange[chair] = reward.experience;
-        end.lWinFlag[chair] = reward.winFlag;
         end.lMilitaryRankScore[chair] = reward.rankScore;
     }
     onEnd(end);

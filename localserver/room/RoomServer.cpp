@@ -184,7 +184,7 @@ Table& RoomServer::newTable(const Room& room) {
         if (onFrame) onFrame(to, frame);
     };
     added.onPlayed = [this](const Guest& guest, game::NOTIFY_GAME_END& result) {
-        if (onPlayed && guest.client >= 0) onPlayed(guest, result);
+        if (onPlayed && guest.purse) onPlayed(guest, result);
     };
     return added;
 }

@@ -237,6 +237,30 @@ TEST_F(RoomServerTest, WhoRunsAwayFromFourPaysAtOnce) {
     EXPECT_EQ(defeats, 1);
 }
 
+TEST_F(RoomServerTest, WhoIsOutMayLeaveAndIsPaidWithTheOthers) {
+    std::int64_t purse = 900;
+    int results = 0;
+    server.purseOf = [&purse](std::uint32_t) -> std::int64_t& { return purse; };
+    server.onPlayed = [&results](const Guest&, const game::NOTIFY_GAME_END&) { ++results; };
+    RawClient client(server, ming);
+    client.enter(kForFour);
+    sitDown(client);
+    client.getReady();
+    server.advance(server.patience);
+    const auto play = [&](auto until) {
+        for (int step = 0; step < 2000 && !until(); ++step) {
+            server.advance(1600ms);
+            client.send({.shMsgID = 15812, .service = 4}, CRequestHelloBXGPara{});
+        }
+    };
+    play([&] { return !server.find(ming.player.uin)->isPlaying(); });
+    client.send({.shMsgID = 15802, .service = 1}, CRequestLogoutBXGPara{});
+    ASSERT_EQ(purse, 900);
+    play([&] { return results > 0; });
+    EXPECT_EQ(std::abs(purse - 900), 200);
+    EXPECT_EQ(results, 1);
+}
+
 TEST_F(RoomServerTest, NowAndThenAnOpponentRunsAwayFromFour) {
     RawClient client(server, ming);
     client.enter(kForFour);

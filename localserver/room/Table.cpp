@@ -65,8 +65,9 @@ int Table::guestCount() const {
 }
 
 bool Table::isEmpty() const {
-    return std::ranges::none_of(guests_,
-                                [](const Guest* guest) { return guest && guest->id < kFirstOpponent; });
+    return gone_.empty() && std::ranges::none_of(guests_, [](const Guest* guest) {
+               return guest && guest->id < kFirstOpponent;
+           });
 }
 
 // Seats are counted through, while at a table of two the second one may be the side opposite.
@@ -159,6 +160,7 @@ void Table::standUp(Guest& guest, std::int16_t reason) {
     leaving_ = &guest;
     tellAll(event);
     const bool runsAway = guest.isPlaying();
+    if (host_->isRunning() && !runsAway) gone_.push_back(guest);
     host_->stand(guest.side);  // which may end the game
     if (runsAway && host_->isRunning()) {
         auto defeat = game::Referee::defeatOf(guest.side);
@@ -208,6 +210,7 @@ void Table::talk(const Guest& guest, const CRequestTalkOnTableBXG& talk) {
 void Table::payOut(game::NOTIFY_GAME_END& result) {
     for (const SIDE side : host_->sides())
         if (Guest* guest = guests_[side]) payOut(*guest, result);
+    for (Guest& guest : std::exchange(gone_, {})) payOut(guest, result);
     tellAll(eventOf(EGEID_GAME_END, {}));
 }
 

@@ -44,7 +44,7 @@ public:
 
     const game::TableHost& host() const { return *host_; }
     bool hasFreeSeat(const Room& room) const;
-    bool isEmpty() const;  // of people
+    bool isEmpty() const;  // of people, and nobody waits elsewhere for the result of its game
 
     std::unique_ptr<BexoGameSvr::CResponseSitDownBXGPara> sitDown(Guest& guest);
     void seatCompanion(const Guest& guest);
@@ -90,6 +90,7 @@ private:
     std::array<Guest*, game::SideCount> guests_{};
     std::array<Guest, game::SideCount> opponents_;
     const Guest* leaving_ = nullptr;  // hears no more of the table
+    std::vector<Guest> gone_;         // out of the game that runs, and off to something else
     std::chrono::milliseconds waited_{}, played_{};
     int games_ = 0;
 };

@@ -11,12 +11,12 @@ constexpr SIDE kSideDrawnAsOnTheServer = 1;
 
 struct Reward {
     std::int32_t result;
-    std::int64_t score, experience, winFlag, rankScore;
+    std::int64_t score, experience, rankScore;
     std::int32_t stars;
 };
-constexpr Reward kWon = {1, 200, 20, 1, 10, 1};
-constexpr Reward kLost = {2, -200, 5, 0, -5, -1};
-constexpr Reward kDrawn = {0, 0, 5, 0, 0, 0};
+constexpr Reward kWon = {1, 200, 20, 10, 1};
+constexpr Reward kLost = {2, -200, 5, -5, -1};
+constexpr Reward kDrawn = {0, 0, 5, 0, 0};
 
 // What a piece counts for in the report after the game.
 constexpr std::array<int, ChessTypes> kWorth = {0, 0, 0, 3, 6, 12, 10, 8, 7, 6, 5, 4, 3, 4};
@@ -34,7 +34,6 @@ void settle(NOTIFY_GAME_END& result, SIDE side, const Reward& reward) {
     result.result[side] = reward.result;
     result.ScoreChange[side] = reward.score;
     result.ExpChange[side] = reward.experience;
-    result.lWinFlag[side] = reward.winFlag;
     result.lMilitaryRankScore[side] = reward.rankScore;
     result.stStar[side] = reward.stars;
 }
