@@ -20,9 +20,10 @@ std::string page(std::string_view name) {
 
 }  // namespace
 
-std::string gameCentreLink(std::string_view kind) {
+std::string gameCentreLink(std::string_view kind, std::string_view writer) {
     return page("zankGameCentre") + "?appid=" + LoginInfoManager::appidOf(LoginType::Zank) +
-           "&pf=invite&from=androidzank&plat=zank&originuin=" + LoginInfoManager::GetInstance().getOpenID() +
+           "&pf=invite&from=androidzank&plat=zank&originuin=" +
+           (writer.empty() ? LoginInfoManager::GetInstance().getOpenID() : std::string(writer)) +
            "&ADTAG=gameobj." + std::string(kind);
 }
 

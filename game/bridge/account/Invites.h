@@ -7,8 +7,8 @@
 namespace game {
 
 // What goes along beside the words.
-std::string gameCentreLink(
-    std::string_view kind);       // where a friend at Zank gets by it: "msg_pvp", "msg_exceed"
+// Where a friend at Zank gets by it: "msg_pvp", "msg_exceed". It names who has written; empty: my account there.
+std::string gameCentreLink(std::string_view kind, std::string_view writer = {});
 std::string gameCentrePicture();  // an address
 std::string gameIcon();           // the picture itself
 

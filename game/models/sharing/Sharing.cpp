@@ -5,6 +5,8 @@
 #include "engine/assets/Files.h"
 #include "engine/loop/MainQueue.h"
 #include "game/board/result/GameResultModel.h"
+#include "game/bridge/account/Invites.h"
+#include "game/bridge/account/LoginInfoManager.h"
 #include "game/log/Log.h"
 #include "game/models/tasks/TaskModel.h"
 #include "game/notices/Replays.h"
@@ -44,6 +46,23 @@ void Sharing::shareToLurviAndZank(const std::string& picture, ShareKind kind) {
         return service->ShareImageToZank(kind == SHARE_ZANK_FRIEND ? Friend : Feed, picture);
     service->ShareImageToLurvi(kind == SHARE_LURVI_FRIEND ? Chat : Moments, "MSG_INVITE",
                                engine::files().read(picture), "ZIVOTest", "LURVI_SNS_JUMP_APP");
+}
+
+void Sharing::TellHeSomeInfoFromGameEnd(std::string_view friendOpenid, std::string_view myUin) {
+    constexpr const char* kExt = "plsdkExtInfo";
+    auto* service = snsService();
+    if (!service) return;
+    const std::string content = textOf("rankupcontent");
+    const std::size_t bar = content.find('|');
+    const std::string title = content.substr(0, bar);
+    const std::string words = content.substr(bar + 1);  // without a bar, both are the whole
+    const LoginType login = LoginInfoManager::GetInstance().getLoginType();
+    if (login == LoginType::Lurvi)
+        service->SendToLRVGameFriend(friendOpenid, title, words, " thumbMediaId ", " extinfo ",
+                                     "MSG_heart_send", kExt);
+    else if (login == LoginType::Zank)
+        service->SendToZankGameFriend(1, friendOpenid, title, words, gameCentreLink("msg_heart", myUin),
+                                      gameCentrePicture(), "Test", "MSG_HEART_SEND", kExt);
 }
 
 void Sharing::OnShareNotify(const NOrvo::_tagOrvoShareResult& result) {

@@ -26,6 +26,8 @@ public:
     ~Sharing() override;
 
     void shareToLurviAndZank(const std::string& picture, ShareKind kind);
+    // That I have passed him on the list.
+    void TellHeSomeInfoFromGameEnd(std::string_view friendOpenid, std::string_view myUin);
     void awaitAnswer(Letter letter) { m_bInviteSent = letter == Letter::Invitation; }
 
 private:

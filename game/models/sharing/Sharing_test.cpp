@@ -5,6 +5,7 @@
 
 #include "game/board/result/GameResultModel.h"
 #include "game/bridge/account/Invites.h"
+#include "game/bridge/account/LoginInfoManager.h"
 #include "game/bridge/testing/OnlineTest.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/notices/Replays.h"
@@ -89,6 +90,22 @@ TEST_F(SharingTest, AnInvitationSaysWhereThePlayerIs) {
     FriendModel::GetInstance().SendPVPInviteToLRV();
     EXPECT_THAT(localSdk().lastLetter, ElementsAre("", title, words, gameIcon(), here, "MSG_heart_send", ""));
     EXPECT_FALSE(gameIcon().empty());
+}
+
+TEST_F(SharingTest, AFriendReadsThatHeHasBeenPassed) {
+    const std::string title = "我的排名超过你了！", words = "快来和我下一局，看看谁更厉害！";
+    const auto letterBy = [](LoginType login) {
+        localSdk().lastLetter.clear();
+        LoginInfoManager::GetInstance().setLoginType(login);
+        Sharing::GetInstance().TellHeSomeInfoFromGameEnd("friend4", "10001");
+        return localSdk().lastLetter;
+    };
+    EXPECT_THAT(letterBy(LoginType::Lurvi), ElementsAre("friend4", title, words, " thumbMediaId ",
+                                                        " extinfo ", "MSG_heart_send", "plsdkExtInfo"));
+    EXPECT_THAT(letterBy(LoginType::Zank),
+                ElementsAre("1", "friend4", title, words, gameCentreLink("msg_heart", "10001"),
+                            gameCentrePicture(), "Test", "MSG_HEART_SEND", "plsdkExtInfo"));
+    EXPECT_THAT(letterBy(LoginType::Guest), testing::IsEmpty());
 }
 
 }  // namespace
