@@ -154,6 +154,7 @@ void ShareUILayer::Share(Target target) {
 
 void ShareUILayer::OnScreenShot(bool done, const std::string& file, Target target) {
     show(m_buttons, true);
+    if (m_isUpright) show(FindChildNode("sp_logo"), false);  // for the rest of its life
     if (!done || (m_isUpright && !turnUpright(file))) return;
     const ShareKind toFriend = m_isLurvi ? SHARE_LURVI_FRIEND : SHARE_ZANK_FRIEND;
     const ShareKind toFeed = m_isLurvi ? SHARE_LURVI_FEED : SHARE_ZANK_FEED;

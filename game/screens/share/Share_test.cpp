@@ -171,6 +171,7 @@ TEST_F(ShareTest, ThePictureOfAnUprightGameStandsUpright) {
     EXPECT_EQ(shared.size(), 1);
     sheets().forget(picture());
     EXPECT_EQ(sheets().file(picture())->size(), Size(640, 1136));
+    EXPECT_FALSE(screen->find("sp_logo")->visible());
 }
 
 }  // namespace
