@@ -34,13 +34,18 @@ int monthsOf(const MatchSvr::CMatchTypeInfo& match) {
     return month(match.ullRankedEndTime) - month(match.ullRankedStartTime) + 1;
 }
 
+std::string openTimes(const MatchSvr::CMatchTypeInfo& match) {
+    std::string times;
+    for (const auto& section : match.stMatchCfg.list_astOpenTimeSectionArray())
+        times += (times.empty() ? "" : "、") + MatchModel::FormatOpenTime(section);
+    return times;
+}
+
 std::string seasonText() {
     const MatchSvr::CMatchTypeInfo* match = MatchModel::GetInstance().GetCurMatchInfoByType(0);
     std::string text = textOf("MATCH_RULER_TEXT_TIME", {match ? monthsOf(*match) : 1}) + "。\n";
-    if (match)
-        text += textOf("MATCH_RULER_TEXT_TIME2",
-                       {MatchModel::FormatOpenTime(match->stMatchCfg.astOpenTimeSectionArray[0])}) +
-                "。\n";
+    if (const std::string times = match ? openTimes(*match) : ""; !times.empty())
+        text += textOf("MATCH_RULER_TEXT_TIME2", {times}) + "。\n";
     return text + textOf("MATCH_RULER_TEXT_LEVEL", {MatchModel::GetOpenLevel()});
 }
 

@@ -25,7 +25,9 @@ void readOfMatches() {
     MatchSvr::CRspMatchInfoPara info{.iResult = 0};
     info.add_astMatchTypeInfo() = {
         .bMatchType = 0, .iPeriod = 1, .ullRankedStartTime = 1793491200, .ullRankedEndTime = 1801440000};
-    info.astMatchTypeInfo[0].stMatchCfg.add_astOpenTimeSectionArray() = {{10, 0, 0}, {22, 30, 0}};
+    auto& match = info.astMatchTypeInfo[0].stMatchCfg;
+    match.add_astOpenTimeSectionArray() = {{10, 0, 0}, {12, 0, 0}};
+    match.add_astOpenTimeSectionArray() = {{19, 0, 0}, {22, 30, 0}};
     for (int rank = 0; rank < 10; ++rank) {
         auto& prize = info.add_astTMatchPrizeCfg();
         prize.add_astFixRewardList() = {2004000003, 1000 * rank};

@@ -94,12 +94,16 @@ TEST_F(NoticesTest, ASeasonMayBeginInTheOldYear) {
     MatchSvr::CRspMatchInfoPara info{.iResult = 0};
     info.add_astMatchTypeInfo() = {
         .bMatchType = 0, .iPeriod = 1, .ullRankedStartTime = kNovember, .ullRankedEndTime = kFebruary};
+    auto& match = info.astMatchTypeInfo[0].stMatchCfg;
+    match.add_astOpenTimeSectionArray() = {{10, 0, 0}, {12, 30, 0}};
+    match.add_astOpenTimeSectionArray() = {{19, 0, 0}, {22, 0, 0}};
     for (int rank = 0; rank < 4; ++rank)
         info.add_astTMatchPrizeCfg().add_astFixRewardList() = {2004000003, rank};
     MatchModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_MATCH_INFO, info});
     openScreen<UIBaseLayer>(Screen::Manner{.type = UI_TYPE_MATCH});
     auto* rules = openScreen<GameRulerUILayer>();
     EXPECT_THAT(textOf(rules->find("TextSeason")), testing::StartsWith("每个赛季为期4个月"));
+    EXPECT_THAT(textOf(rules->find("TextSeason")), testing::HasSubstr("10:00-12:30、19:00-22:00"));
     EXPECT_EQ(cast<ListView>(rules->find("ScrollViewMatch"))->count(), 5 + 3)
         << "the lowest rank gets nothing";
 }
