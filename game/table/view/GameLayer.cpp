@@ -243,7 +243,7 @@ void GameLayer::showPlayer(int seat) {
 }
 
 void GameLayer::SetBtnInviteFriend(bool shown) {
-    const bool isEmpty = !playerAt(kTop);
+    const bool isEmpty = !playerAt(kTop) && !isPlayed(Play::Tutorial);
     show(part("Btn_InviteFriend"), shown);
     if (!isEmpty) return;
     heads_[kTop].show(shown);

@@ -69,6 +69,13 @@ TEST_F(GameLayerTest, WhoRunsAwayStaysToBeSeenUntilTheEnd) {
     }
 }
 
+TEST_F(GameLayerTest, APupilSeesHisPartner) {
+    const Playing tutorial(Play::Tutorial);
+    SampleTable& table = open(ROOM_SIGUO_ANQI);
+    for (const char* head : {"PanelHeadTop/ImageHead", "PanelHeadLeft/ImageHead"})
+        EXPECT_TRUE(shows(table, head));
+}
+
 TEST_F(GameLayerTest, TellsHowGoodTheLineIs) {
     SampleTable& table = open(ROOM_SIGUO_ANQI);
     const engine::Colour green{139, 227, 92}, yellow{255, 210, 62}, red{255, 90, 69};
