@@ -107,7 +107,7 @@ private:
     void StopWaiting();
     void SitAtFlipTable(const BexoGameSvr::TPlayerDetailInfoBXG& user);
     void OnLeaveRoom(const TCMD_LEAVE_ROOM& leaving);
-    void OnLeaveGame(int reason);
+    void OnLeaveGame(int reason, std::string_view words);
     void OnDisconnectInGame(const TCMD_RECONNECT_STATE& reconnection);
     void OnCallPlayer(const TCMD_CALL_PLAYER& call);
 

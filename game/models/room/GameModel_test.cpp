@@ -230,6 +230,8 @@ TEST_F(GameModelTest, WhomTheRoomPutsOutReadsItFirst) {
         frames();
         EXPECT_EQ(std::exchange(table->asked, ""), "leave ");
     }
+    come(SC_TAMBOHALL_LEAVE_ROOM, {.iReason = kRemoved, .szReason = "系统维护"});
+    EXPECT_EQ(boxText(), "系统维护\n" + textOf("OnLeaveRoomErr2"));
 }
 
 TEST_F(GameModelTest, TheTableHearsOfAGameWhileTheModelsKnowIt) {

@@ -252,14 +252,16 @@ void GameModel::OnLeaveRoom(const TCMD_LEAVE_ROOM& leaving) {
     FriendModel::GetInstance().GroupPlayerEnterRoom();
     engine::notices().post(NOTIFY_ONLEAVEROOM);
     if (leaving.iReason == kLoggedInElsewhere) return engine::notices().post(NOTIFY_ONMULTILOGIN_INGAME);
-    OnLeaveGame(leaving.iReason);
+    OnLeaveGame(leaving.iReason, leaving.szReason);
 }
 
-void GameModel::OnLeaveGame(int reason) {
+// The room's own words, where it has any, go before ours: it alone knows what has happened.
+void GameModel::OnLeaveGame(int reason, std::string_view words) {
     constexpr int kLastKnown = 16, kLoginExpired = 8;
     if (reason == 0) return;
     const int known = reason > 0 && reason <= kLastKnown ? reason : 0;
-    MessageBoxUILayer::ShowMessage({.text = textOf("OnLeaveRoomErr" + std::to_string(known)),
+    const std::string ours = textOf("OnLeaveRoomErr" + std::to_string(known));
+    MessageBoxUILayer::ShowMessage({.text = words.empty() ? ours : std::string(words) + "\n" + ours,
                                     .answer = {this, [this](int) { DoLeaveGame(); }}});
     if (reason != kLoginExpired) return;
     if (auto* accounts = NOrvo::FindService<NOrvo::IOrvoAccountService>()) accounts->Logout();
