@@ -200,6 +200,12 @@ std::string GameController::nameOn(SIDE side) const {
     return nameOf(unknown);
 }
 
+std::string GameController::wholeNameOn(SIDE side) const {
+    const PlayerOnlineInfo* player =
+        PlayerModel::GetInstance().GetPlayerInfo(GameModel::GetInstance().m_adwSeatUinKept[side]);
+    return player && !player->strNickName.empty() ? player->strNickName : nameOn(side);
+}
+
 void GameController::OpenPlayerInfoView(int seat) {
     std::uint32_t uin = TableSession::GetInstance().getPlayerOnlineInfo(seat).dwUin;
     const auto side = logic().GetSideBySeat(seat);

@@ -138,6 +138,7 @@ private:
     void askToLeave(std::string_view why);
 
     std::string nameOn(SIDE side) const;
+    std::string wholeNameOn(SIDE side) const;  // however long it is
     void setOffline(SIDE side, bool offline);
     void NotifyOtherUserOffline(std::uint32_t uin);
     void NotifyOtherUserReplay(std::uint32_t uin);
@@ -169,6 +170,7 @@ private:
     void ShowAutoSkip(bool on);
     void SendPlayerTimeoutMessage();
     void SeatIsOut(int seat, GAME_OVER_TYPE how);
+    void tellWhyOut(int seat, GAME_OVER_TYPE how);
     void doReqDraw();
     void closeQuestions();  // about the turn that has passed
 
@@ -176,7 +178,7 @@ private:
     void KeepResult(const NOTIFY_GAME_END& end);
     void KeepReplay();
     void CountForFormation();
-    std::string whyDrawn(const NOTIFY_GAME_END& end) const;  // where that needs a word
+    std::string whyDrawn(const NOTIFY_GAME_END& end) const;  // where that needs a box
     void resultAct();
     void ShowResult();
 
@@ -185,6 +187,8 @@ private:
         int passes = 0;                     // that I have used up
         bool passesByItself = false;        // my turn
         bool offersDraw = false;            // I do, and nobody has refused yet
+        bool drawIsOffered = false;         // in this turn, whoever does
+        bool nearsStepLimit = false;        // without a fight it will be drawn
         std::array<bool, SideCount> out{};  // by seat
         GAME_OVER_TYPE lastOver{};
     };
@@ -200,6 +204,7 @@ private:
     std::vector<std::uint8_t> replay_;  // of this game, until its result is known
     engine::Ref turnQuestions_;         // owns what I am asked in my turn
     engine::Ref leaveQuestion_;         // and whether I want to leave, which tells what that costs now
+    std::string lastWord_;              // on how it was drawn, where that is known
     engine::Ref drawNotice_;            // owns the word on why a game was drawn; the result waits for it
     std::vector<GameEvent> early_;      // what has happened in a game that is yet to be shown
     bool startsSoon_ = false;           // the opponents are being introduced

@@ -12,6 +12,7 @@
 #include "game/shell/screens/ways/AtTable.h"
 #include "game/sound/SoundManager.h"
 #include "game/table/GameController.h"
+#include "game/table/TableTips.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -32,6 +33,10 @@ void GameController::on(const NOTIFY_GAME_END& end) {
     if (!isRunning()) return;
     StartGame();
     ShowAutoSkip(false);
+    lastWord_ = end.endKind != NOTIFY_GAME_END::Drawn ? ""
+                : round_.drawIsOffered                ? textOf("drawn_agreed_tips")
+                : round_.nearsStepLimit               ? textOf("drawn_quiet_tips")
+                                                      : "";
     closeQuestions();
     MessageBoxUILayer::Withdraw(&leaveQuestion_);
     for (const auto type : {UI_TYPE_GAME_MATCH, UI_TYPE_CHAT, UI_TYPE_MARK_CHESS, UI_TYPE_RECORD_CHESS})
@@ -120,6 +125,7 @@ std::string GameController::whyDrawn(const NOTIFY_GAME_END& end) const {
 void GameController::resultAct() {
     constexpr float kPause = 1.5f, kPauseAfterMove = 1.2f;
     view_->PlayGameEndTipAction(myResult());
+    if (!lastWord_.empty()) TipsLayer::showTips(this, lastWord_, kAboveTheEnd);
     if (!MatchModel::IsMatchMode())
         SoundManager::playSound(myResult() == GameResultModel::Won ? SOUND_WIN
                                 : myResult() == 0                  ? SOUND_DRAW

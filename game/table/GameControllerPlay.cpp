@@ -25,9 +25,7 @@ namespace {
 constexpr const char* kSwitchTurn = "SwitchTurn";
 constexpr int kMostPasses = 5;
 
-// Where the table speaks. What may be a game's last word leaves the middle to the picture of its end.
-constexpr engine::Vec2 kMiddle{kDesignSize.width / 2, kDesignSize.height / 2},
-    kAboveTheEnd{kDesignSize.width / 2, 540};
+constexpr engine::Vec2 kMiddle{kDesignSize.width / 2, kDesignSize.height / 2};
 
 ChessLogic& logic() {
     return ChessLogic::Singleton();
@@ -113,6 +111,7 @@ void GameController::SwitchTurnAfter(float seconds) {
 void GameController::on(const MOVE_RESULT& move) {
     if (!isRunning()) return;
     closeQuestions();
+    if (move.MoveType != MOVE_PLAIN) round_.nearsStepLimit = false;
     clock_.stop();
     logic().m_bMyTurn = false;
     setSteps(round_.steps + 1);
@@ -132,7 +131,7 @@ void GameController::on(const NOTIFY_TIME_OUT& pass) {
     }
     const std::string name = isMine ? textOf("send_tips_name1") : nameOn(pass.side);
     TipsLayer::showTips(this,
-                        isOffline && !isMine ? offlinePassTips(name, pass.passCount)
+                        isOffline && !isMine ? offlinePassTips(wholeNameOn(pass.side), pass.passCount)
                                              : passTips(name, pass.tipCount == kPassed, pass.passCount),
                         pass.passCount < kMostPasses ? kMiddle : kAboveTheEnd);
     setSteps(round_.steps + 1);
@@ -174,6 +173,7 @@ void GameController::InitDrawBtnStatus() {
 
 // The questions of a turn have no meaning after it.
 void GameController::closeQuestions() {
+    round_.drawIsOffered = false;
     MessageBoxUILayer::Withdraw(&turnQuestions_);
     UIManager::GetInstance().Close(UI_TYPE_SUR_FOR_PEACE);
 }
@@ -216,8 +216,6 @@ void GameController::on(const NOTIFY_GAME_OVER& over) {
     round_.lastOver = over.overType;
     setSteps(round_.steps + 1);
     if (*seat == 0) ShowAutoSkip(false);
-    if (*seat != 0 && over.overType == GAME_OVER_SURRENDER)
-        TipsLayer::showTips(this, surrenderTips(nameOn(side)), kAboveTheEnd);
 
     // The move that has thrown him out is seen first. His end comes before the next turn.
     const float wait = over.overType == GAME_OVER_MOVE ? board_.timeOfMove() : 0;
@@ -230,19 +228,11 @@ void GameController::on(const NOTIFY_GAME_OVER& over) {
 void GameController::SeatIsOut(int seat, GAME_OVER_TYPE how) {
     using enum TableView::HeadTag;
     const SIDE side = *logic().GetSideBySeat(seat);
-    const bool isForFour = logic().sides().size() == SideCount;
     round_.out[seat] = true;
     view_->ShowHeadTag(seat, how == GAME_OVER_SURRENDER ? Surrendered
                              : how == GAME_OVER_ESCAPE  ? RanAway
                                                         : Dead);
-    if (seat != 0 && TableSession::GetInstance().seats[side].offline)
-        TipsLayer::showTips(
-            this,
-            textOf(isForFour && logic().areFriends(side, logic().mySide()) ? "otherNoReconnect0"
-                                                                           : "otherNoReconnect1"),
-            kAboveTheEnd);
-    if (how == GAME_OVER_TIMEOUTS && seat == 0)
-        TipsLayer::showTips(this, textOf("5TimesGameOver"), kAboveTheEnd);
+    tellWhyOut(seat, how);
     if (how == GAME_OVER_MOVE) board_.waveFlagOf(side);
     board_.takeAway(seat);
     if (seat != 0 || !isRunning()) return;
@@ -250,6 +240,21 @@ void GameController::SeatIsOut(int seat, GAME_OVER_TYPE how) {
     SetGameState(GAME_STATE_OVER);
     logic().m_bMyTurn = false;
     setPasses(kMostPasses);
+}
+
+void GameController::tellWhyOut(int seat, GAME_OVER_TYPE how) {
+    const SIDE side = *logic().GetSideBySeat(seat);
+    const auto tell = [this](const auto& text) { TipsLayer::showTips(this, text, kAboveTheEnd); };
+    if (seat == 0) {
+        if (how == GAME_OVER_TIMEOUTS) return tell(textOf("5TimesGameOver"));
+        if (how == GAME_OVER_SURRENDER) return;  // it was his own wish
+    } else if (TableSession::GetInstance().seats[side].offline) {
+        const bool isPartner =
+            logic().sides().size() == SideCount && logic().areFriends(side, logic().mySide());
+        return tell(textOf(isPartner ? "otherNoReconnect0" : "otherNoReconnect1"));
+    }
+    const std::string name = seat == 0 ? textOf("send_tips_name1") : nameOn(side);
+    tell(outTips(name, whyOut(how, board_.hasLostFlag(side))));
 }
 
 // --- to pass
@@ -288,7 +293,7 @@ void GameController::OnBtnForPeace() {
 
 void GameController::doReqDraw() {
     if (!logic().m_bMyTurn) return;
-    round_.offersDraw = true;
+    round_.offersDraw = round_.drawIsOffered = true;
     view_->Set3ButtonEnable(TableView::Button::Draw, false);
     room().ProcessGameCeasefire();
 }
@@ -300,11 +305,14 @@ void GameController::on(GAME_PEACE_REASON reason) {
 
 void GameController::on(const DENY_PEACE& refusal) {
     if (refusal.side == logic().mySide() || !std::exchange(round_.offersDraw, false)) return;
-    MessageBoxUILayer::ShowMessage(nameOn(refusal.side) + textOf("deny_draw_tips"));
+    round_.drawIsOffered = false;
+    MessageBoxUILayer::ShowMessage(
+        {.text = nameOn(refusal.side) + textOf("deny_draw_tips"), .answer = {&turnQuestions_, [](int) {}}});
 }
 
 void GameController::on(const REQ_PEACE& offer) {
     if (!isRunning() || GameModel::GetInstance().m_adwSeatUin[offer.side] == 0) return;
+    round_.drawIsOffered = true;
     SoundManager::playSound(SOUND_MENU_BUTTON);
     openScreen(ways::Peace,
                {.name = nameOn(offer.side), .text = textOf("ReqPeaceTip"), .answer = [](bool yes) {
@@ -314,7 +322,9 @@ void GameController::on(const REQ_PEACE& offer) {
 
 void GameController::on(const SO_MSG_INFO& info) {
     constexpr int kWarning = 65;
-    if (info.kind == SO_MSG_INFO::StepLimit) TipsLayer::showTips(this, stepLimitTips(kWarning), kMiddle);
+    if (info.kind != SO_MSG_INFO::StepLimit) return;
+    round_.nearsStepLimit = true;
+    TipsLayer::showTips(this, stepLimitTips(kWarning), kMiddle);
 }
 
 // --- the board's requests

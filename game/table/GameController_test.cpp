@@ -48,6 +48,16 @@ struct GameControllerTest : TableTest {
         frames();
     }
 
+    // What floats over the table.
+    std::string word() {
+        std::string said;
+        for (const auto& child : controller->children())
+            if (const auto* tip = engine::cast<TipsLayer>(child))
+                for (const auto& run : engine::cast<engine::RichText>(tip->children().back())->runs())
+                    said += run.text;
+        return said;
+    }
+
     int turns = 0;
 };
 
@@ -142,6 +152,19 @@ TEST_F(GameControllerTest, WhoIsTakenForAbsentPassesFromThenOn) {
     play(3);
     EXPECT_EQ(count(SID_PASS), 1);
     EXPECT_TRUE(logic().m_bMyTurn);
+}
+
+TEST_F(GameControllerTest, OfWhoIsAwaySixCharactersAreNamed) {
+    enter(ROOM_DANTIAO_ANQI);
+    beginGame();
+    tell(NOTIFY_OFFLINE_INFO{.offline = {false, false, true, false}});
+    const auto tipFor = [this](const char* nick) {
+        PlayerModel::GetInstance().AddPlayerInfo(kMe + 3).strNickName = nick;
+        tell(NOTIFY_TIME_OUT{.side = 2, .nextSide = 0, .passCount = 2, .tipCount = 2});
+        return word();
+    };
+    EXPECT_THAT(tipFor("千里走单骑"), testing::StartsWith("[千里走单骑]超时2"));
+    EXPECT_THAT(tipFor("小红帽大战狼外婆"), testing::StartsWith("[小红帽大战狼...]超时2"));
 }
 
 // --- the end
@@ -249,6 +272,36 @@ TEST_F(GameControllerTest, WordOfAnOpponentWhoGivesUpLeavesRoomForThePictureOfTh
     ASSERT_NE(toast, controller->children().end());
     const engine::Node& plate = *(*toast)->children().front();
     EXPECT_GT(plate.position().y - plate.size().height / 2, kTopOfPicture);
+}
+
+TEST_F(GameControllerTest, EachEndingHasItsReason) {
+    const auto isOut = [this](GAME_OVER_TYPE how) { tell(NOTIFY_GAME_OVER{.side = 1, .overType = how}); };
+    const auto isDrawnAfter = [this](const auto& event) {
+        tell(event);
+        tell(NOTIFY_GAME_END{.endKind = NOTIFY_GAME_END::Drawn});
+    };
+    const std::pair<std::function<void()>, const char*> kEndings[] = {
+        {[&] { ask(2, SID_SURRENDER); }, "side2认输了。"},
+        {[&] { host->stand(2), hear(); }, "side2逃跑了。"},
+        {[&] { isOut(GAME_OVER_TIMEOUTS); }, "side2超时或跳过5次，出局。"},
+        {[&] { isOut(GAME_OVER_MOVE); }, "side2无棋可走，出局。"},
+        {[&] { tell(NOTIFY_GAME_OVER{.side = 0, .overType = GAME_OVER_TIMEOUTS}); },
+         "您已超时或跳过5次，判负出局。"},
+        {[&] { isDrawnAfter(REQ_PEACE{2}); }, "双方同意和棋。"},
+        {[&] {
+             isDrawnAfter(SO_MSG_INFO{{}, SO_MSG_INFO::StepLimit});
+         },
+         "双方连续70步没有吃子，和棋。"},
+    };
+    for (const auto& [happens, reason] : kEndings) {
+        enter(ROOM_DANTIAO_ANQI);
+        beginGame();
+        tell(NOTIFY_LEFT_TIME{.seconds = 12, .steps = 60, .side = 0});
+        happens();
+        play(0.1f);
+        EXPECT_EQ(word(), reason) << question();
+        controller->Hide();
+    }
 }
 
 TEST_F(GameControllerTest, EachGameIsCountedByItself) {
@@ -586,6 +639,14 @@ TEST_F(GameControllerTest, OffersADrawAndHearsOfOneRefusal) {
     answer("Button_ok");
     tell(DENY_PEACE{2});
     EXPECT_EQ(question(), "");
+
+    view->actions.OnBtnForPeace();
+    answer("Button_ok");
+    tell(DENY_PEACE{1});
+    EXPECT_NE(question(), "");
+    move(0, kFirst, kStep);
+    play(0.1f);
+    EXPECT_EQ(question(), "") << "it was about that turn";
 }
 
 TEST_F(GameControllerTest, AsksBeforeHeRunsAwayAndLeavesOnce) {

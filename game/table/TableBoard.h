@@ -39,6 +39,7 @@ public:
     float timeOfMove() const { return moves_->getMoveAnimationGap(); }
     // His flag is waved over his arm, if the last move took it.
     void waveFlagOf(SIDE side) { moves_->getFlagAnimation(side); }
+    bool hasLostFlag(SIDE side) const { return moves_->hasTakenFlagOf(side); }
     void lowerFlags();
 
 private:

@@ -1,6 +1,7 @@
 #include "game/table/TableTips.h"
 
 #include "game/text/StringParser.h"
+#include "game/text/TextUtils.h"
 
 namespace game {
 namespace {
@@ -29,11 +30,14 @@ Runs passTips(const std::string& name, bool passed, int passCount) {
 }
 
 Runs offlinePassTips(const std::string& name, int passCount) {
-    return {{.text = "[" + name + "]超时" + std::to_string(passCount)}, plain("offlinepass_tips")};
+    constexpr int kLongest = 6;
+    const std::string shown =
+        Utils::getUtf8Length(name) > kLongest ? Utils::CutUTF8String(name, kLongest) + "..." : name;
+    return {{.text = "[" + shown + "]超时" + std::to_string(passCount)}, plain("offlinepass_tips")};
 }
 
-Runs surrenderTips(const std::string& name) {
-    return {{.text = name}, plain("someone_surrender_tips")};
+Runs outTips(const std::string& name, std::string_view why) {
+    return {{.text = name}, plain(why)};
 }
 
 Runs stepLimitTips(int steps) {

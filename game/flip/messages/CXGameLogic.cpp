@@ -204,6 +204,7 @@ void CXGameLogic::on(const FF_MOVE_CHESS& move) {
 }
 
 void CXGameLogic::turnPassed() {
+    m_pRoom->withdrawDraw();
     tell(NotifyOnFanfanNextTurn);
     if (m_GameRule.CheckChessTypeNum(FF_SIDE_RED) && m_GameRule.CheckChessTypeNum(FF_SIDE_BLUE)) return;
     warn("more pieces of a kind are face-up than there can be");

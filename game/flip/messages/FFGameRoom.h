@@ -29,6 +29,7 @@ public:
     virtual void askForDraw(std::uint32_t /*opponent*/) {
     }  // the answer goes to CXGameLogic::OnReqDrawCallback
     virtual void tellDrawRefused(std::uint32_t /*opponent*/) {}
+    virtual void withdrawDraw() {}  // an offer ends with its turn, and so does the word on it
     virtual void withdrawQuestions() {}
 };
 

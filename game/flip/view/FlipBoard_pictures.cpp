@@ -111,6 +111,28 @@ void showCounts() {
     }
 }
 
+// By the server's numbers.
+auto ended(eFFResult result, std::uint8_t reason) {
+    return [result, reason] { announceEnd(result, reason); };
+}
+
+const Pictures kFlipEndings = {
+    "flip endings",
+    {
+        {"he surrenders", ended(FF_RESULT_WIN, 1)},
+        {"I surrender", ended(FF_RESULT_LOSS, 1)},
+        {"he misses five turns", ended(FF_RESULT_WIN, 2)},
+        {"I miss five turns", ended(FF_RESULT_LOSS, 2)},
+        {"he runs away", ended(FF_RESULT_WIN, 3)},
+        {"he can move nothing", ended(FF_RESULT_WIN, 5)},
+        {"I can move nothing", ended(FF_RESULT_LOSS, 5)},
+        {"one move again and again", ended(FF_RESULT_LOSS, 10)},
+        {"a draw is agreed upon", ended(FF_RESULT_DRAW, 4)},
+        {"nothing is taken", ended(FF_RESULT_DRAW, 7)},
+        {"too long", ended(FF_RESULT_DRAW, 8)},
+    },
+};
+
 const Pictures kFlipBoard = {
     "flip board",
     {
@@ -132,9 +154,6 @@ const Pictures kFlipBoard = {
         {"both gone", [] { move(FF_VS_BOTH_DIE, kMarshal, kRival, FFPath(3, FF_DIR_UP)); }, {.after = 0.5f}},
         {"first flip", announceFirstFlip},
         {"first move", [] { showGame().board->PlayGameStartTipAction(); }, {.after = 2.5f}},
-        {"won", [] { announceEnd(FF_RESULT_WIN, 1); }},
-        {"lost", [] { announceEnd(FF_RESULT_LOSS, 2); }},
-        {"drawn", [] { announceEnd(FF_RESULT_DRAW, 4); }},
         {"flag taken", [] { showGame().board->PlayFlagAnimation(FF_SIDE_RED); }},
         {"counts", showCounts},
         {"menu", [] { showGame(), openScreen<FanfanMenu>(); }},

@@ -72,12 +72,18 @@ void FanfanRoom::askForDraw(std::uint32_t opponent) {
 
 void FanfanRoom::tellDrawRefused(std::uint32_t opponent) {
     if (const PlayerOnlineInfo* player = Players::GetInstance().find(opponent))
-        MessageBoxUILayer::ShowMessage(nameOf(*player) + textOf("deny_draw_tips"));
+        MessageBoxUILayer::ShowMessage(
+            {.text = nameOf(*player) + textOf("deny_draw_tips"), .answer = {&refusal_, [](int) {}}});
+}
+
+void FanfanRoom::withdrawDraw() {
+    MessageBoxUILayer::Withdraw(&refusal_);
+    UIManager::GetInstance().Close(UI_TYPE_SUR_FOR_PEACE);
 }
 
 void FanfanRoom::withdrawQuestions() {
     MessageBoxUILayer::Withdraw(this);
-    UIManager::GetInstance().Close(UI_TYPE_SUR_FOR_PEACE);
+    withdrawDraw();
 }
 
 }  // namespace game

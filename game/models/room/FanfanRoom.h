@@ -24,7 +24,10 @@ private:
     void ask(const std::string& text, std::function<void()> yes) override;
     void askForDraw(std::uint32_t opponent) override;
     void tellDrawRefused(std::uint32_t opponent) override;
+    void withdrawDraw() override;
     void withdrawQuestions() override;
+
+    engine::Ref refusal_;  // owns the word that a draw was refused
 };
 
 }  // namespace game

@@ -72,6 +72,15 @@ TEST_F(FanfanRoomTest, TheOpponentIsNamedWhereHeAsks) {
     EXPECT_EQ(asked.name, "老赵");
 }
 
+TEST_F(FanfanRoomTest, WordOfADrawGoesWithItsTurn) {
+    hear("3a 00 0700  01 04 00");
+    frames(2);
+    ASSERT_TRUE(isOpen(UI_TYPE_MESSAGE_BOX));
+    hear("3a 00 0700  00 02 01");
+    frames(2);
+    EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
+}
+
 TEST_F(FanfanRoomTest, QuestionsGoWithTheirGame) {
     int answers = 0;
     CXGameLogic::GetInstance().room().ask("surrender?", [&answers] { ++answers; });
