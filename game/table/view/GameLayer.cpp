@@ -146,6 +146,9 @@ void GameLayer::InitUI(NewChessBoardLayer& board, const std::string& roomName) {
     for (int seat = 0; seat < kSeats; ++seat)
         heads_[seat] = {seatPart("PanelHead", seat),
                         board.boardNode().find(std::string("Arm") + kSeatNames[seat])};
+    myClock_ = {part("MyClock"), nullptr};
+    board_ = engine::Own<engine::Node>(&board.boardNode());
+    isMyTurn_ = isEnlarged_ = false;
     tracker_ = RecordChessPanel(root_);
     bar_ = TableBar(root_);
     bar_.showRoom(roomName);
@@ -212,6 +215,14 @@ void GameLayer::lockButtons(bool lock) {
     for (const char* button : {"BtnSkip", "BtnGiveUp", "BtnForPeace", "BtnChat"})
         engine::setTouchable(part(button), !lock);
     for (const TableHead& head : heads_) engine::setTouchable(engine::find(head.panel(), "ImageHead"), !lock);
+    isEnlarged_ = lock;
+    showMyClock();
+}
+
+// The player drags the board, so each second may show another part of it.
+void GameLayer::showMyClock() {
+    constexpr float kLowest = 300;  // where the side arms still leave my head free
+    myClock_.show(isEnlarged_ && isMyTurn_ && board_->position().y < kLowest);
 }
 
 // --- the people
@@ -278,6 +289,10 @@ engine::Node* GameLayer::getEmojiRoot(int seat) const {
 
 void GameLayer::showStepClock(int seat, std::optional<int> secondsLeft) {
     if (TableHead* his = head(seat)) his->showClock(secondsLeft);
+    if (seat != 0) return;
+    myClock_.showClock(secondsLeft);
+    isMyTurn_ = secondsLeft.has_value();
+    showMyClock();
 }
 
 void GameLayer::updateStepCountLabel(std::optional<int> steps) {

@@ -56,10 +56,14 @@ private:
     void showPlayer(int seat);
     void showPupil(int seat);
     void SetBtnInviteFriend(bool show);
+    void showMyClock();
 
     Plan plan_;
     engine::Node* root_ = nullptr;  // of the scene file; none before the first game
     std::array<TableHead, kSeats> heads_;
+    TableHead myClock_;  // beside the enlarged board, where it covers my head
+    engine::Own<engine::Node> board_;
+    bool isMyTurn_ = false, isEnlarged_ = false;
     TableBar bar_;
     std::optional<int> ping_;  // the latest; each board has a new bar
     RecordChessPanel tracker_;

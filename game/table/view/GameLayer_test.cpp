@@ -156,6 +156,22 @@ TEST_F(GameLayerTest, HandsOnWhatThePlayerTouches) {
     EXPECT_EQ(touchAll(), "pass draw chat 2 ");
 }
 
+TEST_F(GameLayerTest, MyClockIsSeenThoughTheEnlargedBoardCoversMe) {
+    SampleTable& table = open(ROOM_SIGUO_ANQI);
+    const auto secondsBeside = [&](std::optional<int> left) {
+        table.view->showStepClock(0, left);
+        return shows(table, "MyClock/TextSeconds") ? textOf(part(table, "MyClock/TextSeconds")) : "";
+    };
+    table.view->lockButtons(true);
+    EXPECT_EQ(secondsBeside(12), "");
+    table.board->boardNode().setPosition({568, 195});  // dragged over his head
+    EXPECT_EQ(secondsBeside(11), "11");
+    EXPECT_EQ(secondsBeside({}), "");
+    EXPECT_EQ(secondsBeside(20), "20");
+    table.view->lockButtons(false);
+    EXPECT_FALSE(shows(table, "MyClock"));
+}
+
 // In the place of the one opposite, who isn't there yet.
 TEST_F(GameLayerTest, OffersToInviteAFriendBeforeAGameOfFour) {
     const struct {

@@ -111,19 +111,24 @@ void playIn(std::int32_t room) {
     engine::ticker().once(engine::stage().scene(), "start", 2, [](float) { tap("BtnStartGame"); });
 }
 
-// In my first turn I touch one of my pieces.
-void enlargeBoard() {
-    playIn(10087);
-    engine::ticker().every(engine::stage().scene(), "touch", 1, [](float) {
-        ChessLogic& logic = ChessLogic::Singleton();
-        GameController* table = UIManager::GetInstance().GetGameController();
-        if (!table || !logic.m_bMyTurn) return;
-        engine::ticker().cancel(engine::stage().scene(), "touch");
-        const Tuple piece = logic.standing(logic.mySide()).front().at;
-        const auto pixel = engine::stage().toFrame()(table->getChessBoard().ConvertMapIndexToWorldPos(piece));
-        engine::stage().touch(engine::TouchPhase::Began, pixel);
-        engine::stage().touch(engine::TouchPhase::Ended, pixel);
-    });
+void touch(Tuple cell) {
+    const engine::Vec2 world =
+        UIManager::GetInstance().GetGameController()->getChessBoard().ConvertMapIndexToWorldPos(cell);
+    for (const auto phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended})
+        engine::stage().touch(phase, engine::stage().toFrame()(world));
+}
+
+// In my first turn, at the touch of one of my pieces or of one at the top.
+auto enlargeBoard(bool atTop) {
+    return [atTop] {
+        playIn(10087);
+        engine::ticker().every(engine::stage().scene(), "touch", 1, [atTop](float) {
+            const ChessLogic& logic = ChessLogic::Singleton();
+            if (!UIManager::GetInstance().GetGameController() || !logic.m_bMyTurn) return;
+            engine::ticker().cancel(engine::stage().scene(), "touch");
+            touch(atTop ? Tuple{7, 1} : logic.standing(logic.mySide()).front().at);
+        });
+    };
 }
 
 void chooseFormation() {
@@ -136,7 +141,8 @@ const Pictures kTable = {
     {
         {"a real game of two", [] { playIn(10087); }, {.after = 45}},
         {"a real game of four", [] { playIn(21087); }, {.after = 50}},
-        {"enlarged", enlargeBoard, {.after = 20}},
+        {"enlarged", enlargeBoard(false), {.after = 20}},
+        {"enlarged at the top", enlargeBoard(true), {.after = 20}},
         {"waiting, two players", [] { waiting(ROOM_DANTIAO_ANQI); }},
         {"waiting, four players", [] { waiting(ROOM_SIGUO_ANQI); }},
         {"chooses a formation", chooseFormation, {.after = 4}},
