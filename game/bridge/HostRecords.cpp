@@ -1,6 +1,8 @@
 #include "game/bridge/HostRecords.h"
 
+#include <algorithm>
 #include <bit>
+#include <limits>
 #include <memory>
 
 #include "game/bridge/community/PersonalInfo.h"
@@ -107,6 +109,12 @@ TCMD_DONNER_RESULT giftsOf(const SmartMsgPara::CResponseGiveDonnerPara& reply) {
     return gifts;
 }
 
+// Their profile has no room for more.
+std::int32_t cut(std::int64_t value) {
+    constexpr std::int64_t kMost = std::numeric_limits<std::int32_t>::max();
+    return static_cast<std::int32_t>(std::clamp(value, -kMost, kMost));
+}
+
 template <class Record>
 auto bytesOf(const Record& record) {
     return std::bit_cast<std::array<std::uint8_t, sizeof record>>(record);
@@ -120,7 +128,7 @@ HostLoginInfo profileOf(const TCMD_LOGIN_INFO& info) {
         .shPlayerID = info.shPlayerID,
         .cGender = info.cGender,
         .iRspQueryFlag = info.iRspQueryFlag,
-        .iBeanAmt = info.iBeanAmt,
+        .iBeanAmt = cut(info.llBeanAmt),
         .iDiamond = info.iDiamond,
         .strNickName = info.strNickName.c_str(),
         .strFaceUrl = info.strFaceUrl.c_str(),
@@ -128,7 +136,7 @@ HostLoginInfo profileOf(const TCMD_LOGIN_INFO& info) {
         .iAvatarID = info.iAvatarID,
         .iPlayerLvl = info.iPlayerLvl,
         .iSuperLvl = info.iSuperLvl,
-        .iExp = info.iExp,
+        .iExp = cut(info.llExp),
         .played = bytesOf<PlayRecord>(info),
         .iDailyTotalTimes = info.iDailyTotalTimes,
         .iDailyWinTimes = info.iDailyWinTimes,

@@ -120,6 +120,7 @@ TEST_F(HostRecordsTest, AProfileHasNoStringsOfOurs) {
     info.dwUin = 10001;
     info.iTotalGame = 7;
     info.iFFQMilitaryRankScore = 1200;
+    info.llBeanAmt = 5'000'000'000;
     info.strNickName = "一个很长很长很长的名字";
     static std::string nick;
     tellHost({SC_TAMBOHALL_PERSONAL_INFO, info}, [](unsigned long length, unsigned long, void* bytes) {
@@ -129,6 +130,7 @@ TEST_F(HostRecordsTest, AProfileHasNoStringsOfOurs) {
     });
     EXPECT_EQ(nick, info.strNickName);
     EXPECT_EQ(at(1), 10001);
+    EXPECT_EQ(at(58), 2147483647) << "no more fits";
     EXPECT_EQ(at(102), 7);
     EXPECT_EQ(at(150), 1200);
 }

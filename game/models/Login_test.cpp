@@ -67,7 +67,7 @@ TEST_F(LoginTest, FillsTheModels) {
     EXPECT_EQ(me.dwUin, 3000000001);
     EXPECT_EQ(me.strDisplayNick, "阿刚");
     EXPECT_EQ(me.iLevel, 9);
-    EXPECT_EQ(me.llCoin, 2147483647) << "more does not fit into the record";
+    EXPECT_EQ(me.llCoin, 5'000'000'000);
     EXPECT_EQ(me.iAccountType, 2);
     EXPECT_EQ(TableSession::GetInstance().getPlayerOnlineInfo(0).dwUin, me.dwUin);
     EXPECT_TRUE(engine::files().exists(phone.folder.string() + "/QHDRJEBEIDPSKWIP-1294967295SettingFile"));

@@ -152,7 +152,7 @@ TEST_F(LirraMsgManagerTest, TheFirstRequestsAfterALogin) {
                             SC_TAMBOHALL_MATCH_INFO, SC_TAMBOHALL_LAYOUT_FUNCTION,
                             SC_TAMBOHALL_ONLINE_PLAYER_NUM));
     EXPECT_EQ(numbers->PlayerNum[1], 8);
-    EXPECT_EQ(profile->iBeanAmt, 12800);
+    EXPECT_EQ(profile->llBeanAmt, 12800);
     EXPECT_EQ(profile->iPlayerLvl, 7);
     EXPECT_EQ(profile->iRspQueryFlag, 17u);
 }

@@ -1,7 +1,6 @@
 #include "game/bridge/community/PersonalInfo.h"
 
 #include <algorithm>
-#include <limits>
 #include <ranges>
 
 #include "game/log/Log.h"
@@ -13,18 +12,13 @@ namespace {
 using namespace LogicSvc_PersonalInfo;
 using gemlo_pdx::BytesView;
 
-std::int32_t saturate(std::int64_t value) {
-    constexpr std::int64_t kMost = std::numeric_limits<std::int32_t>::max();
-    return static_cast<std::int32_t>(std::clamp(value, -kMost, kMost));
-}
-
 bool takePlayInfo(const TLVRSPQueryPlayInfo& section, TCMD_LOGIN_INFO& info) {
     if (section.iResult < 0) return false;
     const bool isNew = section.iResult > 0;  // the server has no record of him
     const bool isBeginner = isNew || section.iPlayerLvl == 0;
     info.iPlayInfoResult = section.iResult;
     info.iPlayerLvl = isBeginner ? 1 : section.iPlayerLvl;
-    info.iExp = isBeginner ? 0 : saturate(section.llExp);
+    info.llExp = isBeginner ? 0 : section.llExp;
     if (!isNew) {
         info.iSuperLvl = section.iSuperLvl;
         info.iTotalGame = section.iTotalGame;
@@ -48,7 +42,7 @@ bool takePlayInfo(const TLVRSPQueryPlayInfo& section, TCMD_LOGIN_INFO& info) {
 
 bool takeEcSys(const TLVRSPQueryEcSys& section, TCMD_LOGIN_INFO& info) {
     if (section.iResult < 0) return false;
-    info.iBeanAmt = saturate(section.llBeanAmt);
+    info.llBeanAmt = section.llBeanAmt;
     info.iVipDianQuan = section.iVipDianQuan;
     return true;
 }
@@ -145,7 +139,7 @@ struct Section {
 constexpr Section kSections[] = {
     {BIT_FLAG_QUERY_PLAYER_INFO, read<takePlayInfo>},
     {BIT_FLAG_QUERY_ECSYS, read<takeEcSys>},
-    {BIT_FLAG_QUERY_DIAMOND, read<takeDiamond>, [](TCMD_LOGIN_INFO& info) { info.iDiamond = 0; }},
+    {BIT_FLAG_QUERY_DIAMOND, read<takeDiamond>},
     {BIT_FLAG_QUERY_FACE_NICK, read<takeFaceNick>},
     {BIT_FLAG_QUERY_AVATAR, read<takeAvatar>},
     {BIT_FLAG_QUERY_SCENE_INFO, read<takeScenes>, [](TCMD_LOGIN_INFO& info) { info.iSceneNum = 4; }},

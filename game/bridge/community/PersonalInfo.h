@@ -35,7 +35,7 @@ struct TCMD_LOGIN_INFO : PlayRecord {
     std::int8_t cGender = 0;
 
     // BIT_FLAG_QUERY_ECSYS and BIT_FLAG_QUERY_DIAMOND
-    std::int32_t iBeanAmt = 0;  // coins
+    std::int64_t llBeanAmt = 0;  // coins
     std::int32_t iVipDianQuan = 0;
     std::int32_t iDiamond = 0;
 
@@ -52,7 +52,7 @@ struct TCMD_LOGIN_INFO : PlayRecord {
     std::int32_t iOpenInfo = 0;        // 1: another player's
     std::int32_t iPlayerLvl = 0;
     std::int32_t iSuperLvl = 0;
-    std::int32_t iExp = 0;
+    std::int64_t llExp = 0;
     std::int32_t iVipLvl = 0;
     std::int32_t iVipValue = 0;
 

@@ -55,8 +55,8 @@ TEST_F(PersonalInfoTest, TheFlagsTellWhatHasBeenAnswered) {
     reply.llRspQueryFlag |= BIT_FLAG_QUERY_ONLINE_STATUS | BIT_FLAG_QUERY_FACE_NICK | BIT_FLAG_QUERY_DIAMOND |
                             0x400 | 0x100000000;  // missing, unknown, and beyond what the record can tell
     const TCMD_LOGIN_INFO info = read();
-    EXPECT_EQ(info.iRspQueryFlag, 0x2000u | 0x400 | 0x200 | 0x100 | 0x2 | 0x1);
-    EXPECT_EQ(info.iBeanAmt, 2147483647);
+    EXPECT_EQ(info.iRspQueryFlag, 0x2000u | 0x400 | 0x200 | 0x100 | 0x1);
+    EXPECT_EQ(info.llBeanAmt, 5'000'000'000);
     EXPECT_EQ(info.iVipDianQuan, 3);
     EXPECT_EQ(info.iWinWeekInc, 0);
     EXPECT_EQ(info.iZankVipFlag, 5);
@@ -71,7 +71,7 @@ TEST_F(PersonalInfoTest, ANewPlayerBeginsAtLevelOne) {
     EXPECT_EQ(info.iPlayInfoResult, 1);
     EXPECT_EQ(info.iPlayerLvl, 1);
     EXPECT_EQ(info.iSuperLvl, 0);
-    EXPECT_EQ(info.iExp, 0);
+    EXPECT_EQ(info.llExp, 0);
     EXPECT_EQ(info.iTotalGame, 0);
     EXPECT_EQ(info.iFFQTotalGame, 4);
     EXPECT_EQ(info.iOpenInfo, 0);

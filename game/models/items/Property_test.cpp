@@ -86,8 +86,7 @@ struct PropertyTest : OnlineTest {
         engine::notices().observe(&once, NOTIFY_ONFETCHMYITEMMSG, [&] { isHere = true; });
         items.ReqGetItemList();
         ASSERT_TRUE(stepUntil([&] { return isHere; }));
-        EXPECT_EQ(me().llCoin, std::min<std::int64_t>(estate().coins, INT32_MAX))
-            << "a profile holds no more";
+        EXPECT_EQ(me().llCoin, estate().coins);
         EXPECT_EQ(me().iDiamond, estate().diamonds);
     }
     static void loseLine() {

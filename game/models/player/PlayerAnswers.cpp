@@ -54,7 +54,7 @@ void takePlayInfo(const TCMD_LOGIN_INFO& info, PlayerOnlineInfo& player) {
     static_cast<PlayRecord&>(player) = info;
     player.iPlayInfoResult = info.iPlayInfoResult;
     player.iLevel = info.iPlayerLvl;
-    player.llExp = info.iExp;
+    player.llExp = info.llExp;
     player.iVipLevel = info.iVipLvl;
     player.iVipValue = info.iVipValue;
     player.stBestRecord = info.stBestRecord;
@@ -76,7 +76,7 @@ void take(const TCMD_LOGIN_INFO& info, bool isMine, PlayerOnlineInfo& player) {
     const auto has = [&info](QueryInfoBitflag section) { return (info.iRspQueryFlag & section) != 0; };
     player.bHasPersonalInfo = true;
     if (has(BIT_FLAG_QUERY_ECSYS)) {
-        player.llCoin = info.iBeanAmt;
+        player.llCoin = info.llBeanAmt;
         player.iCoupon = info.iVipDianQuan;
     }
     if (has(BIT_FLAG_QUERY_DIAMOND)) player.iDiamond = info.iDiamond;

@@ -73,7 +73,7 @@ TEST_F(PlayerTest, TakesOnlyTheSectionsThatWereAnswered) {
     TCMD_LOGIN_INFO info;
     info.dwUin = kMe;
     info.iRspQueryFlag = BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_PLAYER_INFO | BIT_FLAG_QUERY_FACE_NICK;
-    info.iBeanAmt = 500;
+    info.llBeanAmt = 500;
     info.iDiamond = 9;
     info.iPlayerLvl = 4;
     info.iOpenInfo = 1;
@@ -90,7 +90,7 @@ TEST_F(PlayerTest, TakesOnlyTheSectionsThatWereAnswered) {
     EXPECT_EQ(me.strFaceUrl, "https://zank-head.example/7/40");
 
     info.iOpenInfo = 0;
-    info.iBeanAmt = 700;
+    info.llBeanAmt = 700;
     info.iRspQueryFlag = BIT_FLAG_QUERY_PLAYER_INFO;
     come(info);
     EXPECT_EQ(me.llCoin, 500);
