@@ -2,6 +2,7 @@
 
 #include "engine/assets/DictFile.h"
 #include "engine/loop/MainQueue.h"
+#include "engine/loop/Ticker.h"
 #include "game/bridge/account/AccountLogin.h"
 #include "game/log/Log.h"
 #include "game/models/activities/ActivityModel.h"
@@ -15,6 +16,9 @@
 
 namespace game {
 namespace {
+
+// How long an order keeps others back, in the game's own time: it stands still while he pays outside of it.
+constexpr const char *kSecondTap = "secondTap", *kPatience = "patience";
 
 NOrvo::IOrvoPayService* payService() {
     auto* service = NOrvo::FindService<NOrvo::IOrvoPayService>();
@@ -67,9 +71,10 @@ void askToLogInAgain() {
 }  // namespace
 
 Payments::Payments() {
-    engine::notices().observe(this, NOTIFY_ONLOGINSUCCESS, [] {
+    engine::notices().observe(this, NOTIFY_ONLOGINSUCCESS, [this] {
         onPayActionUninit();
         onPayActionInit();
+        m_isOpen = false;
     });
     if (auto* service = payService()) service->AddObserver(this);
     onPayActionInit();
@@ -94,19 +99,16 @@ void Payments::onPayActionUninit() {
 
 void Payments::onPayActionPay(const std::string& diamonds) {
     if (!AccountLogin::GetRecord()) return askToLogInAgain();
-    auto* service = payService();
-    if (!service) return;
+    if (!payService() || !MayOrder([this, diamonds] { onPayActionPay(diamonds); })) return;
     NOrvo::_tagPayInfo order;
     fill(order, order.Diamonds);
     order.amount = diamonds;
     order.unitName = textOf("diamondUnit");
-    m_nPayKind = order.Diamonds;
-    if (!service->Pay(OBase::encode(order))) askToLogInAgain();
+    if (!Order(order)) askToLogInAgain();
 }
 
 void Payments::onPayZankVip(Membership membership) {
-    auto* service = payService();
-    if (!service) return;
+    if (!payService() || !MayOrder([this, membership] { onPayZankVip(membership); })) return;
     const Offer offer = offerOf(membership);
     NOrvo::_tagPay4MounthInfo order;
     fill(order, order.Membership);
@@ -114,9 +116,33 @@ void Payments::onPayZankVip(Membership membership) {
     order.serviceName = textOf(offer.name);
     order.remark = setting("memberRemark");
     order.months = offer.months;
-    const bool hasBegun = service->Pay(OBase::encode(order));
-    note(hasBegun ? "membership ordered" : "membership not ordered");
-    m_nPayKind = order.Membership;
+    note(Order(order) ? "membership ordered" : "membership not ordered");
+}
+
+bool Payments::MayOrder(std::function<void()> again) {
+    if (engine::ticker().runs(this, kSecondTap)) return false;
+    if (!m_isOpen) return true;
+    if (engine::ticker().runs(this, kPatience)) {
+        TipsLayer::showTips(textOf("cross_check"));
+        return false;
+    }
+    ReqPurse();
+    MessageBoxUILayer::Ask(textOf("PayUnanswered"), this, [this, again = std::move(again)] {
+        m_isOpen = false;
+        again();
+    });
+    return false;
+}
+
+template <class Record>
+bool Payments::Order(const Record& order) {
+    m_nPayKind = NOrvo::_tagPayInfo::Action(order.action);
+    m_isOpen = payService()->Pay(OBase::encode(order));
+    for (const auto& [wait, seconds] : {std::pair(kSecondTap, 0.4f), {kPatience, 15.f}}) {
+        engine::ticker().cancel(this, wait);
+        engine::ticker().once(this, wait, seconds, [](float) {});
+    }
+    return m_isOpen;
 }
 
 void Payments::ReqPurse() {
@@ -131,7 +157,13 @@ void Payments::OnOrvoPaySvrNotify(std::string_view response) {
     paid.result = -1;  // unless the answer says that he has paid
     OBase::Convert(response, paid);
     note("payment answered with " + std::to_string(paid.result));
-    if (paid.result == 0) engine::mainQueue().post(self_, [](Payments& it) { it.OnPaid(); });
+    engine::mainQueue().post(self_, [isPaid = paid.result == 0](Payments& it) { it.OnAnswer(isPaid); });
+}
+
+void Payments::OnAnswer(bool paid) {
+    m_isOpen = false;
+    MessageBoxUILayer::Withdraw(this);  // he need not decide any more
+    if (paid) OnPaid();
 }
 
 void Payments::OnPaid() const {

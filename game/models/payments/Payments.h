@@ -4,7 +4,11 @@
 //     Payments::GetInstance().onPayZankVip(Membership::Open);
 //
 // Once he has paid, what he has is asked for anew. A new membership is told as "NOTIFY_ON_PAY_SUCCESS".
+//
+// He pays for one order at a time. The service may take minutes, or never answer: then he decides whether to order again.
 #pragma once
+
+#include <functional>
 
 #include "engine/base/Ref.h"
 #include "game/shared/CXSingleton.h"
@@ -30,9 +34,15 @@ public:
 
 private:
     void OnOrvoPaySvrNotify(std::string_view response) override;  // on any thread
+    void OnAnswer(bool paid);
     void OnPaid() const;
 
+    bool MayOrder(std::function<void()> again);
+    template <class Record>
+    bool Order(const Record& order);  // false: the service doesn't take it
+
     NOrvo::_tagPayInfo::Action m_nPayKind{};  // of the latest order
+    bool m_isOpen = false;                    // it has no answer so far
     const engine::Weak<Payments> self_{this};
 };
 

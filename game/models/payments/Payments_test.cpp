@@ -7,7 +7,9 @@
 #include "game/models/payments/Payments.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Items.h"
+#include "game/shell/screens/Screen.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Everywhere.h"
 #include "host/FunctionTable.h"
 #include "messages/community/ZIVOActivity.h"
 #include "sdk/IOrvoPayService.h"
@@ -43,11 +45,12 @@ std::string membership(const std::string& service, const std::string& name, int 
 struct Till : NOrvo::IOrvoPayService {
     void Initialize(std::string_view) override {}
     void Uninitialize() override {}
-    bool Pay(std::string_view payInfo) override { return asked = payInfo, accepts; }
+    bool Pay(std::string_view payInfo) override { return ++orders, asked = payInfo, accepts; }
     void answer(const std::string& response) {
         tell([&](auto& observer) { observer.OnOrvoPaySvrNotify(response); });
     }
     std::string asked;
+    int orders = 0;
     bool accepts = true;
 };
 
@@ -71,6 +74,10 @@ struct PaymentsTest : OnlineTest {
     void settle() {
         int frames = 0;
         stepUntil([&frames] { return ++frames > 200; });
+    }
+    void refuse() {
+        till->answer(number(1));
+        seconds(1);
     }
     // Whether he is asked for the player's purse, and told of a membership.
     std::string becomes(const std::string& response) {
@@ -99,10 +106,13 @@ TEST_F(PaymentsTest, OrdersSayWhatIsBought) {
     Payments& payments = Payments::GetInstance();
     payments.onPayActionPay("60");
     EXPECT_EQ(till->asked, order(1, "60", "个"));
+    refuse();
     payments.onPayZankVip(Membership::Open);
     EXPECT_EQ(till->asked, membership("ZANKVIP", "Zank会员", 1));
+    refuse();
     payments.onPayZankVip(Membership::OpenSuper);
     EXPECT_EQ(till->asked, membership("ZANKSVIP", "Zank超级会员", 3));
+    refuse();
     payments.onPayZankVip(Membership::RenewSuper);
     EXPECT_EQ(till->asked, membership("ZANKSVIP", "Zank超级会员", 1));
 }
@@ -119,10 +129,54 @@ TEST_F(PaymentsTest, OnlyAGoodAnswerIsASuccess) {
     ActivityModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_DIAMOND_ACTIVITY, doubles});
     EXPECT_EQ(becomes(paid), "asks ");
     EXPECT_TRUE(server.community.hasHeard(kFirstPurchases)) << "this one brings twice as much no more";
+    seconds(1);
     payments.onPayZankVip(Membership::Open);
     EXPECT_EQ(becomes(paid.substr(1)), "") << "a part of an answer";
     EXPECT_EQ(becomes(refused), "");
     EXPECT_EQ(becomes(paid), "asks tells");
+}
+
+TEST_F(PaymentsTest, HePaysForOneOrderAtATime) {
+    Payments& payments = Payments::GetInstance();
+    const auto question = [] {
+        frames();
+        return UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX);
+    };
+    const auto twoTaps = [&] {
+        till->orders = 0;
+        payments.onPayActionPay("60");
+        payments.onPayActionPay("60");
+        payments.onPayZankVip(Membership::Open);
+        return till->orders;
+    };
+    EXPECT_EQ(twoTaps(), 1);
+    till->answer(number(0));
+    frames(3);
+    EXPECT_EQ(twoTaps(), 0) << "answered in no time, and still the same tap";
+    seconds(1);
+    EXPECT_EQ(twoTaps(), 1);
+    seconds(14);
+    EXPECT_EQ(twoTaps(), 0);
+    EXPECT_FALSE(question());
+
+    seconds(2);
+    EXPECT_EQ(twoTaps(), 0);
+    ASSERT_TRUE(question());
+    till->answer(number(1));
+    frames(2);
+    EXPECT_FALSE(question()) << "nothing to decide any more";
+    EXPECT_EQ(twoTaps(), 1);
+    seconds(16);
+    EXPECT_EQ(twoTaps(), 0);
+    ASSERT_TRUE(question());
+    tap(*question()->find("Button_ok"));
+    EXPECT_EQ(till->orders, 1) << "the answer never came, and he wants to";
+
+    till->accepts = false;
+    refuse();
+    EXPECT_EQ(twoTaps(), 1);
+    seconds(1);
+    EXPECT_EQ(twoTaps(), 1) << "it wasn't even taken";
 }
 
 TEST_F(PaymentsTest, WithoutThePayServiceNothingIsSold) {
