@@ -78,6 +78,11 @@ Thing* Property::find(std::uint32_t uin, std::int32_t id) {
     return thing == bag.end() ? nullptr : &*thing;
 }
 
+bool Property::hasForever(std::uint32_t uin, std::int32_t id) {
+    const Thing* thing = isTimed(id) ? find(uin, id) : nullptr;
+    return thing && thing->until == 0;
+}
+
 std::int32_t Property::frameOf(std::uint32_t uin) {
     const auto& bag = bagOf(uin);
     const auto worn = std::ranges::find_if(

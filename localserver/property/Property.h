@@ -53,10 +53,11 @@ public:
     bool take(std::uint32_t uin, Price price);                            // false: he hasn't so much
     bool take(std::uint32_t uin, std::int32_t item, std::int32_t count);  // or so many
 
-    Thing* find(std::uint32_t uin, std::int32_t item);   // null: he hasn't any
+    Thing* find(std::uint32_t uin, std::int32_t item);  // null: he hasn't any
+    bool hasForever(std::uint32_t uin, std::int32_t item);
     std::optional<std::int32_t> playScoreCard(std::uint32_t uin);  // the one in use, good for one game less
-    std::int32_t frameOf(std::uint32_t uin);             // that he wears; 0: none
-    int daysLeft(std::uint32_t uin, std::int32_t item);  // rounded up; 0: he hasn't any
+    std::int32_t frameOf(std::uint32_t uin);                       // that he wears; 0: none
+    int daysLeft(std::uint32_t uin, std::int32_t item);            // rounded up; 0: he hasn't any
 
     // What is known of an item; null: there is none.
     const Row* item(std::int32_t id) const;

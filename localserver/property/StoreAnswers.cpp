@@ -64,6 +64,7 @@ const StoreAnswers::Offer* StoreAnswers::findOffer(std::int32_t item, std::int32
 std::int32_t StoreAnswers::buy(std::uint32_t uin, const Offer* offer) {
     constexpr Result kLacks[] = {Done, TooFewCoins, TooFewDiamonds, TooFewCoupons};
     if (!offer) return NotOffered;
+    if (property_.hasForever(uin, offer->item)) return OwnedForever;
     if (!property_.take(uin, offer->price)) return kLacks[int(offer->price.currency)];
     property_.give(uin, offer->item, offer->count);
     return Done;
@@ -128,8 +129,7 @@ void StoreAnswers::mergeAndBuyBack(Commands& commands) {
         reply.iRet = Done;
         const std::int32_t days = kMergedDays * order.iItemCount;
         put(reply.stFinalItems, kMerged, days);
-        const Thing* owned = property_.find(order.dwUin, kMerged);
-        if (owned && owned->until == 0) {
+        if (property_.hasForever(order.dwUin, kMerged)) {
             put(reply.stDecomposeItems, kCoins, kInPlaceOfMerged * order.iItemCount);
             property_.give(order.dwUin, kCoins, kInPlaceOfMerged * order.iItemCount);
         } else {

@@ -22,6 +22,7 @@ public:
         NotOffered = 1011,
         NotOwned = 1012,
         InUse = 1013,
+        OwnedForever = 1014,
     };
 
     struct Offer {

@@ -8,6 +8,7 @@
 #include "game/models/items/ItemModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Items.h"
+#include "game/notices/Network.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/text/StringParser.h"
@@ -73,6 +74,10 @@ std::vector<TMarketCfg> firstOffers(std::initializer_list<std::int32_t> types) {
 void MyPropertyStoreManager::Init() {
     NetModel::Init();
     forgetPlayer();
+    // What he has bought last is marked there, though the answer was lost with the line.
+    engine::notices().observe(this, NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE, [this] {
+        if (m_stMarketInfo.nItemCount > 0) ReqDQMarket(0, 0, DQ_MARKET_QUERY);
+    });
 }
 
 void MyPropertyStoreManager::forgetPlayer() {
@@ -93,9 +98,11 @@ std::optional<_PropertyInfo> MyPropertyStoreManager::getPropertyInfo(std::int32_
 }
 
 bool MyPropertyStoreManager::IsHaveForeverItem(std::int32_t item) const {
-    return std::ranges::any_of(ItemModel::GetInstance().GetItems(), [item](const ItemInfo& owned) {
-        return owned.id == item && owned.expires == 0;
-    });
+    const TItemInfoCfg* cfg = ItemModel::GetItemCfg(item);
+    return cfg && cfg->isTimed() &&
+           std::ranges::any_of(ItemModel::GetInstance().GetItems(), [item](const ItemInfo& owned) {
+               return owned.id == item && owned.expires == 0;
+           });
 }
 
 bool MyPropertyStoreManager::judgeEmotionID() const {
@@ -193,7 +200,9 @@ void MyPropertyStoreManager::OnDQMarket(const ZIVODianQuanMarket::CRspDQMarketPa
         TipsLayer::showTips(textOf(reply.iCmdID == DQ_MARKET_BUY ? "buySuccess" : "ShuaxinSuccess"));
     }
     engine::notices().post(NOTIFY_ON_DQ_MARKET, {reply.iCmdID, reply.iResult});
-    if (reply.iResult != 0 && isPurchase) ItemModel::TellOfRefusal(reply.iResult);
+    if (reply.iResult == 0 || !isPurchase) return;
+    ItemModel::TellOfRefusal(reply.iResult);
+    ReqDQMarket(0, 0, DQ_MARKET_QUERY);  // he has seen another one
 }
 
 }  // namespace game

@@ -31,8 +31,8 @@ public:
     // --- The bag
     std::vector<_PropertyInfo> getMyPropertyInfo() const;
     std::optional<_PropertyInfo> getPropertyInfo(std::int32_t item) const;  // the first of them
-    bool IsHaveForeverItem(std::int32_t item) const;
-    bool judgeEmotionID() const;  // whether he owns an emoji set
+    bool IsHaveForeverItem(std::int32_t item) const;  // then more days of it are worth nothing
+    bool judgeEmotionID() const;                      // whether he owns an emoji set
 
     // --- Offers, in the order of their numbers
     std::vector<TMarketCfg> GetMarketHeadCfg() const;  // head frames, and things: the first offer of each

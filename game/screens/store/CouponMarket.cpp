@@ -6,6 +6,7 @@
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/screens/store/Shelf.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ways/Store.h"
 #include "game/shell/widgets/Plan.h"
@@ -67,7 +68,9 @@ std::optional<GoodsView> CouponMarket::viewOf(const ZIVODianQuanMarket::ItemStat
                    .action = std::to_string(offer->iPrice),
                    .currency = currencyPicture(PRICE_COUPONS),
                    .isSold = isBought};
-    if (!isBought) view.press = [what = ItemCount{goods.iGoodsID, goods.iCount}] { OnDQItemClick(what); };
+    if (isBought) return view;
+    if (store().IsHaveForeverItem(goods.iGoodsID)) return ownedForever(std::move(view));
+    view.press = [what = ItemCount{goods.iGoodsID, goods.iCount}] { OnDQItemClick(what); };
     return view;
 }
 

@@ -88,7 +88,10 @@ void PropertyDetailLayer::OnLimitClick(int days) {
 // --- buying
 
 void PropertyDetailLayer::ShowBuyButton() {
-    engine::setEnabled(FindChildNode("Button_2"), !ItemModel::GetInstance().IsBuying());
+    const bool isOwned = MyPropertyStoreManager::GetInstance().IsHaveForeverItem(m_nItemId);
+    const bool isSure = !NetManager::sharedNetManager().isOpen({CS_TAMBOHALL_FETCH_MY_ITEM});
+    engine::setEnabled(FindChildNode("Button_2"), !isOwned && isSure && !ItemModel::GetInstance().IsBuying());
+    engine::setText(FindChildNode("Button_2"), textOf(isOwned ? "HaveForeverItem" : "buyText"));
 }
 
 void PropertyDetailLayer::OnBuyBtnClick() {

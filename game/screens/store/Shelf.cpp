@@ -7,7 +7,14 @@
 
 namespace game {
 
-// What lasts for ever he can't buy again; of cards that are used up he may want more.
+GoodsView ownedForever(GoodsView goods) {
+    goods.action = textOf("HaveForeverItem");
+    goods.currency.clear();
+    goods.plate = "Store/btn_wupin_gray.png";
+    goods.press = nullptr;
+    return goods;
+}
+
 std::vector<GoodsView> shelf(const std::vector<TMarketCfg>& offers) {
     std::vector<GoodsView> goods;
     for (const TMarketCfg& offer : offers) {
@@ -15,9 +22,8 @@ std::vector<GoodsView> shelf(const std::vector<TMarketCfg>& offers) {
         if (!item) continue;
         GoodsView view{
             .item = offer.iItemID, .name = item->szName, .description = ItemModel::GetItemDesc(*item)};
-        if (item->isTimed() && MyPropertyStoreManager::GetInstance().IsHaveForeverItem(offer.iItemID)) {
-            view.action = textOf("HaveForeverItem");
-            view.plate = "Store/btn_wupin_gray.png";
+        if (MyPropertyStoreManager::GetInstance().IsHaveForeverItem(offer.iItemID)) {
+            view = ownedForever(std::move(view));
         } else {
             const std::int64_t price = MyPropertyStoreManager::GetPrice(offer);
             view.action = std::to_string(price);

@@ -12,4 +12,7 @@ namespace game {
 
 std::vector<GoodsView> shelf(const std::vector<TMarketCfg>& offers);
 
+// The card of what he has for ever: he can't buy it again.
+GoodsView ownedForever(GoodsView goods);
+
 }  // namespace game

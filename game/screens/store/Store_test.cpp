@@ -60,6 +60,29 @@ TEST_F(StoreTest, WhoHasTooLittleIsLedToWhereHeGetsMore) {
     EXPECT_THAT(server.refusals, IsEmpty());
 }
 
+TEST_F(StoreTest, WhatHeHasForEverIsSoldNoMore) {
+    estate().diamonds = me().iDiamond = 2000;
+    open(STORE_TAB_HEAD_FRAME);
+    pressText(UI_TYPE_STORE, "勋章");
+    const auto buy = [] { press(UI_TYPE_PROPERTY_DETAIL, "Button_2"); };
+    EXPECT_EQ(heard(kBuy, [&] { buy(), buy(); }), 1);
+    EXPECT_EQ(engine::textOf(screen(UI_TYPE_PROPERTY_DETAIL)->find("Button_2")), "已永久拥有");
+
+    auto& store = server.community.store;
+    const std::vector<localserver::StoreAnswers::Offer> offers = store.offers();
+    for (const auto& offer : offers) server.community.property.give(uin(), offer.item, kForever);
+    const localserver::Estate before = estate();
+    EXPECT_EQ(store.buy(uin(), store.findOffer(2007030009, kForever, localserver::Currency::Diamonds)),
+              localserver::StoreAnswers::OwnedForever);
+    EXPECT_EQ(estate().diamonds, before.diamonds);
+
+    me().iVipLevel = 1;
+    ItemModel::GetInstance().ReqGetItemList();
+    open(STORE_TAB_COUPON_MARKET);
+    pressText(UI_TYPE_STORE, "已永久拥有");
+    EXPECT_FALSE(isOpen(UI_TYPE_DQ_MARKET_MSG_BOX));
+}
+
 TEST_F(StoreTest, TheBagSellsWhatItShowsAndShrinks) {
     estate().bag = {{2010010001, 3}, {2010010002, 1}, {2010010003, 2}, {2007030001, 1}, {4711, 1}};
     open(STORE_TAB_BAG);
