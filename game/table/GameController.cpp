@@ -80,7 +80,6 @@ GameController::GameController(MakeTableView makeView)
 
                            {send_chat_message, &GameController::sendChatMessage},
                            {NOTIFY_ONCALLPLAYER, &GameController::NotifySystemSendCoin},
-                           {NOTIFY_ONBUYCOINS, [] { TipsLayer::showTips(textOf("exchangeSuccess")); }},
                        }}),
       view_(makeView(*this)),
       clock_([this](int seat, auto secondsLeft) { view_->showStepClock(seat, secondsLeft); },

@@ -1,4 +1,5 @@
-// What becomes of the player's requests about his things and his money.
+// What becomes of the player's requests about his things and his money. He may have closed the screen where he has asked,
+// so it is told and fetched here.
 #include "clocks/Clocks.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
@@ -20,15 +21,15 @@ namespace {
 
 using namespace LogicSvc_PersonalInfo;
 
-void askForMe(std::int32_t sections) {
-    PlayerModel& players = PlayerModel::GetInstance();
-    players.ReqPersonalInfo(players.GetMyUin(), sections);
-}
-
 // The servers' clock and the phone's may differ: what counts is how long is left.
 std::int64_t expiryOf(const DBAssistSvr::TItem& item, std::uint32_t serverTime) {
     if (item.iValidTime == 0 || item.iValidTime == -1) return 0;
     return clocks::seconds() + std::int64_t{item.iValidTime} - std::int64_t{serverTime};
+}
+
+void askWhatHeHas() {
+    Payments::ReqPurse();
+    ItemModel::GetInstance().ReqGetItemList();
 }
 
 void takeBalance(std::int64_t coins, std::int32_t diamonds) {
@@ -82,6 +83,7 @@ void ItemModel::OnGetItemList(const DBAssistSvr::CRspGetItemInfo& list) {
                            .expires = expiryOf(item, list.dwServerTime),
                            .inUse = !flags.empty() && (flags[0] & 1) != 0});
     }
+    m_isUnsure = m_isUnsure && isOpen({CS_TAMBOHALL_FETCH_MY_ITEM});
     engine::notices().post(NOTIFY_ON_GET_ITEM_LIST);
     engine::notices().post(NOTIFY_ONFETCHMYITEMMSG);
 }
@@ -89,8 +91,7 @@ void ItemModel::OnGetItemList(const DBAssistSvr::CRspGetItemInfo& list) {
 void ItemModel::TellOfNoAnswer(const Unanswered& question) {
     m_isUnsure = question.end != End::NotSent;
     if (!m_isUnsure) return TipsLayer::showTips(textOf("NetTimeOut"));
-    Payments::ReqPurse();
-    ReqGetItemList();
+    askWhatHeHas();
     MessageBoxUILayer::ShowMessage(textOf("ResultUnknown"));
 }
 
@@ -98,20 +99,21 @@ void ItemModel::TellOfNoAnswer(const Unanswered& question) {
 
 void ItemModel::TellOfRefusal(std::int32_t result) {
     constexpr std::int32_t kTooFewCoins = 1008;
+    askWhatHeHas();
     if (result == kTooFewCoins) return ShowNotEnough(COINNOTENOUGH);
     MessageBoxUILayer::ShowMessage(textOf("buyfailed") + std::to_string(result));
 }
 
 void ItemModel::OnGoodsPay(const DBAssistSvr::CRspBuyGoods& bought) {
     if (bought.iResult != 0) return TellOfRefusal(bought.iResult);
-    PlayerModel::GetInstance().ReqGetCoinDiamond();
-    ReqGetItemList();
+    askWhatHeHas();
     engine::notices().post(NOTIFY_ONGOODSPAY, m_purchase);
 }
 
 void ItemModel::OnBuyCoin(const ZIVOBuyCoins::CRspBuyCoins& bought) {
     if (bought.iResult != 0) return TellOfRefusal(bought.iResult);
     takeBalance(bought.llLeftCoins, bought.iLeftDiamond);
+    TipsLayer::showTips(textOf("exchangeSuccess"));
     engine::notices().post(NOTIFY_ON_BUY_COIN);
     engine::notices().post(NOTIFY_ONBUYCOINS);
 }
@@ -120,44 +122,53 @@ void ItemModel::OnBuyCard(const ZIVOBuyCard::CRspBuyCard& bought) {
     if (bought.iResult != 0) return TellOfRefusal(bought.iResult);
     takeBalance(bought.llLeftCoin, bought.iLeftDiamond);
     engine::notices().post(NOTIFY_ONBUYCARD);
-    askForMe(BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_DIAMOND);
-    ReqGetItemList();
+    askWhatHeHas();
 }
 
 // --- the rest
 
 void ItemModel::OnFitItem(const DBAssistSvr::CRspSaveAvatar& worn) {
-    if (worn.iResult == 0) askForMe(BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_FACE_NICK | BIT_FLAG_QUERY_AVATAR);
-    engine::notices().post(NOTIFY_ON_LIRRAMSG_FITONITEM, {worn.iResult, worn.nAvatarCount > 0});
+    const bool isWorn = worn.nAvatarCount > 0;
+    askWhatHeHas();
+    if (worn.iResult == 0) {
+        PlayerModel& players = PlayerModel::GetInstance();
+        players.ReqPersonalInfo(players.GetMyUin(), BIT_FLAG_QUERY_FACE_NICK | BIT_FLAG_QUERY_AVATAR);
+        TipsLayer::showTips(textOf(isWorn ? "baguseheadsuccess" : "bagunuseheadsuccess"));
+    } else {
+        TipsLayer::showTips(textOf("baguseheadfailed") + std::to_string(worn.iResult));
+    }
+    engine::notices().post(NOTIFY_ON_LIRRAMSG_FITONITEM, {worn.iResult, isWorn});
 }
 
 void ItemModel::OnMergeFragment(const LogicSvc_ItemOperation::CRspMergeFragment& merged) {
+    askWhatHeHas();
     engine::notices().post(NOTIFY_ON_LIRRAMSG_MERGEFRAGMENT);
     if (merged.iRet != 0)
         return MessageBoxUILayer::ShowMessage(textOf("MergeFailed") + std::to_string(merged.iRet));
 
     // What was made may have come apart again: then he gets that, and reads what it was.
     std::vector<ItemCount> made = itemsOf(merged.stFinalItems), parts = itemsOf(merged.stDecomposeItems);
-    if (!parts.empty()) PlayerModel::GetInstance().ReqGetCoin();  // money, as a rule
     const std::string message = parts.empty() || made.empty() ? "" : mergedText(made.front());
     openScreen(ways::ItemsReceived, {parts.empty() ? std::move(made) : std::move(parts), message});
 }
 
 void ItemModel::OnUseScoreItem(const DBAssistSvr::CRspEquipCard& used) {
-    if (used.iResult == 0) return ReqGetItemList();
-    MessageBoxUILayer::ShowMessage(textOf("UseSameTypeScoreCard"));
+    askWhatHeHas();
+    if (used.iResult != 0) MessageBoxUILayer::ShowMessage(textOf("UseSameTypeScoreCard"));
 }
 
 void ItemModel::OnClearNegScore(const LogicSvc_ItemOperation::CRspZeroNegativeScore& cleared) {
-    if (cleared.iRet != 0) return;
+    askWhatHeHas();
+    if (cleared.iRet != 0)
+        return MessageBoxUILayer::ShowMessage(textOf("UseItemFailed") + std::to_string(cleared.iRet));
+    TipsLayer::showTips(textOf("UseItemCardSuccess"));
     engine::notices().post(NOTIFY_ON_USE_ITEM_CLEAR_NEG_SCORE);
-    askForMe(BIT_FLAG_QUERY_PLAYER_INFO);
 }
 
 void ItemModel::OnSellItem(const LogicSvc_ItemOperation::CRspSellItem& sold) {
+    askWhatHeHas();
     if (sold.iRet == 0) {
-        ReqGetItemList();
-        Payments::ReqPurse();
+        TipsLayer::showTips(textOf("HasSell"));
         return engine::notices().post(NOTIFY_ON_SELL_ITEM);
     }
     const std::string why = textOf("ItemSellResult" + std::to_string(sold.iRet));

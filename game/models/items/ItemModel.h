@@ -17,8 +17,8 @@
 //     "NOTIFY_ON_LIRRAMSG_MERGEFRAGMENT"    fragments were to become something
 //     "NOTIFY_ON_USE_ITEM_CLEAR_NEG_SCORE"  his negative score is gone
 //
-// He is told of refusals here; nothing changes then. Of a purchase without an answer nobody knows what has become: he is told
-// that, too, purse and bag are asked for, and until they are there he buys nothing else.
+// He is told of all of it here, and purse and bag are asked for: after a refusal, too, for he has seen others. Of a purchase
+// without an answer nobody knows what has become; until they are there he buys nothing else.
 #pragma once
 
 #include "game/config/ConfigTable.h"
@@ -95,7 +95,7 @@ public:
     PopUpType BuyProperty(std::int32_t item, std::int32_t amount);
     // Asks whether the player wants to buy what he lacks: the judge's COINNOTENOUGH or DIAMONDNOTENOUGH.
     static void ShowNotEnough(PopUpType lack);
-    static void TellOfRefusal(std::int32_t result);  // of a purchase, by the servers
+    static void TellOfRefusal(std::int32_t result);   // of a purchase, by the servers
     void TellOfNoAnswer(const Unanswered& question);  // to whatever spends or brings something
     bool IsBuying() const;  // or it isn't known yet what has become of the last purchase
     bool MayBuy() const;    // else he is told to wait

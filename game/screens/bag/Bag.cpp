@@ -3,7 +3,6 @@
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/screens/bag/ConfirmLayer.h"
-#include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/ways/Items.h"
 #include "game/text/StringParser.h"
 
@@ -99,17 +98,6 @@ std::vector<GoodsView> bagGoods() {
                          .press = [item = thing.iItemID] { OnBagItemClick(item); }});
     }
     return goods;
-}
-
-void tellOfWearing(const Wearing& wearing) {
-    if (wearing.result != 0)
-        return TipsLayer::showTips(textOf("baguseheadfailed") + std::to_string(wearing.result));
-    TipsLayer::showTips(textOf(wearing.worn ? "baguseheadsuccess" : "bagunuseheadsuccess"));
-    ItemModel::GetInstance().ReqGetItemList();
-}
-
-void tellOfSale() {
-    TipsLayer::showTips(textOf("HasSell"));
 }
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #include "game/screens/items/DQMarketMsgBoxUILayer.h"
 
+#include <algorithm>
+
 #include "engine/ui/Ui.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
@@ -48,8 +50,13 @@ void DQMarketMsgBoxUILayer::OnBtnBuyClick() {
     MyPropertyStoreManager::GetInstance().ReqDQMarket(m_goods.id, m_goods.count, DQ_MARKET_BUY);
 }
 
+// He has bought it, whichever answer tells so, or there are other goods now.
 void DQMarketMsgBoxUILayer::OnMarket(const CouponMarketAnswer& answer) {
-    if (answer.command == DQ_MARKET_BUY && answer.result == 0) Hide();
+    const auto goods = MyPropertyStoreManager::GetInstance().GetDQMarketInfo().list_astItemState();
+    const bool isForSale = std::ranges::any_of(goods, [this](const auto& state) {
+        return state.iGoodsID == m_goods.id && state.iCount == m_goods.count && state.iFlag == 0;
+    });
+    if (answer.result == 0 && !isForSale) Hide();
 }
 
 }  // namespace game

@@ -5,7 +5,6 @@
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/notices/Activities.h"
-#include "game/notices/Items.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/ways/Items.h"
@@ -35,8 +34,7 @@ RechargeUILayer::RechargeUILayer(RechargeTab tab)
                        {"ListView", &m_list},
                        {"btn_KeFu", [] { openPage("customerService"); }},
                        {"Button_close", &RechargeUILayer::OnBtnCloseClick}},
-           .notices = {{NOTIFY_ON_BUY_COIN, &RechargeUILayer::OnBuyCoin},
-                       {NOTIFY_ON_QUERY_ACTIVITY, &RechargeUILayer::OnQueryActivity}}}),
+           .notices = {{NOTIFY_ON_QUERY_ACTIVITY, &RechargeUILayer::OnQueryActivity}}}),
       m_firstTab(tab) {}
 
 void RechargeUILayer::Start() {
@@ -81,10 +79,6 @@ void RechargeUILayer::ShowGifts() {
 }
 
 // --- what became of a purchase
-
-void RechargeUILayer::OnBuyCoin() {
-    TipsLayer::showTips(textOf("exchangeSuccess"));
-}
 
 void RechargeUILayer::OnQueryActivity(int kind) {
     if (kind == ACTIVITY_TICKET) OnQueryTickeInfo();

@@ -25,7 +25,6 @@ private:
     void ShowDoubles();  // whose first purchase brings twice as much
     void ShowGifts();
 
-    void OnBuyCoin();
     void OnQueryActivity(int kind);
     void OnQueryTickeInfo();
     void OnQueryDiamondInfo();

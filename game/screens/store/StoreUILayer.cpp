@@ -22,24 +22,20 @@ constexpr std::int32_t kNoAnswer = 999;  // in place of a server's code
 }  // namespace
 
 StoreUILayer::StoreUILayer(StoreTab tab)
-    : UIBaseLayer(
-          {.type = UI_TYPE_STORE, .replace = true},
-          {.layout = "UI/StoreUI/StoreLayer.csb",
-           .widgets = {{"BtnClose", &StoreUILayer::Hide},
-                       {"BtnHelp", [] { openPage("customerService"); }},
-                       {"NodeTab", &m_tabs},
-                       {"ListView", &m_goods},
-                       {"ImageLoading", &m_loading},
-                       {"TextLoadingFail", &m_txtFail, &StoreUILayer::ReqData},
-                       {"Nothing", &m_nothing},
-                       {"Keeper", &m_keeper}},
-           .notices = {{NOTIFY_ONFETCHMYITEMMSG, &StoreUILayer::OnFetchMyItem},
-                       {NOTIFY_ON_DQ_MARKET, &StoreUILayer::OnDQMarket},
-                       {NOTIFY_ON_QUESTION, &StoreUILayer::OnQuestion},
-                       {NOTIFY_ON_LIRRAMSG_FITONITEM, tellOfWearing},
-                       {NOTIFY_ON_LIRRAMSG_MERGEFRAGMENT, [] { ItemModel::GetInstance().ReqGetItemList(); }},
-                       {NOTIFY_ON_SELL_ITEM, tellOfSale},
-                       {NOTIFY_ONBUYCARD, &StoreUILayer::OnBuyCard}}}),
+    : UIBaseLayer({.type = UI_TYPE_STORE, .replace = true},
+                  {.layout = "UI/StoreUI/StoreLayer.csb",
+                   .widgets = {{"BtnClose", &StoreUILayer::Hide},
+                               {"BtnHelp", [] { openPage("customerService"); }},
+                               {"NodeTab", &m_tabs},
+                               {"ListView", &m_goods},
+                               {"ImageLoading", &m_loading},
+                               {"TextLoadingFail", &m_txtFail, &StoreUILayer::ReqData},
+                               {"Nothing", &m_nothing},
+                               {"Keeper", &m_keeper}},
+                   .notices = {{NOTIFY_ONFETCHMYITEMMSG, &StoreUILayer::OnFetchMyItem},
+                               {NOTIFY_ON_DQ_MARKET, &StoreUILayer::OnDQMarket},
+                               {NOTIFY_ON_QUESTION, &StoreUILayer::OnQuestion},
+                               {NOTIFY_ONBUYCARD, &StoreUILayer::OnBuyCard}}}),
       m_firstTab(tab) {}
 
 void StoreUILayer::Start() {
@@ -130,7 +126,8 @@ void StoreUILayer::ShowGetDataFailTip(std::int32_t code) {
 
 void StoreUILayer::OnFetchMyItem() {
     if (tab() == STORE_TAB_BAG) return RefreshMyBag();
-    if (tab() != STORE_TAB_COUPON_MARKET) RefreshMarket();  // something may be his for ever now
+    if (tab() != STORE_TAB_COUPON_MARKET) return RefreshMarket();  // something may be his for ever now
+    if (m_bDQMarketReady) RefreshCouponMarket();
 }
 
 // Of purchases and renewals that were refused the player knows already.

@@ -4,9 +4,7 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Items.h"
 #include "game/shell/screens/TipsLayer.h"
-#include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/Items.h"
-#include "game/shell/screens/ways/Store.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -18,8 +16,7 @@ ItemUseClearNegScoreUILayer::ItemUseClearNegScoreUILayer(std::int32_t card)
                                {"Button_2", [this] { Choose(Fanfan); }},
                                {"Button_ok", &ItemUseClearNegScoreUILayer::OnBtnOkClick},
                                {"Button_cancel", &ItemUseClearNegScoreUILayer::Hide}},
-                   .notices = {{NOTIFY_ON_USE_ITEM_CLEAR_NEG_SCORE,
-                                &ItemUseClearNegScoreUILayer::OnUseItemClearNegScore}}}),
+                   .notices = {{NOTIFY_ON_USE_ITEM_CLEAR_NEG_SCORE, &ItemUseClearNegScoreUILayer::Hide}}}),
       m_card(card) {}
 
 void ItemUseClearNegScoreUILayer::Choose(Score score) {
@@ -41,13 +38,6 @@ void ItemUseClearNegScoreUILayer::OnBtnOkClick() {
     const int score = m_choice == Siguo ? me->iJQMilitaryRankScore : me->iFFQMilitaryRankScore;
     if (score >= 0) return TipsLayer::showTips(this, textOf("UseItemCardFailed"), {}, false);
     ItemModel::GetInstance().ReqUseClearNegScore(m_card, m_choice);
-}
-
-void ItemUseClearNegScoreUILayer::OnUseItemClearNegScore() {
-    if (auto* store = UIManager::GetInstance().GetUILayer(UI_TYPE_STORE))
-        TipsLayer::showTips(store, textOf("UseItemCardSuccess"), {}, false);
-    ItemModel::GetInstance().ReqGetItemList();
-    Hide();
 }
 
 }  // namespace game

@@ -15,7 +15,6 @@ private:
     void Start() override { Choose(Siguo); }
     void Choose(Score score);
     void OnBtnOkClick();
-    void OnUseItemClearNegScore();
 
     const std::int32_t m_card;
     Score m_choice = Siguo;

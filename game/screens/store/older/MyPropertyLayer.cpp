@@ -9,13 +9,9 @@
 namespace game {
 
 MyPropertyLayer::MyPropertyLayer()
-    : ShelvesLayer(
-          UI_TYPE_MY_PROPERTY,
-          {.layout = "UI/StoreUI/BagLayer.csb",
-           .notices = {{NOTIFY_ONFETCHMYITEMMSG, &MyPropertyLayer::Refresh},
-                       {NOTIFY_ON_LIRRAMSG_FITONITEM, tellOfWearing},
-                       {NOTIFY_ON_LIRRAMSG_MERGEFRAGMENT, [] { ItemModel::GetInstance().ReqGetItemList(); }},
-                       {NOTIFY_ON_SELL_ITEM, tellOfSale}}}) {}
+    : ShelvesLayer(UI_TYPE_MY_PROPERTY, {.layout = "UI/StoreUI/BagLayer.csb",
+                                         .notices = {{NOTIFY_ONFETCHMYITEMMSG, &MyPropertyLayer::Refresh}}}) {
+}
 
 void MyPropertyLayer::Start() {
     ShelvesLayer::Start();

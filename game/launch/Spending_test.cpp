@@ -1,0 +1,180 @@
+// Whatever spends or brings something, by touch: a row each. Whatever becomes of the answer, it is done once, the player is
+// told, what he sees is what he has, and he may press the button again.
+#include <gmock/gmock.h>
+
+#include "game/models/items/ItemModel.h"
+#include "game/models/items/MyPropertyStoreManager.h"
+#include "game/models/payments/Payments.h"
+#include "game/screens/store/StoreTest.h"
+#include "game/shell/screens/ways/AtTable.h"
+#include "game/shell/screens/ways/Items.h"
+#include "game/text/StringParser.h"
+
+namespace game {
+namespace {
+
+enum Fate { Refused, Answered, AnsweredTwice, AnsweredLate, NeverAnswered, LineLost, ScreenClosed };
+constexpr const char* kFates[] = {"refused", "answered",  "twice",        "after 20 s",
+                                  "never",   "line lost", "screen closed"};
+
+struct SpendingTest;
+
+struct Deal {
+    const char* name;
+    std::int16_t command;
+    void (*approach)(SpendingTest& it);  // up to the last button,
+    eUIType screen;                      // which stands there
+    const char* button;                  // and has this name, or reads so
+    const char* success;                 // what he reads then; none: he sees it in his bag
+};
+
+// How the test's name ends.
+std::ostream& operator<<(std::ostream& out, const Deal& deal) {
+    return out << deal.name;
+}
+
+struct SpendingTest : StoreTest, testing::WithParamInterface<Deal> {
+    static engine::Node* button(const Deal& deal) {
+        if (!isOpen(deal.screen)) return nullptr;
+        if (engine::Node* named = screen(deal.screen)->find(deal.button)) return named;
+        for (engine::Text* text : texts(deal.screen))
+            if (text->text() == deal.button) return text;
+        return nullptr;
+    }
+    static void tapTwice(const engine::Node& node) {
+        const engine::Vec2 at = middle(node);
+        tap(at);
+        frames();
+        tap(at);
+    }
+
+    void makeRich() {
+        estate() = {.coins = 50'000, .diamonds = 5'000, .coupons = 5'000};
+        estate().bag = {{2007030001, 1}};
+        for (const std::int32_t thing : {kFragmentItem, kClearNegScoreItem, 2007000011, 2010010001})
+            server.community.property.give(uin(), thing, 30);
+        server.community.players.career.score = -5;
+        refresh();
+    }
+    void refresh() {
+        ItemModel::GetInstance().ReqGetItemList();
+        Payments::ReqPurse();
+        ASSERT_TRUE(live(10, [this] { return seesWhatHeHas(); }));
+    }
+    bool seesWhatHeHas() {
+        const ItemModel& items = ItemModel::GetInstance();
+        const auto& bag = server.community.property.bagOf(uin());
+        return me().llCoin == estate().coins && me().iDiamond == estate().diamonds &&
+               me().iCoupon == estate().coupons && items.GetItems().size() == bag.size() &&
+               std::ranges::all_of(bag, [&](const localserver::Thing& thing) {
+                   const ItemInfo* seen = items.GetItemInfo(thing.item);
+                   return seen && seen->count == thing.count && seen->inUse == thing.inUse;
+               });
+    }
+    // All that he has been told since the last time. Boxes close.
+    std::string words() {
+        std::string read = question() + tip();
+        if (isOpen(UI_TYPE_ITEM_GET)) read += "got";
+        for (const eUIType box : {UI_TYPE_MESSAGE_BOX, UI_TYPE_ITEM_GET}) UIManager::GetInstance().Close(box);
+        live(4, [] { return tip().empty(); });
+        return read;
+    }
+
+    void suffer(const Deal& deal, Fate fate) {
+        if (!button(deal)) deal.approach(*this);
+        ASSERT_TRUE(button(deal));
+        if (fate == Refused) estate() = {.coins = 0, .diamonds = 0, .coupons = 0, .bag = {}};
+        std::vector<std::function<void()>> answers;
+        server.community.frames.onReply = [&](std::int16_t command, auto send) {
+            command == deal.command ? answers.push_back(send) : send();
+        };
+        server.community.heard.clear();
+        tapTwice(*button(deal));
+        ASSERT_TRUE(live(5, [&] { return !answers.empty(); }));
+        live(0.2f, [] { return false; });
+        EXPECT_EQ(std::ranges::count(server.community.heard, deal.command), 1);
+
+        server.community.frames.onReply = nullptr;
+        if (fate == ScreenClosed)
+            for (const eUIType open : {deal.screen, UI_TYPE_STORE, UI_TYPE_RECHARGE})
+                UIManager::GetInstance().Close(open);
+        if (fate == AnsweredLate || fate == NeverAnswered) live(20, [] { return false; });
+        if (fate == LineLost) server.community.frames.hangUpAll();
+        if (fate != NeverAnswered && fate != LineLost) answers[0]();
+        if (fate == AnsweredTwice) answers[0]();
+        live(0.5f, [] { return false; });
+        EXPECT_TRUE(live(20, [this] {
+            const bool isOnline = server.community.frames.clientOf(uin()).has_value();
+            return isOnline && seesWhatHeHas() && !ItemModel::GetInstance().IsBuying();
+        }));
+
+        const std::string read = words();
+        if (fate == Refused)
+            EXPECT_NE(read, "");
+        else if (fate == AnsweredLate || fate == NeverAnswered || fate == LineLost)
+            EXPECT_THAT(read, testing::HasSubstr(game::textOf("ResultUnknown")));
+        else
+            EXPECT_THAT(read, testing::HasSubstr(deal.success));
+    }
+};
+
+TEST_P(SpendingTest, IsDoneOnceAndTold) {
+    for (const Fate fate :
+         {Answered, Refused, AnsweredTwice, AnsweredLate, NeverAnswered, LineLost, ScreenClosed, Answered}) {
+        SCOPED_TRACE(kFates[fate]);
+        makeRich();
+        suffer(GetParam(), fate);
+    }
+}
+
+// --- the ways to the last button
+
+void pressOn(SpendingTest& it, StoreTab tab, const char* card) {
+    it.open(tab);
+    it.pressText(UI_TYPE_STORE, card);
+}
+
+void exchange(SpendingTest& it, RechargeTab tab) {
+    openScreen(ways::Recharge, tab);
+    it.press(UI_TYPE_RECHARGE, "Button_buy");
+}
+
+void chooseForCoupons(SpendingTest& it) {
+    it.open(STORE_TAB_COUPON_MARKET);
+    const auto& store = MyPropertyStoreManager::GetInstance();
+    for (const auto& goods : store.GetDQMarketInfo().list_astItemState())
+        if (goods.iFlag == 0 && !store.IsHaveForeverItem(goods.iGoodsID))
+            return void(openScreen(ways::CouponGoods, {goods.iGoodsID, goods.iCount}));
+}
+
+const Deal kDeals[] = {
+    {"Goods", kBuy, [](auto& it) { pressOn(it, STORE_TAB_HEAD_FRAME, "铁道兵"); }, UI_TYPE_PROPERTY_DETAIL,
+     "Button_2", "购买成功！"},
+    {"Card", 16082, [](auto& it) { pressOn(it, STORE_TAB_ITEM, "周卡"); }, UI_TYPE_PROPERTY_DETAIL,
+     "Button_2", "购买成功，"},
+    {"Emojis", kBuy, [](auto&) { openScreen(ways::EmojiShop); }, UI_TYPE_EMOJI_KIND_BUY, "ButtonConfirm",
+     "购买成功！"},
+    {"Coins", kExchange, [](auto& it) { exchange(it, RECHARGE_TAB_COIN); }, UI_TYPE_MESSAGE_BOX, "Button_ok",
+     "兑换成功！"},
+    {"CouponGoods", kMarket, chooseForCoupons, UI_TYPE_DQ_MARKET_MSG_BOX, "btn_buy", "购买成功！"},
+    {"OtherCouponGoods", kMarket,
+     [](auto& it) {
+         it.open(STORE_TAB_COUPON_MARKET);
+         it.press(UI_TYPE_STORE, "BtnRefresh");
+     },
+     UI_TYPE_MESSAGE_BOX, "Button_ok", "刷新成功！"},
+    {"Sale", kSell, [](auto& it) { pressOn(it, STORE_TAB_BAG, "旧军号(30个)"); }, UI_TYPE_CONFIRM,
+     "Button_ok", "出售成功"},
+    {"Merging", 16092, [](auto& it) { pressOn(it, STORE_TAB_BAG, "流星碎片(30个)"); }, UI_TYPE_MERGE_FRAGMENT,
+     "btn_hecheng", "got"},
+    {"ScoreCard", 15933, [](auto& it) { it.open(STORE_TAB_BAG); }, UI_TYPE_STORE, "双倍积分卡", ""},
+    {"ForgivenScore", 16093, [](auto& it) { pressOn(it, STORE_TAB_BAG, "清负分卡"); },
+     UI_TYPE_ITEM_USE_CLEAR_NEG_SCORE, "Button_ok", "使用成功"},
+    {"Wearing", kWear, [](auto& it) { it.open(STORE_TAB_BAG); }, UI_TYPE_STORE, "橄榄枝", "头像框已"},
+};
+
+INSTANTIATE_TEST_SUITE_P(All, SpendingTest, testing::ValuesIn(kDeals),
+                         [](const auto& deal) { return deal.param.name; });
+
+}  // namespace
+}  // namespace game
