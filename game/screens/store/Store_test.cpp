@@ -12,6 +12,7 @@
 #include "game/shell/screens/ways/Items.h"
 #include "game/shell/screens/ways/Store.h"
 #include "game/text/StringParser.h"
+#include "sdk/IOrvoAccountService.h"
 #include "sdk/Orvo.h"
 
 namespace game {
@@ -257,6 +258,7 @@ TEST_F(StoreTest, DiamondsAreSpentAfterAQuestion) {
 
 TEST_F(StoreTest, WhoHasPaidForDiamondsIsTold) {
     NPlsdkAdapter::Install();
+    NOrvo::FindService<NOrvo::IOrvoAccountService>()->Login(OBase::OrvoPlatform::Lurvi);
     openScreen(ways::Recharge, RECHARGE_TAB_DIAMOND);
     estate().diamonds = 1234;  // what the servers hand over
     pressText(UI_TYPE_RECHARGE, "￥6");
