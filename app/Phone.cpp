@@ -2,11 +2,14 @@
 
 #include <cstdlib>
 
+#include "app/Browser.h"
 #include "engine/assets/Log.h"
 #include "engine/loop/MainQueue.h"
 #include "engine/media/Keyboard.h"
 #include "engine/window/SystemDevice.h"
 #include "game/launch/AppDelegate.h"
+#include "game/shell/screens/TipsLayer.h"
+#include "game/text/StringParser.h"
 #include "hall/log/Log.h"
 #include "hall/platform/crypto/Base64.h"
 #include "hall/platform/crypto/Digest.h"
@@ -14,17 +17,34 @@
 #include "hall/platform/device/SystemAPI.h"
 #include "host/DeviceLog.h"
 #include "host/FunctionTable.h"
+#include "sdk/local/LocalSdk.h"
 
 namespace app {
 namespace {
 
 constexpr std::string_view kActivity = "com/varnok/kwpt/PembaZIVO/ActivityMain";
+constexpr std::string_view kGame = "com/varnok/kwpt/PembaZIVO/GameJNI";
 
 class Phone : public engine::SystemDevice {
 public:
     // The app knows how long.
     void vibrate(float) override { GetSystemFactoryInstance()->GetSystemAPI()->PlayVibrate(); }
+    // The app shows web pages itself, and only them.
+    void openAddress(std::string_view address) override {
+        const bool isPage = address.starts_with("https://") || address.starts_with("http://");
+        if (!isPage || !host::call(kGame, "showUrl", address)) SystemDevice::openAddress(address);
+    }
 };
+
+// What only the phone's app can do ends with a word here. Any thread may say it.
+void say(const char* text) {
+    engine::mainQueue().post([text] { game::TipsLayer::showTips(game::textOf(text)); });
+}
+
+void showPage(const std::string& address) {
+    const auto tell = [] { say("NoBrowser"); };
+    if (!openInBrowser(address, tell)) tell();
+}
 
 // As an app does it that keeps both texts secret.
 std::string encryptUserData(const std::string& text, const std::string& label, const std::string& key) {
@@ -41,6 +61,8 @@ void startDesktop(engine::Size screen, const std::filesystem::path& folder) {
     const auto java = host::startDesktop(
         {.folder = folder, .screenWidth = int(screen.width), .screenHeight = int(screen.height)});
     java->add(kActivity, "encryptUserData", encryptUserData);
+    java->add(kGame, "showUrl", showPage);
+    whenFriendIsWrittenTo([] { say("LettersNeedPhone"); });
     if (!std::getenv("ZOZUV_LOG")) host::printTo([](auto...) {});
 }
 

@@ -7,8 +7,13 @@
 #include "engine/media/Device.h"
 #include "engine/media/Keyboard.h"
 #include "engine/scene/StageTest.h"
+#include "engine/ui/Ui.h"
 #include "game/device/DeviceUtils.h"
 #include "game/launch/AppDelegate.h"
+#include "game/shell/screens/TipsLayer.h"
+#include "game/shell/screens/UIManager.h"
+#include "game/shell/widgets/KMHelper.h"
+#include "game/text/StringParser.h"
 #include "hall/log/Log.h"
 #include "hall/platform/crypto/Base64.h"
 #include "hall/platform/crypto/Digest.h"
@@ -86,6 +91,33 @@ TEST_F(PhoneTest, ADesktopHandsOverAllFolders) {
          {ZKGDir::GetAppPath(), ZKGDir::GetWritablePath(), ZKGDir::GetCachePath(), ZKGDir::GetLogPath(),
           GetSystemFactoryInstance()->GetSystemAPI()->GetSaveFilePath()})
         EXPECT_THAT(path, StartsWith(folder));
+}
+
+// What stands in for the browser writes down what it was given.
+TEST_F(PhoneTest, ADesktopShowsWebPagesInTheBrowser) {
+    const std::string folder = engine::files().writable();
+    startDesktop({1136, 640}, folder + "player/");
+    const std::string path = std::getenv("PATH");
+    setenv("PATH", folder.c_str(), 1);
+    const auto tip = [] {
+        engine::stage().step(0.1f);
+        auto* tips = km::KMHelper::findComponent<game::TipsLayer>(engine::stage().scene());
+        return tips ? engine::textOf(km::KMHelper::findComponent<engine::RichText>(tips)) : "";
+    };
+    game::UIManager::GetInstance().EnterScene(open());
+    engine::device().openAddress("https://example.org/");
+    EXPECT_EQ(tip(), game::textOf("NoBrowser"));
+
+    const std::string browser = folder + "xdg-open", asked = folder + "asked";
+    engine::files().write(browser, "#!/bin/sh\nprintf '%s|' \"$@\" >>" + asked + "\n");
+    std::filesystem::permissions(browser, std::filesystem::perms::owner_all);
+    const std::string page = "https://example.org/?a=1&b=$(touch x);'\"";
+    for (const std::string& address : {std::string("file:///etc/passwd"), std::string("--help"), page})
+        engine::device().openAddress(address);
+    for (int i = 0; i < 500 && engine::files().read(asked).empty(); ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    setenv("PATH", path.c_str(), 1);
+    EXPECT_EQ(engine::files().read(asked), page + "|");
 }
 
 TEST_F(PhoneTest, ADesktopEncryptsTheAccount) {

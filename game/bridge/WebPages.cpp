@@ -4,6 +4,7 @@
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/log/Log.h"
 #include "game/text/TextUtils.h"
+#include "host/Host.h"
 #include "sdk/IOrvoCommonService.h"
 
 namespace game {
@@ -17,8 +18,25 @@ std::string pageAddress(std::string_view name, const PageQuery& query) {
 
 void openPage(std::string_view name, const PageQuery& query) {
     note("opens the page " + std::string(name));
-    if (auto* service = NOrvo::FindService<NOrvo::IOrvoCommonService>())
-        service->OpenUrl(pageAddress(name, query));
+    JumpUrl(pageAddress(name, query));
+}
+
+void JumpUrl(std::string_view address) {
+    auto* service = NOrvo::FindService<NOrvo::IOrvoCommonService>();
+    service ? service->OpenUrl(address) : fault("Get Browser Service Error ");
+}
+
+void showWebProtocol(int page) {
+    constexpr const char* kPages[] = {"", "userAgreement", "privacyProtection", "serviceAgreement"};
+    openPage(page > 0 && page < int(std::size(kPages)) ? kPages[page] : "");
+}
+
+void showWebView(std::string_view session) {
+    constexpr std::string_view kPlace = "SID";
+    std::string address = pageAddress("hall");
+    if (const auto place = address.find(kPlace); place != address.npos)
+        address.replace(place, kPlace.size(), Utils::URLEncode(std::string(session)));
+    if (!address.empty()) host::call("com/varnok/kwpt/PembaZIVO/GameJNI", "showUrl", address);
 }
 
 void openLurviGroup() {

@@ -23,6 +23,12 @@ inline auto opensPage(std::string name) {  // for the widgets of a plan
     return [name = std::move(name)] { openPage(name); };
 }
 
+// By address, or by the gateway's own numbers: 1 the game's agreement, 2 the privacy policy, 3 that of all services.
+void JumpUrl(std::string_view address);
+void showWebProtocol(int page);
+// The hall's page, in the phone's app itself. Whoever has a session there goes in with it.
+void showWebView(std::string_view session = {});
+
 void openLurviGroup();  // where that service's players of the game meet
 
 }  // namespace game

@@ -6,6 +6,7 @@
 #include "engine/assets/Files.h"
 #include "engine/media/Device.h"
 #include "engine/scene/StageTest.h"
+#include "host/FunctionTable.h"
 #include "sdk/IOrvoCommonService.h"
 
 namespace game {
@@ -26,6 +27,28 @@ TEST_F(WebPagesTest, OnlyWebPagesAreOpened) {
     for (const char* page : {"rules", "file", "nowhere"}) openPage(page);
     files.remove(list);
     EXPECT_THAT(device.addresses, testing::ElementsAre("https://rules.example/flip"));
+}
+
+TEST_F(WebPagesTest, TheGatewaysNumbersStandForAgreements) {
+    NPlsdkAdapter::Install();
+    auto& device = engine::recordDevice();
+    for (int page = 0; page <= 4; ++page) showWebProtocol(page);
+    EXPECT_THAT(device.addresses,
+                testing::ElementsAre(pageAddress("userAgreement"), pageAddress("privacyProtection"),
+                                     pageAddress("serviceAgreement")));
+}
+
+TEST_F(WebPagesTest, TheAppShowsTheHall) {
+    std::vector<std::string> shown;
+    const auto java = std::make_shared<host::FunctionTable>();
+    java->add("com/varnok/kwpt/PembaZIVO/GameJNI", "showUrl",
+              [&](const std::string& address) { shown.push_back(address); });
+    showWebView("nobody hears it");
+    host::use(java);
+    showWebView("a&b");
+    host::use(nullptr);
+    ASSERT_EQ(shown.size(), 1u);
+    EXPECT_THAT(shown[0], testing::EndsWith("?sid=a%26b"));
 }
 
 }  // namespace

@@ -80,6 +80,10 @@ private:
     }
 };
 
+struct Letters {
+    std::function<void()> written;
+};
+
 class LocalSns : public IOrvoSnsService {
 public:
     void ShareImageToZank(int scene, std::string_view path) override {
@@ -110,7 +114,10 @@ public:
     }
 
 private:
-    static void keep(const auto&... parts) { localSdk().lastLetter = {std::string(parts)...}; }
+    static void keep(const auto&... parts) {
+        localSdk().lastLetter = {std::string(parts)...};
+        if (const auto& tell = engine::single<Letters>().written) tell();
+    }
     void share(OrvoPlatform platform, std::string_view what) {
         message("share " + name(platform) + " " + std::string(what));
         const _tagOrvoShareResult result{platform, localSdk().shareWorks ? 0 : kFailed, {}, {}};
@@ -236,6 +243,10 @@ void payAt(LocalTill till) {
 
 void sendFeedbackTo(std::string address) {
     engine::single<FeedbackAddress>().text = std::move(address);
+}
+
+void whenFriendIsWrittenTo(std::function<void()> tell) {
+    engine::single<Letters>().written = std::move(tell);
 }
 
 void NPlsdkAdapter::Install() {

@@ -36,3 +36,6 @@ struct LocalOrder {
 using LocalTill = std::function<void(const OBase::_tagOrvoAccountInfo& payer, const LocalOrder& order,
                                      std::function<void(bool taken)> answer)>;
 void payAt(LocalTill till);
+
+// Letters to friends at the messaging services reach nobody, though their tasks count. Who writes one may be told.
+void whenFriendIsWrittenTo(std::function<void()> tell);
