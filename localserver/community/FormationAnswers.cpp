@@ -19,8 +19,8 @@ constexpr struct {
     std::string_view name, cells;
 } kFormations[] = {
     {"稳扎稳打", "7ba9c40d05640d980a0bc78d3323cb"}, {"左右开弓", "7abca40d0c740db8090b8593362d3c"},
-    {"长驱直入", "9bdd540c069b0b740c07a3ad8323c8"}, {"布局四", "7ba9c40d05640d980a0bc78d3323cb"},
-    {"布局五", "7abca40d0c740db8090b8593362d3c"},   {"布局六", "9bdd540c069b0b740c07a3ad8323c8"},
+    {"长驱直入", "9bdd540c069b0b740c07a3ad8323c8"}, {"布阵四", "7ba9c40d05640d980a0bc78d3323cb"},
+    {"布阵五", "7abca40d0c740db8090b8593362d3c"},   {"布阵六", "9bdd540c069b0b740c07a3ad8323c8"},
 };
 
 FormationAnswers::Formation formationOf(std::size_t slot) {

@@ -83,7 +83,7 @@ TEST(TableSessionTest, NamesTheRoom) {
     TableSession session;
     EXPECT_EQ(session.getCurGameSceneName(), "");
     session.setCurGameSceneID(10087);
-    EXPECT_EQ(session.getCurGameSceneName(), "单挑新手场");
+    EXPECT_EQ(session.getCurGameSceneName(), "二人新手场");
 }
 
 // --- ranks and announcements

@@ -21,7 +21,7 @@ struct RoomList {
 namespace ways {
 
 inline constexpr Way<RoomList> Rooms{"SelectFieldUILayer", "四国军棋"};
-inline constexpr Way<RoomList> TwoPlayerRooms = Rooms.called("双人军棋");
+inline constexpr Way<RoomList> TwoPlayerRooms = Rooms.called("二人军棋");
 inline constexpr Way<RoomList> FlipRooms{"FanfanSelectFieldUILayer", "翻翻棋"};
 inline constexpr Way<> Match{"MatchUILayer", "比赛"};
 inline constexpr Way<> Rules{"GameRulerUILayer", "规则"};  // of the mode whose rooms are shown

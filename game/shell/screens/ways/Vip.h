@@ -27,12 +27,12 @@ struct DailyVipGift {
 
 namespace ways {
 
-inline constexpr Way<> ZankVip{"ZankVipUILayer", "会员特权"};
+inline constexpr Way<> ZankVip{"ZankVipUILayer", "Zank会员特权"};
 inline constexpr Way<Platform> Startup{"ZankLRVStartupUILayer", "启动特权"};
 inline constexpr Way<> VipLevels{"ActivityVipDescLayer", "等级特权"};  // what they bring
-inline constexpr Way<int> VipLevel{"VipBeingUILayer", "会员等级"};     // the new one
-inline constexpr Way<> VipInvitation{"VipInvitationOpenUILayer", "会员邀请"};
-inline constexpr Way<DailyVipGift> VipGift{"VipDailyGetUILayer", "会员礼包"};
+inline constexpr Way<int> VipLevel{"VipBeingUILayer", "VIP等级"};      // the new one
+inline constexpr Way<> VipInvitation{"VipInvitationOpenUILayer", "VIP邀请"};
+inline constexpr Way<DailyVipGift> VipGift{"VipDailyGetUILayer", "VIP礼包"};
 
 }  // namespace ways
 }  // namespace game
