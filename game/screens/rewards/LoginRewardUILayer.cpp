@@ -1,5 +1,8 @@
 #include "game/screens/rewards/LoginRewardUILayer.h"
 
+#include <map>
+#include <ranges>
+
 #include "engine/loop/Ticker.h"
 #include "game/bridge/account/AdsUtils.h"
 #include "game/bridge/account/LoginInfoManager.h"
@@ -25,7 +28,8 @@ using engine::show;
 using ZIVOLoginReward::CMD_ID;
 
 constexpr int kDays = 7, kFirstGift = 10;
-constexpr int kBoxDays[] = {3, 5, 7, 15, 30}, kBoxes = std::size(kBoxDays), kFirstBox = 17;
+constexpr int kBoxes = 5, kFirstBox = 17;
+constexpr int kMostThings = 2;                // that have a place in one gift or box
 constexpr int kZankGift = 70;                 // and the day of the week
 constexpr float kBeforeMonth = 0.2f;          // seconds between the two kinds of prizes
 constexpr int kFromLurvi = 4, kFromZank = 2;  // bits of iPlatformLogin
@@ -50,6 +54,17 @@ std::string lengthOf(const TItemInfoCfg& item, std::int32_t count) {
     return item.iType == ITEM_TYPE_SCORE_CARD && offer ? std::to_string(count) + offer->szUnit : "";
 }
 
+// "800", "3天", "800+1"
+std::string amountsOf(const TPackageRewardCfg& package) {
+    std::string amounts;
+    for (const auto& [id, count, text] : package.rewards | std::views::take(kMostThings)) {
+        const TItemInfoCfg* item = ItemModel::GetItemCfg(id);
+        if (!amounts.empty()) amounts += "+";
+        amounts += item && item->isTimed() ? lengthOf(*item, count) : std::to_string(count);
+    }
+    return amounts;
+}
+
 // Lights up what belongs to today.
 void light(engine::Node* frame, const char* file) {
     show(frame, true);
@@ -60,6 +75,19 @@ void light(engine::Node* frame, const char* file) {
 const TPackageRewardCfg* findPackage(std::int32_t number) {
     const TPackageRewardCfg* package = LoginRewardModel::GetLoginRewardCfg(number);
     return package && !package->rewards.empty() ? package : nullptr;
+}
+
+// Of two things both are shown, smaller.
+void showThings(engine::Node* place, std::string_view single, const TPackageRewardCfg& package,
+                std::int32_t item) {
+    const auto& things = package.rewards;
+    const bool areTwo = things.size() > 1;
+    show(engine::find(place, single), !areTwo);
+    show(engine::find(place, "Two"), areTwo);
+    engine::setPicture(engine::find(place, single), itemPicture(item));
+    if (!areTwo) return;
+    engine::setPicture(engine::find(place, "Two/First"), itemPicture(things[0].iItemID));
+    engine::setPicture(engine::find(place, "Two/Second"), itemPicture(things[1].iItemID));
 }
 
 std::vector<ItemCount> prizes(bool ofMonth) {
@@ -106,17 +134,18 @@ void LoginRewardUILayer::showBar() {
 
 // The boxes stand along the bar, but not as far apart as their days.
 float LoginRewardUILayer::getBarScale(int day) const {
-    if (day < 1) return 0;
-    if (day <= kBoxDays[0]) return float(day) / kBoxDays[kBoxes - 1];
-    int next = 1;
-    while (next < kBoxes - 1 && day > kBoxDays[next]) ++next;
-    const auto boxAt = [this](int box) {
-        return FindChildNode("bg_MonthLibao_" + std::to_string(box))->position().x;
-    };
+    std::map<int, float> boxes;
+    for (int i = 0; i < kBoxes; ++i)
+        if (const TPackageRewardCfg* package = findPackage(kFirstBox + i))
+            boxes[package->iDay] = FindChildNode("bg_MonthLibao_" + std::to_string(i))->position().x;
+    if (day < 1 || boxes.empty()) return 0;
+    const auto next = boxes.lower_bound(day);
+    if (next == boxes.end()) return 1;
+    if (next == boxes.begin()) return float(day) / float(boxes.rbegin()->first);
+    const auto [before, from] = *std::prev(next);
+    const float part = float(day - before) / float(next->first - before);
     const engine::Node& bar = *FindChildNode("loadingBar");
-    const float from = boxAt(next - 1), to = boxAt(next);
-    const float part = float(day - kBoxDays[next - 1]) / float(kBoxDays[next] - kBoxDays[next - 1]);
-    return (from + part * (to - from) - bar.position().x) / bar.size().width;
+    return (from + part * (next->second - from) - bar.position().x) / bar.size().width;
 }
 
 void LoginRewardUILayer::showMonthAct() {
@@ -127,7 +156,7 @@ void LoginRewardUILayer::showMonthAct() {
         const auto& reward = package->rewards.front();
         const std::int32_t item = package->itemIDs.empty() ? reward.iItemID : package->itemIDs.front();
         engine::Node* box = FindChildNode("bg_MonthLibao_" + std::to_string(i));
-        engine::setPicture(FindChildNode(box, "sp_MonthLibao"), itemPicture(item));
+        showThings(box, "sp_MonthLibao", *package, item);
         engine::setText(FindChildNode(box, "txt_MonthDayCount"),
                         std::to_string(package->iDay) + textOf("day"));
         setTip(FindChildNode(box, "btn_MonthLibao"), reward, item);
@@ -142,14 +171,11 @@ void LoginRewardUILayer::showWeekReward() {
     for (int i = 0; i < kDays; ++i) {
         const TPackageRewardCfg* package = findPackage(kFirstGift + i);
         if (!package) continue;
-        const auto& reward = package->rewards.front();
-        const TItemInfoCfg* item = ItemModel::GetItemCfg(reward.iItemID);
-        const bool inDays = item && item->isTimed();
         engine::Node* gift = FindChildNode("bg_WeekLibao_" + std::to_string(i));
-        engine::setPicture(FindChildNode(gift, "sp_WeekLibao"), itemPicture(reward.iItemID));
-        engine::setText(FindChildNode(gift, "txt_Info"),
-                        inDays ? lengthOf(*item, reward.iCount) : std::to_string(reward.iCount));
-        setTip(FindChildNode(gift, "btn_WeekAward"), reward, reward.iItemID, reward.szText);
+        showThings(gift, "sp_WeekLibao", *package, package->rewards.front().iItemID);
+        engine::setText(FindChildNode(gift, "txt_Info"), amountsOf(*package));
+        for (const auto& reward : package->rewards | std::views::take(kMostThings) | std::views::reverse)
+            setTip(FindChildNode(gift, "btn_WeekAward"), reward, reward.iItemID, reward.szText);
         show(FindChildNode(gift, "mask_week"), i + 1 < today);
         if (i + 1 != today || rewards().IsOnlyShown()) continue;
         engine::setPicture(FindChildNode(gift, "Page"), "LoginReward/today.png");

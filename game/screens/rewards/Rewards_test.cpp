@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/ui/LoadingBar.h"
+#include "game/config/ConfigLoadModel.h"
 #include "game/launch/LaunchedTest.h"
 #include "game/models/items/ItemInfoCfg.h"
 #include "game/models/player/FeatureSwitches.h"
@@ -68,6 +69,34 @@ TEST_F(RewardsTest, TheSignInShowsHowFarThePlayerHasCome) {
     EXPECT_EQ(signInScreen()->find<LoadingBar>("loadingBar")->percent(), 0);
     EXPECT_EQ(marks("bg_WeekLibao_", "mask_week"), ".......");
     EXPECT_FALSE(signInScreen()->find<Widget>("btn_reward")->enabled());
+}
+
+// The third box of the month moves to the tenth day, the third gift of the week has a second thing in it.
+TEST_F(RewardsTest, DaysAndGiftsAreThoseOfTheTable) {
+    const auto put = [](std::string& table, std::initializer_list<std::int32_t> row, std::size_t at,
+                        std::initializer_list<std::int32_t> values) {
+        const auto bytes = [](auto numbers) {
+            return std::string(reinterpret_cast<const char*>(numbers.begin()), numbers.size() * 4);
+        };
+        const std::size_t found = table.find(bytes(row));
+        ASSERT_NE(found, table.npos);
+        table.replace(found + at, values.size() * 4, bytes(values));
+    };
+    std::string tables = files().read("config/config.dat");
+    constexpr std::size_t kCount = 16, kSecond = 20 + 264;
+    put(tables, {19, 0, 0, 7}, 12, {10});
+    put(tables, {12, 0, 0, 0, 1}, kSecond, {kFragmentItem, 2});
+    put(tables, {12, 0, 0, 0, 1}, kCount, {2});
+    files().write(ConfigLoadModel::GetConfigFileName(), tables);
+    ConfigLoadModel::GetInstance().Init();
+
+    showDays(3, 10);
+    EXPECT_EQ(marks("bg_MonthLibao_", "mask_month"), "xxO..");
+    EXPECT_NEAR(signInScreen()->find<LoadingBar>("loadingBar")->percent(), 42.5, 0.1);
+    Node* gift = signInScreen()->find("bg_WeekLibao_2");
+    EXPECT_EQ(textOf(gift->find("txt_Info")), "800+2");
+    EXPECT_TRUE(gift->find("Two")->visible());
+    EXPECT_FALSE(gift->find("sp_WeekLibao")->visible());
 }
 
 TEST_F(RewardsTest, ASignInThatIsOpenAtMidnightGoesOnToTheNewDay) {
