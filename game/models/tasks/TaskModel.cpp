@@ -59,6 +59,9 @@ void TaskModel::forgetPlayer() {
 void TaskModel::ReqGetTaskList() {
     request(CS_TAMBOHALL_QUERY_TASK_LIST);
 }
+bool TaskModel::IsAsking() const {
+    return isOpen({CS_TAMBOHALL_QUERY_TASK_LIST});
+}
 void TaskModel::ReqGetTaskReward(std::int32_t quest) {
     request(CS_TAMBOHALL_QUERY_TASK_AWARD, {quest});
 }

@@ -33,7 +33,9 @@ public:
     void NotifyInviteFriend(std::int32_t event);
 
     const Murnel::CRspGetQuestInfoPara& GetQuests() const { return m_quests; }
-    int GetFinishTaskNum() const;  // whose rewards wait
+    bool HasList() const { return m_quests.iResult == 0; }  // one has come
+    bool IsAsking() const;                                  // for it
+    int GetFinishTaskNum() const;                           // whose rewards wait
     static const TQuestCfg* GetTaskCfg(std::int32_t quest) {
         return configTable<QuestCfgLoader>().find(quest);
     }

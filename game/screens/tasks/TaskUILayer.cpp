@@ -3,6 +3,7 @@
 #include "engine/ui/Ui.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/rewards/LoginRewardModel.h"
+#include "game/notices/Questions.h"
 #include "game/notices/Tasks.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/Home.h"
@@ -13,6 +14,12 @@ namespace game {
 namespace {
 
 using engine::show;
+
+const char* whyEmpty(bool isDaily) {
+    const TaskModel& tasks = TaskModel::GetInstance();
+    if (tasks.HasList()) return isDaily ? "TasksDoneToday" : "TasksDoneForEver";
+    return tasks.IsAsking() ? "TasksOnTheirWay" : "TasksDidNotCome";
+}
 
 // Of so many tasks of a day a VIP level brings more.
 std::size_t vipTasks() {
@@ -36,18 +43,20 @@ TaskUILayer::TaskUILayer()
                                {"Button_sign", [] { LoginRewardModel::GetInstance().ShowLoginReward(); }},
                                {"Button_close", &TaskUILayer::OnBtnCloseClick}},
                    .notices = {{NOTIFY_ON_GET_TASK_LIST, &TaskUILayer::InitView},
-                               {NOTIFY_UPDATE_TASK_DATA, &TaskUILayer::InitView}}}) {}
+                               {NOTIFY_UPDATE_TASK_DATA, &TaskUILayer::InitView},
+                               {NOTIFY_ON_QUESTION, [this] { ShowTab(m_tabs.currentChecked()); }}}}) {}
 
 void TaskUILayer::Start() {
     m_tabs.finishAddBox();
-    InitView();
     PlayerModel::GetInstance().ReqGetCoinDiamond();
     TaskModel::GetInstance().ReqGetTaskList();
+    InitView();
 }
 
 void TaskUILayer::ShowTab(int tab) {
     for (int i = 0; i < Tabs; ++i) show(m_lists[i].view, i == tab);
     show(m_nothing, m_lists[tab].rows.empty());
+    engine::setText(engine::find(m_nothing, "Text"), textOf(whyEmpty(tab == Daily)));
 }
 
 // Whose reward waits comes first, then what is to be done. Of today's tasks those that are over stay to be seen.

@@ -13,6 +13,7 @@
 #include "game/shell/screens/ways/Items.h"
 #include "game/shell/screens/ways/Players.h"
 #include "game/shell/screens/ways/Rooms.h"
+#include "game/text/StringParser.h"
 
 namespace game {
 namespace {
@@ -20,8 +21,8 @@ namespace {
 using Murnel::CQuestInfoDetail;
 using testing::ElementsAre;
 
-constexpr std::int32_t kWarmUp = 2005010001, kTwo = 2005010002, kFour = 2005010003,
-                       kFlip = 2005010005, kGift = 2005010006, kFriends = 2005020004, kMatch = 2005020005;
+constexpr std::int32_t kWarmUp = 2005010001, kTwo = 2005010002, kFour = 2005010003, kFlip = 2005010005,
+                       kGift = 2005010006, kFriends = 2005020004, kMatch = 2005020005;
 
 struct TaskScreenTest : ScreenTest {
     TaskScreenTest() {
@@ -82,6 +83,17 @@ TEST_F(TaskScreenTest, WhatWaitsComesFirst) {
     EXPECT_FALSE(screen->find("Image_hot1")->visible());
     EXPECT_TRUE(screen->find("Image_hot2")->visible());
     EXPECT_TRUE(screen->find("Txt_NoTask")->visible());
+}
+
+TEST_F(TaskScreenTest, AnEmptyPageSaysWhy) {
+    const auto says = [this](const char* tab) {
+        if (tab) tap(*screen->find(tab));
+        return engine::textOf(screen->find("Txt_NoTask/Text"));
+    };
+    EXPECT_EQ(says(nullptr), textOf("TasksDidNotCome"));
+    come({});
+    EXPECT_EQ(says(nullptr), textOf("TasksDoneToday"));
+    EXPECT_EQ(says("Button_grow"), textOf("TasksDoneForEver"));
 }
 
 TEST_F(TaskScreenTest, TheFirstOfADayBringVipsMore) {
