@@ -134,7 +134,7 @@ TEST_F(LoginTest, TheServersRefuseWhoCannotProveHimself) {
     ASSERT_TRUE(hall.stepUntil([&] { return hall.told == "stage1 stage2-failed "; }));
     EXPECT_THAT(std::exchange(server.refusals, {}), ElementsAre("login: wrong access token"));
 
-    LoginService other(server.world, server.logins);
+    LoginService other(server.world, server.logins, LoginService::makeKey());
     const std::string keyFile = (hall.folder / "other.key").string();
     base::replaceFile(keyFile, other.publicKey());
     hall.hall().SetPublicKeyPath(keyFile);

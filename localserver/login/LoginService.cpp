@@ -53,10 +53,20 @@ std::string encrypt(BytesView plain, BytesView key) {
 
 }  // namespace
 
-LoginService::LoginService(const World& world, Logins& logins)
-    : world_(world), logins_(logins), key_(EVP_RSA_gen(kKeyBits)) {
-    require(key_ != nullptr, "no key could be made");
+PrivateKey LoginService::usualKey() {
+    static const PrivateKey key = makeKey();
+    EVP_PKEY_up_ref(key.get());
+    return PrivateKey(key.get());
 }
+
+PrivateKey LoginService::makeKey() {
+    PrivateKey key(EVP_RSA_gen(kKeyBits));
+    require(key != nullptr, "no key could be made");
+    return key;
+}
+
+LoginService::LoginService(const World& world, Logins& logins, PrivateKey key)
+    : world_(world), logins_(logins), key_(std::move(key)) {}
 
 std::string LoginService::publicKey() const {
     const std::unique_ptr<OSSL_ENCODER_CTX, OpensslDelete<OSSL_ENCODER_CTX_free>> encoder(

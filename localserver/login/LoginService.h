@@ -9,7 +9,11 @@ namespace localserver {
 
 class LoginService : public WebService {
 public:
-    LoginService(const World& world, Logins& logins);
+    LoginService(const World& world, Logins& logins, PrivateKey key = usualKey());
+
+    // Making one takes longer than all the rest of a start, so all services of a process have the same.
+    static PrivateKey usualKey();
+    static PrivateKey makeKey();
 
     std::string publicKey() const;  // PEM, "RSA PUBLIC KEY"
     const EVP_PKEY* key() const { return key_.get(); }
