@@ -7,6 +7,7 @@ find_package(CURL REQUIRED)
 find_package(OpenSSL REQUIRED)
 pkg_check_modules(TINYXML REQUIRED IMPORTED_TARGET tinyxml)
 pkg_check_modules(JSONCPP REQUIRED IMPORTED_TARGET jsoncpp)
+pkg_check_modules(SQLITE REQUIRED IMPORTED_TARGET sqlite3)
 pkg_check_modules(SDL2 REQUIRED IMPORTED_TARGET sdl2 SDL2_image SDL2_ttf SDL2_mixer)
 
 # --- Below everything: the time, whole files and UTF-8, records that travel, the phone, the web
@@ -179,7 +180,7 @@ module(game/launch USES
   TEST_USES game/bridge/testing TEST_PARTS 5)
 
 # --- Programs
-module(localserver USES hall/protocol hall/platform/compress hall/logger messages game/board/referee game/flip/board LIBS OpenSSL::SSL PkgConfig::JSONCPP ZLIB::ZLIB
+module(localserver USES hall/protocol hall/platform/compress hall/logger messages game/board/referee game/flip/board LIBS OpenSSL::SSL PkgConfig::JSONCPP PkgConfig::SQLITE ZLIB::ZLIB
   TEST_USES localserver/testing)
 module(localserver/testing USES localserver hall/community)
 module(localserver/play USES localserver/testing game/bridge game/board/messages TEST_PARTS 6)

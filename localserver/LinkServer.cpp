@@ -61,12 +61,13 @@ void LinkServer::wait(const std::vector<const LinkServer*>& servers, std::chrono
 
 void LinkServer::Update(std::chrono::milliseconds wait) {
     std::vector<pollfd> watched = this->watched();
-    if (::poll(watched.data(), watched.size(), static_cast<int>(wait.count())) <= 0) return;
-    for (std::size_t i = 1; i < watched.size(); ++i) {
-        if (watched[i].revents & POLLOUT) flush(watched[i].fd);
-        if (watched[i].revents & ~POLLOUT) read(watched[i].fd);
+    if (::poll(watched.data(), watched.size(), static_cast<int>(wait.count())) > 0) {
+        for (std::size_t i = 1; i < watched.size(); ++i)
+            if (watched[i].revents & ~POLLOUT) read(watched[i].fd);
+        if (watched[0].revents)
+            accept();  // last, for a new link may get the number of one that was just closed
     }
-    if (watched[0].revents) accept();  // last, for a new link may get the number of one that was just closed
+    for (auto& [client, link] : links_) flush(client, link);
 }
 
 void LinkServer::accept() {
@@ -96,19 +97,21 @@ void LinkServer::write(int client, BytesView bytes) {
     auto link = links_.find(client);
     if (link == links_.end()) return;
     link->second.unsent.insert(link->second.unsent.end(), bytes.begin(), bytes.end());
-    flush(client);
 }
 
-void LinkServer::flush(int client) {
-    auto link = links_.find(client);
-    if (link == links_.end()) return;
-    Bytes& unsent = link->second.unsent;
+void LinkServer::flush(int client, Link& link) const {
+    Bytes& unsent = link.unsent;
+    if (unsent.empty()) return;
+    if (beforeSending) beforeSending();
     const auto count = ::send(client, unsent.data(), unsent.size(), MSG_NOSIGNAL);
     if (count > 0) unsent.erase(unsent.begin(), unsent.begin() + count);
 }
 
 void LinkServer::hangUp(int client) {
-    if (!links_.erase(client)) return;
+    const auto link = links_.find(client);
+    if (link == links_.end()) return;
+    flush(client, link->second);
+    links_.erase(link);
     ::close(client);
     closed(client);
 }

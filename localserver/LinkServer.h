@@ -30,13 +30,16 @@ public:
     void Update(std::chrono::milliseconds wait);
     static void wait(const std::vector<const LinkServer*>& servers, std::chrono::milliseconds time);
 
-    void write(int client, SorvGame::BytesView bytes);  // as they are
+    void write(int client, SorvGame::BytesView bytes);  // as they are; they leave at the end of Update()
     void hangUp(int client);
     void hangUpAll();
 
     // Nobody is there: links break, and new ones are refused, until it listens again on the same port.
     void goDown();
     void comeBack();
+
+    // Called each time before bytes leave: whatever they tell of must last by then.
+    std::function<void()> beforeSending;
 
     // Hears why someone was hung up on.
     std::function<void(const std::string& why)> onRefusal;
@@ -58,7 +61,7 @@ private:
     std::vector<pollfd> watched() const;
     void accept();
     void read(int client);
-    void flush(int client);
+    void flush(int client, Link& link) const;
 
     int listener_ = -1;
     std::uint16_t port_ = 0;

@@ -91,7 +91,12 @@ void count(std::int32_t card, game::NOTIFY_GAME_END& result, game::SIDE side) {
 
 LocalServer::LocalServer() : LocalServer(readWorld()) {}
 
-LocalServer::LocalServer(World knownWorld) : world(placed(std::move(knownWorld), web.address())) {
+LocalServer::LocalServer(World knownWorld, const std::filesystem::path& players)
+    : database(players), world(placed(std::move(knownWorld), web.address())) {
+    for (LinkServer* server : links()) server->beforeSending = [this] { database.commit(); };
+    if (!database.putAside().empty())
+        refusals.push_back("database: could not be read, and lies now in " + database.putAside().string());
+    logins.onEnd = [this](std::uint32_t uin) { database.forget(uin); };
     web.onRequest = [this](const WebQuestion& question) { return answer(question); };
     const auto note = [this](const char* server) {
         return [this, server](const std::string& why) { refusals.push_back(server + (": " + why)); };
@@ -134,10 +139,9 @@ std::int32_t LocalServer::scoreOf(const Guest& guest) const {
 }
 
 void LocalServer::Update(std::chrono::milliseconds wait) {
-    // Who has left his room and asks for another has left it.
-    LinkServer* const servers[] = {&web, &rooms.frames, &community.frames, &logging.frames,
-                                   &statistics.frames};
-    if (wait.count() > 0) LinkServer::wait({std::begin(servers), std::end(servers)}, wait);
+    const std::vector<LinkServer*> servers =
+        links();  // who has left his room and asks for another has left it
+    if (wait.count() > 0) LinkServer::wait({servers.begin(), servers.end()}, wait);
     for (LinkServer* server : servers) server->Update(std::chrono::milliseconds(0));
     web.sendSlowly();
 }

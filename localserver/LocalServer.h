@@ -2,7 +2,8 @@
 // of 127.0.0.1 and are as strict as the real ones: whoever sends a wrong token, signature or key is refused, and
 // `refusals` tells why.
 //
-//     LocalServer server;                            // with the accounts and rooms of World.json
+//     LocalServer server;                            // with the accounts and rooms of World.json, nobody has played yet
+//     LocalServer server(readWorld(), file);         // what the players have earned is kept there
 //     server.install(saveFolder);                    // what the hall reads at start
 //     while (running) server.Update(10ms);
 //
@@ -14,6 +15,7 @@
 // Parts:
 //   login/       login service and profiles, over TLS
 //   community/   community server
+//   database/    what is kept of the players
 //   property/    what players own: the store, the coupon market, the daily sign-in
 //   room/        room server, behind its gateway; its games need a clock: `server.rooms.advance(elapsed)`
 //   support/     what players and their clients send to the game's makers
@@ -37,7 +39,7 @@ namespace localserver {
 class LocalServer {
 public:
     LocalServer();
-    explicit LocalServer(World world);
+    explicit LocalServer(World world, const std::filesystem::path& players = {});
     ~LocalServer();
 
     void Update(std::chrono::milliseconds wait);
@@ -53,6 +55,7 @@ public:
     // Keeps all that travels from now on, for a checker that reads it on its own (Login_test.py).
     void record(const std::filesystem::path& file);
 
+    Database database;
     WebServer web;
     const World world;
     Logins logins;
@@ -60,7 +63,7 @@ public:
     ProfileService profiles{world, logins};
     SupportService support{logins};
     LoggingServer logging;
-    CommunityServer community{world, logins};
+    CommunityServer community{database, world, logins};
     PayService payments{world, community.recharge, community.players};
     RoomServer rooms{world, logins};
     StatisticsServer statistics{logins};
@@ -69,6 +72,9 @@ public:
     std::vector<std::string> refusals;
 
 private:
+    std::vector<LinkServer*> links() {
+        return {&web, &rooms.frames, &community.frames, &logging.frames, &statistics.frames};
+    }
     std::string settings() const;
     std::int32_t scoreOf(const Guest& guest) const;  // for the rank in what he plays
     WebAnswer answer(const WebQuestion& question);

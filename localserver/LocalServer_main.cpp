@@ -14,7 +14,8 @@ using namespace std::chrono_literals;
 constexpr const char* kUsage =
     "localserver FOLDER                   serves until it is stopped, with FOLDER/servers.json for the "
     "client\n"
-    "            FOLDER --offer WHAT...   the same, and has a new application, configuration or resources\n"
+    "            FOLDER --players FILE    the same, and keeps there what the players have\n"
+    "            ... --offer WHAT...      the same, and has a new application, configuration or resources\n"
     "localserver --login [ACCOUNT]        logs in, and tells who is logged in\n"
     "            --login ACCOUNT FILE     the same, and keeps all that travelled in FILE\n";
 
@@ -30,8 +31,9 @@ void printReports(std::vector<StatisticsServer::Report>& reports) {
     }
 }
 
-int serve(const std::filesystem::path& folder, std::span<const std::string> offers) {
-    LocalServer server(readPlayedWorld());
+int serve(const std::filesystem::path& folder, const std::filesystem::path& players,
+          std::span<const std::string> offers) {
+    LocalServer server(readPlayedWorld(), players);
     for (const std::string& what : offers) server.updates.offer(what, sampleOffer(what));
     server.updates.fault.bytesPerSecond = 4 << 20;  // slow enough to watch
     server.rooms.wantsLogs = true;
@@ -87,9 +89,13 @@ int logIn(const std::string& openId, const std::string& record) {
 int main(int count, char** words) try {
     const std::vector<std::string> arguments(words + 1, words + count);
     const bool isLogin = !arguments.empty() && arguments[0] == "--login";
-    const bool isFolder = !arguments.empty() && !arguments[0].starts_with('-');
-    if (isFolder && arguments.size() == 1) return serve(arguments[0], {});
-    if (isFolder && arguments[1] == "--offer") return serve(arguments[0], std::span(arguments).subspan(2));
+    if (!arguments.empty() && !arguments[0].starts_with('-')) {
+        std::span<const std::string> rest = std::span(arguments).subspan(1);
+        std::string players;
+        if (rest.size() > 1 && rest[0] == "--players") players = rest[1], rest = rest.subspan(2);
+        if (rest.empty() || rest[0] == "--offer")
+            return serve(arguments[0], players, rest.empty() ? rest : rest.subspan(1));
+    }
     if (!isLogin || arguments.size() > 3) return std::fputs(kUsage, stderr), 2;
     return logIn(arguments.size() > 1 ? arguments[1] : "lurvi-ming",
                  arguments.size() > 2 ? arguments[2] : "");

@@ -9,6 +9,8 @@
 #include <string_view>
 #include <vector>
 
+#include "localserver/database/Members.h"
+
 namespace localserver {
 
 // The messaging service that an account belongs to.
@@ -49,12 +51,14 @@ struct Letter {
         enum Kind { Coins = 1, Gift = 2, Other = 3, Medal = 4 };
         int kind = Other;
         std::uint32_t id = 0, count = 1;
+        KEPT(kind, id, count)
     };
     struct Game {  // that is over
         std::string outcome{};
         int scene = 0, coins = 0, experience = 0, points = 0;
         std::vector<std::string> players{};  // two of his side, then two of the other
         std::vector<Item> prizes{};
+        KEPT(outcome, scene, coins, experience, points, players, prizes)
     };
     std::uint32_t from = 0;  // 0: the operators
     std::string title{}, text{};
@@ -62,6 +66,7 @@ struct Letter {
     bool isRead = false;
     std::vector<Item> items{};
     std::optional<Game> game{};
+    KEPT(from, title, text, hoursAgo, isRead, items, game)
 };
 
 struct Room {

@@ -60,29 +60,33 @@ CRspRecommandRoom recommendRoom(const World& world, const CReqRecommandRoom& que
 
 }  // namespace
 
-CommunityServer::CommunityServer(const World& world, const Logins& logins)
+CommunityServer::CommunityServer(Database& database, const World& world, const Logins& logins)
     : frames([&logins](std::uint32_t uin) { return logins.keyOf(uin); }),
+      property(database),
       store(commands, logins, property),
-      couponMarket(commands, logins, property, store),
-      recharge(commands, logins, property, store),
-      signIn(world, commands, logins, property),
-      players(world, commands, property),
-      activities(commands, logins, {property, recharge, players}),
-      people(world, commands, players, std::bind_front(&CommunityServer::tell, this)),
-      mail(world, commands, frames, std::bind_front(&CommunityServer::tell, this),
+      couponMarket(database, commands, logins, property, store),
+      recharge(database, commands, logins, property, store),
+      signIn(database, world, commands, logins, property),
+      players(database, world, commands, property),
+      activities(database, commands, logins, {property, recharge, players}),
+      formations(database, commands, players, property),
+      people(database, world, commands, players, std::bind_front(&CommunityServer::tell, this)),
+      mail(database, world, commands, frames, std::bind_front(&CommunityServer::tell, this),
            [this](std::uint32_t uin, const Letter::Item& item) {
                constexpr std::int32_t kCoins = 2004000003;
                property.give(uin, item.kind == Letter::Item::Coins ? kCoins : std::int32_t(item.id),
                              std::int32_t(item.count));
            }),
-      quests(commands, logins, {players, people, property}, std::bind_front(&CommunityServer::tell, this)),
+      quests(database, commands, logins, {players, people, property},
+             std::bind_front(&CommunityServer::tell, this)),
       broadcasts(world,
                  [this](std::int16_t command, const Bytes& body) {
                      for (const auto& [uin, client] : clients_) tell(uin, command, body);
                  }),
       lists(world, commands, players),
       appointments(world, commands, frames),
-      tutorials(world, commands, property),
+      tutorials(database, world, commands, property),
+      vipGifts(database, commands, players, property),
       world_(world),
       logins_(logins) {
     frames.onMessage = [this](const Request& request) { take(request); };
@@ -128,8 +132,7 @@ CommunityServer::CommunityServer(const World& world, const Logins& logins)
                                     return answer;
                                 });
     commands.on<CReqRecommandRoom>(
-        {.shMsgID = 6100, .service = 47},
-        [this](const CReqRecommandRoom& question, const Request& request) {
+        {.shMsgID = 6100, .service = 47}, [this](const CReqRecommandRoom& question, const Request& request) {
             return recommendRoom(world_, question, players.holds(request.package.uin));
         });
 }

@@ -23,7 +23,7 @@ namespace localserver {
 
 class CommunityServer {
 public:
-    CommunityServer(const World& world, const Logins& logins);
+    CommunityServer(Database& database, const World& world, const Logins& logins);
     void advance(std::chrono::milliseconds elapsed);
 
     FrameServer frames;
@@ -35,7 +35,7 @@ public:
     SignIn signIn;
     PlayerAnswers players;
     Activities activities;
-    FormationAnswers formations{commands, players, property};
+    FormationAnswers formations;
     People people;
     Mailboxes mail;
     Quests quests;
@@ -44,7 +44,7 @@ public:
     AppointmentAnswers appointments;
     FileAnswers files{commands};
     NewbieTasks tutorials;
-    VipGifts vipGifts{commands, players, property};
+    VipGifts vipGifts;
 
     bool isSilent = false;            // hears all, and answers nothing
     std::vector<std::int16_t> heard;  // commands, in their order

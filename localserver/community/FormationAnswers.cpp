@@ -42,8 +42,9 @@ bool isWhole(const ChessBoardLayout& formation) {
 
 }  // namespace
 
-FormationAnswers::FormationAnswers(Commands& commands, const PlayerAnswers& players, Property& property)
-    : players_(players), property_(property) {
+FormationAnswers::FormationAnswers(Database& database, Commands& commands, const PlayerAnswers& players,
+                                   Property& property)
+    : players_(players), property_(property), formations_(database, "formations") {
     commands.on<Question>({.shMsgID = 16096, .service = 160}, [this](const Question& question) {
         auto answer = std::make_unique<Answer>();
         answer->dwUin = question.dwUin;

@@ -1,5 +1,5 @@
 // The formations that players keep on the community server. Everybody begins with three; a new level brings another slot,
-// and members may buy it earlier. They last as long as the server runs.
+// and members may buy it earlier.
 //
 //     server.community.formations.of(uin)[0].name = "稳扎稳打";
 //     server.community.formations.refuses = true;      // whatever anybody wants to change
@@ -18,7 +18,8 @@ class FormationAnswers {
 public:
     using Formation = LogicSvc_LayoutOperation::ChessBoardLayout;
 
-    FormationAnswers(Commands& commands, const PlayerAnswers& players, Property& property);
+    FormationAnswers(Database& database, Commands& commands, const PlayerAnswers& players,
+                     Property& property);
 
     std::vector<Formation>& of(std::uint32_t uin);
     bool refuses = false;
@@ -33,7 +34,7 @@ private:
 
     const PlayerAnswers& players_;
     Property& property_;
-    std::map<std::uint32_t, std::vector<Formation>> formations_;
+    Kept<std::vector<Formation>> formations_;
 };
 
 }  // namespace localserver

@@ -77,8 +77,13 @@ std::unique_ptr<JQMailMessage> bodyOf(const World& world, const Letter& letter, 
 
 }  // namespace
 
-Mailboxes::Mailboxes(const World& world, Commands& commands, FrameServer& frames, Tell tell, Give give)
-    : world_(world), frames_(frames), tell_(std::move(tell)), give_(std::move(give)) {
+Mailboxes::Mailboxes(Database& database, const World& world, Commands& commands, FrameServer& frames,
+                     Tell tell, Give give)
+    : world_(world),
+      frames_(frames),
+      tell_(std::move(tell)),
+      give_(std::move(give)),
+      boxes_(database, "mail") {
     commands.on<CReqFetchMsg>({.shMsgID = 11001, .service = 110},
                               [this](const auto&, const auto& request) { fetch(request); });
     commands.on<MailMsgPara::CReqRecevieOneMail>({.shMsgID = 25001, .service = 160},
@@ -89,21 +94,22 @@ Mailboxes::Mailboxes(const World& world, Commands& commands, FrameServer& frames
 
 Mailboxes::Box& Mailboxes::boxOf(std::uint32_t uin) {
     const auto [entry, isNew] = boxes_.try_emplace(uin);
-    if (!isNew) return entry->second;
+    Box& box = entry->second;
+    if (!isNew) return box;
     for (const Letter& letter : world_.letters)
-        entry->second.push_back({++lastId_, letter, clocks::seconds() - letter.hoursAgo * 3600});
-    return entry->second;
+        box.letters.push_back({++box.lastId, letter, clocks::seconds() - letter.hoursAgo * 3600});
+    return box;
 }
 
 void Mailboxes::send(std::uint32_t uin, const Letter& letter) {
     Box& box = boxOf(uin);
-    box.insert(box.begin(), {++lastId_, letter, clocks::seconds()});
+    box.letters.insert(box.letters.begin(), {++box.lastId, letter, clocks::seconds()});
     tell_(uin, 11015, gemlo_pdx::packRequest(CNtfMoneyChangeMsg{}).value());
 }
 
 // An empty box is one page, too.
 void Mailboxes::fetch(const FrameServer::Request& request) {
-    const Box& box = boxOf(request.package.uin);
+    const std::vector<Entry>& box = boxOf(request.package.uin).letters;
     std::size_t sent = 0;
     do {
         auto page = std::make_unique<CRspFetchMsg>();
@@ -133,7 +139,7 @@ Mailboxes::Items Mailboxes::take(std::uint32_t uin, Entry& entry) {
 MailMsgPara::CRspRecevieOneMail Mailboxes::open(const MailMsgPara::CReqRecevieOneMail& claim) {
     MailMsgPara::CRspRecevieOneMail reply{
         .iM_iResult = refusal, .dwM_unUin = claim.dwM_unUin, .iM_iMsgID = claim.iM_iMsgID};
-    Box& box = boxOf(claim.dwM_unUin);
+    std::vector<Entry>& box = boxOf(claim.dwM_unUin).letters;
     const auto entry = std::ranges::find(box, claim.iM_iMsgID, &Entry::id);
     if (entry == box.end() || entry->letter.isRead)
         reply.iM_iResult = kNothingThere;
@@ -155,10 +161,11 @@ std::unique_ptr<MailMsgPara::CRspRecevieAllMail> Mailboxes::openAll(
     reply->iM_iResult = refusal;
     reply->dwM_unUin = claim.dwM_unUin;
     if (refusal != 0) return reply;
-    Box& box = boxOf(claim.dwM_unUin);
+    std::vector<Entry>& box = boxOf(claim.dwM_unUin).letters;
     std::vector<std::int32_t> taken;
     for (Entry& entry : box) {
-        if (entry.letter.isRead || isFromFriend(entry.letter) != (claim.iM_iMsgServiceTag == kFriends)) continue;
+        if (entry.letter.isRead || isFromFriend(entry.letter) != (claim.iM_iMsgServiceTag == kFriends))
+            continue;
         taken.push_back(entry.id);
         for (const auto& [kind, id, count] : take(claim.dwM_unUin, entry))
             reply->add_astM_szAttachments() = {std::int16_t(kind), id, count};

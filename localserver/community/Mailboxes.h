@@ -2,12 +2,11 @@
 //
 //     server.community.mail.send(uin, {.from = 20001, .items = {{Letter::Item::Coins, 2004000003, 200}}});
 //     server.community.mail.refusal = 7;        // nobody gets anything out of his mails
-//
-// What has been taken out stays taken as long as the server runs.
 #pragma once
 
 #include "localserver/Commands.h"
 #include "localserver/World.h"
+#include "localserver/database/Kept.h"
 #include "messages/community/PostSvr.h"
 
 namespace MailMsgPara {
@@ -24,7 +23,8 @@ public:
     using Tell = std::function<void(std::uint32_t uin, std::int16_t command, const SorvGame::Bytes& body)>;
     using Give = std::function<void(std::uint32_t uin, const Letter::Item& item)>;
 
-    Mailboxes(const World& world, Commands& commands, FrameServer& frames, Tell tell, Give give);
+    Mailboxes(Database& database, const World& world, Commands& commands, FrameServer& frames, Tell tell,
+              Give give);
 
     void send(std::uint32_t uin, const Letter& letter);
     std::int32_t refusal = 0;
@@ -35,8 +35,13 @@ private:
         std::int32_t id;
         Letter letter;
         std::int64_t date;
+        KEPT(id, letter, date)
     };
-    using Box = std::vector<Entry>;
+    struct Box {
+        std::vector<Entry> letters{};  // the latest first
+        std::int32_t lastId = 5000;    // of the letters that he has ever got
+        KEPT(letters, lastId)
+    };
     using Items = std::vector<Letter::Item>;
 
     Box& boxOf(std::uint32_t uin);
@@ -49,8 +54,7 @@ private:
     FrameServer& frames_;
     Tell tell_;
     Give give_;
-    std::map<std::uint32_t, Box> boxes_;
-    std::int32_t lastId_ = 5000;
+    Kept<Box> boxes_;
 };
 
 }  // namespace localserver

@@ -43,7 +43,7 @@ std::unique_ptr<CRspMatchInfoPara> season() {
 
 }  // namespace
 
-Matches::Matches(Commands& commands) {
+Matches::Matches(Database& database, Commands& commands) : standings_(database, "matches") {
     commands.on<CReqMatchInfoPara>({.shMsgID = 23001, .service = 147},
                                    [](const CReqMatchInfoPara&) { return season(); });
 }

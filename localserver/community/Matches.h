@@ -4,9 +4,8 @@
 //     matches.count(uin, +1);            // a game that he has won
 #pragma once
 
-#include <map>
-
 #include "localserver/Commands.h"
+#include "localserver/database/Kept.h"
 #include "messages/community/LogicSvc_PersonalInfo.h"
 #include "messages/community/MatchSvr.h"
 
@@ -17,9 +16,10 @@ public:
     struct Standing {
         std::int32_t rank = 1, stars = 2;
         std::int32_t best = 1;  // rank of this season
+        KEPT(rank, stars, best)
     };
 
-    explicit Matches(Commands& commands);
+    Matches(Database& database, Commands& commands);
 
     Standing& of(std::uint32_t uin) { return standings_[uin]; }
     Standing find(std::uint32_t uin, std::int32_t level) const;  // strangers are as good as their level
@@ -27,7 +27,7 @@ public:
     static LogicSvc_PersonalInfo::TLVRSPMatchCfgInfo ranks(std::uint32_t uin);
 
 private:
-    std::map<std::uint32_t, Standing> standings_;
+    Kept<Standing> standings_;
 };
 
 }  // namespace localserver

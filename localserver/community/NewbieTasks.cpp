@@ -20,8 +20,8 @@ constexpr struct {
 
 }  // namespace
 
-NewbieTasks::NewbieTasks(const World& world, Commands& commands, Property& property)
-    : world_(world), property_(property) {
+NewbieTasks::NewbieTasks(Database& database, const World& world, Commands& commands, Property& property)
+    : world_(world), property_(property), progress_(database, "tutorials") {
     for (const Tutorial tutorial : {Zozuv, Flip})
         commands.on<Report>({.shMsgID = kTutorials[tutorial].command, .service = 160},
                             [this, tutorial](const Report& report) { return take(tutorial, report); });
@@ -30,7 +30,7 @@ NewbieTasks::NewbieTasks(const World& world, Commands& commands, Property& prope
 std::int32_t& NewbieTasks::progress(std::uint32_t uin, Tutorial tutorial) {
     const auto player = std::ranges::find(world_.players, uin, &Player::uin);
     const bool isNew = player != world_.players.end() && player->isNew;
-    return progress_.try_emplace({uin, tutorial}, isNew ? 0 : kTutorials[tutorial].complete).first->second;
+    return progress_[uin].try_emplace(tutorial, isNew ? 0 : kTutorials[tutorial].complete).first->second;
 }
 
 // A question is a report of nothing. Nobody falls back, and nobody is rewarded twice.

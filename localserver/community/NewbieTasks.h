@@ -4,8 +4,6 @@
 //     tutorials.progress(uin, NewbieTasks::Zozuv) = 0;      // he is new again
 #pragma once
 
-#include <map>
-
 #include "localserver/Commands.h"
 #include "localserver/World.h"
 #include "localserver/property/Property.h"
@@ -21,7 +19,7 @@ class NewbieTasks {
 public:
     enum Tutorial { Zozuv, Flip };
 
-    NewbieTasks(const World& world, Commands& commands, Property& property);
+    NewbieTasks(Database& database, const World& world, Commands& commands, Property& property);
 
     std::int32_t& progress(std::uint32_t uin, Tutorial tutorial);
 
@@ -32,7 +30,7 @@ private:
 
     const World& world_;
     Property& property_;
-    std::map<std::pair<std::uint32_t, Tutorial>, std::int32_t> progress_;
+    Kept<std::map<Tutorial, std::int32_t>> progress_;
 };
 
 }  // namespace localserver

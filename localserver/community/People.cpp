@@ -28,15 +28,17 @@ AppStatusSvr::CPlayerBaseInfo describe(const PlayerAnswers& players, std::uint32
     info.set_szNickName(person->nick);
     info.set_szAlbumUrl(person->picture);
     const std::int32_t lastSeen = std::int32_t(clocks::seconds()) - person->hoursAway * 3600;
-    const std::int32_t values[] = {person->level, person->vipLevel, person->score, lastSeen, person->score / 2};
+    const std::int32_t values[] = {person->level, person->vipLevel, person->score, lastSeen,
+                                   person->score / 2};
     info.set_Value(values);
     return info;
 }
 
 }  // namespace
 
-People::People(const World& world, Commands& commands, const PlayerAnswers& players, Tell tell)
-    : world_(world), tell_(std::move(tell)) {
+People::People(Database& database, const World& world, Commands& commands, const PlayerAnswers& players,
+               Tell tell)
+    : world_(world), tell_(std::move(tell)), circles_(database, "friends") {
     commands.on<Murnel::CReqGetGameFriendPara>(
         {.shMsgID = 12799, .service = 160}, [this](const auto& question) { return listsOf(question.dwUin); });
     commands.on<Murnel::CReqOperGameFriendPara>(
@@ -130,22 +132,38 @@ void People::tell(std::uint32_t uin, std::int16_t command, const Record& record)
 
 // --- who is whose friend
 
-// Whoever logs in finds some friends already. One asks him soon, another invites him a little later.
+// Whoever logs in finds some friends already.
 People::Circle& People::circleOf(std::uint32_t uin) {
     const auto [entry, isNew] = circles_.try_emplace(uin);
     Circle& circle = entry->second;
-    if (!isNew) return circle;
-    for (const Person& person : world_.people) {
-        if (person.role == Person::Friend) circle.friends.push_back(person.uin);
-        if (person.role == Person::Applicant) circle.applicants.push_back({person.uin, person.text});
-        if (person.role == Person::Later)
+    if (isNew)
+        for (const Person& person : world_.people) {
+            if (person.role == Person::Friend) circle.friends.push_back(person.uin);
+            if (person.role == Person::Applicant) circle.applicants.push_back({person.uin, person.text});
+        }
+    if (seen_.insert(uin).second) comeAlive(uin, circle);
+    return circle;
+}
+
+// One asks him soon, another invites him a little later, and whom he has asked before answers now.
+void People::comeAlive(std::uint32_t uin, const Circle& circle) {
+    for (const Applicant& asked : circle.asked) befriendSoon(uin, asked.uin);
+    for (const Person& person : world_.people)
+        if (person.role == Person::Later && !circle.hasAsked.contains(person.uin))
             later(25s, [this, uin, &person] { apply(person.uin, uin, person.text); });
-    }
     const auto host = std::ranges::find_if(world_.people, [](const Person& person) {
         return person.role == Person::Friend && person.state == 1;
     });
     if (host != world_.people.end()) later(60s, [this, uin, host] { invite(host->uin, uin); });
-    return circle;
+}
+
+void People::befriendSoon(std::uint32_t uin, std::uint32_t peer) {
+    later(6s, [this, uin, peer] {
+        befriend(circleOf(uin), peer);
+        tell(uin, kOperation,
+             Murnel::CRspOperGameFriendPara{
+                 .iResult = 0, .nOperType = Accept, .chOperMode = 1, .dwPeerUin = peer});
+    });
 }
 
 std::vector<std::uint32_t> People::uinsOf(const std::vector<Applicant>& applicants) {
@@ -186,12 +204,7 @@ int People::operate(std::uint32_t uin, const Murnel::CReqOperGameFriendPara& wis
     if (!isForAll && !world_.findPerson(peer)) return kUnknownPlayer;
     if (operation == Apply && !contains(uinsOf(circle.asked), peer)) {
         circle.asked.push_back({peer, std::string(wish.stApplyStr.text_szApplyStr())});
-        later(6s, [this, uin, peer] {
-            befriend(circleOf(uin), peer);
-            tell(uin, kOperation,
-                 Murnel::CRspOperGameFriendPara{
-                     .iResult = 0, .nOperType = Accept, .chOperMode = 1, .dwPeerUin = peer});
-        });
+        befriendSoon(uin, peer);
     }
     if (operation == Accept) befriend(circle, peer);
     if (operation == Delete) std::erase(circle.friends, peer);
@@ -205,6 +218,7 @@ void People::apply(std::uint32_t from, std::uint32_t to, std::string text) {
     Circle& circle = circleOf(to);
     if (contains(circle.friends, from)) return;
     circle.applicants.push_back({from, std::move(text)});
+    circle.hasAsked.insert(from);
     tell(
         to, kOperation,
         Murnel::CRspOperGameFriendPara{.iResult = 0, .nOperType = Apply, .chOperMode = 1, .dwPeerUin = from});

@@ -6,10 +6,11 @@
 //     people.invite(20001, uin);
 //     people.onAgreed = [](std::uint32_t uin, const Person& guest) { ... };     // he comes to the player's table
 //
-// What a player does about them lasts as long as the server runs.
+// What was under way when the servers ended goes on once he is there again.
 #pragma once
 
 #include <chrono>
+#include <set>
 
 #include "localserver/Commands.h"
 #include "localserver/community/PlayerAnswers.h"
@@ -23,7 +24,8 @@ class People {
 public:
     using Tell = std::function<void(std::uint32_t uin, std::int16_t command, const SorvGame::Bytes& body)>;
 
-    People(const World& world, Commands& commands, const PlayerAnswers& players, Tell tell);
+    People(Database& database, const World& world, Commands& commands, const PlayerAnswers& players,
+           Tell tell);
 
     void advance(std::chrono::milliseconds elapsed);
     void apply(std::uint32_t from, std::uint32_t to, std::string text);
@@ -39,16 +41,21 @@ private:
     struct Applicant {
         std::uint32_t uin;
         std::string text;
+        KEPT(uin, text)
     };
     // Of one player who has logged in.
     struct Circle {
         std::vector<std::uint32_t> friends{};
         std::vector<Applicant> asked{}, applicants{};
         std::vector<MailMsgPara::SentInfo> gifts{};  // of today
+        std::set<std::uint32_t> hasAsked{};          // for his friendship; nobody does so twice
+        KEPT(friends, asked, applicants, gifts, hasAsked)
     };
 
     static std::vector<std::uint32_t> uinsOf(const std::vector<Applicant>& applicants);
     Circle& circleOf(std::uint32_t uin);
+    void comeAlive(std::uint32_t uin, const Circle& circle);
+    void befriendSoon(std::uint32_t uin, std::uint32_t peer);
     std::unique_ptr<Murnel::CRspGetGameFriendPara> listsOf(std::uint32_t uin);
     int operate(std::uint32_t uin, const Murnel::CReqOperGameFriendPara& wish);
     void befriend(Circle& circle, std::uint32_t peer);
@@ -60,7 +67,8 @@ private:
 
     const World& world_;
     Tell tell_;
-    std::map<std::uint32_t, Circle> circles_;
+    Kept<Circle> circles_;
+    std::set<std::uint32_t> seen_;                                                    // since the start
     std::vector<std::pair<std::chrono::milliseconds, std::function<void()>>> plans_;  // when, and what
     std::chrono::milliseconds now_{};
 };

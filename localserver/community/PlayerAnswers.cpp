@@ -66,8 +66,15 @@ TLVRSPQuerySceneInfo scenesOf(const Person& player, int flipGames, int flipWon) 
 
 }  // namespace
 
-PlayerAnswers::PlayerAnswers(const World& world, Commands& commands, Property& property)
-    : matches(commands), world_(world), property_(property) {
+PlayerAnswers::PlayerAnswers(Database& database, const World& world, Commands& commands, Property& property)
+    : matches(database, commands),
+      world_(world),
+      property_(property),
+      vipGrowth_(database, "vipGrowth"),
+      isMember_(database, "isMember"),
+      isSuperMember_(database, "isSuperMember"),
+      gains_(database, "games"),
+      isOpen_(database, "isOpen") {
     commands.on<CReqQueryInfoByBitflag>({.shMsgID = 16033, .service = 160},
                                         [this](const auto& question) { return profile(question); });
     commands.on<Pellor::CReqGetSceneOnlinePara>(
@@ -115,9 +122,8 @@ PlayerAnswers::PlayerAnswers(const World& world, Commands& commands, Property& p
 VipState PlayerAnswers::vipOf(std::uint32_t uin) const {
     const auto player = std::ranges::find(world_.players, uin, &Player::uin);
     if (player == world_.players.end()) return {};
-    const auto grown = vipGrowth_.find(uin);
-    const std::int32_t growth = vipLevels_.at(player->isNew ? 0 : std::size_t(career.vipLevel)) +
-                                (grown == vipGrowth_.end() ? 0 : grown->second);
+    const std::int32_t growth =
+        vipLevels_.at(player->isNew ? 0 : std::size_t(career.vipLevel)) + vipGrowth_.get(uin);
     const auto next = std::ranges::upper_bound(vipLevels_, growth);
     return {.level = std::int32_t(next - vipLevels_.begin()) - 1, .growth = growth - *std::prev(next)};
 }
@@ -129,7 +135,7 @@ std::size_t PlayerAnswers::vipTasksOf(std::uint32_t uin) const {
 void PlayerAnswers::join(std::uint32_t uin, const std::string& service) {
     const bool isSuper = service == "ZANKSVIP";
     if (!isSuper && service != "ZANKVIP") throw std::runtime_error("no such membership");
-    (isSuper ? superMembers_ : members_).insert(uin);
+    (isSuper ? isSuperMember_ : isMember_)[uin] = true;
 }
 
 bool PlayerAnswers::played(std::uint32_t uin, Mode mode, bool hasWon, std::int32_t score) {
@@ -197,8 +203,8 @@ std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& q
     add(BIT_FLAG_QUERY_ZANK_VIP_INFO,
         TLVRSPQueryZankVIPInfo{.iResult = 0,
                                .dwUin = player->uin,
-                               .iIsZankVip = members_.contains(player->uin),
-                               .iIsSupperVip = superMembers_.contains(player->uin)});
+                               .iIsZankVip = isMember_.get(player->uin),
+                               .iIsSupperVip = isSuperMember_.get(player->uin)});
     TLVRSPQueryFaceNick face{.iResult = 0};
     face.set_szNick(player->nick);
     face.set_szFaceUrl(player->picture);

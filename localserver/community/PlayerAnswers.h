@@ -47,6 +47,7 @@ struct Gains {
     std::array<std::int32_t, kModes> games{}, won{};  // by mode; the first counts all
     std::int32_t score = 0, flipScore = 0;
     std::uint32_t firstWin = 0;  // when he won the first game of his latest day with one
+    KEPT(games, won, score, flipScore, firstWin)
     // The flip variant is counted for itself
     std::int32_t boardGames() const { return games[int(Mode::Any)] - games[int(Mode::Flip)]; }
     std::int32_t boardGamesWon() const { return won[int(Mode::Any)] - won[int(Mode::Flip)]; }
@@ -54,7 +55,7 @@ struct Gains {
 
 class PlayerAnswers {
 public:
-    PlayerAnswers(const World& world, Commands& commands, Property& property);
+    PlayerAnswers(Database& database, const World& world, Commands& commands, Property& property);
 
     Career career;
     Matches matches;
@@ -63,10 +64,12 @@ public:
     bool played(std::uint32_t uin, Mode mode, bool hasWon, std::int32_t score);  // and won the day's first
     VipState vipOf(std::uint32_t uin) const;
     void grow(std::uint32_t uin, std::int32_t growth) { vipGrowth_[uin] += growth; }
-    std::size_t vipTasksOf(std::uint32_t uin) const;  // so many tasks of a day bring him more
+    std::size_t vipTasksOf(std::uint32_t uin) const;           // so many tasks of a day bring him more
     void join(std::uint32_t uin, const std::string& service);  // as a member of Zank who has paid
     // The room whose game still needs him; null: none.
-    std::function<const Room*(std::uint32_t uin)> holds = [](std::uint32_t) -> const Room* { return nullptr; };
+    std::function<const Room*(std::uint32_t uin)> holds = [](std::uint32_t) -> const Room* {
+        return nullptr;
+    };
 
 private:
     using Question = LogicSvc_PersonalInfo::CReqQueryInfoByBitflag;
@@ -75,12 +78,12 @@ private:
 
     const World& world_;
     Property& property_;
-    std::vector<std::int32_t> vipLevels_;             // the growth that each takes, from the very beginning
-    std::vector<std::size_t> vipTasks_;               // by level
-    std::map<std::uint32_t, std::int32_t> vipGrowth_;  // since they play here
-    std::set<std::uint32_t> members_, superMembers_;   // of Zank
-    std::map<std::uint32_t, Gains> gains_;
-    std::map<std::uint32_t, std::uint32_t> isOpen_;  // to others
+    std::vector<std::int32_t> vipLevels_;  // the growth that each takes, from the very beginning
+    std::vector<std::size_t> vipTasks_;    // by level
+    Kept<std::int32_t> vipGrowth_;         // since they play here
+    Kept<bool> isMember_, isSuperMember_;  // of Zank
+    Kept<Gains> gains_;
+    Kept<std::uint32_t> isOpen_;  // to others
 };
 
 }  // namespace localserver

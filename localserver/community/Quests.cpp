@@ -6,8 +6,9 @@
 
 namespace localserver {
 
-Quests::Quests(Commands& commands, const Logins& logins, Sources sources, People::Tell tell)
-    : from_(sources), tell_(std::move(tell)) {
+Quests::Quests(Database& database, Commands& commands, const Logins& logins, Sources sources,
+               People::Tell tell)
+    : from_(sources), tell_(std::move(tell)), diaries_(database, "tasks") {
     const std::vector<Row> lotteries = readTable("LotteryCfg");
     for (const Row& row : readTable("QuestCfg")) tasks_.push_back(taskOf(row, lotteries));
     commands.on<Murnel::CReqGetQuestInfoPara>(
@@ -18,16 +19,15 @@ Quests::Quests(Commands& commands, const Logins& logins, Sources sources, People
                                                requirePayer(logins, claimed.dwUin, claimed);
                                                return claim(claimed.dwUin, claimed.iQuestID);
                                            });
-    commands.on<Murnel::CQuestSvrNotifyEventPara>({.shMsgID = 19706, .service = 160},
-                                                  [this](const auto& news, const Commands::Request& request) {
-                                                      hear(request.package.uin, news);
-                                                  });
+    commands.on<Murnel::CQuestSvrNotifyEventPara>(
+        {.shMsgID = 19706, .service = 160},
+        [this](const auto& news, const Commands::Request& request) { hear(request.package.uin, news); });
 }
 
 // What only clients know of.
 void Quests::hear(std::uint32_t uin, const Murnel::CQuestSvrNotifyEventPara& news) {
-    gainsBeforeToday(uin);  // yesterday's are forgotten first
-    for (const Murnel::CQuestEvent& event : news.list_astEventArray()) ++told_[{uin, event.iEventID}];
+    Diary& diary = diaryOf(uin);
+    for (const Murnel::CQuestEvent& event : news.list_astEventArray()) ++diary.told[event.iEventID];
 }
 
 Quests::Task Quests::taskOf(const Row& row, const std::vector<Row>& lotteries) {
@@ -54,16 +54,17 @@ Quests::Task Quests::taskOf(const Row& row, const std::vector<Row>& lotteries) {
 }
 
 // On his first day here he has done nothing before.
-const Gains& Quests::gainsBeforeToday(std::uint32_t uin) {
-    const auto& [known, isNew] = mornings_.try_emplace(uin, today());
-    Morning& morning = known->second;
-    if (isNew || morning.day == today()) return morning.before;
-    morning = {today(), from_.players.gainsOf(uin)};
+Quests::Diary& Quests::diaryOf(std::uint32_t uin) {
+    const auto& [known, isNew] = diaries_.try_emplace(uin, Diary{.day = today()});
+    Diary& diary = known->second;
+    if (isNew || diary.day == today()) return diary;
+    diary.day = today();
+    diary.before = from_.players.gainsOf(uin);
+    diary.told.clear();
     from_.people.beginDay(uin);
-    std::erase_if(told_, [uin](const auto& told) { return told.first.first == uin; });
     for (const Task& task : tasks_)
-        if (task.type == Daily) taken_.erase({uin, task.id});
-    return morning.before;
+        if (task.type == Daily) diary.taken.erase(task.id);
+    return diary;
 }
 
 // What he had done before he came here counts for tasks that are done once.
@@ -71,30 +72,31 @@ std::int32_t Quests::doneOf(const Task& task, std::uint32_t uin) {
     enum Deed { Played = 1, Won, SentGifts, HasFriends };
     const Career& career = from_.players.career;
     const Gains& gains = from_.players.gainsOf(uin);
-    const Gains& before = gainsBeforeToday(uin);
+    const Diary& diary = diaryOf(uin);
     const bool countsAll = task.type == Once && task.mode == Mode::Any;
     const auto counted = [&](const auto& all, const auto& earlier) {
         return all[int(task.mode)] - (task.type == Daily ? earlier[int(task.mode)] : 0);
     };
     switch (task.deed) {
         case Played:
-            return counted(gains.games, before.games) + (countsAll ? career.games : 0);
+            return counted(gains.games, diary.before.games) + (countsAll ? career.games : 0);
         case Won:
-            return counted(gains.won, before.won) + (countsAll ? career.won : 0);
+            return counted(gains.won, diary.before.won) + (countsAll ? career.won : 0);
         case SentGifts:
             return std::int32_t(from_.people.giftsBy(uin));
         case HasFriends:
             return std::int32_t(from_.people.friendsOf(uin));
     }
-    const auto told = told_.find({uin, task.deed});
-    return told == told_.end() ? 0 : told->second;
+    const auto told = diary.told.find(task.deed);
+    return told == diary.told.end() ? 0 : told->second;
 }
 
 // The first tasks of a day bring VIP players more.
 const std::vector<Content>& Quests::prizesOf(const Task& task, std::uint32_t uin) const {
     const auto isBefore = [&task](const Task& other) { return other.type == Daily && &other < &task; };
-    const bool bringsMore = task.type == Daily && !task.vipPrizes.empty() &&
-                            std::size_t(std::ranges::count_if(tasks_, isBefore)) < from_.players.vipTasksOf(uin);
+    const bool bringsMore =
+        task.type == Daily && !task.vipPrizes.empty() &&
+        std::size_t(std::ranges::count_if(tasks_, isBefore)) < from_.players.vipTasksOf(uin);
     return bringsMore ? task.vipPrizes : task.prizes;
 }
 
@@ -102,9 +104,9 @@ Murnel::CQuestInfoDetail Quests::stateOf(const Task& task, std::uint32_t uin) {
     enum State : std::uint8_t { Running = 1, RewardWaits, RewardTaken };
     const std::int32_t done = std::min(doneOf(task, uin), task.wanted);
     Murnel::CQuestInfoDetail quest{.iQuestID = task.id,
-                                   .bQuestState = taken_.contains({uin, task.id}) ? RewardTaken
-                                                  : done == task.wanted           ? RewardWaits
-                                                                                  : Running};
+                                   .bQuestState = diaryOf(uin).taken.contains(task.id) ? RewardTaken
+                                                  : done == task.wanted                ? RewardWaits
+                                                                                       : Running};
     quest.add_astCondList() = {.iExpectNum = task.wanted, .iFinishedNum = done};
     return quest;
 }
@@ -133,7 +135,7 @@ Murnel::CRspGetQuestPrize Quests::claim(std::uint32_t uin, std::int32_t id) {
         answer.iResult = NoSuchTask;
     else if (doneOf(*task, uin) < task->wanted)
         answer.iResult = NotFinished;
-    else if (!taken_.insert({uin, id}).second)
+    else if (!diaryOf(uin).taken.insert(id).second)
         answer.iResult = TakenBefore;
     if (answer.iResult == Done)
         for (const Content& prize : prizesOf(*task, uin)) {

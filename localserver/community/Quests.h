@@ -22,7 +22,7 @@ public:
         People& people;
         Property& property;
     };
-    Quests(Commands& commands, const Logins& logins, Sources sources, People::Tell tell);
+    Quests(Database& database, Commands& commands, const Logins& logins, Sources sources, People::Tell tell);
 
     void tellProgress(std::uint32_t uin);
     std::function<std::int64_t()> today = SignIn::today;  // the daily tasks begin anew with it
@@ -40,12 +40,16 @@ private:
         std::vector<Content> prizes{}, vipPrizes{};
     };
 
-    struct Morning {
-        std::int64_t day = 0;
-        Gains before{};
+    // What a player has had of them.
+    struct Diary {
+        std::int64_t day = 0;                         // the last one that he was here
+        Gains before{};                               // on its morning
+        std::map<std::int32_t, std::int32_t> told{};  // on that day, by deed
+        std::set<std::int32_t> taken{};               // tasks whose reward he has
+        KEPT(day, before, told, taken)
     };
 
-    const Gains& gainsBeforeToday(std::uint32_t uin);
+    Diary& diaryOf(std::uint32_t uin);
     const std::vector<Content>& prizesOf(const Task& task, std::uint32_t uin) const;
     void hear(std::uint32_t uin, const Murnel::CQuestSvrNotifyEventPara& news);
     static Task taskOf(const Row& row, const std::vector<Row>& lotteries);
@@ -57,9 +61,7 @@ private:
     Sources from_;
     People::Tell tell_;
     std::vector<Task> tasks_;
-    std::set<std::pair<std::uint32_t, std::int32_t>> taken_;  // by player and task
-    std::map<std::uint32_t, Morning> mornings_;
-    std::map<std::pair<std::uint32_t, std::int32_t>, std::int32_t> told_;  // today, by player and deed
+    Kept<Diary> diaries_;
 };
 
 }  // namespace localserver

@@ -28,6 +28,7 @@ const Login* Logins::find(std::uint32_t uin) const {
 void Logins::endAccount(std::uint32_t uin) {
     logins_.erase(uin);
     ended_.insert(uin);
+    if (onEnd) onEnd(uin);
 }
 
 std::optional<CryptKey> Logins::keyOf(std::uint32_t uin) const {

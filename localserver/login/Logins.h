@@ -2,6 +2,7 @@
 // got there.
 #pragma once
 
+#include <functional>
 #include <map>
 #include <optional>
 #include <set>
@@ -25,7 +26,8 @@ class Logins {
 public:
     const Login& begin(const Player& player, SorvGame::LOGINTYPE type);  // the one before is worth nothing
     const Login* find(std::uint32_t uin) const;
-    void endAccount(std::uint32_t uin);  // for good
+    void endAccount(std::uint32_t uin);
+    std::function<void(std::uint32_t uin)> onEnd;  // an account's: nothing of it shall stay
     bool hasEnded(std::uint32_t uin) const { return ended_.contains(uin); }
     std::optional<SorvGame::CryptKey> keyOf(std::uint32_t uin) const;
 

@@ -15,8 +15,11 @@ enum Command { Query = 1, Claim = 2, Report = 3 };
 
 }  // namespace
 
-Activities::Activities(Commands& commands, const Logins& logins, Sources sources)
-    : logins_(logins), from_(sources) {
+Activities::Activities(Database& database, Commands& commands, const Logins& logins, Sources sources)
+    : logins_(logins),
+      from_(sources),
+      hasCommented_(database, "hasCommented"),
+      taken_(database, "activityPrizes") {
     constexpr int kKey = 8;
     for (const Row& row : readTable("ActivityCfg")) {
         const auto lists = listsIn(row);
@@ -67,7 +70,7 @@ void Activities::serve(Commands& commands, std::int16_t command, Kind kind) {
         }
 
         if constexpr (requires { order.iClientValue1; })
-            if (order.iCmdID == Report && order.iClientValue1 == 1) commented_.insert(order.dwUin);
+            if (order.iCmdID == Report && order.iClientValue1 == 1) hasCommented_[order.dwUin] = true;
         const int now = reached(order.dwUin, kind);
         if constexpr (requires { answer.nAccLoginDays; }) answer.nAccLoginDays = std::int16_t(now);
         if constexpr (requires { answer.nMaxVipLvl; }) answer.nMaxVipLvl = std::int16_t(now);
@@ -85,8 +88,7 @@ void Activities::serve(Commands& commands, std::int16_t command, Kind kind) {
 }
 
 int Activities::timesTaken(std::uint32_t uin, Kind kind, int prize) const {
-    const auto times = taken_.find({uin, kind, prize});
-    return times == taken_.end() ? 0 : times->second;
+    return taken_.get(uin)[kind][prize];
 }
 
 int Activities::reached(std::uint32_t uin, Kind kind) {
@@ -96,7 +98,7 @@ int Activities::reached(std::uint32_t uin, Kind kind) {
         case DaysOfLogin:
             return days;
         case Comment:
-            return commented_.contains(uin);
+            return hasCommented_.get(uin);
         case VipLevels:
             return from_.players.vipOf(uin).level;
         case MoneyPaid:
@@ -122,7 +124,7 @@ Activities::Result Activities::claim(std::uint32_t uin, Kind kind, int prize) {
                                        : 3 * (prize + 1);
     if (kind != Exchange && reached(uin, kind) < step) return NotReached;
     if (const Result result = pay(uin, kind, prize); result != Done) return result;
-    ++taken_[{uin, kind, prize}];
+    ++taken_[uin][kind][prize];
     for (const Content& thing : contentOf(kind, prize)) from_.property.give(uin, thing.item, thing.count);
     return Done;
 }

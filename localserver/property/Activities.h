@@ -22,7 +22,7 @@ public:
         const Recharge& recharge;
         const PlayerAnswers& players;
     };
-    Activities(Commands& commands, const Logins& logins, Sources sources);
+    Activities(Database& database, Commands& commands, const Logins& logins, Sources sources);
 
     enum Kind {
         Feast = 1,
@@ -63,8 +63,8 @@ private:
     Sources from_;
     std::map<int, Activity> activities_;
     const std::map<int, std::vector<Content>> packages_ = readPackages();
-    std::set<std::uint32_t> commented_;
-    std::map<std::tuple<std::uint32_t, int, int>, int> taken_;  // by player, kind and prize
+    Kept<bool> hasCommented_;
+    Kept<std::map<int, std::map<int, int>>> taken_;  // how often, by kind and prize
 };
 
 }  // namespace localserver

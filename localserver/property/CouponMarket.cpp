@@ -29,8 +29,9 @@ void checkPayer(const Logins& logins, const CReqDQMarketPara& order) {
 
 }  // namespace
 
-CouponMarket::CouponMarket(Commands& commands, const Logins& logins, Property& property, StoreAnswers& store)
-    : property_(property), store_(store) {
+CouponMarket::CouponMarket(Database& database, Commands& commands, const Logins& logins, Property& property,
+                           StoreAnswers& store)
+    : property_(property), store_(store), markets_(database, "couponMarket") {
     commands.on<Order>({.shMsgID = 16095, .service = 160}, [this, &logins](const Order& order) {
         checkPayer(logins, order);
         marketOf(order.dwUin);

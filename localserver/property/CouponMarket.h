@@ -9,7 +9,8 @@ namespace localserver {
 
 class CouponMarket {
 public:
-    CouponMarket(Commands& commands, const Logins& logins, Property& property, StoreAnswers& store);
+    CouponMarket(Database& database, Commands& commands, const Logins& logins, Property& property,
+                 StoreAnswers& store);
 
 private:
     using Market = ZIVODianQuanMarket::DQMarketInfo;
@@ -22,7 +23,7 @@ private:
 
     Property& property_;
     StoreAnswers& store_;
-    std::map<std::uint32_t, Market> markets_;
+    Kept<Market> markets_;
 };
 
 }  // namespace localserver

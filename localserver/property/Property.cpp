@@ -43,7 +43,7 @@ std::map<int, std::vector<Content>> readPackages() {
     return packages;
 }
 
-Property::Property() {
+Property::Property(Database& database) : estates_(database, "property") {
     for (Row& row : readTable("ItemInfoCfg")) {
         const auto id = std::int32_t(row.number(0));
         items_.emplace(id, std::move(row));

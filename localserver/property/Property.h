@@ -1,4 +1,4 @@
-// What the players own on these servers: money and things. It lasts as long as the server runs.
+// What the players own on these servers: money and things.
 //
 //     auto& property = server.community.property;
 //     property.of(uin).coins = 8800;           // any time
@@ -11,6 +11,7 @@
 #include <span>
 #include <vector>
 
+#include "localserver/database/Kept.h"
 #include "localserver/property/Tables.h"
 
 namespace DBAssistSvr {
@@ -30,6 +31,7 @@ struct Thing {
     std::int32_t count = 0;
     std::time_t until = 0;  // 0: for ever
     bool inUse = false;     // worn, or counting
+    KEPT(item, count, until, inUse)
 };
 
 struct Estate {
@@ -38,11 +40,12 @@ struct Estate {
     std::int32_t coupons = 260;
     std::vector<Thing> bag = {{2007030001, 1}, {2007000011, 2}, {2007000012, 1},
                               {2009010001, 8}, {2010010001, 3}, {2010010002, 1}};
+    KEPT(coins, diamonds, coupons, bag)
 };
 
 class Property {
 public:
-    Property();
+    explicit Property(Database& database);
 
     Estate& of(std::uint32_t uin) { return estates_[uin]; }
     const std::vector<Thing>& bagOf(std::uint32_t uin);  // without what has expired
@@ -68,7 +71,7 @@ public:
 private:
     bool isTimed(std::int32_t item) const;
 
-    std::map<std::uint32_t, Estate> estates_;
+    Kept<Estate> estates_;
     std::map<std::int32_t, Row> items_;
 };
 

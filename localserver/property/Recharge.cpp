@@ -31,8 +31,9 @@ std::vector<int> giftPackages() {
 
 }  // namespace
 
-Recharge::Recharge(Commands& commands, const Logins& logins, Property& property, StoreAnswers& store)
-    : property_(property) {
+Recharge::Recharge(Database& database, Commands& commands, const Logins& logins, Property& property,
+                   StoreAnswers& store)
+    : property_(property), bought_(database, "diamondsBought"), paid_(database, "yuanPaid") {
     const std::vector<int> gifts = giftPackages();
     const auto packages = readPackages();
     for (std::size_t i = 0; const Row& row : readTable("BuyDiamondCfg")) {
@@ -74,8 +75,7 @@ void Recharge::pay(std::uint32_t uin, std::int32_t diamonds) {
 }
 
 std::int32_t Recharge::paidBy(std::uint32_t uin) const {
-    const auto paid = paid_.find(uin);
-    return paid == paid_.end() ? 0 : paid->second;
+    return paid_.get(uin);
 }
 
 }  // namespace localserver

@@ -13,7 +13,8 @@ namespace localserver {
 
 class Recharge {
 public:
-    Recharge(Commands& commands, const Logins& logins, Property& property, StoreAnswers& store);
+    Recharge(Database& database, Commands& commands, const Logins& logins, Property& property,
+             StoreAnswers& store);
     void pay(std::uint32_t uin, std::int32_t diamonds);
     std::int32_t paidBy(std::uint32_t uin) const;  // yuan, from the beginning
 
@@ -25,8 +26,8 @@ private:
 
     Property& property_;
     std::map<std::int32_t, Offer> offers_;  // by diamonds
-    std::map<std::uint32_t, std::set<std::int32_t>> bought_;
-    std::map<std::uint32_t, std::int32_t> paid_;
+    Kept<std::set<std::int32_t>> bought_;
+    Kept<std::int32_t> paid_;
 };
 
 }  // namespace localserver

@@ -7,10 +7,11 @@ namespace localserver {
 
 using namespace ZIVOLoginReward;
 
-SignIn::SignIn(const World& world, Commands& commands, const Logins& logins, Property& property)
-    : property_(property) {
+SignIn::SignIn(Database& database, const World& world, Commands& commands, const Logins& logins,
+               Property& property)
+    : property_(property), days_(database, "signIn") {
     for (const Player& player : world.players)
-        if (player.isNew) days_[player.uin] = {.ofWeek = 0, .ofMonth = 0};
+        if (player.isNew) days_.try_emplace(player.uin, Days{.ofWeek = 0, .ofMonth = 0});
     for (Row& row : readTable("PackageRewardCfg")) {
         const std::int64_t id = row.number(0);
         packages_.emplace(id, std::move(row));

@@ -15,11 +15,13 @@ namespace localserver {
 
 class SignIn {
 public:
-    SignIn(const World& world, Commands& commands, const Logins& logins, Property& property);
+    SignIn(Database& database, const World& world, Commands& commands, const Logins& logins,
+           Property& property);
 
     struct Days {
         std::int32_t ofWeek = 2, ofMonth = 4;  // that he has signed in
         std::int64_t lastDay = 0;              // since 1970
+        KEPT(ofWeek, ofMonth, lastDay)
     };
     Days& of(std::uint32_t uin) { return days_[uin]; }
     static std::int64_t today();
@@ -30,7 +32,7 @@ private:
     void give(std::uint32_t uin, const Row& package, std::int32_t source, std::int32_t times, Answer& answer);
 
     Property& property_;
-    std::map<std::uint32_t, Days> days_;
+    Kept<Days> days_;
     std::map<std::int64_t, Row> packages_;
 };
 

@@ -13,8 +13,8 @@ constexpr std::int32_t kInvite = 1608801;
 
 }  // namespace
 
-VipGifts::VipGifts(Commands& commands, PlayerAnswers& players, Property& property)
-    : players_(players), property_(property), powers_(readTable("VIPPowerCfg")) {
+VipGifts::VipGifts(Database& database, Commands& commands, PlayerAnswers& players, Property& property)
+    : players_(players), property_(property), powers_(readTable("VIPPowerCfg")), days_(database, "vipGifts") {
     commands.on<CReqVipEventPara>({.shMsgID = 16088, .service = 160}, [this](const CReqVipEventPara& event) {
         CRspVipEventPara answer{.iCmdID = event.iCmdID};
         if (event.iCmdID == kOpenInvitation) accept(event.dwUin);

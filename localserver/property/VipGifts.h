@@ -17,11 +17,12 @@ namespace localserver {
 
 class VipGifts {
 public:
-    VipGifts(Commands& commands, PlayerAnswers& players, Property& property);
+    VipGifts(Database& database, Commands& commands, PlayerAnswers& players, Property& property);
 
     struct Days {
         std::int32_t gifts = 0;    // that he has had
         std::int64_t lastDay = 0;  // since 1970
+        KEPT(gifts, lastDay)
     };
     Days& of(std::uint32_t uin) { return days_[uin]; }
 
@@ -32,7 +33,7 @@ private:
     PlayerAnswers& players_;
     Property& property_;
     std::vector<Row> powers_;  // by level
-    std::map<std::uint32_t, Days> days_;
+    Kept<Days> days_;
 };
 
 }  // namespace localserver

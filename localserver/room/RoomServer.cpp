@@ -136,7 +136,7 @@ std::unique_ptr<CResponseLoginBXGPara> RoomServer::logIn(const CRequestLoginBXGP
         leaveRoom(guest);
         guest.client = request.client;
         guest.room = room;
-        if (purseOf) guest.purse = &purseOf(login.dwUin);
+        if (purseOf) guest.purse = [this, uin = login.dwUin]() -> std::int64_t& { return purseOf(uin); };
     }
     guest.uin = login.dwUin;
     guest.silence = {};

@@ -101,6 +101,7 @@ public:
     }
     // What happened: event ids, and the ids of the game's frames.
     std::vector<std::pair<char, int>> takeNews() {
+        server_.frames.Update(0ms);
         read();
         std::vector<std::pair<char, int>> news;
         for (const auto& [command, body] : std::exchange(heard, {})) {

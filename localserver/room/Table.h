@@ -17,7 +17,7 @@ struct Guest {
     std::string nick = {};
     bool isMale = false;
     std::int64_t playMoney = 10000;
-    std::int64_t* purse = nullptr;  // his coins; null: he has only play money
+    std::function<std::int64_t&()> purse = {};  // his coins; none: he has only play money
     const Room* room = nullptr;
     Table* table = nullptr;
     const Person* companion = nullptr;  // the friend who has come along, to play on his side
@@ -25,8 +25,8 @@ struct Guest {
     int client = -1;  // his link; -1 without one
     std::chrono::milliseconds silence = {};
 
-    std::int64_t& money() { return purse ? *purse : playMoney; }
-    std::int64_t money() const { return purse ? *purse : playMoney; }
+    std::int64_t& money() { return purse ? purse() : playMoney; }
+    std::int64_t money() const { return purse ? purse() : playMoney; }
     bool isPlaying() const;
 };
 
