@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/draw/Texture.h"
 #include "engine/media/Http.h"
 #include "game/device/DeviceUtils.h"
 #include "game/log/Log.h"
@@ -23,6 +24,7 @@ void downloadPicture(const std::string& address, std::string name, engine::Ref* 
                             const bool isGood = answer.code == 200 && isPicture(answer.body);
                             const std::string path = isGood ? Utils::saveImage(answer.body, name) : "";
                             if (path.empty()) warn("no picture for " + name);
+                            engine::sheets().forget(path);  // there may have been another one
                             come(path);
                         });
 }

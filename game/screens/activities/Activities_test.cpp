@@ -1,6 +1,7 @@
 // The activity centre as its player uses it, with real servers.
 #include <gmock/gmock.h>
 
+#include "engine/draw/Texture.h"
 #include "engine/media/Http.h"
 #include "engine/ui/RichText.h"
 #include "game/launch/LaunchedTest.h"
@@ -143,6 +144,27 @@ TEST_F(CentreTest, APictureIsShownOnceItHasCome) {
         frames(2);
         EXPECT_EQ(shown()->find("Image_bg")->visible(), isThere);
         press(UI_TYPE_ACTIVITY, "Btn_close");
+    }
+    engine::useHttp(nullptr);
+}
+
+TEST_F(CentreTest, ANewPictureTakesThePlaceOfTheOldOneOfItsName) {
+    engine::HttpTable& web = engine::recordHttp();
+    float last = 0;
+    for (const auto& [version, picture] : {std::pair{"1", "blink"}, {"2", "bubble"}}) {
+        web.answer("web/pic/a", 200, engine::files().read("UI/HomeUI/" + std::string(picture) + ".png"));
+        web.answer("ActivityExtraCfg.json", 200,
+                   R"({"activity": {"1": {"pic": "https://web/pic/a",
+                   "start_time": "2020-01-01 00:00:00", "end_time": "2037-01-01 00:00:00"}}, "version": )" +
+                       std::string(version) + "}");
+        ActivityModel::GetInstance().GetExtras().Start();
+        frames(2);
+        if (!centre()) open();
+        choose(ACTIVITY_EXTRA + 1);
+        frames(2);
+        const float width =
+            engine::sheets().frame(engine::files().writable() + "ActExtraa.png")->size().width;
+        EXPECT_NE(width, std::exchange(last, width));
     }
     engine::useHttp(nullptr);
 }

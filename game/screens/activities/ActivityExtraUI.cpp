@@ -12,7 +12,7 @@ ActivityExtraUI::ActivityExtraUI(int kind)
                     .notices = {{NOTIFY_ON_ACTIVITY_EXTRA_IMAGE, [this] { ShowImage(); }}}}),
       m_number(kind - ACTIVITY_EXTRA) {}
 
-void ActivityExtraUI::Start() {
+void ActivityExtraUI::InitView() {
     if (!ShowImage()) activities().GetExtras().RequestExtraImage(m_number);
 }
 

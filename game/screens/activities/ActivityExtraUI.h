@@ -9,8 +9,9 @@ class ActivityExtraUI : public ActivityPage {
 public:
     explicit ActivityExtraUI(int kind);
 
+    void InitView() override;
+
 private:
-    void Start() override;
     bool ShowImage();  // false: there is none
 
     const int m_number;
