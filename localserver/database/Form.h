@@ -27,9 +27,25 @@ Json::Value written(const Value& value);
 template <class Value>
 void read(const Json::Value& json, Value& value);
 
+// Whether a record has that many members at least, or more.
+struct Anything {
+    template <class Member>
+    operator Member() const;
+};
+template <class Record, std::size_t... members>
+constexpr bool hasRoomFor(std::index_sequence<members...>) {
+    return requires {
+        Record{(void(members), Anything())...};
+    };
+}
+
 // Calls it with the name and the reference of each member.
 template <class Record>
 void forEachMember(Record& record, auto act) {
+    using Members = decltype(record.members());
+    static_assert(
+        !hasRoomFor<std::remove_const_t<Record>>(std::make_index_sequence<std::tuple_size_v<Members> + 1>()),
+        "KEPT lacks a member");
     std::string_view names = Record::kMembers;
     const auto next = [&names] {
         const std::string name(names.substr(0, names.find(',')));
