@@ -1,6 +1,4 @@
 // What players have at the local servers, and what these say of it once they have ended and begun again.
-#include <arpa/inet.h>
-#include <netinet/tcp.h>
 #include <sys/prctl.h>
 #include <sys/wait.h>
 
@@ -9,8 +7,7 @@
 #include <random>
 
 #include "clocks/TestClock.h"
-#include "hall/platform/crypto/Tea.h"
-#include "localserver/LocalServer.h"
+#include "localserver/testing/PlayerLink.h"
 #include "messages/community/DBAssistSvr.h"
 #include "messages/community/LogicSvc_LayoutOperation.h"
 #include "messages/community/LogicSvc_NewbieTask.h"
@@ -28,83 +25,6 @@ namespace {
 using namespace SorvGame;
 using namespace std::chrono_literals;
 
-// A player's link to the community server, without the hall: it asks, and waits for the answer.
-class Link {
-public:
-    struct Key {
-        std::uint16_t port;
-        CryptKey key;
-        std::array<std::uint8_t, 20> signature;
-    };
-
-    Link(const Player& player, const Key& key) : player_(player), key_(key) {
-        sockaddr_in address{};
-        address.sin_family = AF_INET;
-        address.sin_port = htons(key.port);
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        if (::connect(socket_, reinterpret_cast<sockaddr*>(&address), sizeof address))
-            throw std::runtime_error("no server");
-        const int atOnce = 1;
-        ::setsockopt(socket_, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
-    }
-    Link(const Link&) = delete;
-    Link& operator=(const Link&) = delete;
-    ~Link() { ::close(socket_); }
-
-    static Key keyOf(LocalServer& server, const Player& player) {
-        const Login& login = server.logins.begin(player, LOGINTYPE_LURVI);
-        Key key{.port = server.community.frames.port(), .key = login.key, .signature = {}};
-        std::ranges::copy(login.signature, key.signature.begin());
-        return key;
-    }
-
-    // `wait` lets a server in the same process live on. Empty: the server has hung up.
-    template <class Question>
-    Bytes ask(
-        std::int16_t command, std::uint8_t service, const Question& question,
-        const std::function<void()>& wait = [] {}) {
-        const Bytes asked = *gemlo_pdx::packRequest(question);
-        const Bytes body = CSymmetryCrypt().SymEnCrypt(
-            writeMessage({{.shMsgID = command, .service = service}, asked}), key_.key);
-        const Bytes frame = writePackage({{.headField = -1,
-                                           .sdialogID = -3,
-                                           .uin = player_.uin,
-                                           .signature = {key_.signature.begin(), key_.signature.end()}},
-                                          body});
-        ::send(socket_, frame.data(), frame.size(), MSG_NOSIGNAL);
-        for (Bytes received;;) {
-            wait();
-            Bytes chunk(1 << 16);
-            const auto count = ::recv(socket_, chunk.data(), chunk.size(), 0);
-            if (count <= 0) return {};
-            received.insert(received.end(), chunk.begin(), chunk.begin() + count);
-            while (received.size() >= 2 && received.size() >= std::size_t(received[0] << 8 | received[1])) {
-                const auto end = received.begin() + (received[0] << 8 | received[1]);
-                const Bytes plain =
-                    *CSymmetryCrypt().SymDeCrypt(readPackage(Bytes(received.begin(), end))->body, key_.key);
-                const Message message = *readMessage(plain);
-                if (message.head.shMsgID == command) return {message.body.begin(), message.body.end()};
-                received.erase(received.begin(), end);
-            }
-        }
-    }
-
-    // With what proves that it is he who pays.
-    template <class Order>
-    Order signedBy(Order order) const {
-        order.dwUin = player_.uin;
-        order.set_szOpenID(player_.openId);
-        order.set_szOpenKey(player_.token);
-        order.set_szPfKey("pfkey");
-        return order;
-    }
-
-private:
-    const Player& player_;
-    const Key key_;
-    const int socket_ = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-};
-
 class RestartTest : public testing::Test {
 protected:
     ~RestartTest() override { std::filesystem::remove_all(folder); }
@@ -117,14 +37,12 @@ protected:
 
 // All that a client asks when its player comes.
 std::map<std::string, Bytes> askAll(LocalServer& server, const Player& player) {
-    Link link(player, Link::keyOf(server, player));
+    PlayerLink link(server, player);
     server.community.mail.pageSize = 50;
     const std::uint32_t uin = player.uin;
     std::map<std::string, Bytes> told;
     const auto ask = [&](const char* what, std::int16_t command, std::uint8_t service, const auto& question) {
-        told[what] = link.ask(command, service, question, [&] {
-            for (int i = 0; i < 3; ++i) server.Update(1ms);
-        });
+        told[what] = link.askForBytes(command, service, question);
     };
     ask("profile", 16033, 160,
         LogicSvc_PersonalInfo::CReqQueryInfoByBitflag{.dwUin = uin, .llQueryFlag = 0xFFFF});
@@ -171,18 +89,15 @@ TEST_F(RestartTest, EverythingIsAsItWas) {
         community.tutorials.progress(me.uin, NewbieTasks::Zozuv) = 2;
         community.formations.of(me.uin)[0].szLayout[0] = 1;
         community.recharge.pay(me.uin, 60);
-        Link link(me, Link::keyOf(server, me));
-        const auto live = [&server] {
-            for (int i = 0; i < 3; ++i) server.Update(1ms);
-        };
-        link.ask(24001, 160, MailMsgPara::CReqPresentGiftToFriend{.dwM_uiUin = me.uin, .dwM_uiDstUin = 20001},
-                 live);
-        link.ask(9915, 160,
-                 QuerySingleMirrorMsgPara::CReqSetSingleMirrorInfo{.dwUin = me.uin, .iElementFieldValue = 1},
-                 live);
+        PlayerLink link(server, me);
+        link.tell(24001, 160,
+                  MailMsgPara::CReqPresentGiftToFriend{.dwM_uiUin = me.uin, .dwM_uiDstUin = 20001});
+        link.tell(
+            9915, 160,
+            QuerySingleMirrorMsgPara::CReqSetSingleMirrorInfo{.dwUin = me.uin, .iElementFieldValue = 1});
         ZIVODianQuanMarket::CReqDQMarketPara refresh{.dwUin = me.uin, .iCmdID = 3};
         refresh.set_szTransparent("40");
-        link.ask(16095, 160, refresh, live);
+        link.tell(16095, 160, refresh);
         before = askAll(server, me);
     }
     LocalServer server(world, file);
@@ -205,7 +120,7 @@ public:
         if (process_ == 0) {
             ::prctl(PR_SET_PDEATHSIG, SIGKILL);
             LocalServer server(world, file);
-            const Link::Key key = Link::keyOf(server, player);
+            const PlayerLink::Key key = PlayerLink::keyOf(server, player);
             if (::write(ends[1], &key, sizeof key) != sizeof key) ::_exit(1);
             for (;;) server.Update(1s);
         }
@@ -222,7 +137,7 @@ public:
     }
     void kill() const { ::kill(process_, SIGKILL); }
 
-    Link::Key key{};
+    PlayerLink::Key key{};
 
 private:
     pid_t process_ = -1;
@@ -244,11 +159,10 @@ TEST_F(RestartTest, AKillTakesNothingBack) {
     int bought = 0, notTold = 0;
     for (int i = 0; i < kKills; ++i) {
         const ServerProcess servers(world, file, me);
-        Link link(me, servers.key);
-        const auto buy = [&](std::int32_t amount) {
-            const Bytes answer =
-                link.ask(16081, 160, link.signedBy(ZIVOBuyCoins::CReqBuyCoins{.iBuyCoins = amount}));
-            return answer.empty() ? nullptr : gemlo_pdx::readPush<ZIVOBuyCoins::CRspBuyCoins>(answer);
+        PlayerLink link(servers.key, me);
+        const auto buy = [&link](std::int32_t amount) {
+            return link.ask<ZIVOBuyCoins::CRspBuyCoins>(
+                16081, 160, link.signedBy(ZIVOBuyCoins::CReqBuyCoins{.iBuyCoins = amount}));
         };
         const auto now = buy(1);  // is not for sale
         ASSERT_TRUE(now);

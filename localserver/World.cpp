@@ -16,6 +16,11 @@ const Player* World::findPlayer(Family family, std::string_view openId) const {
     return known == players.end() ? nullptr : &*known;
 }
 
+bool World::isNew(std::uint32_t uin) const {
+    const auto known = std::ranges::find(players, uin, &Player::uin);
+    return known != players.end() && known->isNew;
+}
+
 const Person* World::findPerson(std::uint32_t uin) const {
     const auto known = std::ranges::find(people, uin, &Person::uin);
     return known == people.end() ? nullptr : &*known;
@@ -45,6 +50,7 @@ Letter readLetter(const Json::Value& json) {
     Letter letter{.from = json["from"].asUInt(),
                   .title = json["title"].asString(),
                   .text = json["text"].asString(),
+                  .isForPlayers = json.isMember("game") || json["forPlayers"].asBool(),
                   .hoursAgo = json["hoursAgo"].asInt(),
                   .isRead = json["read"].asBool(),
                   .items = readItems(json["items"])};

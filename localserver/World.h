@@ -62,11 +62,12 @@ struct Letter {
     };
     std::uint32_t from = 0;  // 0: the operators
     std::string title{}, text{};
+    bool isForPlayers = false;  // who are new don't get it
     int hoursAgo = 0;
     bool isRead = false;
     std::vector<Item> items{};
     std::optional<Game> game{};
-    KEPT(from, title, text, hoursAgo, isRead, items, game)
+    KEPT(from, title, text, isForPlayers, hoursAgo, isRead, items, game)
 };
 
 struct Room {
@@ -96,6 +97,7 @@ struct World {
     std::map<std::string, std::string> files;  // by the last piece of their address
 
     const Player* findPlayer(Family family, std::string_view openId) const;
+    bool isNew(std::uint32_t uin) const;  // to the game
     const Person* findPerson(std::uint32_t uin) const;
     const Room* findRoom(std::uint32_t scene) const;
     const Room* findRoom(std::int16_t server, std::int16_t room) const;

@@ -69,7 +69,8 @@ FormationAnswers::FormationAnswers(Database& database, Commands& commands, const
 
 std::vector<FormationAnswers::Formation>& FormationAnswers::of(std::uint32_t uin) {
     auto& formations = formations_[uin];
-    while (formations.size() < std::size(kSlots) && kSlots[formations.size()].level <= players_.career.level)
+    const int level = players_.careerOf(uin).level;
+    while (formations.size() < std::size(kSlots) && kSlots[formations.size()].level <= level)
         formations.push_back(formationOf(formations.size()));
     return formations;
 }

@@ -27,11 +27,9 @@ bool needsAccount(const Letter& letter) {
     });
 }
 
-std::string dateOf(std::int64_t date) {
-    constexpr std::time_t kChina = 8 * 3600;
-    const std::time_t there = date + kChina;
+std::string dateOf(std::time_t date) {
     char text[20];
-    return {text, std::strftime(text, sizeof text, "%Y-%m-%d %H:%M", std::gmtime(&there))};
+    return {text, std::strftime(text, sizeof text, "%Y-%m-%d %H:%M", std::localtime(&date))};
 }
 
 // The prizes of a game: their number, eight ids and eight counts.
@@ -96,8 +94,10 @@ Mailboxes::Box& Mailboxes::boxOf(std::uint32_t uin) {
     const auto [entry, isNew] = boxes_.try_emplace(uin);
     Box& box = entry->second;
     if (!isNew) return box;
-    for (const Letter& letter : world_.letters)
+    for (const Letter& letter : world_.letters) {
+        if (letter.isForPlayers && world_.isNew(uin)) continue;
         box.letters.push_back({++box.lastId, letter, clocks::seconds() - letter.hoursAgo * 3600});
+    }
     return box;
 }
 

@@ -28,9 +28,9 @@ NewbieTasks::NewbieTasks(Database& database, const World& world, Commands& comma
 }
 
 std::int32_t& NewbieTasks::progress(std::uint32_t uin, Tutorial tutorial) {
-    const auto player = std::ranges::find(world_.players, uin, &Player::uin);
-    const bool isNew = player != world_.players.end() && player->isNew;
-    return progress_[uin].try_emplace(tutorial, isNew ? 0 : kTutorials[tutorial].complete).first->second;
+    return progress_[uin]
+        .try_emplace(tutorial, world_.isNew(uin) ? 0 : kTutorials[tutorial].complete)
+        .first->second;
 }
 
 // A question is a report of nothing. Nobody falls back, and nobody is rewarded twice.

@@ -80,7 +80,9 @@ PlayerAnswers::PlayerAnswers(Database& database, const World& world, Commands& c
     commands.on<Pellor::CReqGetSceneOnlinePara>(
         {.shMsgID = 19603, .service = 196},
         [&world](const auto& question) { return online(world, question); });
-    commands.on<Pellor::CReqUpdatePlayerOnlineStatus>({.shMsgID = 19604, .service = 160}, [](const auto&) {});
+    commands.on<Pellor::CReqUpdatePlayerOnlineStatus>(
+        {.shMsgID = 19604, .service = 160},
+        [this](const auto& told) { online_[std::uint32_t(told.ullUin)] = std::uint8_t(told.chStatus); });
     commands.on<AppStatusSvr::CReqGetServerTime>({.shMsgID = 14705, .service = 147}, [](const auto&) {
         return AppStatusSvr::CRspGetServerTime{.llUTCTime = clocks::seconds(), .iZone = 8};
     });
@@ -118,12 +120,28 @@ PlayerAnswers::PlayerAnswers(Database& database, const World& world, Commands& c
     for (const Row& row : readTable("VIPPowerCfg")) vipTasks_.push_back(std::size_t(row.number(kTasks)));
 }
 
-// Whoever is new here begins without a level.
+const Career& PlayerAnswers::careerBefore(std::uint32_t uin) const {
+    static constexpr Career kNone{.level = 1, .vipLevel = 0, .experience = 0, .games = 0, .won = 0};
+    return world_.isNew(uin) ? kNone : career;
+}
+
+Career PlayerAnswers::careerOf(std::uint32_t uin) const {
+    Career his = careerBefore(uin);
+    const Gains& gains = gainsOf(uin);
+    his.games += gains.boardGames();
+    his.won += gains.boardGamesWon();
+    his.score += gains.score;
+    his.experience += gains.experience;
+    const auto needed = [&] { return levels_.at(std::size_t(his.level) - 1); };
+    for (; his.level < std::ssize(levels_) && his.experience >= needed(); ++his.level)
+        his.experience -= needed();
+    return his;
+}
+
 VipState PlayerAnswers::vipOf(std::uint32_t uin) const {
     const auto player = std::ranges::find(world_.players, uin, &Player::uin);
     if (player == world_.players.end()) return {};
-    const std::int32_t growth =
-        vipLevels_.at(player->isNew ? 0 : std::size_t(career.vipLevel)) + vipGrowth_.get(uin);
+    const std::int32_t growth = vipLevels_.at(std::size_t(careerBefore(uin).vipLevel)) + vipGrowth_.get(uin);
     const auto next = std::ranges::upper_bound(vipLevels_, growth);
     return {.level = std::int32_t(next - vipLevels_.begin()) - 1, .growth = growth - *std::prev(next)};
 }
@@ -163,17 +181,17 @@ std::optional<Person> PlayerAnswers::find(std::uint32_t uin) const {
     if (const Person* person = world_.findPerson(uin)) return *person;
     const auto player = std::ranges::find(world_.players, uin, &Player::uin);
     if (player == world_.players.end()) return {};
-    const Gains& gains = gainsOf(uin);
+    const Career his = careerOf(uin);
     return Person{.uin = uin,
                   .nick = player->nick,
                   .picture = player->picture,
                   .state = player->state,
                   .hoursAway = player->hoursAway,
-                  .level = career.level,
+                  .level = his.level,
                   .vipLevel = vipOf(uin).level,
-                  .score = career.score + gains.score,
-                  .games = career.games + gains.boardGames(),
-                  .won = career.won + gains.boardGamesWon(),
+                  .score = his.score,
+                  .games = his.games,
+                  .won = his.won,
                   .frame = property_.frameOf(uin)};
 }
 
@@ -184,8 +202,12 @@ std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& q
     list.initTLVEncodeBuffer(reply->szTLVBuf);
     const auto add = [&](QueryInfoBitflag flag, const auto& section) {
         if (!(question.llQueryFlag & flag)) return;
-        const auto bytes = gemlo_pdx::packRequest(section).value();
-        if (list.Push(tagOf(flag), gemlo_pdx::BytesView(bytes)) == 0) reply->llRspQueryFlag |= flag;
+        int failure = 0;
+        if constexpr (std::integral<std::decay_t<decltype(section)>>)
+            failure = list.Push(tagOf(flag), section);
+        else
+            failure = list.Push(tagOf(flag), gemlo_pdx::BytesView(gemlo_pdx::packRequest(section).value()));
+        if (failure == 0) reply->llRspQueryFlag |= flag;
         reply->nTLVBufLen = static_cast<std::int16_t>(list.GetBuffLen());
     };
     const std::optional<Person> player = find(question.dwUin);
@@ -217,7 +239,7 @@ std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& q
     add(BIT_FLAG_QUERY_PLAYER_INFO, TLVRSPQueryPlayInfo{.iResult = resultFor(*player),
                                                         .dwUin = player->uin,
                                                         .iPlayerLvl = player->level,
-                                                        .llExp = career.experience,
+                                                        .llExp = careerOf(player->uin).experience,
                                                         .iTotalGame = player->games,
                                                         .iWinGame = player->won,
                                                         .iLostGame = player->games - player->won,
@@ -242,6 +264,9 @@ std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& q
     add(BIT_FLAG_QUERY_MATCH_INFO, match);
     add(BIT_FLAG_QUERY_MATCH_CFG_INFO, Matches::ranks(player->uin));
     add(BIT_FLAG_QUERY_RANK_INFO, TLVRSPQueryRankInfo{.iResult = 0, .dwUin = player->uin});
+    const auto online = online_.find(player->uin);
+    add(BIT_FLAG_QUERY_ONLINE_STATUS,
+        std::int16_t(online == online_.end() ? player->state != 0 : online->second));
     return reply;
 }
 

@@ -1,6 +1,6 @@
 // What the community server answers about its players once they are logged in: who they are, and what they have played.
 //
-//     server.community.players.career.level = 9;        // any time; everybody has begun with the same
+//     server.community.players.career.level = 9;        // any time; all who are not new have begun with the same
 //     server.community.players.played(uin, Mode::Flip, true, 12);
 //
 // What he owns is told by property/.
@@ -14,6 +14,7 @@
 #include "localserver/Commands.h"
 #include "localserver/World.h"
 #include "localserver/community/Matches.h"
+#include "localserver/property/Tables.h"
 
 namespace LogicSvc_PersonalInfo {
 struct CReqQueryInfoByBitflag;
@@ -47,7 +48,8 @@ struct Gains {
     std::array<std::int32_t, kModes> games{}, won{};  // by mode; the first counts all
     std::int32_t score = 0, flipScore = 0;
     std::uint32_t firstWin = 0;  // when he won the first game of his latest day with one
-    KEPT(games, won, score, flipScore, firstWin)
+    std::int64_t experience = 0;
+    KEPT(games, won, score, flipScore, firstWin, experience)
     // The flip variant is counted for itself
     std::int32_t boardGames() const { return games[int(Mode::Any)] - games[int(Mode::Flip)]; }
     std::int32_t boardGamesWon() const { return won[int(Mode::Any)] - won[int(Mode::Flip)]; }
@@ -58,10 +60,14 @@ public:
     PlayerAnswers(Database& database, const World& world, Commands& commands, Property& property);
 
     Career career;
+    bool isNew(std::uint32_t uin) const { return world_.isNew(uin); }
+    const Career& careerBefore(std::uint32_t uin) const;  // he came here
+    Career careerOf(std::uint32_t uin) const;             // with all that he has done since
     Matches matches;
     std::optional<Person> find(std::uint32_t uin) const;  // whoever it is, as others see him
     const Gains& gainsOf(std::uint32_t uin) const;
     bool played(std::uint32_t uin, Mode mode, bool hasWon, std::int32_t score);  // and won the day's first
+    void learn(std::uint32_t uin, std::int64_t experience) { gains_[uin].experience += experience; }
     VipState vipOf(std::uint32_t uin) const;
     void grow(std::uint32_t uin, std::int32_t growth) { vipGrowth_[uin] += growth; }
     std::size_t vipTasksOf(std::uint32_t uin) const;           // so many tasks of a day bring him more
@@ -78,12 +84,15 @@ private:
 
     const World& world_;
     Property& property_;
+    const std::vector<std::int64_t> levels_ = readLevels();
     std::vector<std::int32_t> vipLevels_;  // the growth that each takes, from the very beginning
     std::vector<std::size_t> vipTasks_;    // by level
     Kept<std::int32_t> vipGrowth_;         // since they play here
     Kept<bool> isMember_, isSuperMember_;  // of Zank
     Kept<Gains> gains_;
     Kept<std::uint32_t> isOpen_;  // to others
+    std::map<std::uint32_t, std::uint8_t>
+        online_;  // how, as his client tells: bit 0, and where it was started from
 };
 
 }  // namespace localserver

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "localserver/property/Payer.h"
+#include "localserver/property/SignIn.h"
 #include "messages/community/ZIVOActivity.h"
 
 namespace localserver {
@@ -19,6 +20,7 @@ Activities::Activities(Database& database, Commands& commands, const Logins& log
     : logins_(logins),
       from_(sources),
       hasCommented_(database, "hasCommented"),
+      visits_(database, "visits"),
       taken_(database, "activityPrizes") {
     constexpr int kKey = 8;
     for (const Row& row : readTable("ActivityCfg")) {
@@ -91,12 +93,18 @@ int Activities::timesTaken(std::uint32_t uin, Kind kind, int prize) const {
     return taken_.get(uin)[kind][prize];
 }
 
+int Activities::daysOf(std::uint32_t uin) {
+    Visits& his = visits_[uin];
+    if (his.lastDay != SignIn::today()) his = {his.days + 1, SignIn::today()};
+    return his.days + (from_.players.isNew(uin) ? 0 : days - 1);
+}
+
 int Activities::reached(std::uint32_t uin, Kind kind) {
     switch (kind) {
         case Feast:
             return 0;
         case DaysOfLogin:
-            return days;
+            return daysOf(uin);
         case Comment:
             return hasCommented_.get(uin);
         case VipLevels:

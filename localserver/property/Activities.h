@@ -2,7 +2,7 @@
 // PackageRewardCfg); keys for the exchange lie in the players' bags.
 //
 //     auto& activities = server.community.activities;
-//     activities.days = 7;                       // everybody has come so many days
+//     activities.days = 7;                       // all who are not new come for the so-manieth day
 //     server.community.recharge.pay(uin, 300);   // this counts as 30 yuan
 //     activities.running.erase(10);              // the exchange is over
 #pragma once
@@ -47,6 +47,11 @@ public:
     int timesTaken(std::uint32_t uin, Kind kind, int prize) const;
 
 private:
+    struct Visits {
+        std::int32_t days = 0;
+        std::int64_t lastDay = 0;
+        KEPT(days, lastDay)
+    };
     struct Activity {
         std::int32_t key = 0;
         std::vector<int> costs{}, limits{}, packages{};
@@ -54,6 +59,7 @@ private:
 
     template <class Order, class Answer>
     void serve(Commands& commands, std::int16_t command, Kind kind);
+    int daysOf(std::uint32_t uin);
     int reached(std::uint32_t uin, Kind kind);
     Result claim(std::uint32_t uin, Kind kind, int prize);
     Result pay(std::uint32_t uin, Kind kind, int prize);
@@ -64,6 +70,7 @@ private:
     std::map<int, Activity> activities_;
     const std::map<int, std::vector<Content>> packages_ = readPackages();
     Kept<bool> hasCommented_;
+    Kept<Visits> visits_;
     Kept<std::map<int, std::map<int, int>>> taken_;  // how often, by kind and prize
 };
 

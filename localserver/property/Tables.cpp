@@ -23,6 +23,16 @@ std::vector<Row> readTable(const std::string& name) {
     return rows;
 }
 
+std::vector<std::int64_t> readLevels() {
+    std::ifstream file(std::string(LOCALSERVER_TABLES) + "/GlobalLevelExp.ini");
+    std::vector<std::int64_t> levels;
+    constexpr std::string_view kKey = "exp=";
+    for (std::string line; std::getline(file, line);)
+        if (line.starts_with(kKey)) levels.push_back(std::stoll(line.substr(kKey.size())));
+    if (levels.empty()) throw std::runtime_error("no table of levels");
+    return levels;
+}
+
 std::vector<std::vector<std::string>> listsIn(const Row& row) {
     std::vector<std::vector<std::string>> lists;
     for (auto open = std::ranges::find(row.cells, "["); open != row.cells.end();) {

@@ -16,6 +16,7 @@ struct Row {
 };
 
 std::vector<Row> readTable(const std::string& name);
+std::vector<std::int64_t> readLevels();  // the experience that leads out of each level, from the first on
 std::vector<std::vector<std::string>> listsIn(const Row& row);  // that stand in brackets
 std::vector<int> numbersIn(const std::vector<std::string>& list);
 

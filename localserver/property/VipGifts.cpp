@@ -37,8 +37,10 @@ void VipGifts::give(std::uint32_t uin, CRspVipEventPara& answer) {
         return;
     }
     Days& days = of(uin);
-    if (days.lastDay == SignIn::today()) return;
-    days = {days.gifts + 1, SignIn::today()};
+    const bool isToday = days.lastDay == SignIn::today();
+    if (!isToday) days = {days.gifts + 1, SignIn::today()};
+    answer.iIntervalDays = days.gifts;
+    if (isToday) return;
     const bool isDouble = days.gifts % 7 == 0;
     const Row& power = powers_.at(std::size_t(level));
     answer.iPrizeFlag = days.gifts == 1 ? kFirst : isDouble ? kDouble : 0;
