@@ -122,11 +122,13 @@ LocalServer::LocalServer(World knownWorld, const std::filesystem::path& players)
         if (community.players.played(guest.uin, modeOf(*guest.room), result.result[guest.side] == 1,
                                      std::int32_t(points)))
             result.lWinFlag[guest.side] |= kFirstWin;
+        community.players.learn(guest.uin, result.ExpChange[guest.side]);
         if (modeOf(*guest.room) == Mode::Ranked)
             community.players.matches.count(guest.uin, result.stStar[guest.side]);
         community.quests.tellProgress(guest.uin);
     };
     community.people.onAgreed = [this](std::uint32_t uin, const Person& guest) { rooms.bring(uin, guest); };
+    rooms.feeOf = [this](const Guest& guest) { return feeOf(guest); };
     rooms.purseOf = [this](std::uint32_t uin) -> std::int64_t& { return community.property.of(uin).coins; };
 }
 
@@ -136,6 +138,19 @@ std::int32_t LocalServer::scoreOf(const Guest& guest) const {
     if (guest.room->isFlip) return community.players.gainsOf(guest.uin).flipScore;
     const auto player = community.players.find(guest.uin);
     return player ? player->score : 0;
+}
+
+// As the client tells it before the game: what the player's rank costs, or a share of the room's coins.
+std::int64_t LocalServer::feeOf(const Guest& guest) const {
+    enum { Scene = 1, Coins = 4, Share = 6 };
+    const PlayerAnswers& players = community.players;
+    if (modeOf(*guest.room) == Mode::Ranked)
+        return Matches::ticketOf(players.matches.find(guest.uin, players.careerOf(guest.uin).level).rank);
+    static const std::vector<Row> kRooms = readTable("PVPMatchCfg");
+    const auto room = std::ranges::find(kRooms, std::int64_t(guest.room->scene),
+                                        [](const Row& row) { return row.number(Scene); });
+    return room == kRooms.end() ? 0
+                                : std::int64_t(std::stof(room->cells[Share]) * float(room->number(Coins)));
 }
 
 void LocalServer::Update(std::chrono::milliseconds wait) {

@@ -77,6 +77,7 @@ private:
     }
     std::string settings() const;
     std::int32_t scoreOf(const Guest& guest) const;  // for the rank in what he plays
+    std::int64_t feeOf(const Guest& guest) const;
     WebAnswer answer(const WebQuestion& question);
 };
 

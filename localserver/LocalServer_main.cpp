@@ -37,6 +37,7 @@ int serve(const std::filesystem::path& folder, const std::filesystem::path& play
     for (const std::string& what : offers) server.updates.offer(what, sampleOffer(what));
     server.updates.fault.bytesPerSecond = 4 << 20;  // slow enough to watch
     server.rooms.wantsLogs = true;
+    server.rooms.patience = 3s;  // nobody else will come
     server.rooms.options.seed = std::random_device{}();
     server.install(folder);
     std::printf(

@@ -73,7 +73,7 @@ LogicSvc_PersonalInfo::TLVRSPMatchCfgInfo Matches::ranks(std::uint32_t uin) {
     LogicSvc_PersonalInfo::TLVRSPMatchCfgInfo ranks{.iResult = 0, .dwUin = uin};
     for (std::int16_t id = 0; id <= kTop; ++id) {
         LogicSvc_PersonalInfo::CMatchRankData& rank = ranks.add_astMatchCfgInfo();
-        rank = {.nID = id, .iStar = starsOf(id), .iTicket = 200 * (id + 1), .iPicID = id + 1};
+        rank = {.nID = id, .iStar = starsOf(id), .iTicket = ticketOf(id), .iPicID = id + 1};
         std::ranges::copy(GBK_HELPER::UTF_8ToGB2312(kNames[id]), rank.szName);
     }
     return ranks;

@@ -24,6 +24,7 @@ public:
     Standing& of(std::uint32_t uin) { return standings_[uin]; }
     Standing find(std::uint32_t uin, std::int32_t level) const;  // strangers are as good as their level
     void count(std::uint32_t uin, std::int32_t stars);
+    static std::int32_t ticketOf(std::int32_t rank) { return 200 * (rank + 1); }  // coins for a game
     static LogicSvc_PersonalInfo::TLVRSPMatchCfgInfo ranks(std::uint32_t uin);
 
 private:

@@ -45,7 +45,7 @@ protected:
         hall.game.getReady();
         expectTold({room(SC_TAMBOHALL_USER_READY), room(SC_TAMBOHALL_USER_READY), frame(SID_GAME_USER_READY),
                     room(SC_TAMBOHALL_USER_READY), frame(SID_GAME_USER_READY), room(SC_TAMBOHALL_GAME_START),
-                    frame(SID_GAME_BEGIN)});
+                    room(SC_TAMBOHALL_PLAYER_MONEY_CHANGE), frame(SID_GAME_BEGIN)});
     }
 
     LocalServer server;

@@ -183,6 +183,7 @@ Table& RoomServer::newTable(const Room& room) {
     added.onFrame = [this](const Guest& to, const game::Frame& frame) {
         if (onFrame) onFrame(to, frame);
     };
+    added.feeOf = feeOf;
     added.onPlayed = [this](const Guest& guest, game::NOTIFY_GAME_END& result) {
         if (onPlayed && guest.purse) onPlayed(guest, result);
     };

@@ -40,6 +40,7 @@ public:
     std::function<void(const Guest& to, const game::Frame& frame)> onFrame;
     std::function<void(const Guest& guest, game::NOTIFY_GAME_END& result)> onPlayed;
     std::function<std::int64_t&(std::uint32_t uin)> purseOf;  // whose coins are at stake; none: play money
+    std::function<std::int64_t(const Guest& guest)> feeOf;    // that a game costs him
 
     const Guest* find(std::uint32_t uin) const;
     void bring(std::uint32_t uin, const Person& companion);  // whom he has invited to his room

@@ -148,6 +148,7 @@ protected:
 TEST_F(RoomServerTest, SeatsTwoPeopleWhoPlayAndTalk) {
     std::map<std::uint32_t, std::int64_t> purses{{ming.player.uin, 900}, {hong.player.uin, 700}};
     server.purseOf = [&purses](std::uint32_t uin) -> std::int64_t& { return purses[uin]; };
+    server.feeOf = [](const Guest&) { return 50; };
     RawClient a(server, ming), b(server, hong);
     a.enter(kForTwo);
     b.enter(kForTwo);
@@ -169,7 +170,8 @@ TEST_F(RoomServerTest, SeatsTwoPeopleWhoPlayAndTalk) {
     const std::int16_t reply = b.heard.front().first;
     EXPECT_EQ(reply, 15810);
     EXPECT_THAT(b.takeNews(), ElementsAre(Pair('e', EGEID_READY), Pair('g', game::SID_GAME_USER_READY),
-                                          Pair('e', EGEID_GAME_START), Pair('g', game::SID_GAME_BEGIN)));
+                                          Pair('e', EGEID_GAME_START), Pair('e', EGEID_MONEY_CHANGE),
+                                          Pair('e', EGEID_MONEY_CHANGE), Pair('g', game::SID_GAME_BEGIN)));
 
     a.takeNews();
     a.play(game::SID_MOVE, {8, 0, 0, 0, 11, 8, 8, 8});
@@ -192,8 +194,8 @@ TEST_F(RoomServerTest, SeatsTwoPeopleWhoPlayAndTalk) {
     const auto news = a.takeNews();
     EXPECT_THAT(news.front(), Pair('e', EGEID_STANDUP));
     EXPECT_THAT(news.back(), Pair('g', game::SID_GAME_END));
-    EXPECT_EQ(purses[hong.player.uin], 900)
-        << "what he has lost is gone at home, and what he has bought is there";
+    EXPECT_EQ(purses[hong.player.uin], 850)
+        << "what he has paid and lost is gone at home, and what he has bought is there";
     EXPECT_TRUE(refusals.empty()) << refusals[0];
 }
 

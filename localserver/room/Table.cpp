@@ -15,8 +15,8 @@ using game::Frame;
 using game::SIDE;
 
 constexpr std::int16_t kSeated = 4, kInGame = 3;
-constexpr std::int16_t kGameResult = 1;  // a reason for money to change
-constexpr std::size_t kUnusedBytes = 4;  // ahead of the game's data
+constexpr std::int16_t kGameResult = 1, kFee = 2;  // reasons for money to change
+constexpr std::size_t kUnusedBytes = 4;            // ahead of the game's data
 constexpr std::int32_t kFirstOpponent = 9000;
 constexpr std::int16_t kTablePosition = 2;
 
@@ -52,6 +52,7 @@ Table::Table(const Room& room, std::int16_t number, const game::TableHost::Optio
         ++games_;
         played_ = {};
         tellAll(eventOf(EGEID_GAME_START, {}));
+        for (const SIDE side : host_->sides()) takeFee(*guests_[side]);
     };
     host_->onEnd = [this](game::NOTIFY_GAME_END& result) { payOut(result); };
 }
@@ -205,6 +206,16 @@ void Table::talk(const Guest& guest, const CRequestTalkOnTableBXG& talk) {
     const auto body = *gemlo_pdx::packRequest(notice);
     for (const Guest* other : guests_)
         if (other) tell(*other, 15822, body);
+}
+
+void Table::takeFee(Guest& guest) {
+    const std::int64_t fee = feeOf && guest.purse ? std::min(feeOf(guest), guest.money()) : 0;
+    if (fee <= 0) return;
+    guest.money() -= fee;
+    TGameEvent event = eventOf(EGEID_MONEY_CHANGE, guest);
+    addUnit(event, ETLV_PLAYER_MONEY_CHANGE).stPlayerMoneyChangeInfo = {
+        .nMoneyChangeReason = kFee, .llMoneyChangeValue = -fee, .llMoneyCurValue = guest.money()};
+    tellAll(event);
 }
 
 void Table::payOut(game::NOTIFY_GAME_END& result) {

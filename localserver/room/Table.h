@@ -68,6 +68,7 @@ public:
     // The game's frames, to whom they go: for those who want to watch it.
     std::function<void(const Guest& to, const game::Frame& frame)> onFrame;
     std::function<void(const Guest& guest, game::NOTIFY_GAME_END& result)> onPlayed;  // once for each
+    std::function<std::int64_t(const Guest& guest)> feeOf;                            // for a game; none: 0
 
 private:
     std::int16_t seatOf(game::SIDE side) const;
@@ -75,6 +76,7 @@ private:
     void tell(const Guest& to, std::int16_t command, gemlo_pdx::BytesView body) const;
     void tellAll(const BexoGameSvr::TGameEvent& event, const Guest* except = nullptr) const;
     void send(game::SIDE to, const game::Frame& frame) const;
+    void takeFee(Guest& guest);
     void payOut(game::NOTIFY_GAME_END& result);
     void payOut(Guest& guest, game::NOTIFY_GAME_END& result);
     const Person& strangerFrom(const std::vector<Person>& people, std::size_t first) const;
