@@ -90,6 +90,7 @@ CommunityServer::CommunityServer(Database& database, const World& world, const L
       world_(world),
       logins_(logins) {
     frames.onMessage = [this](const Request& request) { take(request); };
+    store.onCard = [this](std::uint32_t uin) { quests.tellProgress(uin); };
     people.onGift = [this](std::uint32_t uin, const Person& giver) {
         mail.send(uin, {.from = giver.uin, .items = {{Letter::Item::Coins, 2004000003, 200}}});
     };

@@ -5,6 +5,11 @@
 #include "localserver/property/Payer.h"
 
 namespace localserver {
+namespace {
+
+enum Deed { Played = 1, Won, SentGifts, HasFriends, HasCard };
+
+}  // namespace
 
 Quests::Quests(Database& database, Commands& commands, const Logins& logins, Sources sources,
                People::Tell tell)
@@ -36,8 +41,11 @@ Quests::Task Quests::taskOf(const Row& row, const std::vector<Row>& lotteries) {
     Task task{.id = std::int32_t(row.number(0)),
               .type = Type(row.number(3)),
               .deed = std::stoi(condition.at(0)),
-              .mode = Mode(std::stoi(condition.at(1))),
               .wanted = std::stoi(condition.at(2))};
+    if (task.deed == HasCard)
+        task.card = std::stoi(condition.at(1));
+    else
+        task.mode = Mode(std::stoi(condition.at(1)));
     const auto add = [](std::vector<Content>& prizes, const std::vector<std::string>& list) {
         for (std::size_t i = 0; i + 1 < list.size(); i += 3)
             prizes.push_back({std::stoi(list[i]), std::stoi(list[i + 1])});
@@ -69,8 +77,7 @@ Quests::Diary& Quests::diaryOf(std::uint32_t uin) {
 
 // What he had done before he came here counts for tasks that are done once.
 std::int32_t Quests::doneOf(const Task& task, std::uint32_t uin) {
-    enum Deed { Played = 1, Won, SentGifts, HasFriends };
-    const Career& career = from_.players.career;
+    const Career& career = from_.players.careerBefore(uin);
     const Gains& gains = from_.players.gainsOf(uin);
     const Diary& diary = diaryOf(uin);
     const bool countsAll = task.type == Once && task.mode == Mode::Any;
@@ -86,6 +93,8 @@ std::int32_t Quests::doneOf(const Task& task, std::uint32_t uin) {
             return std::int32_t(from_.people.giftsBy(uin));
         case HasFriends:
             return std::int32_t(from_.people.friendsOf(uin));
+        case HasCard:
+            return from_.property.daysLeft(uin, task.card);
     }
     const auto told = diary.told.find(task.deed);
     return told == diary.told.end() ? 0 : told->second;
@@ -101,13 +110,16 @@ const std::vector<Content>& Quests::prizesOf(const Task& task, std::uint32_t uin
 }
 
 Murnel::CQuestInfoDetail Quests::stateOf(const Task& task, std::uint32_t uin) {
-    enum State : std::uint8_t { Running = 1, RewardWaits, RewardTaken };
-    const std::int32_t done = std::min(doneOf(task, uin), task.wanted);
+    enum State : std::uint8_t { Hidden, Running, RewardWaits, RewardTaken };
+    const std::int32_t done = doneOf(task, uin);
+    const bool isCard = task.deed == HasCard;  // of which all days are told
     Murnel::CQuestInfoDetail quest{.iQuestID = task.id,
                                    .bQuestState = diaryOf(uin).taken.contains(task.id) ? RewardTaken
-                                                  : done == task.wanted                ? RewardWaits
+                                                  : done >= task.wanted                ? RewardWaits
+                                                  : isCard                             ? Hidden
                                                                                        : Running};
-    quest.add_astCondList() = {.iExpectNum = task.wanted, .iFinishedNum = done};
+    quest.add_astCondList() = {.iExpectNum = task.wanted,
+                               .iFinishedNum = isCard ? done : std::min(done, task.wanted)};
     return quest;
 }
 

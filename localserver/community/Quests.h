@@ -36,6 +36,7 @@ private:
         Type type = Daily;
         std::int32_t deed = 0;  // games, victories, gifts to friends, friends; or what only clients know of
         Mode mode = Mode::Any;
+        std::int32_t card = 0;  // whose days are the deed
         std::int32_t wanted = 0;
         std::vector<Content> prizes{}, vipPrizes{};
     };

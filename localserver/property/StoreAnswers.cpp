@@ -70,6 +70,12 @@ std::int32_t StoreAnswers::buy(std::uint32_t uin, const Offer* offer) {
     return Done;
 }
 
+// The next one only when this one ends.
+std::int32_t StoreAnswers::buyCard(std::uint32_t uin, std::int32_t card, const Offer* offer) {
+    const int mayBeLeft = card == kWeekCard ? 1 : 0;
+    return property_.daysLeft(uin, card) > mayBeLeft ? InUse : buy(uin, offer);
+}
+
 void StoreAnswers::sellFor(Commands& commands) {
     commands.on<CReqBuyGoods>({.shMsgID = 16045, .service = 160}, [this](const CReqBuyGoods& order) {
         requirePayer(logins_, order.dwSrcUin, order.stDiamondReqInfo);
@@ -107,11 +113,13 @@ void StoreAnswers::sellFor(Commands& commands) {
     commands.on<ZIVOBuyCard::CReqBuyCard>({.shMsgID = 16082, .service = 160}, [this](const auto& order) {
         requirePayer(logins_, order.dwUin, order);
         const Offer* card = findOffer(order.iCardType, 1, Currency::Diamonds);
-        ZIVOBuyCard::CRspBuyCard reply{.iResult = buy(order.dwUin, card), .dwSrcUin = order.dwUin};
+        ZIVOBuyCard::CRspBuyCard reply{.iResult = buyCard(order.dwUin, order.iCardType, card),
+                                       .dwSrcUin = order.dwUin};
         if (reply.iResult == Done) {
             reply.iDiamondPay = std::int32_t(card->price.amount);
             reply.iCoinAdd = order.iCardType == kWeekCard ? 6000 : 25000;
             property_.give(order.dwUin, kCoins, reply.iCoinAdd);
+            if (onCard) onCard(order.dwUin);
         }
         reply.iLeftDiamond = property_.of(order.dwUin).diamonds;
         reply.llLeftCoin = property_.of(order.dwUin).coins;

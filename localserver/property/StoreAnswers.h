@@ -33,9 +33,11 @@ public:
                            Currency currency) const;          // null: there is none
     std::int32_t buy(std::uint32_t uin, const Offer* offer);  // a Result
     const std::vector<Offer>& offers() const { return offers_; }
+    std::function<void(std::uint32_t uin)> onCard;  // for coins every day: he has bought one
 
 private:
     void sellFor(Commands& commands);
+    std::int32_t buyCard(std::uint32_t uin, std::int32_t card, const Offer* offer);
     void mergeAndBuyBack(Commands& commands);
     void wearAndUse(Commands& commands);
 

@@ -320,6 +320,8 @@ TEST_F(PropertyTest, NothingIsPaidTwiceAndNobodyIsLeftWaiting) {
         for (const Fate fate : {Answered, Twice, Late, Never, LineLost}) {
             SCOPED_TRACE(what + std::string(", ") + std::to_string(fate));
             community.property.give(kMe, kBugle, 2);
+            // The next one is sold when this one ends.
+            std::erase_if(estate().bag, [](const auto& thing) { return thing.item == kWeekCardItem; });
             refresh();
             community.frames.onReply = [&](std::int16_t answered, auto answer) {
                 answered == command ? void(send = answer) : answer();

@@ -115,6 +115,7 @@ void TaskModel::OnNotifyTaskUpdate(const Murnel::CNotifyUpdateQuest& news) {
         if (changed.bQuestState == QUEST_REWARD_WAITS)
             TableSession::GetInstance().m_bTaskRewardPending = true;
     }
+    takeCards(m_quests.list_astDailyList());
     engine::notices().post(NOTIFY_UPDATE_TASK_DATA);
 }
 
