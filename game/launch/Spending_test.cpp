@@ -2,11 +2,15 @@
 // told, what he sees is what he has, and he may press the button again.
 #include <gmock/gmock.h>
 
+#include "game/models/activities/ActivityModel.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/payments/Payments.h"
+#include "game/notices/Activities.h"
 #include "game/screens/store/StoreTest.h"
+#include "game/shell/screens/ways/Activities.h"
 #include "game/shell/screens/ways/AtTable.h"
+#include "game/shell/screens/ways/Home.h"
 #include "game/shell/screens/ways/Items.h"
 #include "game/text/StringParser.h"
 
@@ -51,10 +55,17 @@ struct SpendingTest : StoreTest, testing::WithParamInterface<Deal> {
     void makeRich() {
         estate() = {.coins = 50'000, .diamonds = 5'000, .coupons = 5'000};
         estate().bag = {{2007030001, 1}};
-        for (const std::int32_t thing : {kFragmentItem, kClearNegScoreItem, 2007000011, 2010010001})
+        for (const std::int32_t thing : {kFragmentItem, kClearNegScoreItem, 2007000011, 2010010001, kKey})
             server.community.property.give(uin(), thing, 30);
         server.community.players.career.score = -5;
+        begins();
+        server.community.quests.tellProgress(uin());
+        server.community.players.played(uin(), localserver::Mode::TwoPlayers, false, -10);
+        server.community.quests.tellProgress(uin());
         refresh();
+    }
+    void begins() {  // a day, with tasks to be done
+        server.community.quests.today = [day = ++day] { return localserver::SignIn::today() + day; };
     }
     void refresh() {
         ItemModel::GetInstance().ReqGetItemList();
@@ -83,7 +94,10 @@ struct SpendingTest : StoreTest, testing::WithParamInterface<Deal> {
     void suffer(const Deal& deal, Fate fate) {
         if (!button(deal)) deal.approach(*this);
         ASSERT_TRUE(button(deal));
-        if (fate == Refused) estate() = {.coins = 0, .diamonds = 0, .coupons = 0, .bag = {}};
+        if (fate == Refused) {
+            estate() = {.coins = 0, .diamonds = 0, .coupons = 0, .bag = {}};
+            begins();
+        }
         std::vector<std::function<void()>> answers;
         server.community.frames.onReply = [&](std::int16_t command, auto send) {
             command == deal.command ? answers.push_back(send) : send();
@@ -116,6 +130,9 @@ struct SpendingTest : StoreTest, testing::WithParamInterface<Deal> {
         else
             EXPECT_THAT(read, testing::HasSubstr(deal.success));
     }
+
+    static constexpr std::int32_t kKey = 2010020001;
+    int day = 0;
 };
 
 TEST_P(SpendingTest, IsDoneOnceAndTold) {
@@ -147,6 +164,16 @@ void chooseForCoupons(SpendingTest& it) {
             return void(openScreen(ways::CouponGoods, {goods.iGoodsID, goods.iCount}));
 }
 
+void chooseKeys(SpendingTest& it) {
+    ActivityModel::GetInstance().QueryAllActivityInfo();
+    it.live(5, [] { return ActivityModel::GetInstance().GetActOpenState(ACTIVITY_KEY_EXCHANGE); });
+    openScreen(ways::Activity, Activities::All);
+    engine::notices().post(NOTIFY_ON_QUERY_ALL_ACTIVITY);
+    it.live(1, [] { return false; });
+    it.press(UI_TYPE_ACTIVITY, "Act_" + std::to_string(ACTIVITY_KEY_EXCHANGE));
+    it.live(5, [] { return SpendingTest::screen(UI_TYPE_ACTIVITY)->findIfAny("BtnAvaliable") != nullptr; });
+}
+
 const Deal kDeals[] = {
     {"Goods", kBuy, [](auto& it) { pressOn(it, STORE_TAB_HEAD_FRAME, "铁道兵"); }, UI_TYPE_PROPERTY_DETAIL,
      "Button_2", "购买成功！"},
@@ -171,6 +198,13 @@ const Deal kDeals[] = {
     {"ForgivenScore", 16093, [](auto& it) { pressOn(it, STORE_TAB_BAG, "清负分卡"); },
      UI_TYPE_ITEM_USE_CLEAR_NEG_SCORE, "Button_ok", "使用成功"},
     {"Wearing", kWear, [](auto& it) { it.open(STORE_TAB_BAG); }, UI_TYPE_STORE, "橄榄枝", "头像框已"},
+    {"Keys", 16098, chooseKeys, UI_TYPE_ACTIVITY, "BtnAvaliable", "got"},
+    {"Task", 16083,
+     [](auto& it) {
+         openScreen(ways::Tasks);
+         it.live(1, [] { return false; });
+     },
+     UI_TYPE_TASK, "Button_get", "got"},
 };
 
 INSTANTIATE_TEST_SUITE_P(All, SpendingTest, testing::ValuesIn(kDeals),

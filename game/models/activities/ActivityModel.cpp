@@ -7,7 +7,6 @@
 #include "game/config/ConfigTable.h"
 #include "game/models/TimeModel.h"
 #include "game/models/items/ItemModel.h"
-#include "game/models/payments/Payments.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/rewards/PackageRewardCfg.h"
 #include "game/models/tasks/TaskModel.h"
@@ -113,7 +112,7 @@ void ActivityModel::OnQueryActivity(const Answer& answer) {
     m_open.insert(kind);
     m_states[kind] = told->state;
     if (told->state.command == ACTIVITY_CLAIM) {
-        Payments::ReqPurse();
+        ItemModel::AskWhatHeHas();
         TellOfPrize(kind);
     }
     engine::notices().post(NOTIFY_ON_QUERY_ACTIVITY, kind);
@@ -140,7 +139,10 @@ void ActivityModel::OnNoActivity(const Unanswered& question) {
 
 void ActivityModel::refuse(const ActivityRules& rules, std::int32_t command, std::int32_t result) {
     const bool isClaim = command == ACTIVITY_CLAIM;
-    if (!isClaim) m_open.erase(rules.kind);
+    if (isClaim)
+        ItemModel::AskWhatHeHas();
+    else
+        m_open.erase(rules.kind);
     if (isClaim || result != kHasEnded || !rules.endsQuietly)
         MessageBoxUILayer::ShowMessage(GetResultInfo(result));
     engine::notices().post(NOTIFY_ON_ACTIVITY_REFUSED, rules.kind);

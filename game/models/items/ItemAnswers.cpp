@@ -27,11 +27,6 @@ std::int64_t expiryOf(const DBAssistSvr::TItem& item, std::uint32_t serverTime) 
     return clocks::seconds() + std::int64_t{item.iValidTime} - std::int64_t{serverTime};
 }
 
-void askWhatHeHas() {
-    Payments::ReqPurse();
-    ItemModel::GetInstance().ReqGetItemList();
-}
-
 void takeBalance(std::int64_t coins, std::int32_t diamonds) {
     PlayerModel& players = PlayerModel::GetInstance();
     PlayerOnlineInfo& me = players.AddPlayerInfo(players.GetMyUin());
@@ -73,6 +68,11 @@ std::span<const ItemModel::Route> ItemModel::routes() {
     return kRoutes;
 }
 
+void ItemModel::AskWhatHeHas() {
+    Payments::ReqPurse();
+    GetInstance().ReqGetItemList();
+}
+
 void ItemModel::OnGetItemList(const DBAssistSvr::CRspGetItemInfo& list) {
     if (list.iResult != 0) return;
     m_items.clear();
@@ -91,7 +91,7 @@ void ItemModel::OnGetItemList(const DBAssistSvr::CRspGetItemInfo& list) {
 void ItemModel::TellOfNoAnswer(const Unanswered& question) {
     m_isUnsure = question.end != End::NotSent;
     if (!m_isUnsure) return TipsLayer::showTips(textOf("NetTimeOut"));
-    askWhatHeHas();
+    AskWhatHeHas();
     MessageBoxUILayer::ShowMessage(textOf("ResultUnknown"));
 }
 
@@ -99,14 +99,14 @@ void ItemModel::TellOfNoAnswer(const Unanswered& question) {
 
 void ItemModel::TellOfRefusal(std::int32_t result) {
     constexpr std::int32_t kTooFewCoins = 1008;
-    askWhatHeHas();
+    AskWhatHeHas();
     if (result == kTooFewCoins) return ShowNotEnough(COINNOTENOUGH);
     MessageBoxUILayer::ShowMessage(textOf("buyfailed") + std::to_string(result));
 }
 
 void ItemModel::OnGoodsPay(const DBAssistSvr::CRspBuyGoods& bought) {
     if (bought.iResult != 0) return TellOfRefusal(bought.iResult);
-    askWhatHeHas();
+    AskWhatHeHas();
     engine::notices().post(NOTIFY_ONGOODSPAY, m_purchase);
 }
 
@@ -122,14 +122,14 @@ void ItemModel::OnBuyCard(const ZIVOBuyCard::CRspBuyCard& bought) {
     if (bought.iResult != 0) return TellOfRefusal(bought.iResult);
     takeBalance(bought.llLeftCoin, bought.iLeftDiamond);
     engine::notices().post(NOTIFY_ONBUYCARD);
-    askWhatHeHas();
+    AskWhatHeHas();
 }
 
 // --- the rest
 
 void ItemModel::OnFitItem(const DBAssistSvr::CRspSaveAvatar& worn) {
     const bool isWorn = worn.nAvatarCount > 0;
-    askWhatHeHas();
+    AskWhatHeHas();
     if (worn.iResult == 0) {
         PlayerModel& players = PlayerModel::GetInstance();
         players.ReqPersonalInfo(players.GetMyUin(), BIT_FLAG_QUERY_FACE_NICK | BIT_FLAG_QUERY_AVATAR);
@@ -141,7 +141,7 @@ void ItemModel::OnFitItem(const DBAssistSvr::CRspSaveAvatar& worn) {
 }
 
 void ItemModel::OnMergeFragment(const LogicSvc_ItemOperation::CRspMergeFragment& merged) {
-    askWhatHeHas();
+    AskWhatHeHas();
     engine::notices().post(NOTIFY_ON_LIRRAMSG_MERGEFRAGMENT);
     if (merged.iRet != 0)
         return MessageBoxUILayer::ShowMessage(textOf("MergeFailed") + std::to_string(merged.iRet));
@@ -153,12 +153,12 @@ void ItemModel::OnMergeFragment(const LogicSvc_ItemOperation::CRspMergeFragment&
 }
 
 void ItemModel::OnUseScoreItem(const DBAssistSvr::CRspEquipCard& used) {
-    askWhatHeHas();
+    AskWhatHeHas();
     if (used.iResult != 0) MessageBoxUILayer::ShowMessage(textOf("UseSameTypeScoreCard"));
 }
 
 void ItemModel::OnClearNegScore(const LogicSvc_ItemOperation::CRspZeroNegativeScore& cleared) {
-    askWhatHeHas();
+    AskWhatHeHas();
     if (cleared.iRet != 0)
         return MessageBoxUILayer::ShowMessage(textOf("UseItemFailed") + std::to_string(cleared.iRet));
     TipsLayer::showTips(textOf("UseItemCardSuccess"));
@@ -166,7 +166,7 @@ void ItemModel::OnClearNegScore(const LogicSvc_ItemOperation::CRspZeroNegativeSc
 }
 
 void ItemModel::OnSellItem(const LogicSvc_ItemOperation::CRspSellItem& sold) {
-    askWhatHeHas();
+    AskWhatHeHas();
     if (sold.iRet == 0) {
         TipsLayer::showTips(textOf("HasSell"));
         return engine::notices().post(NOTIFY_ON_SELL_ITEM);

@@ -1,8 +1,10 @@
 #include "game/models/items/ItemModel.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "clocks/Clocks.h"
+#include "engine/loop/Ticker.h"
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/player/PlayerModel.h"
@@ -47,6 +49,11 @@ void ItemModel::Init() {
     NetModel::Init();
     // What he has bought last may have come, though the answer was lost with the line.
     engine::notices().observe(this, NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE, [this] { ReqGetItemList(); });
+    engine::ticker().every(this, "expiry", 1, [this](float) { DropExpired(); });
+}
+
+void ItemModel::DropExpired() {
+    if (std::erase_if(m_items, std::not_fn(isThere)) > 0) engine::notices().post(NOTIFY_ONFETCHMYITEMMSG);
 }
 
 void ItemModel::forgetPlayer() {

@@ -8,7 +8,8 @@
 // His money is the player's (PlayerModel.h). He buys one thing at a time: a button that spends something asks `IsBuying`.
 // What comes of it:
 //
-//     "NOTIFY_ONFETCHMYITEMMSG"             another list of what he owns. MyPropertyStoreManager.h shows it as a bag
+//     "NOTIFY_ONFETCHMYITEMMSG"             another list of what he owns, or something has expired. MyPropertyStoreManager.h
+//                                           shows it as a bag
 //     "NOTIFY_ONGOODSPAY"                   he has bought something
 //     "NOTIFY_ONBUYCARD"                    a week or month card
 //     "NOTIFY_ON_BUY_COIN"                  coins; "NOTIFY_ONBUYCOINS" tells the table
@@ -108,6 +109,7 @@ public:
 
     // --- Other requests
     void ReqGetItemList();
+    static void AskWhatHeHas();  // the purse, too, after whatever may have changed them
     void ReqFitonItem(std::span<const std::int32_t> items);  // a frame that he wears already he takes off
     void ReqMergeFragment(std::int32_t fragment, std::int32_t count);
     void ReqSellItem(std::int32_t item, std::int32_t count);
@@ -117,6 +119,7 @@ public:
 private:
     friend NetModel;
     static std::span<const Route> routes();
+    void DropExpired();
     void OnGetItemList(const DBAssistSvr::CRspGetItemInfo& list);
     void OnGoodsPay(const DBAssistSvr::CRspBuyGoods& bought);
     void OnBuyCoin(const ZIVOBuyCoins::CRspBuyCoins& bought);

@@ -4,7 +4,6 @@
 
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/items/ItemModel.h"
-#include "game/models/player/PlayerModel.h"
 #include "game/notices/Network.h"
 #include "game/notices/Tasks.h"
 #include "game/settings/player/TableSession.h"
@@ -87,11 +86,7 @@ void TaskModel::OnGetTaskList(const Murnel::CRspGetQuestInfoPara& quests) {
 }
 
 void TaskModel::OnGetTaskReward(const Murnel::CRspGetQuestPrize& prize) {
-    using namespace LogicSvc_PersonalInfo;
-    constexpr std::int32_t kPurseAndLevel =
-        BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_DIAMOND | BIT_FLAG_QUERY_PLAYER_INFO;
-    PlayerModel& players = PlayerModel::GetInstance();
-    players.ReqPersonalInfo(players.GetMyUin(), kPurseAndLevel);
+    ItemModel::AskWhatHeHas();
     ReqGetTaskList();
     if (prize.iResult != 0)
         return MessageBoxUILayer::ShowMessage(textOf("can_not_get_reward", {prize.iResult}));

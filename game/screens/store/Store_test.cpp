@@ -106,6 +106,14 @@ TEST_F(StoreTest, TheBagSellsWhatItShowsAndShrinks) {
     EXPECT_TRUE(screen(UI_TYPE_STORE)->find("Nothing")->visible());
 }
 
+TEST_F(StoreTest, WhatRunsOutLeavesTheOpenBag) {
+    estate().bag = {{2007030001, 1}, {2007030003, 1, clocks::seconds() + 60}};
+    open(STORE_TAB_BAG);
+    EXPECT_THAT(names(), ElementsAre("橄榄枝", "铁道兵"));
+    live(62, [] { return false; });
+    EXPECT_THAT(names(), ElementsAre("橄榄枝"));
+}
+
 TEST_F(StoreTest, APressUsesWhatLiesInTheBag) {
     constexpr std::int16_t kUseCard = 15933, kMerge = 16092;
     estate().bag = {{2007000011, 2}, {kClearNegScoreItem, 1}, {kFragmentItem, 10}};
