@@ -122,6 +122,10 @@ void MailBoxManager::sendRequestAllMailsGoods(MailTab tab) {
     request(CS_TAMBOHALL_RECEVIE_ALL_MAIL, {.bPays = true, .iMsgServiceTag = std::int32_t(tab)});
 }
 
+bool MailBoxManager::IsClaimingAll() const {
+    return isOpen({CS_TAMBOHALL_RECEVIE_ALL_MAIL});
+}
+
 void MailBoxManager::obtainMail(const MailMsgPara::CRspRecevieOneMail& reply) {
     claim_ = {.result = reply.iM_iResult};
     PostSvr::JQMailMessageResult result;

@@ -43,6 +43,7 @@ public:
     // Marks a mail as read, too. `paid`: the server needs the player's payment account for what is in it.
     void sendRequestGoods(std::int32_t id, bool paid = false);
     void sendRequestAllMailsGoods(MailTab tab);
+    bool IsClaimingAll() const;
     const MailClaim& GetClaim() const { return claim_; }
 
 private:

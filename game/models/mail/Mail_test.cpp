@@ -21,8 +21,10 @@ struct MailTest : engine::StageTest {
     MailTest() {
         releaseShared();
         box().Init();
-        for (const auto* notice : {&NOTIFY_MAILQUEUEARRIVED, &NOTIFY_MAILJIEGUOARRIVED, &NOTIFY_ALLMAILSGOODS})
-            engine::notices().observe(&ear, *notice, [this, notice] { told += notice->name + std::string(" "); });
+        for (const auto* notice :
+             {&NOTIFY_MAILQUEUEARRIVED, &NOTIFY_MAILJIEGUOARRIVED, &NOTIFY_ALLMAILSGOODS})
+            engine::notices().observe(&ear, *notice,
+                                      [this, notice] { told += notice->name + std::string(" "); });
     }
     ~MailTest() override { releaseShared(); }
 
@@ -68,7 +70,8 @@ TEST_F(MailTest, ReadsWhateverTheServerMayWrite) {
     game->nMailType = 7;
     PostSvr::TMsg broken = entry(3, kUnread);
     broken.iM_iMsgParaLen = 5;
-    page({entry(1, kUnread, 1, *full), entry(2, kRead, kFromFriend, *gift), broken, entry(4, kRead, 1, *game)});
+    page({entry(1, kUnread, 1, *full), entry(2, kRead, kFromFriend, *gift), broken,
+          entry(4, kRead, 1, *game)});
 
     const auto& mails = box().GetMails();
     ASSERT_THAT(ids(), ElementsAre(1, 2, 4));
@@ -132,8 +135,9 @@ TEST_F(MailTest, AnAnswerChangesItsMail) {
     answer(1, 0);
     EXPECT_FALSE(box().GetMail(1)->isUnread);
     answer(99, 0);
-    EXPECT_EQ(told, "NOTIFY_MAILJIEGUOARRIVED NOTIFY_MAILJIEGUOARRIVED NOTIFY_MAILJIEGUOARRIVED "
-                    "NOTIFY_MAILJIEGUOARRIVED ");
+    EXPECT_EQ(told,
+              "NOTIFY_MAILJIEGUOARRIVED NOTIFY_MAILJIEGUOARRIVED NOTIFY_MAILJIEGUOARRIVED "
+              "NOTIFY_MAILJIEGUOARRIVED ");
     EXPECT_EQ(box().GetUnreadCount(MailTab::System), 2);
 
     MailMsgPara::CRspRecevieOneMail broken{.iM_iMsgID = 2};

@@ -2,11 +2,13 @@
 
 #include <charconv>
 
-#include "engine/loop/Ticker.h"
+#include "game/bridge/NetManager.h"
+#include "game/bridge/community/CommunityCommands.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Friends.h"
 #include "game/notices/Players.h"
+#include "game/notices/Questions.h"
 #include "game/screens/friends/ApplyButton.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/TipsLayer.h"
@@ -18,7 +20,11 @@ namespace game {
 namespace {
 
 constexpr std::size_t kMostDigits = 11, kLeastDigits = 5;
-constexpr float kPatience = 10;  // seconds, for an answer
+
+bool isAskedFor(std::uint32_t uin) {
+    return NetManager::sharedNetManager().isOpen(CS_TAMBOHALL_QUERY_PERSONAL_INFO,
+                                                 [uin](const auto& query) { return query.dwUin == uin; });
+}
 
 // 0: no player has that number.
 std::uint32_t uinOf(const std::string& digits) {
@@ -54,6 +60,7 @@ Plan FriendAddUILayer::plan(FriendAddUILayer& screen) {
               .notices = {{NOTIFY_GET_FRIENDLIST, &FriendAddUILayer::ShowReFriend},
                           {NOTIFY_FRIEND_REDPOINT, &FriendAddUILayer::SetBtnState},
                           {NOTIFY_GET_PLAYER_INFO, &FriendAddUILayer::ShowSearchResult},
+                          {NOTIFY_ON_QUESTION, &FriendAddUILayer::OnQuestion},
                           {NOTIFY_GETRANKHEADURL_SUCCESS,
                            [&screen](const HeadPicture& head) { screen.ShowSearchResult(head.uin); }}}};
     for (int digit = 0; digit <= 9; ++digit)
@@ -112,15 +119,13 @@ void FriendAddUILayer::OnBtnSearchClick() {
     }
     if (m_unSearchFriUin == 0) return ShowNobody();
     show(View::Waiting);
-    engine::ticker().cancel(this, "OnSearchTimeout");
-    engine::ticker().once(this, "OnSearchTimeout", kPatience, [this](float) { OnSearchTimeout(); });
     PlayerModel::GetInstance().ReqPersonalInfo(
         m_unSearchFriUin,
         LogicSvc_PersonalInfo::BIT_FLAG_QUERY_FACE_NICK | LogicSvc_PersonalInfo::BIT_FLAG_QUERY_PLAYER_INFO);
 }
 
-void FriendAddUILayer::OnSearchTimeout() {
-    if (m_view != View::Waiting) return;
+void FriendAddUILayer::OnQuestion() {
+    if (m_view != View::Waiting || isAskedFor(m_unSearchFriUin)) return;
     show(View::Recommended);
     TipsLayer::showTips(textOf("NetTimeOut"));
 }

@@ -25,7 +25,7 @@ private:
     void OnBtnSearchClick();
     void ShowSearchResult(std::uint32_t uin);
     void ShowNobody();
-    void OnSearchTimeout();
+    void OnQuestion();
     void SetBtnState();
 
     std::string m_strID;                 // as typed

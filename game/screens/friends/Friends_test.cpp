@@ -7,6 +7,7 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Friends.h"
 #include "game/notices/Players.h"
+#include "game/notices/Questions.h"
 #include "game/screens/friends/FriendAddConfirmUILayer.h"
 #include "game/screens/friends/FriendAddUILayer.h"
 #include "game/screens/friends/FriendState.h"
@@ -75,7 +76,7 @@ TEST_F(FriendsTest, SearchesForNumbersThatAPlayerCanHave) {
     EXPECT_EQ(asked, 12345u);
 
     search("12347");
-    seconds(10.5f);
+    notices().post(NOTIFY_ON_QUESTION, CS_TAMBOHALL_QUERY_PERSONAL_INFO);
     EXPECT_EQ(tip(), textOf("NetTimeOut")) << "nobody has answered";
     EXPECT_TRUE(scene->find("ListView_Re")->visible());
 

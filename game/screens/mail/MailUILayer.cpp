@@ -6,6 +6,7 @@
 #include "game/models/items/ItemInfoCfg.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Mail.h"
+#include "game/notices/Questions.h"
 #include "game/screens/mail/MailItemView.h"
 #include "game/screens/mail/MailPopUp.h"
 #include "game/shell/screens/LoadingLayer.h"
@@ -64,14 +65,15 @@ MailUILayer::MailUILayer()
                                {"Button_close", &MailUILayer::OnBtnCloseClick}},
                    .notices = {{NOTIFY_MAILQUEUEARRIVED, &MailUILayer::OnFetchMailQueue},
                                {NOTIFY_MAILJIEGUOARRIVED, &MailUILayer::receiveMail},
-                               {NOTIFY_ALLMAILSGOODS, &MailUILayer::receiveMail}}}) {}
+                               {NOTIFY_ALLMAILSGOODS, &MailUILayer::receiveMail},
+                               {NOTIFY_ON_QUESTION, &MailUILayer::checkTheMailsState}}}) {}
 
 void MailUILayer::Start() {
+    m_tabs.finishAddBox();
+    m_keepsTab = false;
     mailBox().sendRequestToMail();
     LoadingLayer::ShowLoadingLayer(kPatience);
     PlayerModel::GetInstance().ReqGetCoinDiamond();
-    m_tabs.finishAddBox();
-    m_keepsTab = false;
 }
 
 void MailUILayer::OnDestroy() {
@@ -121,13 +123,14 @@ void MailUILayer::UpdateMails() {
 void MailUILayer::checkTheMailsState() {
     for (int i = 0; i < Tabs; ++i) show(m_redPoints[i], mailBox().GetUnreadCount(kTabs[i]) > 0);
     show(m_btnReceive, mailBox().GetUnreadCount(kTabs[tab()]) > 0);
+    engine::setEnabled(m_btnReceive, !mailBox().IsClaimingAll());
     show(m_nothing, m_rows[tab()].empty() && !mailBox().IsFetching());
 }
 
 // --- what is in the mails
 
 void MailUILayer::OnBtnReceiveClick() {
-    LoadingLayer::ShowLoadingLayer(kPatience);  // no second press before the answer
+    LoadingLayer::ShowLoadingLayer(kPatience);
     mailBox().sendRequestAllMailsGoods(kTabs[tab()]);
 }
 
