@@ -87,9 +87,11 @@ void PropertyDetailLayer::OnLimitClick(int days) {
 
 // --- buying
 
+// What he has just bought for ever is his as soon as the bag says so.
 void PropertyDetailLayer::ShowBuyButton() {
     const bool isOwned = MyPropertyStoreManager::GetInstance().IsHaveForeverItem(m_nItemId);
-    const bool isSure = !NetManager::sharedNetManager().isOpen({CS_TAMBOHALL_FETCH_MY_ITEM});
+    const bool isSure =
+        offer().iNum != kForever || !NetManager::sharedNetManager().isOpen({CS_TAMBOHALL_FETCH_MY_ITEM});
     engine::setEnabled(FindChildNode("Button_2"), !isOwned && isSure && !ItemModel::GetInstance().IsBuying());
     engine::setText(FindChildNode("Button_2"), textOf(isOwned ? "HaveForeverItem" : "buyText"));
 }
