@@ -156,7 +156,9 @@ void NewbieGuideView::CheckPointer() {
     show(m_pImageNext, !m_bBusy && frame().finger.screen == UI_TYPE_NEWBIE_GUIDE_VIEW);
     show(m_pFinger, place.has_value());
     if (!place) return;
-    m_pFinger->setPosition(m_pBg->localFrom(*place));
+    const engine::Node* button = pointedWidget();
+    const float besideLetters = button ? button->size().width / 3 : 0;
+    m_pFinger->setPosition(m_pBg->localFrom(*place + Vec2{besideLetters, 0}));
     m_pFinger->setScale({1, place->y < kRoomForHand ? -1.f : 1.f});
 }
 
