@@ -75,8 +75,8 @@ public:
         Shot shot{pictures.area + ": " + state.name, {}, 0};
         for (const Size frame : kFrames) {
             stage().setFrame(frame);
-            leaveTable();
             forgetPictures();
+            leaveTable();  // a lesson has left its own by now, which no server knows
             double opening = timed([&] { enter(state.manner.from); });
             if (state.open) {
                 play(1);
