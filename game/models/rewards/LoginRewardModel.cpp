@@ -4,7 +4,9 @@
 #include <tuple>
 
 #include "game/bridge/community/CommunityCommands.h"
+#include "game/models/items/ItemModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/notices/Network.h"
 #include "game/notices/Tasks.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
@@ -17,13 +19,16 @@ namespace game {
 using namespace ZIVOLoginReward;
 
 std::span<const LoginRewardModel::Route> LoginRewardModel::routes() {
-    static constexpr Route kRoutes[] = {route<SC_TAMBOHALL_LOGIN_REWARD, &LoginRewardModel::OnLoginReward>};
+    static constexpr Route kRoutes[] = {route<SC_TAMBOHALL_LOGIN_REWARD, &LoginRewardModel::OnLoginReward,
+                                              &LoginRewardModel::OnNoLoginReward>};
     return kRoutes;
 }
 
 void LoginRewardModel::Init() {
     NetModel::Init();
     forgetPlayer();
+    // The answer to a claim may have been lost with the line.
+    engine::notices().observe(this, NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE, [this] { LookAgain(); });
 }
 
 void LoginRewardModel::forgetPlayer() {
@@ -49,8 +54,24 @@ void LoginRewardModel::ReqLoginReward(CMD_ID command) {
             {.iCmdID = command, .iWeekDayNum = getWeekDayNum(), .iMonthDayNum = getMonthDayNum()});
 }
 
+bool LoginRewardModel::IsClaiming() const {
+    return isOpen(CS_TAMBOHALL_LOGIN_REWARD,
+                  [](const auto& asked) { return asked.iCmdID != LOGIN_REWARD_QUERY; });
+}
+
 bool LoginRewardModel::HaveMonthPrize() const {
     return std::ranges::count(getPrizeList(), kMonthPrize, &PrizeItem::iSrcType) > 0;
+}
+
+void LoginRewardModel::OnNoLoginReward(const Unanswered& question) {
+    if (question.question.get(CS_TAMBOHALL_LOGIN_REWARD)->iCmdID == LOGIN_REWARD_QUERY) return;
+    ItemModel::GetInstance().TellOfNoAnswer(question);
+    if (question.end != End::NotSent) LookAgain();
+}
+
+// Whether today's is taken. The open screen is another one then.
+void LoginRewardModel::LookAgain() {
+    if (UIManager::GetInstance().GetUILayer(UI_TYPE_LOGIN_REWARD)) ShowLoginReward();
 }
 
 void LoginRewardModel::OnLoginReward(const CRspLoginReward& answer) {

@@ -32,6 +32,7 @@ public:
         return m_stRewardInfo.list_astPrizeList();
     }
     static constexpr std::int32_t kMonthPrize = 2;
+    bool IsClaiming() const;
     bool HaveMonthPrize() const;
 
     static const TPackageRewardCfg* GetLoginRewardCfg(std::int32_t package) {
@@ -41,6 +42,8 @@ public:
 private:
     friend NetModel;
     static std::span<const Route> routes();
+    void OnNoLoginReward(const Unanswered& question);
+    void LookAgain();
     void OnLoginReward(const ZIVOLoginReward::CRspLoginReward& answer);
 
     ZIVOLoginReward::CRspLoginReward m_stRewardInfo;  // the latest that succeeded

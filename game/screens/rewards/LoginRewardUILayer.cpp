@@ -12,6 +12,7 @@
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Players.h"
+#include "game/notices/Questions.h"
 #include "game/notices/Tasks.h"
 #include "game/screens/common/ItemGrid.h"
 #include "game/screens/common/ItemTipsLayer.h"
@@ -107,13 +108,14 @@ LoginRewardUILayer::LoginRewardUILayer()
                                {"btn_close", &LoginRewardUILayer::OnBtnCloseClick},
                                {"AdsCheckBox", [this](bool selected) { m_bAds = selected; }}},
                    .notices = {{NOTIFY_LOGINREWARD_GET, &LoginRewardUILayer::rewardCompleted},
-                               {NOTIFY_LOGINREWARD_REFRESH_PLATFORM, &LoginRewardUILayer::ShowLRV}}}) {}
+                               {NOTIFY_LOGINREWARD_REFRESH_PLATFORM, &LoginRewardUILayer::ShowLRV},
+                               {NOTIFY_ON_QUESTION, &LoginRewardUILayer::EnableReward}}}) {}
 
 void LoginRewardUILayer::Start() {
     m_bAds = FeatureSwitches::GetInstance().m_bLoginRewardAds;
     show(FindChildNode("AdsRewardNode"), m_bAds);
     engine::setSelected(FindChildNode("AdsCheckBox"), true);
-    engine::setEnabled(FindChildNode("btn_reward"), !rewards().IsOnlyShown());
+    EnableReward();
     showBar();
     showMonthAct();
     showWeekReward();
@@ -217,6 +219,10 @@ void LoginRewardUILayer::CheckZankVip() {
 }
 
 // --- the claim
+
+void LoginRewardUILayer::EnableReward() {
+    engine::setEnabled(FindChildNode("btn_reward"), !rewards().IsOnlyShown() && !rewards().IsClaiming());
+}
 
 // The video may end after this screen has closed; it counts all the same.
 void LoginRewardUILayer::OnBtnRewardClick() {

@@ -31,6 +31,7 @@ private:
     void CheckZankVip();
 
     // --- The claim
+    void EnableReward();
     void OnBtnRewardClick();
     void rewardCompleted();
     void playMonthAnimation();

@@ -122,6 +122,26 @@ TEST_F(RewardsTest, ARefusedClaimLeavesTheSignInOpen) {
     EXPECT_FALSE(isOpen(UI_TYPE_ITEM_GET));
 }
 
+// The servers have carried it out. Only their answer is lost, alone or with the line.
+TEST_F(RewardsTest, AClaimWithoutAnAnswerIsFoundAgain) {
+    auto& servers = server.community.frames;
+    for (const bool isLineLost : {false, true}) {
+        signIn() = {.ofWeek = 2, .ofMonth = 0, .lastDay = 0};
+        LoginRewardModel::GetInstance().Update();
+        ASSERT_TRUE(opens(UI_TYPE_LOGIN_REWARD));
+        servers.onReply = [](std::int16_t, auto) {};
+        press(UI_TYPE_LOGIN_REWARD, "btn_reward");
+        EXPECT_FALSE(signInScreen()->find<Widget>("btn_reward")->enabled());
+        live(0.5f, [] { return false; });
+        servers.onReply = nullptr;
+        if (isLineLost) servers.hangUpAll();
+        ASSERT_TRUE(live(16, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+        press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+        EXPECT_TRUE(live(20, [] { return marks("bg_WeekLibao_", "mask_week") == "xxx...."; }));
+        UIManager::GetInstance().Close(UI_TYPE_LOGIN_REWARD);
+    }
+}
+
 TEST_F(RewardsTest, AVideoThatWasWatchedCountsWhateverHasBecomeOfTheScreen) {
     constexpr std::string_view kJava = "com/varnok/kwpt/PembaZIVO/AdsJNI";
     signIn() = {.ofWeek = 2, .ofMonth = 0, .lastDay = 0};
