@@ -93,7 +93,11 @@ LocalServer::LocalServer() : LocalServer(readWorld()) {}
 
 LocalServer::LocalServer(World knownWorld, const std::filesystem::path& players)
     : database(players), world(placed(std::move(knownWorld), web.address())) {
-    for (LinkServer* server : links()) server->beforeSending = [this] { database.commit(); };
+    for (LinkServer* server : links())
+        server->beforeSending = [this] {
+            rooms.noteGames();
+            database.commit();
+        };
     if (!database.putAside().empty())
         refusals.push_back("database: could not be read, and lies now in " + database.putAside().string());
     logins.onEnd = [this](std::uint32_t uin) { database.forget(uin); };
@@ -130,6 +134,7 @@ LocalServer::LocalServer(World knownWorld, const std::filesystem::path& players)
     community.people.onAgreed = [this](std::uint32_t uin, const Person& guest) { rooms.bring(uin, guest); };
     rooms.feeOf = [this](const Guest& guest) { return feeOf(guest); };
     rooms.purseOf = [this](std::uint32_t uin) -> std::int64_t& { return community.property.of(uin).coins; };
+    rooms.keepGames(database);
 }
 
 LocalServer::~LocalServer() = default;

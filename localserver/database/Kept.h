@@ -32,6 +32,7 @@ public:
         return records_.try_emplace(uin, std::forward<First>(first)...);
     }
     auto find(std::uint32_t uin) const { return records_.find(uin); }
+    auto begin() const { return records_.begin(); }
     auto end() const { return records_.end(); }
 
     // Of who has none: one as everybody begins.

@@ -136,7 +136,7 @@ std::unique_ptr<CResponseLoginBXGPara> RoomServer::logIn(const CRequestLoginBXGP
         leaveRoom(guest);
         guest.client = request.client;
         guest.room = room;
-        if (purseOf) guest.purse = [this, uin = login.dwUin]() -> std::int64_t& { return purseOf(uin); };
+        guest.purse = purseFor(login.dwUin);
     }
     guest.uin = login.dwUin;
     guest.silence = {};
@@ -165,6 +165,11 @@ std::unique_ptr<CResponseLoginBXGPara> RoomServer::logIn(const CRequestLoginBXGP
     }
     addUnit(*reply, ETLV_PLAYER_DETAIL).stPlayerDetailInfo = own;
     return reply;
+}
+
+std::function<std::int64_t&()> RoomServer::purseFor(std::uint32_t uin) const {
+    if (!purseOf) return {};
+    return [this, uin]() -> std::int64_t& { return purseOf(uin); };
 }
 
 Table& RoomServer::tableFor(const Room& room) {
@@ -197,6 +202,62 @@ std::unique_ptr<CResponseSitDownBXGPara> RoomServer::sitDown(Guest& guest,
     if (!isWithFriend) return tableFor(*guest.room).sitDown(guest);
     then_ = [&guest] { guest.table->seatCompanion(guest); };
     return newTable(*guest.room).sitDown(guest);
+}
+
+// --- games that outlive the servers
+
+void RoomServer::keepGames(Database& database) {
+    games_.emplace(database, "runningGames");
+    for (const auto& [uin, game] : *games_)
+        if (!game.course.empty()) resume(uin, game);
+}
+
+void RoomServer::noteGames() {
+    static const std::string kNone;
+    if (!games_) return;
+    for (const auto& [uin, guest] : guests_) {
+        const Table* table = guest.table && guest.table->host().isRunning() ? guest.table : nullptr;
+        const std::string& course = table ? table->course() : kNone;
+        const auto known = games_->find(uin);
+        if (course == (known == games_->end() ? kNone : known->second.course)) continue;
+        (*games_)[uin] = course.empty() ? KeptGame()
+                                        : KeptGame{.scene = guest.room->scene,
+                                                   .seed = table->seed(),
+                                                   .companion = guest.companion ? guest.companion->uin : 0,
+                                                   .position = table->position(),
+                                                   .table = table->number(),
+                                                   .patience = patience.count(),
+                                                   .nick = guest.nick,
+                                                   .isMale = guest.isMale,
+                                                   .course = course};
+    }
+}
+
+// Everything happens once more. Where the rules have changed since, that leads elsewhere, and the game is over.
+void RoomServer::resume(std::uint32_t uin, const KeptGame& game) {
+    const Room* room = world_.findRoom(game.scene);
+    if (!room) return;
+    Guest& guest = guests_[uin];
+    guest.id = kFirstGuest + std::int32_t(guests_.size());
+    guest.uin = uin;
+    guest.nick = game.nick;
+    guest.isMale = game.isMale;
+    guest.room = room;
+    guest.companion = world_.findPerson(game.companion);
+
+    const unsigned seed = std::exchange(options.seed, game.seed);
+    const std::int16_t tablesSoFar = std::exchange(tablesSoFar_, std::int16_t(game.table - 1));
+    Table& table = newTable(*room);
+    options.seed = seed;
+    tablesSoFar_ = std::max(tablesSoFar, game.table);
+    table.repeat(game.course, guest, std::chrono::milliseconds(game.patience), world_.people);
+    if (!table.host().isRunning() || table.position() != game.position) {
+        guests_.erase(uin);
+        tables_.pop_back();
+        return;
+    }
+    guest.purse = purseFor(uin);
+    table.loseLink(guest);
 }
 
 // --- a friend who comes along

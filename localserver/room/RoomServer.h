@@ -15,6 +15,7 @@
 #include <set>
 
 #include "localserver/Commands.h"
+#include "localserver/database/Kept.h"
 #include "localserver/login/Logins.h"
 #include "localserver/room/Gateway.h"
 #include "localserver/room/Table.h"
@@ -24,6 +25,11 @@ namespace localserver {
 class RoomServer {
 public:
     RoomServer(const World& world, const Logins& logins);
+
+    // Games go on that were under way when the last servers ended. Those of today are kept by `noteGames`, before anybody
+    // is told of them.
+    void keepGames(Database& database);
+    void noteGames();
 
     void advance(std::chrono::milliseconds elapsed);
 
@@ -63,6 +69,18 @@ private:
     void play(Guest& guest, const BexoGameSvr::CRequestPlayBXGPara& move);
     void leaveRoom(Guest& guest);
     void loseLink(Guest& guest);
+    struct KeptGame {
+        std::uint32_t scene = 0, seed = 0, companion = 0, position = 0;
+        std::int16_t table = 0;
+        std::int64_t patience = 0;
+        std::string nick{};
+        bool isMale = false;
+        std::string course{};
+        KEPT(scene, seed, companion, position, table, patience, nick, isMale, course)
+    };
+    void resume(std::uint32_t uin, const KeptGame& game);
+    std::function<std::int64_t&()> purseFor(std::uint32_t uin) const;
+
     Table& tableFor(const Room& room);
     Table& newTable(const Room& room);
 
@@ -74,6 +92,7 @@ private:
     std::map<std::uint32_t, Guest> guests_;  // by uin
     std::list<Table> tables_;
     std::int16_t tablesSoFar_ = 0;
+    std::optional<Kept<KeptGame>> games_;
 };
 
 }  // namespace localserver

@@ -1,8 +1,12 @@
 #include "localserver/room/Table.h"
 
+#include <zlib.h>
+
 #include <algorithm>
+#include <sstream>
 
 #include "game/board/referee/GameHost.h"
+#include "hall/platform/text/Hex.h"
 #include "localserver/flip/FlipHost.h"
 #include "messages/room/Units.h"
 #include "messages/runtime/Exchange.h"
@@ -45,6 +49,7 @@ bool Guest::isPlaying() const {
 Table::Table(const Room& room, std::int16_t number, const game::TableHost::Options& options, Tell tell)
     : room_(room),
       number_(number),
+      seed_(options.seed),
       tell_(std::move(tell)),
       host_(makeHost(room, number, options, [this](SIDE to, const Frame& frame) { send(to, frame); })) {
     host_->onReady = [this](SIDE side) { tellAll(eventOf(EGEID_READY, *guests_[side])); };
@@ -102,6 +107,7 @@ TGameEvent Table::eventOf(GameEventID id, const Guest& guest) const {
 }
 
 void Table::tell(const Guest& to, std::int16_t command, gemlo_pdx::BytesView body) const {
+    ++told_;
     if (&to != leaving_) tell_(to, command, body);
 }
 
@@ -124,11 +130,14 @@ std::vector<std::uint8_t> Table::gameData(const Frame& frame) {
 void Table::send(SIDE to, const Frame& frame) const {
     const Guest* guest = guests_[to];
     if (!guest) return;
+    if (host_->isRunning()) position_ = std::uint32_t(::crc32(position_, frame.data(), uInt(frame.size())));
     if (onFrame) onFrame(*guest, frame);
     tell(*guest, 15815, gameData(frame));
 }
 
 std::unique_ptr<CResponseSitDownBXGPara> Table::sitDown(Guest& guest) {
+    isShared_ = isShared_ || !course_.empty();
+    note(SitsDown);
     const SIDE side = *host_->freeSide();
     host_->seat(side, {guest.uin, guest.nick});
     guests_[side] = &guest;
@@ -173,13 +182,25 @@ void Table::standUp(Guest& guest, std::int16_t reason) {
 }
 
 void Table::loseLink(Guest& guest) {
+    note(LosesLink);
     tellAll(eventOf(EGEID_OFFLINE, guest), &guest);
     host_->setOnline(guest.side, false);
 }
 
 void Table::comeBack(Guest& guest) {
+    note(ComesBack);
     tellAll(eventOf(EGEID_RELOGIN, guest), &guest);
     host_->setOnline(guest.side, true);
+}
+
+void Table::ready(const Guest& guest) {
+    note(Ready);
+    host_->ready(guest.side);
+}
+
+void Table::play(const Guest& guest, std::span<const std::uint8_t> frame) {
+    note(Plays, frame);
+    host_->receive(guest.side, frame);
 }
 
 // The client hands the second, the third and the first frame to the game, in this order.
@@ -235,8 +256,56 @@ void Table::payOut(Guest& guest, game::NOTIFY_GAME_END& result) {
     tellAll(event);
 }
 
+// Time in which nothing has happened is counted until something does.
 void Table::advance(std::chrono::milliseconds elapsed, std::chrono::milliseconds patience,
                     const std::vector<Person>& people) {
+    sinceLastStep_ += elapsed;
+    const std::size_t before = told_;
+    live(elapsed, patience, people);
+    if (told_ != before) note(Waits);
+}
+
+void Table::note(Step step, std::span<const std::uint8_t> frame) {
+    const auto waited = std::exchange(sinceLastStep_, {});
+    if (isShared_) return course_.clear();
+    course_ += char(step) + std::to_string(waited.count()) + ' ' + ZKGPlatform::BufferToHexString(frame) + '\n';
+}
+
+// He has heard and paid all that before.
+void Table::repeat(const std::string& course, Guest& guest, std::chrono::milliseconds patience,
+                   const std::vector<Person>& people) {
+    const auto others = std::tuple(tell_, onFrame, onPlayed, feeOf);
+    std::tie(tell_, onFrame, onPlayed, feeOf) = std::tuple(Tell([](auto&&...) {}), nullptr, nullptr, nullptr);
+    std::istringstream lines(course);
+    for (std::string line; std::getline(lines, line);) {
+        const std::chrono::milliseconds waited(std::atoll(line.c_str() + 1));
+        if (waited.count() > 0) advance(waited, patience, people);
+        switch (line[0]) {
+            case SitsDown:
+                sitDown(guest);
+                break;
+            case Companion:
+                seatCompanion(guest);
+                break;
+            case LosesLink:
+                loseLink(guest);
+                break;
+            case ComesBack:
+                comeBack(guest);
+                break;
+            case Ready:
+                ready(guest);
+                break;
+            case Plays:
+                play(guest, ZKGPlatform::HexStringToBuffer(line.substr(line.find(' ') + 1)));
+                break;
+        }
+    }
+    std::tie(tell_, onFrame, onPlayed, feeOf) = others;
+}
+
+void Table::live(std::chrono::milliseconds elapsed, std::chrono::milliseconds patience,
+                 const std::vector<Person>& people) {
     host_->advance(elapsed);
     if (host_->isRunning()) return runAwayNowAndThen(elapsed);
     if (isEmpty()) return;
@@ -281,6 +350,7 @@ void Table::seat(SIDE side, const Person& person) {
 }
 
 void Table::seatCompanion(const Guest& guest) {
+    note(Companion);
     seat(SIDE((guest.side + 2) % game::SideCount), *guest.companion);
 }
 

@@ -55,8 +55,8 @@ public:
 
     void showPosition(const Guest& guest) { host_->showPosition(guest.side); }
 
-    void ready(const Guest& guest) { host_->ready(guest.side); }
-    void play(const Guest& guest, std::span<const std::uint8_t> frame) { host_->receive(guest.side, frame); }
+    void ready(const Guest& guest);
+    void play(const Guest& guest, std::span<const std::uint8_t> frame);
     void talk(const Guest& guest, const BexoGameSvr::CRequestTalkOnTableBXG& talk);
 
     // Simple opponents take the seats that are free for that long. Where four play, one of them runs away now and then.
@@ -65,12 +65,34 @@ public:
 
     BexoGameSvr::TPlayerDetailInfoBXG describe(const Guest& guest) const;
 
+    // All that has happened here, a line each: another table of the same number and seed comes to the same position by it,
+    // if nobody but this guest sits there. That is how a game outlives the servers.
+    const std::string& course() const { return course_; }
+    std::int16_t number() const { return number_; }
+    unsigned seed() const { return seed_; }
+    std::uint32_t position() const { return position_; }  // differs when the games have gone another way
+    void repeat(const std::string& course, Guest& guest, std::chrono::milliseconds patience,
+                const std::vector<Person>& people);
+
     // The game's frames, to whom they go: for those who want to watch it.
     std::function<void(const Guest& to, const game::Frame& frame)> onFrame;
     std::function<void(const Guest& guest, game::NOTIFY_GAME_END& result)> onPlayed;  // once for each
     std::function<std::int64_t(const Guest& guest)> feeOf;                            // for a game; none: 0
 
 private:
+    enum Step : char {
+        SitsDown = 's',
+        Companion = 'c',
+        LosesLink = 'l',
+        ComesBack = 'b',
+        Ready = 'r',
+        Plays = 'p',
+        Waits = 'w'
+    };
+    void note(Step step, std::span<const std::uint8_t> frame = {});
+    void live(std::chrono::milliseconds elapsed, std::chrono::milliseconds patience,
+              const std::vector<Person>& people);
+
     std::int16_t seatOf(game::SIDE side) const;
     BexoGameSvr::TGameEvent eventOf(BexoGameSvr::GameEventID id, const Guest& guest) const;
     void tell(const Guest& to, std::int16_t command, gemlo_pdx::BytesView body) const;
@@ -87,6 +109,7 @@ private:
 
     const Room& room_;
     const std::int16_t number_;
+    const unsigned seed_;
     Tell tell_;
     const std::unique_ptr<game::TableHost> host_;
     std::array<Guest*, game::SideCount> guests_{};
@@ -95,6 +118,11 @@ private:
     std::vector<Guest> gone_;         // out of the game that runs, and off to something else
     std::chrono::milliseconds waited_{}, played_{};
     int games_ = 0;
+    std::string course_;
+    bool isShared_ = false;  // among people: then no course is kept
+    std::chrono::milliseconds sinceLastStep_{};
+    mutable std::size_t told_ = 0;  // notices
+    mutable std::uint32_t position_ = 0;
 };
 
 }  // namespace localserver
