@@ -3,6 +3,8 @@
 #include "engine/loop/Ticker.h"
 #include "game/models/room/GameModel.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Everywhere.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -42,8 +44,11 @@ void LostLine::wait(State state) {
 
 void LostLine::tick() {
     if (--left_ > 0) return show_(left_);
+    if (state_ == State::Weak && whenWeak_ == WhenWeak::Wait) return find();
+    // What the player is being asked already stays, and means what it did.
+    if (UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)) return wait(state_);
     hideTips();
-    state_ == State::Lost ? askToRetry() : find();
+    askToRetry();
 }
 
 void LostLine::hideTips() {

@@ -2,7 +2,7 @@
 // he will still have to wait.
 //
 //     line.lose();       // after fifteen seconds he is asked to try again, as often as it takes
-//     line.weaken();     // an answer is late
+//     line.weaken();     // an answer is late: he waits, and on some tables he is asked then, too
 //     line.find();       // or the game is over: nobody waits any more
 #pragma once
 
@@ -16,7 +16,9 @@ namespace game {
 class LostLine : public engine::Ref {
 public:
     using Show = std::function<void(std::optional<int> secondsLeft)>;  // none: it is over
-    explicit LostLine(Show show) : show_(std::move(show)) {}
+    enum class WhenWeak { Wait, Ask };
+    explicit LostLine(Show show, WhenWeak whenWeak = WhenWeak::Wait)
+        : show_(std::move(show)), whenWeak_(whenWeak) {}
 
     void lose();
     void weaken();
@@ -33,6 +35,7 @@ private:
     void retry();
 
     const Show show_;
+    const WhenWeak whenWeak_;
     State state_ = State::Good;
     int left_ = 0;
 };

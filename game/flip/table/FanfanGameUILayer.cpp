@@ -87,7 +87,8 @@ FanfanGameUILayer::FanfanGameUILayer()
                            {NOTIFY_ONMULTILOGIN_INGAME, [this] { tellLoggedInElsewhere(this); }},
                        }}),
       m_clock([this](int seat, auto secondsLeft) { ShowClock(seat, secondsLeft); }, [] {}, kLastSeconds),
-      m_line([this](auto secondsLeft) { showReconnectTips(m_pReconnectLayer, secondsLeft); }) {}
+      m_line([this](auto secondsLeft) { showReconnectTips(m_pReconnectLayer, secondsLeft); },
+             LostLine::WhenWeak::Ask) {}
 
 void FanfanGameUILayer::Start() {
     UIManager::ClearTextureMemory();

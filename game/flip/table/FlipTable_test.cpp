@@ -134,6 +134,17 @@ TEST_F(FlipTableTest, ALostLineIsMended) {
     EXPECT_EQ(lists, 1);
 }
 
+TEST_F(FlipTableTest, OnAWeakLineHeIsAskedWhetherToTryAgain) {
+    notices().post(NOTIFY_INGAME_WEAK_NETWORK_START);
+    notices().post(NOTIFY_INGAME_WEAK_NETWORK_END);
+    seconds(17);
+    EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
+    notices().post(NOTIFY_INGAME_WEAK_NETWORK_START);
+    seconds(17);
+    answer();
+    EXPECT_TRUE(isOpen(UI_TYPE_LOBBY_RECONNECT));
+}
+
 TEST_F(FlipTableTest, WhoComesBackTooLateIsToldSoUnlessHeKnows) {
     end(0);
     seconds(3);
