@@ -58,7 +58,7 @@ GameController::GameController(MakeTableView makeView)
                        {
                            {NOTIFY_ONCLIENTONLINE,
                             [this] {
-                                engine::ticker().once(this, "enterForeground", 0.5f,
+                                engine::ticker().once(this, kComesBack, 0.5f,
                                                       [this](float) { enterForeground(); });
                             }},
                            {NOTIFY_ONDISCONNECT, [this] { line_.lose(); }},
@@ -144,11 +144,13 @@ void GameController::hear(const GameEvent& event) {
 // --- the line
 
 void GameController::enterForeground() {
+    OnBtnAutoPass();
     if (isRunning()) GameManager::GetInstance().ReqReplayInfo();
 }
 
 void GameController::NotifyConnConnect() {
     line_.find();
+    OnBtnAutoPass();
     GameManager::GetInstance().ReqReplayInfo();
 }
 

@@ -116,6 +116,7 @@ private:
     void on(const RECONNECT_FINISH&) {}
 
     // --- The board's questions
+    void onTouch() override { OnBtnAutoPass(); }
     void MakeMovePacket(Tuple from, Tuple to) override;
     void showSignLayer(engine::Vec2 world) override;
     void sendSignToServer(Tuple cell, std::uint8_t mark) override;
@@ -131,6 +132,7 @@ private:
     void OnDestroy() override;
     static bool isRunning();  // a game; for me it may be over
     static void SetGameState(GAME_STATE state);
+    static constexpr const char* kComesBack = "enterForeground";  // what he hears until then is old
     void enterForeground();
     void NotifyConnConnect();
     void NotifyConnConnectGameFinish();

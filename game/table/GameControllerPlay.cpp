@@ -127,7 +127,7 @@ void GameController::on(const NOTIFY_TIME_OUT& pass) {
     if (isMine) {
         board_.layer().play().hidePreSelectEffect();
         setPasses(pass.passCount);
-        if (pass.tipCount == kFromNowOn) ShowAutoSkip(true);
+        if (pass.tipCount == kFromNowOn && !engine::ticker().runs(this, kComesBack)) ShowAutoSkip(true);
     }
     const std::string name = isMine ? textOf("send_tips_name1") : nameOn(pass.side);
     TipsLayer::showTips(this,

@@ -167,6 +167,37 @@ TEST_F(GameControllerTest, OfWhoIsAwaySixCharactersAreNamed) {
     EXPECT_THAT(tipFor("小红帽大战狼外婆"), testing::StartsWith("[小红帽大战狼...]超时2"));
 }
 
+TEST_F(GameControllerTest, WhoIsThereAgainPlaysHimself) {
+    const NOTIFY_TIME_OUT absent{.side = 0, .nextSide = 2, .passCount = 2, .tipCount = 0};
+    const struct {
+        const char* how;
+        std::function<void()> comeBack;
+    } kWays[] = {
+        {"he says so", [&] { view->actions.OnBtnAutoPass(); }},
+        {"he touches the board",
+         [&] { tap(view->board->ConvertMapIndexToWorldPos(logic().GetChessPosLocalByWND(kFirst))); }},
+        {"his line is back", [] { engine::notices().post(NOTIFY_RECONNECTOK_GAMECONTINUE); }},
+        {"the app is back, and hears only now what the room said",
+         [&] {
+             engine::notices().post(NOTIFY_ONCLIENTONLINE);
+             tell(absent);
+         }},
+    };
+    enter(ROOM_DANTIAO_ANQI);
+    beginGame();
+    for (const auto& way : kWays) {
+        SCOPED_TRACE(way.how);
+        tell(absent);
+        ASSERT_TRUE(view->passesByItself);
+        way.comeBack();
+        play(1);
+        EXPECT_FALSE(view->passesByItself);
+    }
+    ask(0, SID_REQ_REPLAY);
+    EXPECT_TRUE(logic().m_bMyTurn);
+    EXPECT_EQ(count(SID_PASS), 0);
+}
+
 // --- the end
 
 TEST_F(GameControllerTest, AfterTheEndNothingIsSentAndNoClockRuns) {
@@ -487,6 +518,17 @@ TEST_F(GameControllerTest, AGameThatEndedMeanwhileLeadsToTheRooms) {
     answer("Button_ok");
     EXPECT_EQ(roomLists, 1);
     EXPECT_FALSE(isOpen(UI_TYPE_GAME_CONTROLLER));
+}
+
+TEST_F(GameControllerTest, ABoxThatLeadsOutIsNotReplacedByOneThatTriesAgain) {
+    enter(ROOM_SIGUO_ANQI);
+    beginGame();
+    engine::notices().post(NOTIFY_RECONNECTGAMEISFINISH);
+    engine::notices().post(NOTIFY_ONDISCONNECT);
+    play(17);
+    EXPECT_EQ(question(), textOf("ff_offline_gameover"));
+    answer("Button_ok");
+    EXPECT_EQ(roomLists, 1);
 }
 
 TEST_F(GameControllerTest, BackFromTheBackgroundItAsksOnceAndOnlyInAGame) {

@@ -40,7 +40,7 @@ struct TableOnlineTest : OnlineTest {
         addScreen(ways::Rooms, [this](const RoomList&) { return ++roomLists > 0; });
         addScreen(ways::GameResult, [this] { return ++results > 0; });
         addScreen(ways::Table, [] { return openScreen<GameController>(Notebook::make) != nullptr; });
-        server.rooms.patience = std::chrono::seconds(1);
+        server.rooms.patience = server.rooms.options.thinkTime = std::chrono::seconds(1);
     }
     ~TableOnlineTest() override {
         forgetScreens();

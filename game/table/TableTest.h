@@ -147,7 +147,9 @@ protected:
         controller = openScreen<GameController>(Notebook::make);
         view = engine::Own<Notebook>(Notebook::of(*controller));
         host = std::make_unique<GameHost>(
-            GameHost::Options{.players = isForTwo(room) ? 2 : 4, .isOpen = room == ROOM_SIGUO_MINGQI},
+            GameHost::Options{.players = isForTwo(room) ? 2 : 4,
+                              .isOpen = room == ROOM_SIGUO_MINGQI,
+                              .thinkTime = std::chrono::seconds(1)},
             [this](SIDE to, const Frame& frame) {
                 if (to == mySide) coming.push_back(frame);
             });

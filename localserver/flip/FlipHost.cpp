@@ -84,7 +84,7 @@ void FlipHost::advance(Time elapsed) {
     thisTurn_ += elapsed;
     const int chair = game_->seen().m_ucCurChair;
     if (seats_[chair].isComputer) {
-        if (thisTurn_ >= options_.thinkTime) letOpponentPlay();
+        if (hasThought(thisTurn_)) letOpponentPlay();
     } else if (thisTurn_ >= options_.stepTime + options_.patience && game_->runOutOfTime(chair)) {
         tellAll(actionFrame(chair, TimeOut, game_->timeouts(chair)));
         nextTurn();

@@ -57,7 +57,7 @@ TEST_F(WholeGameTest, FromTheLoginToTheLogout) {
     const auto& host = dynamic_cast<const GameHost&>(server.rooms.find(10001)->table->host());
     hall.game.move({11, 8}, {8, 8});
     expectTold({frame(SID_MOVE_RESULT)});
-    server.rooms.advance(2s);
+    server.rooms.advance(server.rooms.options.thinkTime);
     expectTold({frame(SID_MOVE_RESULT)});
     EXPECT_EQ(host.game()->steps(), 2);
     hall.game.talk("你好");

@@ -100,7 +100,7 @@ void GameHost::advance(Time elapsed) {
     thisTurn_ += elapsed;
     SIDE side = game_->sideToMove();
     if (auto& opponent = armies_[side].opponent) {
-        if (thisTurn_ < options_.thinkTime) return;
+        if (!hasThought(thisTurn_)) return;
         if (auto move = opponent->choose()) announce(game_->move(side, move->from, move->to));
     } else if (thisTurn_ >= options_.stepTime + options_.patience) {
         announce(game_->pass(side, true));
@@ -244,6 +244,7 @@ std::vector<Frame> GameHost::snapshot(SIDE side) const {
 
 void GameHost::sendContext(SIDE to, Data) {
     if (!isRunning()) return send_(to, frameOf(RECONNECT_FINISH{kIsFinished}));
+    game_->welcomeBack(to);
     GAME_CONTEXT_DATA context = game_->contextFor(to, options_.isOpen);
     for (SIDE side : sides()) context.uins[side] = seats_[side].player.uin;
     send_(to, frameOf(context));

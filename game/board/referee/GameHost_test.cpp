@@ -145,6 +145,21 @@ TEST_F(TwoPeopleTest, ASilentPlayerLosesHisTurnButNotEarly) {
     EXPECT_THAT(ids(0), ElementsAre(SID_PLAYER_TIME_OUT, SID_PLAYER_TIME_OUT));
 }
 
+TEST_F(TwoPeopleTest, WhoHasComeBackIsNotTakenForAbsent) {
+    constexpr int kAbsent = 0;
+    const auto missTurn = [this] {
+        heard[0].clear();
+        host.advance(25s);
+        const int how = std::get<NOTIFY_TIME_OUT>(*readGameMsg(heard[0].front())).tipCount;
+        send(2, SID_PASS);
+        return how;
+    };
+    begin();
+    for (int turn = 0; turn < 3; ++turn) EXPECT_NE(missTurn(), kAbsent);
+    send(0, SID_REQ_REPLAY);
+    EXPECT_NE(missTurn(), kAbsent);
+}
+
 TEST_F(TwoPeopleTest, ADrawNeedsBoth) {
     begin();
     send(2, SID_REQ_PEACE);

@@ -38,6 +38,7 @@ public:
 
     Notices move(SIDE side, WndCell from, WndCell to);
     Notices pass(SIDE side, bool timedOut);
+    void welcomeBack(SIDE side) { missedTurns_[side] = 0; }
     Notices leave(SIDE side, GAME_OVER_TYPE how);
     Notices draw();  // agreed upon
 
@@ -68,7 +69,7 @@ private:
     ChessLogic board_;
     std::array<bool, SideCount> in_{};
     std::array<bool, SideCount> flagShown_{};
-    std::array<int, SideCount> passes_{}, missedTurns_{};  // the latter since his last move
+    std::array<int, SideCount> passes_{}, missedTurns_{};  // the latter since he was last there
     std::array<std::vector<CHESS_TYPE>, SideCount> kills_;
     bool running_ = false;
     SIDE turn_ = 0;

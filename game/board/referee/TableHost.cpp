@@ -33,6 +33,13 @@ void TableHost::setOnline(SIDE side, bool isOnline) {
     if (std::exchange(seats_[side].isOnline, isOnline) != isOnline) tellAll(offlineNotice());
 }
 
+bool TableHost::hasThought(Time thisTurn) {
+    if (thisTurn < thinks_) return false;
+    const Time typical = options_.thinkTime;
+    thinks_ = Time(std::uniform_int_distribution(typical.count() / 2, 2 * typical.count())(random_));
+    return true;
+}
+
 // --- the next game
 
 bool TableHost::ready(SIDE side) {

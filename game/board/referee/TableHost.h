@@ -10,6 +10,7 @@
 
 #include <chrono>
 #include <functional>
+#include <random>
 
 #include "game/board/referee/Notices.h"
 #include "game/board/referee/Player.h"
@@ -26,12 +27,12 @@ public:
         bool isOpen = false;                       // all see all pieces
         Time stepTime = std::chrono::seconds(20);  // as the clients show it
         Time patience = std::chrono::seconds(5);   // for a client that plays the last move's animation first
-        Time thinkTime = std::chrono::milliseconds(2000);  // of an opponent
+        Time thinkTime = std::chrono::seconds(4);  // of an opponent: now half of it, now twice as much
         unsigned seed = 1;
     };
 
     TableHost(const Options& options, std::span<const SIDE> sides, Send send)
-        : options_(options), send_(std::move(send)), sides_(sides) {}
+        : options_(options), send_(std::move(send)), sides_(sides), random_(options.seed) {}
     TableHost(const TableHost&) = delete;
     TableHost& operator=(const TableHost&) = delete;
     virtual ~TableHost() = default;
@@ -82,6 +83,8 @@ protected:
         for (const SIDE side : sides_) send_(side, frame);
     }
 
+    bool hasThought(Time thisTurn);  // an opponent, who then makes his move
+
     const Options options_;
     const Send send_;
     std::array<Seat, SideCount> seats_;
@@ -90,6 +93,8 @@ private:
     void take(SIDE side, Seat seat);
 
     const std::span<const SIDE> sides_;
+    std::mt19937 random_;
+    Time thinks_ = options_.thinkTime;
 };
 
 }  // namespace game

@@ -24,6 +24,7 @@ class BoardTable {
 public:
     virtual ~BoardTable() = default;
 
+    virtual void onTouch() = 0;  // in a game, whatever the player means by it
     virtual void MakeMovePacket(Tuple from, Tuple to) = 0;
     virtual void showSignLayer(engine::Vec2 world) = 0;  // offers marks for the piece that stands there
     virtual void sendSignToServer(Tuple cell, std::uint8_t mark) = 0;

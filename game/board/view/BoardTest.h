@@ -9,6 +9,7 @@
 namespace game {
 
 struct TestBoardTable : BoardTable, BoardZoom {
+    void onTouch() override {}
     void MakeMovePacket(Tuple from, Tuple to) override { moves.push_back({from, to}); }
     void showSignLayer(engine::Vec2 world) override { markedAt = world; }
     void sendSignToServer(Tuple cell, std::uint8_t mark) override { marks.push_back({cell, mark}); }

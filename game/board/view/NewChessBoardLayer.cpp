@@ -72,6 +72,7 @@ void NewChessBoardLayer::tapped(Tuple cell) {
         case GAME_STATE_UNREADY:
             return layout_.doTouchLayout(cell);
         case GAME_STATE_PLAY:
+            table_->onTouch();
             return play_.doTouchMove(cell);
         default:
             return;

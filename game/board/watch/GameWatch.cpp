@@ -30,6 +30,7 @@ public:
     explicit Spectator(Own<Node> root) : root_(std::move(root)) {}
 
 private:
+    void onTouch() override {}
     void MakeMovePacket(Tuple, Tuple) override {}
     void showSignLayer(Vec2) override {}
     void sendSignToServer(Tuple, std::uint8_t) override {}
