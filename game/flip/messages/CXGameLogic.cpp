@@ -20,6 +20,21 @@ std::uint32_t uinOn(int chair) {
     return TableSession::GetInstance().m_adwSeatUin[chair];
 }
 
+// A frame holds only some of a long game's steps. What the player has seen before them is kept.
+std::vector<stChessStep> joined(std::vector<stChessStep> seen, const std::vector<stChessStep>& told) {
+    const auto same = [](const stChessStep& a, const stChessStep& b) {
+        return a.stepType == b.stepType && a.from == b.from && a.to == b.to;
+    };
+    if (std::ssize(told) < FF_CHESS_STEPS::Most) return told;
+    for (auto begin = seen.begin(); begin != seen.end(); ++begin) {
+        const auto [end, next] = std::ranges::mismatch(std::ranges::subrange(begin, seen.end()), told, same);
+        if (end != seen.end() && next != told.end()) continue;
+        seen.insert(seen.end(), next, told.end());
+        return seen;
+    }
+    return told;
+}
+
 template <class Matches>
 int findChair(Matches matches) {
     for (int chair = 0; chair < FFChairs; ++chair)
@@ -121,7 +136,9 @@ void CXGameLogic::on(const tagXSettingData& setting) {
 }
 
 void CXGameLogic::on(const FF_STATE_INFO& state) {
+    auto steps = std::move(m_GameRule.m_vecChessStep);  // which follow
     Initialize();
+    m_GameRule.m_vecChessStep = std::move(steps);
     for (std::size_t k = 0; k < FFCells.size(); ++k) m_GameRule.at(FFCells[k]) = state.nodes[k];
     m_GameRule.m_nGameState = state.state;
     m_GameRule.m_ucFirstChair = state.firstChair;
@@ -137,7 +154,7 @@ void CXGameLogic::on(const FF_STATE_INFO& state) {
 }
 
 void CXGameLogic::on(const FF_CHESS_STEPS& steps) {
-    m_GameRule.m_vecChessStep = steps.steps;
+    m_GameRule.m_vecChessStep = joined(std::move(m_GameRule.m_vecChessStep), steps.steps);
     if (FFGameTable* table = m_pRoom->table(); table && steps.refresh) table->InitStepDateView();
     tell(NOTIFY_ON_FF_CHESS_STEP);
 }

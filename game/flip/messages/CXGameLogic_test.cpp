@@ -180,6 +180,27 @@ TEST_F(CXGameLogicTest, TheWholePositionComesBack) {
     EXPECT_FALSE(room.playing) << "there is no game";
 }
 
+// He has seen 131 steps, and four more were made while he was away.
+TEST_F(CXGameLogicTest, StepsThatTheMessageCannotHoldStayCounted) {
+    constexpr int kSeen = 131, kMade = 135, kTold = 100;
+    const auto from = [](int step) { return stBoardPos{std::uint8_t(step % 5), std::uint8_t(step / 5 % 12)}; };
+    auto& steps = game.m_GameRule.m_vecChessStep;
+    for (int step = 0; step < kSeen; ++step) steps.push_back({.stepType = FF_STEP_OPEN, .from = from(step)});
+
+    std::vector<std::uint8_t> frame(512);
+    frame[0] = 0x35, frame[3] = 2, frame[4] = kTold;
+    for (int k = 0; k < kTold; ++k) {
+        const stBoardPos cell = from(kMade - kTold + k);
+        frame[8 + 5 * k] = FF_STEP_OPEN;
+        frame[9 + 5 * k] = std::uint8_t(cell.x | cell.y << 4);
+    }
+    hear("34 00 a000  00*4 07000000 02 01 00 01 00 00*60 00*24 00*24 00*3 00*32");
+    game.OnGameMessage(frame);
+    ASSERT_EQ(steps.size(), kMade);
+    EXPECT_EQ(steps[0].from, from(0));
+    EXPECT_EQ(steps.back().from, from(kMade - 1));
+}
+
 TEST_F(CXGameLogicTest, AfterALostResultItAsksForTheWholePosition) {
     auto refusal = [](int sequence) { return "38 00 1000 00 00*7 0" + std::to_string(sequence) + " 00*3"; };
     for (const int sequence : {4, 5, 7}) hear(refusal(sequence));
