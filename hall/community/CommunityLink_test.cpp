@@ -65,7 +65,9 @@ protected:
     }
 
     void OnLirraSvrConnectSuccess() override { told += "up "; }
-    void OnLoginStage(LOGIN_STAGE stage, bool) override { told += "stage" + std::to_string(stage) + " "; }
+    void OnLoginStage(LOGIN_STAGE stage, bool ok) override {
+        told += "stage" + std::to_string(stage) + (ok ? " " : "! ");
+    }
     void OnGetStuffSuccess() override { told += "stuff "; }
     void OnGameLoginEnd() override { told += "end "; }
     void OnConnectRetry(eumCONNTYPE, int) override { told += wayOfLastAttempt(); }
@@ -169,6 +171,16 @@ TEST_F(CommunityLinkTest, ALostLinkIsToldOnceAndLeavesNothingBehind) {
     server.send(heard[0].client, {{.shMsgID = 14710}, "order"});
     ASSERT_TRUE(stepUntil([&] { return told.ends_with("14710:5 "); }));
     EXPECT_EQ(told, "up stage3 stuff 14710:5 ");
+}
+
+TEST_F(CommunityLinkTest, WhoIsHungUpOnAgainAndAgainHasToLogInAnew) {
+    server.onMessage = [this](const auto& request) { server.hangUp(request.client); };
+    for (int link = 1; link <= 4; ++link) {
+        told.clear();
+        communityLink().ConnectToLirraSvr();
+        ASSERT_TRUE(stepUntil([&] { return told.ends_with("lost "); }));
+        EXPECT_EQ(told.starts_with("stage3! "), link == 4) << told;
+    }
 }
 
 TEST_F(CommunityLinkTest, AReconnectionLastsUntilTheNextAttemptHasEnded) {
