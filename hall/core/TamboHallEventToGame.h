@@ -86,6 +86,7 @@ public:
     virtual void OnStartReconnecting() {}
     virtual void OnEndReconnecting(bool /*ok*/) {}
     virtual void OnResponsePing(int /*milliseconds*/) {}
+    virtual void OnRoomSvrLate(bool /*isLate*/) {}  // with an answer; then it has come after all
 
     // Rooms
     virtual void OnResponseQuickGame(const AppQuickGameSvr::CRspRecommandRoom& /*reply*/, bool /*entering*/) {

@@ -8,6 +8,7 @@ namespace {
 using namespace std::chrono_literals;
 
 constexpr auto kPeriod = 5s;
+constexpr auto kLate = 3s;
 constexpr int kPatience = 3;  // hellos without an answer: 15 seconds
 
 }  // namespace
@@ -17,6 +18,8 @@ Heartbeat::Heartbeat(Room& room, std::function<void()> onLost)
 
 void Heartbeat::StartSayHelloTimer() {
     unanswered_ = 0;
+    isLate_ = false;
+    late_.stop();
     beat_.every(kPeriod, [this] { OnTimer(); });
 }
 
@@ -28,7 +31,7 @@ void Heartbeat::OnTimer() {
         unanswered_ < kPatience && hello_.request({.dwTime = std::uint32_t(clocks::uptime())});
     if (unanswered_ > 0) reportPing();
     if (!isAlive) return onLost_();
-    ++unanswered_;
+    if (unanswered_++ == 0) late_.once(kLate, [this] { tellIfLate(true); });
     m_dwLastHelloTime = clocks::uptime();
 }
 
@@ -36,6 +39,13 @@ void Heartbeat::OnSayHelloResult() {
     if (unanswered_ == 0) return;
     reportPing();
     unanswered_ = 0;
+    late_.stop();
+    tellIfLate(false);
+}
+
+void Heartbeat::tellIfLate(bool isLate) {
+    if (std::exchange(isLate_, isLate) != isLate)
+        room_.hall.tell(&ITamboHallEventToGame::OnRoomSvrLate, isLate);
 }
 
 void Heartbeat::reportPing() const {

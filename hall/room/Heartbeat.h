@@ -1,5 +1,5 @@
 // Keeps an eye on the link to the room server: it says hello every five seconds, tells the hall how long the
-// answers take, and notices when they stay away.
+// answers take, also when one is late, and notices when they stay away.
 #pragma once
 
 #include "hall/core/timers/Timers.h"
@@ -23,7 +23,7 @@ public:
     Heartbeat(Room& room, std::function<void()> onLost);
 
     void StartSayHelloTimer();
-    void StopSayHelloTimerTruely() { beat_.stop(); }
+    void StopSayHelloTimerTruely() { beat_.stop(), late_.stop(); }
 
     CHelloProtocolHandlerImp& hello() { return hello_; }
 
@@ -31,12 +31,14 @@ private:
     void OnTimer();
     void OnSayHelloResult();
     void reportPing() const;
+    void tellIfLate(bool isLate);
 
     Room& room_;
     std::function<void()> onLost_;
     CHelloProtocolHandlerImp hello_;
-    Timer beat_;
+    Timer beat_, late_;
     int unanswered_ = 0;  // hellos in a row
+    bool isLate_ = false;
     std::uint64_t m_dwLastHelloTime = 0;
 };
 

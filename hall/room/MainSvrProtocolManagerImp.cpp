@@ -19,9 +19,11 @@ using namespace BexoGameSvr;
 using namespace std::chrono_literals;
 using Event = IMainSvrProtocolManagerEvent;
 
-constexpr std::chrono::milliseconds kTimeOut = 30s;    // of an attempt to connect, and of the login
-constexpr std::chrono::milliseconds kEntryTime = 90s;  // for all attempts together
-constexpr auto kPause = 5s;  // a network that has just gone needs a moment to come back
+constexpr std::chrono::milliseconds kTimeOut = 30s;       // of an attempt to connect, and of the login
+constexpr std::chrono::milliseconds kShortTimeOut = 3s;   // on the way back
+constexpr std::chrono::milliseconds kEntryTime = 90s;     // for all attempts together
+constexpr std::chrono::milliseconds kPause = 5s;          // a server that refuses needs a moment to come back
+constexpr std::chrono::milliseconds kShortPause = 1s;     // and a network that is away may be back at any time
 constexpr auto kLogoutTimeOut = 300ms;
 
 constexpr int kNoServer = 45066;
@@ -90,7 +92,7 @@ void CMainSvrProtocolManagerImp::stopTimers() {
     for (Timer* timer : {&connecting_, &entering_, &leaving_}) timer->stop();
 }
 
-void CMainSvrProtocolManagerImp::ConnectToMainServer(std::chrono::seconds pause) {
+void CMainSvrProtocolManagerImp::ConnectToMainServer(std::chrono::milliseconds pause) {
     if (++attempts_ >= servers_.GetMaxRetryIPTimes()) return OnConnMainSvrFailed(kAttemptsUsedUp);
     if (pause == 0s) return attempt();
     connecting_.once(pause, [this] { attempt(); });
@@ -100,28 +102,32 @@ std::chrono::milliseconds CMainSvrProtocolManagerImp::sinceBeginning() const {
     return std::chrono::milliseconds(clocks::uptime() - m_dwEnterRoomStartTime);
 }
 
-// On the way back into a game the clock runs, and a new link gets through sooner than one that was struck. Where the
-// network is slow, each attempt has as much time as all before it.
+// On the way back into a game the clock runs, and a new link gets through sooner than one that was struck. By and by a slow
+// network gets more time, and a server that hangs up more rest.
 std::chrono::milliseconds CMainSvrProtocolManagerImp::patience() const {
-    return loggedIn_ ? std::clamp<std::chrono::milliseconds>(sinceBeginning(), 10s, kTimeOut) : kTimeOut;
+    return loggedIn_ ? std::clamp(sinceBeginning() / 6, kShortTimeOut, kTimeOut) : kTimeOut;
+}
+std::chrono::milliseconds CMainSvrProtocolManagerImp::pause() const {
+    return std::clamp(sinceBeginning() / 4, kShortPause, kPause);
 }
 
 void CMainSvrProtocolManagerImp::attempt() {
     // Before connecting, for the link may stand at once.
-    connecting_.once(patience(), [this] { attemptFailed(); });
+    connecting_.once(patience(), [this] { attemptFailed(Failure::Silence); });
     const auto& settings = GetServerSettings();
     const auto& host = settings.roomHosts.at(room_.hall.GetServerType());
-    if (!room_.link.ConnectToServer(host, settings.roomPort)) attemptFailed();
+    if (!room_.link.ConnectToServer(host, settings.roomPort)) attemptFailed(Failure::NoWay);
 }
 
 void CMainSvrProtocolManagerImp::OnConnConnected(bool success, int error) {
-    if (!success) return attemptFailed(error == ECONNREFUSED);
+    if (!success) return attemptFailed(error == ECONNREFUSED ? Failure::Refusal : Failure::NoWay);
     attempts_ = 0;
     connecting_.stop();
     room_.tell(&Event::OnConnectMainSvrSuccess, IsReConnecting());
 }
 
-void CMainSvrProtocolManagerImp::attemptFailed(bool isRefused) {
+void CMainSvrProtocolManagerImp::attemptFailed(Failure failure) {
+    const bool isRefused = failure == Failure::Refusal;
     note("attempt " + std::to_string(attempts_) + " to reach the room server failed" +
          (isRefused ? ": it refused" : ""));
     CLocalSetting::SetInt("MainSvr", "port", 0);
@@ -131,7 +137,8 @@ void CMainSvrProtocolManagerImp::attemptFailed(bool isRefused) {
         if (sinceBeginning() >= kEntryTime) return OnConnMainSvrFailed(kAttemptsUsedUp);
         --attempts_;
     }
-    ConnectToMainServer(IsReConnecting() ? kPause : 0s);
+    if (!IsReConnecting() || failure == Failure::Silence) return ConnectToMainServer();
+    ConnectToMainServer(isRefused ? kPause : kShortPause);
 }
 
 void CMainSvrProtocolManagerImp::OnConnMainSvrFailed(int error) {
@@ -152,7 +159,7 @@ void CMainSvrProtocolManagerImp::OnConnMainSvrFailed(int error) {
 
 void CMainSvrProtocolManagerImp::OnConnDisConnect() {
     note("OnConnectMainSvrDisconnect");
-    if (loggedIn_) return room_.isIn() ? StartReConnecting() : retryEntry(kPause);
+    if (loggedIn_) return room_.isIn() ? StartReConnecting() : retryEntry(pause());
     if (leaving_.isArmed()) return OnLogoutRsp(nullptr);
     room_.tell(&Event::OnLeaveRoom, -1, -1, std::string());
 }
@@ -192,7 +199,7 @@ void CMainSvrProtocolManagerImp::ReConnectMainsvr() {
 }
 
 // The link stood, but did not bring the player into the room.
-void CMainSvrProtocolManagerImp::retryEntry(std::chrono::seconds pause) {
+void CMainSvrProtocolManagerImp::retryEntry(std::chrono::milliseconds pause) {
     note("no way into the room since " + std::to_string(sinceBeginning().count()) + " ms");
     entering_.stop();
     room_.link.Disconnect();

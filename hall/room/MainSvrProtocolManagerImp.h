@@ -76,6 +76,7 @@ public:
 
 private:
     enum class Status { Idle, Connecting, Entering, In, Reconnecting };
+    enum class Failure { Silence, NoWay, Refusal };
     using LoginReply = BexoGameSvr::CResponseLoginBXGPara;
 
     void OnConnConnected(bool success, int error) override;
@@ -84,13 +85,14 @@ private:
 
     void stopTimers();
     void beginSeries(Status status);
-    void ConnectToMainServer(std::chrono::seconds pause = {});
+    void ConnectToMainServer(std::chrono::milliseconds pause = {});
     void attempt();
-    void attemptFailed(bool isRefused = false);
+    void attemptFailed(Failure failure);
     std::chrono::milliseconds sinceBeginning() const;
     std::chrono::milliseconds patience() const;
+    std::chrono::milliseconds pause() const;
     void OnConnMainSvrFailed(int error);
-    void retryEntry(std::chrono::seconds pause = {});
+    void retryEntry(std::chrono::milliseconds pause = {});
 
     void StartEnterRoom();
     void OnLoginRsp(const LoginReply& reply);

@@ -81,6 +81,12 @@ void TesselZelSDKEventAdapter::OnEndReconnecting(bool ok) {
     if (ok) engine::notices().post(NotifyOnNetworkReconnectEnd);
 }
 
+// Who thinks about his next move asks the server for nothing, and would not see that the line is weak.
+void TesselZelSDKEventAdapter::OnRoomSvrLate(bool isLate) {
+    if (!isLate) return engine::notices().post(NOTIFY_INGAME_WEAK_NETWORK_END);
+    if (room_.state == State::InGame) engine::notices().post(NOTIFY_INGAME_WEAK_NETWORK_START);
+}
+
 void TesselZelSDKEventAdapter::OnResponsePing(int milliseconds) {
     tell(SC_TAMBOHALL_PING, {milliseconds});
 }

@@ -44,6 +44,7 @@ private:
     void OnConnDisconnect(SorvGame::eumCONNTYPE link) override;
     void OnStartReconnecting() override;
     void OnEndReconnecting(bool ok) override;
+    void OnRoomSvrLate(bool isLate) override;
     void OnResponsePing(int milliseconds) override;
 
     void OnResponseQuickGame(const AppQuickGameSvr::CRspRecommandRoom& reply, bool entering) override;
