@@ -314,6 +314,22 @@ TEST_F(RoomServerTest, KeepsAPlayersSeatWhileHisGameRuns) {
     EXPECT_THAT(back.takeNews().front(), Pair('g', game::SID_GAME_CONTEXT));
 }
 
+TEST_F(RoomServerTest, WhatComesOnALinkThatWasReplacedIsDropped) {
+    RawClient a(server, ming), b(server, hong);
+    a.enter(kForTwo), b.enter(kForTwo);
+    sitDown(a), sitDown(b);
+    a.getReady(), b.getReady();
+    RawClient back(server, ming);
+    back.enter(kForTwo);
+    back.takeNews();
+    const std::vector<std::uint8_t> move = {8, 0, 0, 0, 11, 8, 8, 8};
+    a.play(game::SID_MOVE, move);
+    EXPECT_FALSE(a.isOpen);
+    EXPECT_THAT(back.takeNews(), testing::IsEmpty());
+    back.play(game::SID_MOVE, move);
+    EXPECT_THAT(back.takeNews(), ElementsAre(Pair('g', game::SID_MOVE_RESULT)));
+}
+
 TEST_F(RoomServerTest, HangsUpOnWhatARealServerWouldNotTake) {
     const struct {
         const char* why;
