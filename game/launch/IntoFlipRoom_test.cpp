@@ -104,6 +104,27 @@ TEST_F(IntoFlipRoomTest, AGameOutlivesALostLine) {
     }
 }
 
+TEST_F(IntoFlipRoomTest, OverASlowLineAndBackAfterMinutesWithoutOne) {
+    server.rooms.options.patience = std::chrono::minutes(1);  // or the game would be over by then
+    putLineBetween().delay = std::chrono::seconds(1);
+    enter();
+    ASSERT_TRUE(live(300, [&] { return playOn(0.1f) || rule().m_vecChessStep.size() > 12; }));
+    const auto& host = dynamic_cast<const localserver::FlipHost&>(me().table->host());
+    EXPECT_EQ(host.game()->timeouts(me().side), 0);
+    for (localserver::LinkServer* servers :
+         {(localserver::LinkServer*)&server.rooms.frames, (localserver::LinkServer*)&server.community.frames})
+        servers->goDown();
+    live(170, [] { return false; });
+    server.rooms.frames.comeBack();
+    server.community.frames.comeBack();
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    ASSERT_TRUE(live(20, [] { return isPlaying() && !isOpen(UI_TYPE_LOBBY_RECONNECT); }));
+    ASSERT_TRUE(live(120, [] { return CXGameLogic::GetInstance().IsMyTurn(); }));
+    live(3, [] { return false; });
+    EXPECT_EQ(rule().m_astChessNode, host.game()->seen().m_astChessNode);
+    EXPECT_TRUE(playOn(1800));
+}
+
 TEST_F(IntoFlipRoomTest, AGameMayEndWithoutHim) {
     enter();
     ASSERT_TRUE(live(120, [&] { return playOn(0.1f) || rule().m_vecChessStep.size() > 6; }));

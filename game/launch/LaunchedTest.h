@@ -18,13 +18,14 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/shell/models/CXModelManager.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "localserver/testing/FaultyLine.h"
 
 namespace game {
 
 struct LaunchedTest : ScreenTest, World {
     LaunchedTest() {
         engine::files().setWritable(phone.folder.string());  // with the servers' key
-        server.rooms.patience = std::chrono::seconds(1);
+        server.rooms.patience = server.rooms.options.thinkTime = std::chrono::seconds(1);
         signIn().lastDay = localserver::SignIn::today();  // or it would lie above the home screen
         server.community.vipGifts.of(uin()).lastDay = localserver::SignIn::today();
         launch();
@@ -80,11 +81,21 @@ struct LaunchedTest : ScreenTest, World {
             clock += std::chrono::milliseconds(33);
             server.Update(std::chrono::milliseconds(0));
             server.rooms.advance(std::chrono::milliseconds(33));
+            if (line_) line_->Update();
         }
         return done();
     }
+    // From his next link to the room server on.
+    localserver::FaultyLine& putLineBetween() {
+        line_.emplace(server.rooms.frames.port());
+        SorvGame::GetServerSettings().roomPort = line_->port();
+        return *line_;
+    }
 
     static constexpr std::string_view kPlayer = "lurvi-ming";
+
+private:
+    std::optional<localserver::FaultyLine> line_;
 };
 
 }  // namespace game

@@ -1,11 +1,14 @@
 // Whole games as a player plays them: by touch, from the home screen through the result into the next one and out again.
 #include "game/board/model/ChessLogic.h"
 #include "game/board/result/GameResultModel.h"
+#include "game/launch/GlobalEventListener.h"
 #include "game/launch/LaunchedTest.h"
 #include "game/models/friends/FriendModel.h"
+#include "game/notices/App.h"
 #include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/screens/ways/Everywhere.h"
 #include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Login.h"
 #include "game/shell/screens/ways/Players.h"
 #include "game/shell/screens/ways/Rooms.h"
 #include "game/shell/screens/ways/Table.h"
@@ -74,6 +77,15 @@ struct WholeGameTest : LaunchedTest {
         me().table->play(opponent, XGAME_CMD_DATA(SID_SURRENDER, opponent.side).bytes());
     }
 
+    const Referee& game() { return *dynamic_cast<const GameHost&>(me().table->host()).game(); }
+    // His line is mended, and the board is the server's.
+    bool seesWhatIsTrue(float seconds) {
+        return live(seconds, [this] {
+            return isPlaying() && !isOpen(UI_TYPE_LOBBY_RECONNECT) &&
+                   cellsOf(logic()) == cellsFor(me().side, game(), TableSession::GetInstance().m_nGameRoomType);
+        });
+    }
+
     int moves_ = 0;
 };
 
@@ -104,10 +116,6 @@ TEST_F(WholeGameTest, TenTimesWithoutALine) {
     enter({"button_dantiao"});
     start();
     const auto isWaiting = [] { return isOpen(UI_TYPE_LOBBY_RECONNECT); };
-    const auto board = [this] {
-        return cellsFor(me().side, *dynamic_cast<const GameHost&>(me().table->host()).game(),
-                        ROOM_DANTIAO_ANQI);
-    };
     for (int turn = 0; turn < 10; ++turn) {
         SCOPED_TRACE(turn);
         ASSERT_TRUE(live(30, [] { return logic().m_bMyTurn; }));
@@ -115,8 +123,111 @@ TEST_F(WholeGameTest, TenTimesWithoutALine) {
         server.rooms.frames.hangUpAll();
         ASSERT_TRUE(live(20, isWaiting));
         ASSERT_TRUE(live(20, [&] { return !isWaiting(); }));
-        EXPECT_TRUE(live(3, [&] { return isPlaying() && cellsOf(logic()) == board(); }));
+        EXPECT_TRUE(seesWhatIsTrue(3));
     }
+}
+
+TEST_F(WholeGameTest, OverEveryKindOfLine) {
+    localserver::Gateway& rooms = server.rooms.frames;
+    const struct {
+        const char* line;
+        std::function<void()> strike;
+    } kFaults[] = {
+        {"cut", [&] { rooms.hangUpAll(); }},
+        {"dead for a while", [&] { rooms.goDown(), wait(8), rooms.comeBack(); }},
+        {"silent", [&] { server.rooms.fallSilent(uin()); }},
+    };
+    localserver::FaultyLine& line = putLineBetween();
+    for (const auto delay : {std::chrono::milliseconds(100), std::chrono::milliseconds(1000)}) {
+        for (const std::vector<const char*>& way : {std::vector{"button_dantiao"},
+                                                    {"button_siguo", "button_anqi"},
+                                                    {"button_siguo", "button_mingqi"}}) {
+            SCOPED_TRACE(std::string(way.back()) + ", slow by " + std::to_string(delay.count()) + " ms");
+            line.delay = delay;
+            enter(way);
+            start();
+            for (const auto& fault : kFaults) {
+                SCOPED_TRACE(fault.line);
+                ASSERT_TRUE(live(60, [] { return logic().m_bMyTurn; }));
+                fault.strike();
+                ASSERT_TRUE(live(10, [] { return isOpen(UI_TYPE_LOBBY_RECONNECT); })) << "he is told";
+                ASSERT_TRUE(seesWhatIsTrue(40));
+                wait(3);  // until he has his finger on the board again
+                if (logic().m_bMyTurn) move();
+            }
+            EXPECT_LE(game().passes(me().side), 1) << "only silence costs him a turn";
+            ASSERT_TRUE(playToTheEnd());
+            wait(4);
+            if (isOpen(UI_TYPE_RANK_UP)) press(UI_TYPE_RANK_UP, "btn_close");
+            press(UI_TYPE_GAME_RESULT, "btn_back");
+            press(UI_TYPE_SELECT_FIELD, "btn_GoBack");
+        }
+    }
+}
+
+TEST_F(WholeGameTest, WhoWasAwaySeesWhatIsTrueAndCanGoOn) {
+    const auto withoutALine = [this](int seconds) {
+        for (localserver::LinkServer* servers : {(localserver::LinkServer*)&server.rooms.frames,
+                                                 (localserver::LinkServer*)&server.community.frames})
+            servers->goDown();
+        wait(float(seconds));
+        server.rooms.frames.comeBack();
+        server.community.frames.comeBack();
+    };
+    const auto inAnotherApp = [this](int seconds) {
+        net().enterBackground();
+        engine::stage().pause();
+        engine::notices().post(NOTIFY_ONCLIENTOFFLINE);
+        for (; seconds > 0; --seconds) {
+            clock += std::chrono::seconds(1);
+            server.Update(std::chrono::milliseconds(0));
+            server.rooms.advance(std::chrono::seconds(1));
+        }
+        engine::stage().resume();
+        engine::notices().post(NOTIFY_ONCLIENTONLINE);
+        net().enterForeground();
+    };
+    server.rooms.options.thinkTime = std::chrono::seconds(5);
+    const std::pair<const char*, std::function<void(int seconds)>> kAbsences[] = {
+        {"without a line", withoutALine}, {"in another app", inAnotherApp}};
+    for (const auto& [how, leave] : kAbsences) {
+        for (const int seconds : {45, 170}) {
+            for (const std::vector<const char*>& way :
+                 {std::vector{"button_dantiao"}, {"button_siguo", "button_anqi"}}) {
+                SCOPED_TRACE(std::string(how) + " for " + std::to_string(seconds) + " s, " + way.back());
+                enter(way);
+                start();
+                leave(seconds);
+                if (question() == textOf("reconnect_tips")) press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+                if (me().isPlaying()) {
+                    ASSERT_TRUE(seesWhatIsTrue(20));
+                    ASSERT_TRUE(live(80, [] { return logic().m_bMyTurn; }));
+                    move();
+                    EXPECT_FALSE(logic().m_bMyTurn);
+                    press(UI_TYPE_GAME_CONTROLLER, "BtnQuit");
+                } else {
+                    EXPECT_EQ(way.size(), 1) << "four of them need longer for five turns";
+                    ASSERT_TRUE(live(20, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+                    EXPECT_EQ(question(), textOf("ff_offline_gameover"));
+                }
+                press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+                press(UI_TYPE_SELECT_FIELD, "btn_GoBack");
+            }
+        }
+    }
+}
+
+TEST_F(WholeGameTest, WhomTheServersHaveForgottenIsLedToTheLogin) {
+    const GlobalEventListener listener;
+    enter({"button_dantiao"});
+    start();
+    for (localserver::FrameServer* servers :
+         {(localserver::FrameServer*)&server.rooms.frames, &server.community.frames}) {
+        servers->onMessage = [servers](const auto& request) { servers->refuse(request.client, "who is that?"); };
+        servers->hangUpAll();
+    }
+    ASSERT_TRUE(live(60, [] { return isOpen(UI_TYPE_LOGIN_CHOOSE); }));
+    EXPECT_EQ(question(), textOf("LoginFaildTip2"));
 }
 
 TEST_F(WholeGameTest, AGameThatEndsWithoutHimIsTold) {
@@ -217,6 +328,28 @@ TEST_F(WholeGameTest, WithAFriendOnHisSide) {
     FriendModel& friends = FriendModel::GetInstance();
     friends.ReqFriendGroupInviteConfirm(friends.m_inviteQueue.back(), true);
     playTogether();
+}
+
+TEST_F(WholeGameTest, AnAcceptedInvitationLeadsToTheFriendHoweverLongTheRoomTakes) {
+    constexpr std::uint32_t kHuang = 20001;
+    localserver::FaultyLine& line = putLineBetween();
+    for (const int delay : {100, 600, 2000}) {
+        SCOPED_TRACE(delay);
+        enter({"button_dantiao"});
+        line.delay = std::chrono::milliseconds(delay);
+        server.community.people.invite(kHuang, uin());
+        ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_FRIEND_INVITE_NOTIFY); }));
+        FriendModel& friends = FriendModel::GetInstance();
+        friends.ReqFriendGroupInviteConfirm(friends.m_inviteQueue.back(), true);
+        EXPECT_TRUE(live(20, [&] {
+            return me().companion && me().companion->uin == kHuang && isOpen(UI_TYPE_GAME_CONTROLLER) &&
+                   TableSession::GetInstance().m_nGameRoomType == ROOM_SIGUO_ANQI;
+        }));
+        line.delay = {};
+        wait(3);
+        press(UI_TYPE_GAME_CONTROLLER, "BtnQuit");
+        press(UI_TYPE_SELECT_FIELD, "btn_GoBack");
+    }
 }
 
 TEST_F(WholeGameTest, AVictoryPassesAFriend) {

@@ -8,7 +8,7 @@
 #include <gmock/gmock.h>
 
 #include "game/board/referee/GameHost.h"
-#include "localserver/play/FaultyLine.h"
+#include "localserver/testing/FaultyLine.h"
 #include "localserver/play/HallProcess.h"
 
 namespace localserver {

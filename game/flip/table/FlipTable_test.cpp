@@ -7,6 +7,7 @@
 #include "game/models/room/GameModel.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/notices/Flip.h"
+#include "game/notices/Network.h"
 #include "game/notices/Table.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/ScreenTest.h"

@@ -3,10 +3,13 @@
 //
 //     FaultyLine line(server.port());                    // the player connects to line.port()
 //     line.breakAfter(1234, FaultyLine::Fault::Stall);
+//     line.delay = 600ms;                                // each way, by the clock that a test moves
 //     while (line.Update()) ...                          // until nothing moves any more
 #pragma once
 
+#include <chrono>
 #include <cstdint>
+#include <deque>
 #include <functional>
 #include <list>
 #include <vector>
@@ -30,12 +33,19 @@ public:
     void breakAfter(std::size_t bytes, Fault fault);  // counted in both directions, from now on
     std::function<void(Fault fault)> onBroken;
     int connects() const { return connects_; }  // so far
+    std::chrono::milliseconds delay{};
 
     bool Update();  // true when something has moved
 
 private:
+    struct Piece {
+        std::uint64_t arrives;
+        std::vector<std::uint8_t> bytes;  // none: whoever sent them has gone
+        bool isReset = false;             // the hard way
+    };
     struct Way {
         int from, to;
+        std::deque<Piece> onTheWay = {};
         std::vector<std::uint8_t> bytes = {};
         bool isClosed = false;
     };
@@ -45,6 +55,7 @@ private:
     };
 
     bool accept();
+    void read(Way& way) const;
     bool carry(Link& link, Way& way);
     void strike(Link& link);
     void close(Link& link, bool hard);

@@ -1,4 +1,4 @@
-#include "localserver/play/FaultyLine.h"
+#include "localserver/testing/FaultyLine.h"
 
 #include <arpa/inet.h>
 #include <netinet/in.h>
@@ -6,8 +6,11 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <system_error>
+
+#include "clocks/Clocks.h"
 
 namespace localserver {
 namespace {
@@ -75,16 +78,27 @@ bool FaultyLine::accept() {
     return true;
 }
 
+void FaultyLine::read(Way& way) const {
+    if (!way.onTheWay.empty() && way.onTheWay.back().bytes.empty()) return;
+    std::uint8_t chunk[8192];
+    const auto count = ::recv(way.from, chunk, sizeof chunk, MSG_DONTWAIT);
+    if (count < 0 && errno == EAGAIN) return;
+    way.onTheWay.push_back({clocks::uptime() + std::uint64_t(delay.count()),
+                            {chunk, chunk + std::max<std::ptrdiff_t>(count, 0)},
+                            count < 0});
+}
+
 // What a player sent before he closed a stalled line still arrives, unless he has reset it.
 bool FaultyLine::carry(Link& link, Way& way) {
     if (link.up.from < 0 || way.isClosed) return false;
-    std::uint8_t chunk[8192];
-    const auto count = ::recv(way.from, chunk, sizeof chunk, MSG_DONTWAIT);
-    if (count < 0 && errno == EAGAIN) return false;
-    way.isClosed = count <= 0;
-    if (count > 0) way.bytes.insert(way.bytes.end(), chunk, chunk + count);
+    read(way);
+    if (way.onTheWay.empty() || way.onTheWay.front().arrives > clocks::uptime()) return false;
+    const Piece piece = std::move(way.onTheWay.front());
+    way.onTheWay.pop_front();
+    way.isClosed = piece.bytes.empty();
+    way.bytes.insert(way.bytes.end(), piece.bytes.begin(), piece.bytes.end());
     if (link.isStalled && !way.isClosed) return true;
-    if (link.isStalled && count < 0) way.bytes.clear();
+    if (link.isStalled && piece.isReset) way.bytes.clear();
 
     const bool strikes = !link.isStalled && way.bytes.size() >= left_;
     const std::size_t size = strikes ? left_ : way.bytes.size();
