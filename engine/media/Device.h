@@ -15,7 +15,8 @@
 
 namespace engine {
 
-// How the phone is held, as long as somebody watches: {1, 0} upright, {0, -1} lying on its long side.
+// How the phone is held, as long as somebody watches: {1, 0} upright, {0, -1} lying on its long side. What nobody holds
+// says at once that it stands upright.
 inline constexpr Notice<Vec2> kTilted{"tilted"};
 
 class Device {

@@ -27,13 +27,15 @@ void SystemDevice::openAddress(std::string_view address) {
     SDL_OpenURL(std::string(address).c_str());
 }
 
-// The window hears what it measures. Without such a sensor nobody hears anything.
+// The window hears what it measures. What has no such sensor is a desktop, where the window turns by itself.
 void SystemDevice::watchTilt(bool on) {
     tilt_.reset();
-    if (!on || SDL_InitSubSystem(SDL_INIT_SENSOR) != 0) return;
-    for (int i = 0; i < SDL_NumSensors() && !tilt_; ++i)
-        if (SDL_SensorGetDeviceType(i) == SDL_SENSOR_ACCEL)
-            tilt_ = {SDL_SensorOpen(i), [](SDL_Sensor* sensor) { SDL_SensorClose(sensor); }};
+    if (!on) return;
+    if (SDL_InitSubSystem(SDL_INIT_SENSOR) == 0)
+        for (int i = 0; i < SDL_NumSensors() && !tilt_; ++i)
+            if (SDL_SensorGetDeviceType(i) == SDL_SENSOR_ACCEL)
+                tilt_ = {SDL_SensorOpen(i), [](SDL_Sensor* sensor) { SDL_SensorClose(sensor); }};
+    if (!tilt_) notices().post(kTilted, {1, 0});
 }
 
 }  // namespace engine

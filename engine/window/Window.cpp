@@ -92,6 +92,27 @@ public:
     }
 };
 
+// Without its frame.
+SDL_Rect placeOf(SDL_Window* window) {
+    SDL_Rect place{};
+    SDL_GetWindowPosition(window, &place.x, &place.y);
+    SDL_GetWindowSize(window, &place.w, &place.h);
+    return place;
+}
+
+// In the middle of the desktop, and no larger than fits there with its frame.
+SDL_Rect uprightPlace(SDL_Window* window) {
+    const SDL_Rect level = placeOf(window);
+    SDL_Rect room{0, 0, level.h, level.w};
+    SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room);
+    int top = 0, left = 0, bottom = 0, right = 0;
+    SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
+    room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
+    const float fits = std::min({1.f, float(room.h) / float(level.w), float(room.w) / float(level.h)});
+    const int width = int(float(level.h) * fits), height = int(float(level.w) * fits);
+    return {room.x + (room.w - width) / 2, room.y + (room.h - height) / 2, width, height};
+}
+
 double now() {
     return double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency());
 }
@@ -104,7 +125,7 @@ struct Window::State {
     double last = now(), due = last;
     bool fingerDown = false, inBackground = false, away = false;
     bool upright = false;
-    Size level{};  // the window's size before it was turned upright
+    SDL_Rect level{};  // where it lay before it was turned upright
     std::function<void(bool)> whenAway{};
 
     Size pixels() const {
@@ -224,16 +245,10 @@ void Window::turn(bool upright) {
         SDL_GetWindowFlags(window) & (SDL_WINDOW_MAXIMIZED | SDL_WINDOW_FULLSCREEN))
         return;
     state.upright = upright;
-    int width = 0, height = 0;
-    SDL_GetWindowSize(window, &width, &height);
-    SDL_Rect desktop{0, 0, height, width};
-    SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &desktop);
-    const float fits = std::min({1.f, float(desktop.h) / float(width), float(desktop.w) / float(height)});
-    const Size next = upright ? Size{float(height) * fits, float(width) * fits} : state.level;
-    state.level = {float(width), float(height)};
-    SDL_SetWindowSize(window, int(next.width), int(next.height));
-    SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
-    notices().post(kTilted, upright ? Vec2{1, 0} : Vec2{0, -1});
+    if (upright) state.level = placeOf(window);
+    const SDL_Rect next = upright ? uprightPlace(window) : state.level;
+    SDL_SetWindowSize(window, next.w, next.h);
+    SDL_SetWindowPosition(window, next.x, next.y);
 }
 
 void Window::whenAway(std::function<void(bool away)> call) {

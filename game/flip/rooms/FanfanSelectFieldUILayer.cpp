@@ -56,8 +56,8 @@ void FanfanSelectFieldUILayer::Start() {
     m_purses.emplace(*m_pRootNode);
     PlayerModel::GetInstance().ReqGetCoin();
     m_timeline = engine::play(m_pRootNode, kLayout, "fadein");
-    engine::device().watchTilt(true);
     if (m_bFromLobby) StartSwitchAnimation();
+    engine::device().watchTilt(true);
 }
 
 void FanfanSelectFieldUILayer::OnDestroy() {
