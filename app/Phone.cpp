@@ -63,6 +63,7 @@ void startDesktop(engine::Size screen, const std::filesystem::path& folder) {
     java->add(kActivity, "encryptUserData", encryptUserData);
     java->add(kGame, "showUrl", showPage);
     whenFriendIsWrittenTo([] { say("LettersNeedPhone"); });
+    java->add(kActivity, "InstallApk", [](const std::string&) { say("VS_InstallOnPhone"); });
     if (!std::getenv("ZOZUV_LOG")) host::printTo([](auto...) {});
 }
 

@@ -11,6 +11,9 @@ using namespace std::chrono_literals;
 
 constexpr std::size_t kProvenAtOnce = 4 << 20;  // bytes in a frame
 constexpr int kWhole = 200, kFromThere = 206;
+constexpr std::uint64_t kMeasured = 500;  // milliseconds
+constexpr int kPatience = 30;             // measures
+constexpr std::uint64_t kLeast = 15 << 10;  // bytes in that time; ten megabytes would take three hours
 
 std::string nameOf(const Release& release, std::string_view name) {
     return ZKGPlatform::BufferToHexString(release.digest).substr(0, 16) + "-" + std::string(name);
@@ -25,7 +28,7 @@ Download::Download(const Release& release, const fs::path& folder, std::string_v
     removeOthers(folder, name, file_);
     const auto left = fs::file_size(file_, fault);
     if (!fault) loaded_ = left;
-    measured_ = furthest_ = loaded_;
+    measured_ = watched_ = furthest_ = loaded_;
     load();
 }
 
@@ -65,8 +68,8 @@ void Download::load() {
 }
 
 bool Download::receive(int code, std::string_view piece) {
-    if (code != kWhole && code != kFromThere) return true;  // why it is refused; nobody reads it
-    if (code == kWhole && begunAt_ > 0) {                   // it can't go on, and begins anew
+    if (code != kWhole && code != kFromThere) return fail(kRefused + UpdateError(code)), false;
+    if (code == kWhole && begunAt_ > 0) {  // it can't go on, and begins anew
         out_.close();
         out_.open(file_, std::ios::binary | std::ios::trunc);
         loaded_ = begunAt_ = 0;
@@ -98,11 +101,16 @@ void Download::prove() {
 }
 
 void Download::measure() {
-    const std::chrono::duration<float> elapsed = Clock::now() - measuredAt_;
-    if (elapsed < 500ms) return;
-    speed_ = float(loaded_ - std::min(measured_, loaded_)) / 1024 / elapsed.count();
+    const std::uint64_t elapsed = clocks::uptime() - measuredAt_;
+    if (elapsed < kMeasured) return;
+    speed_ = float(loaded_ - std::min(measured_, loaded_)) / 1024 / (float(elapsed) / 1000);
     measured_ = loaded_;
-    measuredAt_ = Clock::now();
+    measuredAt_ += elapsed;
+
+    // Counted in measures, for the app may have slept in between. Where nothing comes at all, the line is lost.
+    if (++measures_ % kPatience != 0) return;
+    const std::uint64_t before = std::exchange(watched_, loaded_);
+    if (loaded_ > before && loaded_ - before < kLeast) fail(kTooSlow);
 }
 
 void Download::fail(UpdateError error) {

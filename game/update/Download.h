@@ -5,13 +5,13 @@
 //     if (download.state() == Download::Done) use(download.file());
 //
 // What a broken download has left is not loaded again: it goes on by itself as long as anything comes, and otherwise the
-// next one for the same release does, also after a new start.
+// next one for the same release does, also after a new start. What comes so slowly that nobody can wait for it ends it.
 #pragma once
 
-#include <chrono>
 #include <filesystem>
 #include <fstream>
 
+#include "clocks/Clocks.h"
 #include "game/update/Release.h"
 #include "web/Transfers.h"
 
@@ -24,6 +24,7 @@ inline constexpr UpdateError kRefused = 0x15200000;  // and the HTTP status
 inline constexpr UpdateError kNoRoom = 0x15300000;
 inline constexpr UpdateError kForged = 0x15400000;  // not what was announced
 inline constexpr UpdateError kNotInstalled = 0x15500000;
+inline constexpr UpdateError kTooSlow = 0x15600000;  // the next start goes on from there
 constexpr bool isOfNetwork(UpdateError error) {
     return error >> 20 == 0x151;
 }
@@ -46,8 +47,6 @@ public:
                              const std::filesystem::path& but = {});
 
 private:
-    using Clock = std::chrono::steady_clock;
-
     void load();
     bool receive(int code, std::string_view piece);
     void loadingEnded(const web::Reply& reply);
@@ -67,8 +66,9 @@ private:
     SorvGame::Sha256 sum_;
 
     float speed_ = 0;
-    std::uint64_t measured_ = 0;
-    Clock::time_point measuredAt_ = Clock::now();
+    std::uint64_t measured_ = 0, measuredAt_ = clocks::uptime();
+    std::uint64_t watched_ = 0;
+    int measures_ = 0;
 };
 
 }  // namespace game

@@ -9,7 +9,6 @@
 #include "game/notices/App.h"
 #include "game/notices/Mail.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
-#include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/ways/Login.h"
 #include "game/text/StringParser.h"
 #include "hall/platform/device/ApnService.h"
@@ -28,6 +27,14 @@ std::string withOneDecimal(float number, const char* unit) {
 
 int networkType() {
     return SorvGame::GetApnServiceInstance()->GetApnType();
+}
+
+const char* whyFailed(UpdateError error) {
+    if (error == kNoRoom) return "VS_FailNoRoom";
+    if (error == kForged) return "VS_FailForged";
+    if (error == kNotInstalled) return "VS_FailNotInstalled";
+    if (error == kTooSlow) return "VS_FailTooSlow";
+    return isOfNetwork(error) ? "VS_Fail" : "VS_FailRefused";
 }
 
 std::string GetNetWorkType() {
@@ -68,6 +75,8 @@ void UpdateUILayer::Step() {
 
 void UpdateUILayer::ShowState() {
     const auto state = m_update.state();
+    if (const UpdateError error = m_update.failure(); error && state != VersionUpdate::Downloading)
+        MessageBoxUILayer::ShowMessage(textOf(whyFailed(error)));
     m_maskTips->setVisible(state != VersionUpdate::Offered);
     m_loading->setVisible(state == VersionUpdate::Checking);
     m_bot->setVisible(state == VersionUpdate::Downloading || state == VersionUpdate::Disconnected);
@@ -86,7 +95,6 @@ void UpdateUILayer::ShowState() {
 }
 
 void UpdateUILayer::End() {
-    if (m_update.hasFailed()) TipsLayer::showTips(textOf("VS_Fail"));
     Hide();
     engine::notices().post(NOTIFY_ON_UPDATE_END);
 }

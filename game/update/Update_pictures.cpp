@@ -53,11 +53,20 @@ auto with(const char* what, UpdateService::Fault fault = {}) {
     };
 }
 
+auto accepted(UpdateService::Fault fault = {}) {
+    return [offer = with("application", fault)] {
+        offer();
+        engine::ticker().once(engine::stage().scene(), "accept", 2, [](float) { tap("btn_confirm"); });
+    };
+}
+
 const Pictures kUpdate = {
     "update",
     {
         {"checking", with("resources", {.silent = true}), {.from = From::EmptyScene}},
         {"offer", with("application"), {.from = From::EmptyScene, .after = 3}},
+        {"arrived", accepted(), {.from = From::EmptyScene, .after = 6}},
+        {"forged", accepted({.lies = true}), {.from = From::EmptyScene, .after = 6}},
         {"download", with("resources", {.cutAfter = 3 << 20}), {.from = From::EmptyScene, .after = 6}},
         {"no network", with("resources", {.cutAfter = 0}), {.from = From::EmptyScene, .after = 3}},
     },

@@ -155,6 +155,13 @@ TEST_F(UpdateTest, EveryEndLeadsToTheLoginAndDamagesNothing) {
     }
 }
 
+TEST_F(UpdateTest, ABadConfigurationDoesntStopTheResources) {
+    server.updates.offer("configuration", {kNew, "damaged"});
+    server.updates.offer("resources", {kNew, resources()});
+    ASSERT_TRUE(run());
+    EXPECT_EQ(textOf("tried"), kNew);
+}
+
 TEST_F(UpdateTest, ANewProgramIsOffered) {
     server.updates.offer("application", {kNew, std::string(3 << 19, 'z')});
     open();
@@ -181,12 +188,15 @@ TEST_F(UpdateTest, ANewProgramIsOffered) {
 
 TEST_F(UpdateTest, AForcedProgramNeverGivesWay) {
     server.updates.offer("application", {kNew, "program", true});
-    for (const UpdateService::Fault fault : {UpdateService::Fault{.lies = true}, {.gone = true}}) {
+    for (const auto& [fault, why] : {std::pair(UpdateService::Fault{.lies = true}, "VS_FailForged"),
+                                     {{.gone = true}, "VS_FailRefused"}}) {
         server.updates.fault = fault;
         open();
         ASSERT_TRUE(isOffered());
         tap(*widget("btn_confirm"));
-        frames(2);
+        ASSERT_TRUE(isAsked());
+        EXPECT_EQ(engine::textOf(widget("Text_tips")), textOf(why));
+        answer();
         EXPECT_TRUE(isOffered());
         EXPECT_THAT(installed, IsEmpty());
         UIManager::GetInstance().Close(UI_TYPE_UPDATE);
@@ -266,6 +276,20 @@ TEST_F(UpdateTest, AServerThatIsDownKeepsNobodyFromPlaying) {
     ASSERT_TRUE(isAsked());
     answer();
     ASSERT_TRUE(stepUntil([this] { return ends == 1; }));
+}
+
+TEST_F(UpdateTest, WhatHardlyMovesLetsHimIn) {
+    server.updates.offer("resources", {kNew, resources()});
+    server.updates.fault.bytesPerSecond = 100;
+    open();
+    ASSERT_TRUE(stepUntil([this] {
+        clock += 10ms;
+        return ends == 1;
+    }));
+    server.updates.fault = {};
+    ASSERT_TRUE(run());
+    EXPECT_GT(server.updates.begins.back(), 0u) << "it goes on from there";
+    EXPECT_EQ(textOf("tried"), kNew);
 }
 
 TEST_F(UpdateTest, ClosedInTheMiddleOfADownload) {

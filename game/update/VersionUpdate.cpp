@@ -69,7 +69,9 @@ void VersionUpdate::findNext() {
 }
 
 void VersionUpdate::accept() {
-    if (state_ == Offered) load();
+    if (state_ != Offered) return;
+    failure_ = 0;
+    load();
 }
 
 bool VersionUpdate::decline() {
@@ -95,6 +97,10 @@ void VersionUpdate::install() {
         state_ = Offered;
         return;
     }
+    goOn();
+}
+
+void VersionUpdate::goOn() {
     download_.reset();
     brokenAt_.reset();
     ++stage_;
@@ -109,9 +115,15 @@ void VersionUpdate::fail(UpdateError error) {
         state_ = Disconnected;
         return;
     }
-    brokenAt_.reset();
-    hasFailed_ = kStages[stage_] == &kApplication;
-    state_ = hasFailed_ && release_.isForced ? Offered : Ended;
+    if (kStages[stage_] == &kApplication) {
+        brokenAt_.reset();
+        failure_ = error;
+        state_ = release_.isForced ? Offered : Ended;
+    } else if (isOfNetwork(error) || error == kTooSlow) {
+        state_ = Ended;
+    } else {
+        goOn();  // what is wrong with this one says nothing of the next
+    }
 }
 
 }  // namespace game

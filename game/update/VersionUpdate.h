@@ -38,12 +38,13 @@ public:
     State state() const { return state_; }
     const Release& release() const { return release_; }  // the one that the state is about
     const Download* download() const { return download_ ? &*download_ : nullptr; }
-    bool hasFailed() const { return hasFailed_; }  // a new program, though the player wanted it
+    UpdateError failure() const { return failure_; }  // of a new program that the player wanted; 0: none
 
 private:
     void findNext();
     void load();
     void install();
+    void goOn();
     void fail(UpdateError error);
 
     State state_ = Checking;
@@ -53,7 +54,7 @@ private:
     Release release_;
     std::optional<Download> download_;
     std::optional<std::uint64_t> brokenAt_;  // so much was there when the network failed
-    bool hasFailed_ = false;
+    UpdateError failure_ = 0;
 };
 
 }  // namespace game

@@ -35,7 +35,8 @@ WebAnswer UpdateService::answer(const WebQuestion& question) {
     const std::string name = question.path.substr(std::string_view(kPath).size());
     if (name == "list.json") return {.body = writeList()};
     const auto offer = offers_.find(name);
-    if (offer == offers_.end() || fault.gone) return {.status = 404};
+    if (offer == offers_.end() || fault.gone)  // with a page that never ends
+        return {.status = 404, .body = std::string(1 << 20, ' '), .bytesPerSecond = 1000};
 
     std::string file = offer->second.file;
     begins.push_back(question.from);
