@@ -82,6 +82,11 @@ struct Reel::Film {
 
 namespace {
 
+int frameOf(std::string_view text) {
+    constexpr int kMost = 1'000'000;  // some nine hours
+    return std::clamp(numberOf<int>(text), -kMost, kMost);
+}
+
 class FilmReader final : public Sax {
 public:
     explicit FilmReader(Reel::Film& film) : film_(film) {}
@@ -89,13 +94,13 @@ public:
 private:
     void opened(std::string_view element, const Attributes& attributes) override {
         if (element == "anim") {
-            const int from = numberOf<int>(attributes["from"]), to = numberOf<int>(attributes["to"]);
+            const int from = frameOf(attributes["from"]), to = frameOf(attributes["to"]);
             film_.animations.push_back({std::string(attributes["name"]), from, std::max(from, to)});
             film_.last = std::max(film_.last, to);
         } else if (element == "track") {
             openTrack(attributes);
         } else if (element == "key" && track_) {
-            const int frame = numberOf<int>(attributes["frame"]);
+            const int frame = frameOf(attributes["frame"]);
             track_->keys.push_back({frame, numberOf<float>(attributes["value"])});
             film_.last = std::max(film_.last, frame);
         }

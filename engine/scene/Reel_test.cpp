@@ -115,6 +115,13 @@ TEST_F(ReelTest, TheEndMayRemoveTheNode) {
     EXPECT_EQ(reel.get(), nullptr);
 }
 
+TEST_F(ReelTest, KeysMayLieAsFarApartAsNumbersGo) {
+    files().write(path, R"(<layout><track node="light" property="x">
+        <key frame="-2147483648" value="0"/><key frame="2147483647" value="100"/></track></layout>)");
+    reel()->playFrom(0);
+    EXPECT_NEAR(light->position().x, 50, 1);
+}
+
 TEST_F(ReelTest, MissingAndBrokenFiles) {
     EXPECT_EQ(Reel::load("EffectCsb/nowhere.csb"), nullptr);
     files().write(path, "<layout><anim name=\"once\" to=\"3\"/><track property=\"x\"><key frame=");

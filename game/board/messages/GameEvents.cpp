@@ -23,6 +23,11 @@ CHESS_TYPE typeOf(std::uint8_t byte) {
     return byte < ChessTypes ? CHESS_TYPE(byte) : CHESS_EMPTY;
 }
 
+// Whoever counts on from there must not run out of numbers.
+std::int32_t countAt(const Message& in, std::size_t offset) {
+    return std::clamp<std::int32_t>(in.number(offset), 0, std::numeric_limits<std::uint16_t>::max());
+}
+
 bool isCount(std::int32_t count, std::int32_t most) {
     return count >= 0 && count <= most;
 }
@@ -56,7 +61,7 @@ Event moveResult(const Message& in) {
 Event timeOut(const Message& in) {
     auto side = sideOf(in.cSide);
     if (!side) return std::nullopt;
-    return NOTIFY_TIME_OUT{*side, sideOf(in.number(0)), in.number(4), in.number(8)};
+    return NOTIFY_TIME_OUT{*side, sideOf(in.number(0)), countAt(in, 4), in.number(8)};
 }
 
 Event gameOver(const Message& in) {
@@ -154,7 +159,7 @@ Event score(const Message& in) {
 Event leftTime(const Message& in) {
     auto side = sideOf(in.data[12]);
     if (!side) return std::nullopt;
-    return NOTIFY_LEFT_TIME{in.number(0), in.number(4), in.number(8), *side};
+    return NOTIFY_LEFT_TIME{in.number(0), countAt(in, 4), countAt(in, 8), *side};
 }
 
 Event offline(const Message& in) {

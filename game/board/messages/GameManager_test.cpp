@@ -19,6 +19,7 @@ struct Incoming {
 };
 const Incoming kIncoming[] = {
     {"step time", "24 00 00*6  0c000000 02000000 29000000 03000000", "left 12 2 41 3"},
+    {"counts that nobody can count on from", "24 00 00*6  0c000000 ffffff7f 00000080 03000000", "left 12 65535 0 3"},
     {"battle score", "28 00 00*6  0a000000 feffffff 08000000", "score 10 -2 8"},
     {"a move that takes and shows a flag",
      "31 00 00*6  5f 91 08 0c 08 0a 00 00 10 09 0300 07000000 080c 080b 080a",

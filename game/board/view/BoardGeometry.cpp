@@ -10,7 +10,8 @@ constexpr float kHalf = CellPitch / 2;
 
 // Along one axis; an edge between two cells belongs to the first.
 int cellOf(float distance) {
-    if (distance < 0 || distance > BoardSize * CellPitch) return -1;
+    const bool isOnBoard = distance >= 0 && distance <= BoardSize * CellPitch;  // a place that is no number isn't
+    if (!isOnBoard) return -1;
     return std::max(int(std::ceil(distance / CellPitch)) - 1, 0);
 }
 

@@ -24,6 +24,7 @@ TEST_F(BoardTest, PointsBecomeCells) {
         {{40.5f, 36.5f}, {0, 16}},   {{77.5f, 73.5f}, {0, 16}}, {{77.6f, 73.6f}, {1, 15}},
         {{669.5f, 665.5f}, {16, 0}}, {{669.6f, 300}, {}},       {{300, 665.6f}, {}},
         {{40.4f, 300}, {}},          {{300, 36.4f}, {}},        {{355, 351}, {8, 8}},
+        {{std::numeric_limits<float>::quiet_NaN(), 300}, {}},
     };
     for (const auto& c : cases) {
         const Tuple got = GetMapIndexByPoint(c.point);

@@ -36,7 +36,7 @@ bool takePlayInfo(const TLVRSPQueryPlayInfo& section, TCMD_LOGIN_INFO& info) {
     info.iJQMilitaryRankScore = section.iJQMilitaryRankScore;
     info.iFFQMilitaryRankScore = section.iFFQMilitaryRankScore;
     info.iVipLvl = section.iVipLvl;
-    info.iVipValue = section.iVipValue;
+    info.iVipValue = std::max(section.iVipValue, 0);
     return true;
 }
 

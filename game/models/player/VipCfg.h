@@ -10,7 +10,7 @@ struct TVIPGrowthCfg {
     std::int32_t iLevel = 0;
     std::int32_t iGrowth = 0;  // from the very beginning
     std::int32_t key() const { return iLevel; }
-    void read(ReadBuffer& in) { in.value(iLevel).value(iGrowth); }
+    void read(ReadBuffer& in) { in.value(iLevel).value(iGrowth).require(iGrowth >= 0); }
 };
 using VIPGrowthCfgLoader = CfgLoader<TVIPGrowthCfg>;
 

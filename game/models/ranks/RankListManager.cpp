@@ -17,8 +17,9 @@ constexpr std::int32_t kWorld = 1000, kFriends = 2000;
 
 // 3 and 4 have never been in use.
 bool isList(std::int32_t list, std::int32_t circle) {
+    if (list <= circle) return false;
     const std::int32_t kind = list - circle;
-    return kind >= 1 && kind <= 11 && kind != 3 && kind != 4;
+    return kind <= 11 && kind != 3 && kind != 4;
 }
 
 // The messaging service's marks of its members: bits of three, as it sends them.

@@ -65,7 +65,8 @@ void VipDailyGetUILayer::ShowGrowth() {
     const int next = me->iVipLevel + 1;
     const auto *from = players().GetVipGrowthCfg(me->iVipLevel), *to = players().GetVipGrowthCfg(next);
     if (!from || !to) return;
-    const int missing = std::max(to->iGrowth - from->iGrowth - me->iVipValue, 0);
+    const int needed = to->iGrowth - from->iGrowth;
+    const int missing = me->iVipValue < needed ? needed - me->iVipValue : 0;
     engine::setText(FindChildNode("Text_1"), textOf("VipDailyGetTips", {missing, next}));
 }
 
