@@ -93,10 +93,10 @@ FanfanGameUILayer::FanfanGameUILayer()
 void FanfanGameUILayer::Start() {
     UIManager::ClearTextureMemory();
     standUpright(m_pRootNode);
-    m_tips = engine::make<FFTips>(*FindChildNode("Image_tips"));
+    m_tips = engine::make<FFTips>(NeedChildNode("Image_tips"));
     for (const auto place : {FFSeat::Bottom, FFSeat::Top}) m_seats.emplace_back(*m_pRootNode, place);
     m_pBoardLayer = engine::make<FFChessBoardLayer>(m_game);
-    FindChildNode("Node_chessBoard")->add(m_pBoardLayer);
+    NeedChildNode("Node_chessBoard").add(m_pBoardLayer);
     InitView();
     PlayerModel::GetInstance().ReqGetCoin();
 }

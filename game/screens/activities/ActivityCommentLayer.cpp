@@ -9,7 +9,7 @@ ActivityCommentLayer::ActivityCommentLayer()
                                               .widgets = {{"BtnGet", &ActivityCommentLayer::OnBtnGet}}}) {}
 
 void ActivityCommentLayer::InitView() {
-    m_present.Show(FindChildNode("Sp_bg"), ACTIVITY_COMMENT);
+    m_present.Show(NeedChildNode("Sp_bg"), ACTIVITY_COMMENT);
     const ActivityState& state = activities().GetState(ACTIVITY_COMMENT);
     const bool isTaken = state.timesTaken(0) > 0, hasGone = state.reached == 1;
     engine::setEnabled(FindChildNode("BtnGet"), !isTaken);

@@ -18,7 +18,7 @@ ActivityFirstChargeLayer::ActivityFirstChargeLayer()
 void ActivityFirstChargeLayer::InitView() {
     constexpr std::size_t kOffer = 1;
     const TActivityCfg& activity = activities().GetActivityCfg(ACTIVITY_FIRST_CHARGE);
-    m_present.Show(FindChildNode("Sp_bg"), ACTIVITY_FIRST_CHARGE, kVipGrowthItem);
+    m_present.Show(NeedChildNode("Sp_bg"), ACTIVITY_FIRST_CHARGE, kVipGrowthItem);
     const bool hasBought = activities().GetState(ACTIVITY_DIAMOND).timesTaken(kOffer) > 0;
     engine::setEnabled(FindChildNode("BtnGet"), !hasBought);
     engine::show(FindChildNode("TextForButton1"), !hasBought);

@@ -12,7 +12,7 @@ ActivitySpecLoginLayer::ActivitySpecLoginLayer()
                     .notices = {{NOTIFY_ON_QUESTION, &ActivitySpecLoginLayer::InitView}}}) {}
 
 void ActivitySpecLoginLayer::InitView() {
-    m_present.Show(FindChildNode("Sp_bg"), ACTIVITY_SPEC_LOGIN);
+    m_present.Show(NeedChildNode("Sp_bg"), ACTIVITY_SPEC_LOGIN);
     const bool isTaken = activities().GetState(ACTIVITY_SPEC_LOGIN).timesTaken(0) > 0;
     engine::setEnabled(FindChildNode("BtnGet"), !isTaken && !activities().IsClaiming(ACTIVITY_SPEC_LOGIN));
     engine::show(FindChildNode("TextForButton1"), !isTaken);

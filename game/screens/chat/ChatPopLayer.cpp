@@ -65,7 +65,7 @@ void ChatPopLayer::onTouchOutside() {
 void ChatPopLayer::showEmotions(bool emotions) {
     engine::show(m_panelText, !emotions);
     engine::show(m_panelEmoji, emotions);
-    if (emotions) CreateEmotionLayout(m_kinds.currentChecked());
+    if (emotions) CreateEmotionLayout(m_kinds.open());
 }
 
 void ChatPopLayer::CreateEmotionLayout(int kind) {

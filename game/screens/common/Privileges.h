@@ -2,7 +2,7 @@
 // the service's game centre. A finger on that reads what it means.
 //
 //     const auto marks = engine::make<Privileges>();
-//     FindChildNode("Node_marks")->add(marks);
+//     NeedChildNode("Node_marks").add(marks);
 //     marks->Show(player);                         // null: a stranger, who has none
 #pragma once
 

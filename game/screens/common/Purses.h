@@ -1,7 +1,7 @@
 // The purses on a screen's bar, "Coin", "Diamond" and "Coupon": what the player has, and the ways to more.
 //
 //     std::optional<Purses> m_purses;                  // a member of the screen
-//     m_purses.emplace(*FindChildNode("TitleBar"));    // it includes "UI/Kit/Purse.csb" under each of these names
+//     m_purses.emplace(NeedChildNode("TitleBar"));    // it includes "UI/Kit/Purse.csb" under each of these names
 #pragma once
 
 #include "engine/scene/Node.h"

@@ -24,7 +24,7 @@ FriendListViewItem::FriendListViewItem() {
                               {"Btn_Accept", &m_btnAccept, &FriendListViewItem::OnBtnAcceptClick}},
                   .notices = {{NOTIFY_GETRANKHEADURL_SUCCESS,
                                [this](const HeadPicture& head) { UpdateHeadView(head.uin); }}}});
-    find("Node_privileges")->add(m_privileges);
+    need(*this, "Node_privileges").add(m_privileges);
 }
 
 void FriendListViewItem::ShowFriend(std::uint32_t uin) {

@@ -20,7 +20,7 @@ private:
 
     void Start() override;
     void OnTabClick(Tab tab);
-    Tab tab() const { return Tab(m_tabs.currentChecked()); }
+    Tab tab() const { return Tab(m_tabs.open()); }
 
     void UpdateUI();
     void ShowRows();

@@ -19,8 +19,10 @@ bool isVip() {
 
 // All that lies on a button but its name glows, and the button moves.
 void glow(engine::Node* place, const char* file, bool on) {
+    if (!place || place->children().empty()) return;
     engine::Node* button = place->children().front().get();
-    if (button->findIfAny("ImageRedIcon")->visible() == on) return;
+    const engine::Node* news = button->findIfAny("ImageRedIcon");
+    if (news && news->visible() == on) return;
     for (const auto& light : button->children())
         if (!engine::cast<engine::Text>(light.get())) light->setVisible(on);
     place->stopActions();

@@ -4,6 +4,7 @@
 #include "engine/ui/Ui.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/models/friends/FriendModel.h"
+#include "game/shell/widgets/Plan.h"
 
 namespace game {
 namespace {
@@ -18,7 +19,7 @@ LoginType loginType() {
 
 }  // namespace
 
-RankPanel::RankPanel(Node& home) : m_root(*home.find("Node_RankList")) {
+RankPanel::RankPanel(Node& home) : m_root(need(home, "Node_RankList")) {
     onClick(m_root.find("NodePWS/ImageClick"), [this](Widget&) { OnRankTabClick(0); });
     onClick(m_root.find("NodeZYL/ImageClick"), [this](Widget&) { OnRankTabClick(1); });
     play(&m_root, "UI/HomeUI/Node_RankList.csb", "moren");
@@ -38,13 +39,14 @@ void RankPanel::RefreshHomeRankUI() {
     show(m_root.find("NodePWS/ImageTabLight"), !showsFriends);
     show(m_root.find("NodeZYL/ImageTabLight"), showsFriends);
     show(m_root.find("Text_tips"), showsFriends && !isGuest);
-    if (!isGuest) m_root.find("ListView_big")->setSize({346, showsFriends ? 348.f : 368.f});
+    if (!isGuest) need(m_root, "ListView_big").setSize({346, showsFriends ? 348.f : 368.f});
 }
 
 void RankPanel::ShowRankLoading(bool big) {
     constexpr float kTurn = 0.66f;
     if (loginType() != LoginType::Zank && loginType() != LoginType::Lurvi) return;
     Node* spinner = m_root.find(kSpinners[big]);
+    if (!spinner) return;
     spinner->stopActions();
     spinner->setVisible(true);
     spinner->run(forever(rotateBy(kTurn, 360)));
@@ -52,8 +54,10 @@ void RankPanel::ShowRankLoading(bool big) {
 
 void RankPanel::loadRankDataCompleted() {
     for (const char* name : kSpinners) {
-        m_root.find(name)->stopActions();
-        m_root.find(name)->setVisible(false);
+        Node* spinner = m_root.find(name);
+        if (!spinner) continue;
+        spinner->stopActions();
+        spinner->setVisible(false);
     }
     if (loginType() != LoginType::Guest) FriendModel::GetInstance().getToFriendLimit();
 }

@@ -30,7 +30,7 @@ private:
     void receiveMail();
     void showAnnexResult();
 
-    Tab tab() const { return Tab(m_tabs.currentChecked()); }
+    Tab tab() const { return Tab(m_tabs.open()); }
 
     km::TabCheckBoxGroup m_tabs{[this](int) { OnTabClick(); }};
     std::array<engine::ListView*, Tabs> m_lists{};

@@ -92,7 +92,7 @@ MatchUILayer::MatchUILayer()
 void MatchUILayer::Start() {
     TableSession::GetInstance().setCurGameSceneID(0);
     TableSession::GetInstance().m_nGameRoomType = ROOM_SIGUO_ANQI;
-    m_bar.emplace(*FindChildNode("TopBar"));
+    m_bar.emplace(NeedChildNode("TopBar"));
     Refresh();
     AskForNews();
 }

@@ -106,7 +106,7 @@ void GameRulerUILayer::ShowReward(int rank, const MatchSvr::TMatchPrizeArray& pr
         cell->SetData(viewOf(ItemCount{item.iFixRewardID, item.iFixRewardPara}));
         cell->setPosition({x, 0});
         cell->setScale(0.9f);
-        engine::find(row, "Node_items")->add(cell);
+        need(*row, "Node_items").add(cell);
         x += kStep;
     }
 }

@@ -94,7 +94,7 @@ bool PlayerInfoUILayer::init() {
 void PlayerInfoUILayer::Start() {
     show(FindChildNode("ImageTitle1"), IsSelf());
     show(FindChildNode("ImageTitle2"), !IsSelf());
-    m_vip = VipLevelNode::create(FindChildNode("ImageHead"), {0, 0}, m_uin, false);
+    m_vip = VipLevelNode::create(&NeedChildNode("ImageHead"), {0, 0}, m_uin, false);
     m_tabs.setChecked(Flip);
     OnGetPlayerInfo();
 
@@ -111,7 +111,7 @@ void PlayerInfoUILayer::Start() {
 
 void PlayerInfoUILayer::OnGetPlayerInfo() {
     InitBaseInfo();
-    RefreshMatchInfo(m_tabs.currentChecked());
+    RefreshMatchInfo(m_tabs.open());
     SetBtnState();
 }
 

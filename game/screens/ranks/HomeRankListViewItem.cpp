@@ -61,7 +61,7 @@ HomeRankListViewItem::HomeRankListViewItem() {
                   .notices = {{NOTIFY_GETRANKHEADURL_SUCCESS, [this](const HeadPicture& head) {
                                    if (head.uin == m_uin) ShowPlayer();
                                }}}});
-    find("Node_privileges")->add(m_privileges);
+    need(*this, "Node_privileges").add(m_privileges);
 }
 
 void HomeRankListViewItem::SetData(const RankedPlayer& player, RankKind kind) {

@@ -27,7 +27,7 @@ private:
     void OnFirstTabClick();
     bool IsFanfan() const { return m_zeroTab.currentChecked() == 0; }
     bool IsWorld() const { return m_firstTab.currentChecked() == 1; }
-    RankKind GetKind() const { return RankKind(m_secondTab.currentChecked()); }
+    RankKind GetKind() const { return RankKind(m_secondTab.open()); }
     std::int32_t TabToCheckId() const;
 
     // --- The list

@@ -139,14 +139,14 @@ float LoginRewardUILayer::getBarScale(int day) const {
     std::map<int, float> boxes;
     for (int i = 0; i < kBoxes; ++i)
         if (const TPackageRewardCfg* package = findPackage(kFirstBox + i))
-            boxes[package->iDay] = FindChildNode("bg_MonthLibao_" + std::to_string(i))->position().x;
+            boxes[package->iDay] = NeedChildNode("bg_MonthLibao_" + std::to_string(i)).position().x;
     if (day < 1 || boxes.empty()) return 0;
     const auto next = boxes.lower_bound(day);
     if (next == boxes.end()) return 1;
     if (next == boxes.begin()) return float(day) / float(boxes.rbegin()->first);
     const auto [before, from] = *std::prev(next);
     const float part = float(day - before) / float(next->first - before);
-    const engine::Node& bar = *FindChildNode("loadingBar");
+    const engine::Node& bar = NeedChildNode("loadingBar");
     return (from + part * (next->second - from) - bar.position().x) / bar.size().width;
 }
 

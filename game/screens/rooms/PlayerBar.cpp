@@ -20,8 +20,8 @@ PlayerBar::PlayerBar(engine::Node& bar) : m_purses(bar) {
         .notices = {{NOTIFY_ON_COIN_CHANGE, &PlayerBar::Show}, {NOTIFY_GET_PLAYER_INFO, &PlayerBar::Show}}};
     bind(*this, bar, plan);
     observe(*this, plan);
-    m_vip = VipLevelNode::create(bar.find("Button_HeadBorder"), {10, 10}, me, false);
-    if (m_vip) m_vip->setScale(0.8f);  // no wider than the head
+    m_vip = VipLevelNode::create(&need(bar, "Button_HeadBorder"), {10, 10}, me, false);
+    m_vip->setScale(0.8f);  // no wider than the head
     Show();
 }
 

@@ -1,7 +1,7 @@
 // The bar above the ways into a game: who the player is, what he owns, and where he gets more of it. It lies in the scene
 // file "UI/SelectFieldUI/TopBar.csb", and stays up to date by itself:
 //
-//     m_bar.emplace(*FindChildNode("TopBar"));
+//     m_bar.emplace(NeedChildNode("TopBar"));
 #pragma once
 
 #include "game/screens/common/Purses.h"

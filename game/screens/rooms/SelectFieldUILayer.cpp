@@ -37,7 +37,7 @@ SelectFieldUILayer::SelectFieldUILayer(const RoomList& list)
 
 void SelectFieldUILayer::Start() {
     constexpr int kPatience = 5;
-    m_bar.emplace(*FindChildNode("TopBar"));
+    m_bar.emplace(NeedChildNode("TopBar"));
     RefreshView();
     PlayFadeInAnimation();
     NetStatusWatchModel::GetInstance().AddWatchInfo(CS_TAMBOHALL_QUERY_PERSONAL_INFO,

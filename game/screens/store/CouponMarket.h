@@ -2,7 +2,7 @@
 // o'clock (UTC), or earlier for coupons.
 //
 //     std::optional<CouponMarket> m_market;                             // a member of the store
-//     m_market.emplace(*FindChildNode("NodeDQMarketTimer"));
+//     m_market.emplace(NeedChildNode("NodeDQMarketTimer"));
 //     ShowGoods(m_market->goods());                                     // as last answered
 //     m_market->ShowDQTimer();
 #pragma once

@@ -39,8 +39,8 @@ StoreUILayer::StoreUILayer(StoreTab tab)
       m_firstTab(tab) {}
 
 void StoreUILayer::Start() {
-    m_purses.emplace(*FindChildNode("TitleBar"));
-    m_market.emplace(*FindChildNode("NodeDQMarketTimer"));
+    m_purses.emplace(NeedChildNode("TitleBar"));
+    m_market.emplace(NeedChildNode("NodeDQMarketTimer"));
     const bool hasMarket = FeatureSwitches::GetInstance().m_bVipOn;
     if (!hasMarket) {
         show(m_tabs.getBox(STORE_TAB_COUPON_MARKET), false);

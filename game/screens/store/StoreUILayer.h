@@ -27,7 +27,7 @@ private:
     void Start() override;
 
     // --- The tab
-    StoreTab tab() const { return StoreTab(m_tabs.currentChecked()); }
+    StoreTab tab() const { return StoreTab(m_tabs.open()); }
     void RefreshTab();
     void Clear();
     void ReqData();  // what only the servers know; the answer is shown when it comes

@@ -73,7 +73,7 @@ void TaskUILayer::InitView() {
     ShowList(m_lists[Daily], sorted(quests.list_astDailyList(),
                                     {QUEST_REWARD_WAITS, QUEST_RUNNING, QUEST_REWARD_TAKEN}, vipTasks()));
     ShowList(m_lists[Growth], sorted(quests.list_astLinearList(), {QUEST_REWARD_WAITS, QUEST_RUNNING}, 0));
-    ShowTab(m_tabs.currentChecked());
+    ShowTab(m_tabs.open());
 }
 
 void TaskUILayer::ShowList(List& list, const std::vector<CTaskInfo>& tasks) {

@@ -20,7 +20,7 @@ void ActivityVipGrowLayer::Start() {
         view.isDouble = true;
         cell->SetData(view);
         cell->HideName();
-        FindChildNode(place)->add(cell);
+        NeedChildNode(place).add(cell);
     }
 }
 

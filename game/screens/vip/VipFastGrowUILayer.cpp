@@ -20,7 +20,7 @@ void VipFastGrowUILayer::Start() {
         const auto cell = engine::make<ItemGrid>();
         cell->SetData(view);
         cell->setPosition({x, -50});
-        FindChildNode("Node_item")->add(cell);
+        NeedChildNode("Node_item").add(cell);
         x += kStep;
     }
 }

@@ -34,7 +34,8 @@ void VipInvitationOpenUILayer::WaitForTap() {
 // Until the answer comes, the spinner keeps further taps away.
 void VipInvitationOpenUILayer::OnTouchEnded(const engine::Touch& touch) {
     constexpr float kPatience = 5;
-    if (m_state != Waiting || !FindChildNode("xin")->hit(touch.at)) return;
+    const engine::Node* letter = FindChildNode("xin");
+    if (m_state != Waiting || (letter && !letter->hit(touch.at))) return;
     PlayerModel::GetInstance().ReqVipOpenInvitation();
     LoadingLayer::ShowLoadingLayer(kPatience);
 }

@@ -39,7 +39,7 @@ void ZankVipUILayer::Start() {
     for (const auto& [item, place] : kGifts) {
         const auto cell = engine::make<ItemGrid>();
         cell->SetData(viewOf(item));
-        FindChildNode(place)->add(cell);
+        NeedChildNode(place).add(cell);
     }
     engine::setText(FindChildNode("Text_Desc3"), textOf("ZankVipDesc3"));
     CheckZankVip();

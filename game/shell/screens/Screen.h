@@ -66,6 +66,10 @@ protected:
     Kind* FindChildNode(std::string_view path) const {
         return engine::cast<Kind>(FindChildNode(path));
     }
+    template <class Kind = engine::Node>
+    Kind& NeedChildNode(std::string_view path) const {  // a hidden one where the scene file lacks it
+        return need<Kind>(*m_pRootNode, path);
+    }
     void ObserveNotices() { observe(*this, plan_); }  // again, after a screen that stays open behind another
     void IgnoreNotices() { ignore(*this, plan_); }    // has stopped listening
 

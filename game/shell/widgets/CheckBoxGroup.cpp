@@ -19,6 +19,7 @@ void CheckBoxGroup::addBox(CheckBox* box) {
 }
 
 void CheckBoxGroup::finishAddBox() {
+    if (boxes_.empty()) return notifyEventCallback(nullptr);
     if (CheckBox* first = getBox(currentChecked())) return verifyCheckedState(first);
     setChecked(0);
 }
@@ -42,7 +43,7 @@ void CheckBoxGroup::choose(CheckBox& box) {
 }
 
 void CheckBoxGroup::notifyEventCallback(const CheckBox* box) {
-    if (callback_) callback_(indexOf(box));
+    if (callback_) callback_(std::max(indexOf(box), 0));
 }
 
 void CheckBoxGroup::verifyCheckedState(const CheckBox* keep) {

@@ -5,6 +5,7 @@
 //     m_tabs.finishAddBox();                                               // selects the first, if none is
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <vector>
 
@@ -24,7 +25,7 @@ public:
     void setCheckBoxCallback(Callback callback) { callback_ = std::move(callback); }
     void setContent(engine::Node* strip);  // all boxes below it, in place of those before
     virtual void addBox(engine::CheckBox* box);
-    void finishAddBox();
+    void finishAddBox();  // without boxes the first one counts as chosen
 
     // A box by its number or itself; one that doesn't exist changes nothing.
     void setChecked(int index) { setChecked(getBox(index)); }
@@ -56,6 +57,7 @@ class TabCheckBoxGroup : public CheckBoxGroup {
 public:
     using CheckBoxGroup::CheckBoxGroup;
     void addBox(engine::CheckBox* box) override;
+    int open() const { return std::max(currentChecked(), 0); }  // there is a page even where no tab is
 
 protected:
     void onChecked(engine::CheckBox& box) override;

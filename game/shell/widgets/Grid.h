@@ -18,11 +18,15 @@
 
 namespace game {
 
-// New cells come at the back, surplus ones leave from the front. Those that stay are as they were: fill all of them.
+// New cells come at the back, surplus ones leave from the front. Those that stay are as they were: fill all of them. Where
+// the scene file lacks their parent they can be filled all the same, and nobody sees them.
 template <class Cell>
 void EnsureGridCount(engine::Node* parent, std::vector<engine::Own<Cell>>& cells, int count) {
-    const std::size_t wanted = parent && count > 0 ? std::size_t(count) : 0;
-    while (cells.size() < wanted) parent->add(cells.emplace_back(engine::make<Cell>()));
+    const std::size_t wanted = count > 0 ? std::size_t(count) : 0;
+    while (cells.size() < wanted) {
+        cells.push_back(engine::make<Cell>());
+        if (parent) parent->add(cells.back());
+    }
     if (cells.size() == wanted) return;
     const auto end = cells.end() - std::ptrdiff_t(wanted);
     for (auto cell = cells.begin(); cell != end; ++cell) (*cell)->removeFromParent();

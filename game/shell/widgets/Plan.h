@@ -114,6 +114,17 @@ void give(const Place& place, const Meaning& meaning) {
 
 }  // namespace binding
 
+// A single one, for who works on it at once:
+//
+//     need(*this, "Node_privileges").add(m_privileges);
+template <class Kind = engine::Node>
+Kind& need(engine::Node& tree, std::string_view path) {
+    const std::string name(path);
+    Kind* widget = nullptr;
+    binding::give(binding::Place{tree, tree, tree.find(path), name}, &widget);
+    return *widget;
+}
+
 struct WidgetBinding {
     template <class... Meanings>
     WidgetBinding(std::string_view widget, Meanings... meanings)

@@ -44,7 +44,7 @@ bool BuyHintPopUpLayer::init() {
 }
 
 void BuyHintPopUpLayer::onCreate() {
-    FindChildNode("Node_text")->add(hintText(m_type, m_info));
+    NeedChildNode("Node_text").add(hintText(m_type, m_info));
     engine::setText(FindChildNode("Button_ok"), textOf(findHint(m_type)->action));
 }
 

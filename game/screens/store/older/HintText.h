@@ -1,7 +1,7 @@
 // What the player reads before a purchase. The words come with the configuration (LanguageCfg.h), by the number of the
 // answer; marks in them stand for the diamond, the price and whatever else is known of it. Without words it is empty.
 //
-//     FindChildNode("Node_text")->add(hintText(DIAMONDCONFIRM, info));
+//     NeedChildNode("Node_text").add(hintText(DIAMONDCONFIRM, info));
 #pragma once
 
 #include "game/models/items/PopUpInfo.h"

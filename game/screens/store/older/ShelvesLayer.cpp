@@ -18,7 +18,7 @@ void ShelvesLayer::Start() {
                            openOther();
                            Hide();
                        }}}});
-    m_purses.emplace(*FindChildNode("TitleBar"));
+    m_purses.emplace(NeedChildNode("TitleBar"));
     m_tabs.setChecked(Things);
     PlayerModel::GetInstance().ReqGetCoinDiamond();
 }
