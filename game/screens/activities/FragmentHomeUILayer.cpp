@@ -36,9 +36,9 @@ void FragmentHomeUILayer::TurnPage() {
     const bool isLast = ++m_page == kPages - 1;
     if (m_page == kPages || (isLast && !isFeastToday())) return Hide();
     for (int page = 0; page < kPages; ++page) engine::show(FindChildNode(pageName(page)), page == m_page);
-    engine::Node* page = FindChildNode(pageName(m_page));
-    page->setScale(0.2f);
-    page->run(engine::scaleTo(0.2f, 1));
+    engine::Node& page = NeedChildNode(pageName(m_page));
+    page.setScale(0.2f);
+    page.run(engine::scaleTo(0.2f, 1));
 }
 
 }  // namespace game

@@ -38,7 +38,7 @@ RechargeUILayer::RechargeUILayer(RechargeTab tab)
       m_firstTab(tab) {}
 
 void RechargeUILayer::Start() {
-    m_purses.emplace(*FindChildNode("Purses"));
+    m_purses.emplace(NeedChildNode("Purses"));
     m_tabs.setChecked(m_firstTab);
 }
 
