@@ -80,13 +80,16 @@ TEST_F(TutorialTest, LeadsFromTheFirstGameToTheHomeScreenByTapsAlone) {
     CXModelManager::GetInstance().Destroy();  // new configuration has come
     CXModelManager::GetInstance().Init();
     ASSERT_TRUE(begin());
+    std::string told;
     for (const auto& step : kSteps) {
         ASSERT_TRUE(live(6, isAskedToTap)) << step.read;
         EXPECT_EQ(shown(), textOf(step.read));
         if (step.needsAim) tap(kElsewhere);
         EXPECT_EQ(shown(), textOf(step.read)) << "he has tapped elsewhere";
+        told = tip();
         doAsTold();
     }
+    EXPECT_EQ(told, textOf("newbie_nickname3") + textOf("someone_flag_taken_tips"));
     EXPECT_TRUE(isOpen(UI_TYPE_GAME_RESULT));
     ASSERT_TRUE(stepUntil(isRewarded));
     waitForServers();

@@ -193,6 +193,8 @@ void GameController::askToLeave(std::string_view why) {
 // --- the people
 
 std::string GameController::nameOn(SIDE side) const {
+    if (const auto seat = logic().GetSeatbySide(side); seat && isPlayed(Play::Tutorial))
+        return textOf("newbie_nickname" + std::to_string(*seat));
     const std::uint32_t uin = GameModel::GetInstance().m_adwSeatUinKept[side];
     if (const PlayerOnlineInfo* player = PlayerModel::GetInstance().GetPlayerInfo(uin))
         return nameOf(*player);
