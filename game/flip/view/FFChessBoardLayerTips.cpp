@@ -92,11 +92,11 @@ void FFChessBoardLayer::StopGameEndTipAction() {
 
 void FFChessBoardLayer::PlayFlagAnimation(eChessSide flag) {
     constexpr float kSeconds = 4;
-    static constexpr Vec2 kMiddle{300, 430};
+    static constexpr Vec2 kBelowTheResult{300, 130};
     ClearFlagAnimation();
     const auto wave = [this](std::string_view sceneFile, int z, int tag) {
         Node* shown =
-            playAnimation(sceneFile, *board_, {.at = kMiddle, .scale = 2, .z = z, .tag = tag, .loop = true});
+            playAnimation(sceneFile, *board_, {.at = kBelowTheResult, .scale = 2, .z = z, .tag = tag, .loop = true});
         if (shown) shown->run(seq(delay(kSeconds), removeSelf()));
     };
     wave("UI/GameUI/kangqi_juese.csb", 200, kFigureTag);

@@ -19,6 +19,7 @@
 #include "game/screens/result/GameReportUILayer.h"
 #include "game/screens/result/ResultPlayers.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/widgets/Head.h"
 #include "game/shell/widgets/Upright.h"
@@ -80,7 +81,7 @@ std::string ShareUILayer::picture() {
 
 void ShareUILayer::Start() {
     ShowService();
-    OnShareSuccess();
+    LimitFeed();
     m_isUpright ? ShowFanFanData() : ShowSiGuoData();
 }
 
@@ -147,6 +148,7 @@ void ShareUILayer::Share(Target target) {
     if (const std::string why = obstacle(); !why.empty()) return MessageBoxUILayer::ShowMessage(why);
     GameResultModel::GetInstance().lastGame.m_nShareTarget = target;
     show(m_buttons, false);
+    TipsLayer::RemoveTipsLayer(engine::stage().scene());  // else it is on the picture
     engine::stage().capture(picture(), this, [this, target](bool done, const std::string& file) {
         OnScreenShot(done, file, target);
     });
@@ -161,8 +163,13 @@ void ShareUILayer::OnScreenShot(bool done, const std::string& file, Target targe
     Sharing::GetInstance().shareToLurviAndZank(file, target == Friend ? toFriend : toFeed);
 }
 
-// One picture of a game is enough for all who read the feed.
 void ShareUILayer::OnShareSuccess() {
+    LimitFeed();
+    TipsLayer::showTips(textOf("ShareSuccessTips"));
+}
+
+// One picture of a game is enough for all who read the feed.
+void ShareUILayer::LimitFeed() {
     if (GameResultModel::GetInstance().lastGame.m_bSharedToFeed) engine::setEnabled(m_btnFeed, false);
 }
 

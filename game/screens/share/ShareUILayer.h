@@ -26,6 +26,7 @@ private:
     void Share(Target target);
     void OnScreenShot(bool done, const std::string& file, Target target);
     void OnShareSuccess();
+    void LimitFeed();
 
     const bool m_isUpright;
     const bool m_isLurvi;

@@ -15,6 +15,7 @@
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "game/shell/screens/ways/Everywhere.h"
+#include "game/text/StringParser.h"
 #include "sdk/Orvo.h"
 #include "sdk/local/LocalSdk.h"
 
@@ -95,7 +96,9 @@ TEST_F(ShareTest, TheFeedReadsOfAGameOnce) {
     press("btn_pengyouquan");
     EXPECT_TRUE(isOffered());
     localSdk().shareWorks = true;
+    EXPECT_EQ(tip(), "");
     press("btn_haoyou");
+    EXPECT_EQ(tip(), game::textOf("ShareSuccessTips"));
     EXPECT_TRUE(isOffered());
     press("btn_pengyouquan");
     EXPECT_FALSE(isOffered());
