@@ -97,7 +97,8 @@ TEST_F(FriendshipTest, NobodyHasThatNumber) {
 }
 
 TEST_F(FriendshipTest, TellsWhatFriendsAreDoing) {
-    goToFriends();
+    for (const char* button : {"ImageMoreClick", "Button_friends"}) press(UI_TYPE_HOME, button);
+    ASSERT_TRUE(isOpen(UI_TYPE_FRIEND));
     for (const auto& [tab, list, who] : {std::tuple("Btn_ZankLRVFri", "ListView_ZankLRVFri", "小红"),
                                          {"Btn_GameFri", "ListView_GameFri", "棋坛小燕"}}) {
         press(UI_TYPE_FRIEND, tab);

@@ -143,6 +143,7 @@ HomeUILayer::HomeUILayer()
                                {"button_dantiao", &HomeUILayer::OnBtnDantiaoClick},
                                {"ButtonBack", &HomeUILayer::OnBtnRightPageClick},
                                {"ImageMoreClick", &HomeUILayer::OnBtnMoreClick},
+                               {"Button_friends", opens(ways::Friends)},
                                {"Button_community", opensPage("community")},
                                {"Button_lrvGroup", &openLurviGroup},
                                {"ImageRankClick", &HomeUILayer::OnBtnPageClick},
