@@ -136,6 +136,10 @@ TEST_F(FriendshipTest, AtATableHeReadsHowHisFriendsPlay) {
     ASSERT_TRUE(live(5, [&] {
         return friendsRow() && engine::textOf(friendsRow()->find("Txt_State")) == textOf("FriendInGame");
     })) << "though he has left the home screen before it had asked for them";
+    EXPECT_TRUE(live(5, [] {
+        auto* found = row(UI_TYPE_FRIEND_INVITE_LIST, "ListView_FriendList", "黄老将");
+        return found && found->find("Btn_Invite")->visible();
+    })) << "whom he knows from the game alone";
     tap(*friendsRow()->find("Btn_bg"));
     ASSERT_TRUE(isOpen(UI_TYPE_PLAYER_INFO));
     EXPECT_TRUE(

@@ -112,12 +112,13 @@ Uins FriendModel::GetRelationData() const {
 
 Uins FriendModel::GetAllFriend() const {
     Uins uins = GetRelationData();
-    uins.insert(uins.end(), m_gameFriends.begin(), m_gameFriends.end());
+    std::ranges::copy_if(m_gameFriends, std::back_inserter(uins),
+                         [relations = uins](std::uint32_t uin) { return !contains(relations, uin); });
     return uins;
 }
 
 int FriendModel::GetAllOnlineFriendNum() const {
-    return int(std::ranges::count_if(GetRelationData(), [](std::uint32_t uin) {
+    return int(std::ranges::count_if(GetAllFriend(), [](std::uint32_t uin) {
         const PlayerOnlineInfo* player = PlayerModel::GetInstance().GetPlayerInfo(uin);
         return player && player->iOnlineState != 0;
     }));

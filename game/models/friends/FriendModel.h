@@ -69,8 +69,8 @@ public:
     bool IsMyGameFriend(std::uint32_t uin) const;  // of himself it is true
     bool IsInSendApplyList(std::uint32_t uin) const;
     std::vector<std::uint32_t> GetRelationData() const;
-    std::vector<std::uint32_t> GetAllFriend() const;  // of both sorts
-    int GetAllOnlineFriendNum() const;                // at his messaging service
+    std::vector<std::uint32_t> GetAllFriend() const;  // those whom he has found in the game as well
+    int GetAllOnlineFriendNum() const;
 
     // Who is online first, then who plays; the stronger before the weaker. As it was while somebody is unknown.
     std::vector<std::uint32_t> GetSortedFriendList(std::vector<std::uint32_t> uins) const;

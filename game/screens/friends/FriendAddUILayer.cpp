@@ -42,6 +42,7 @@ Plan FriendAddUILayer::plan(FriendAddUILayer& screen) {
     Plan plan{.layout = "UI/FriendAddUI/FriendAddUI.csb",
               .widgets = {{"Node_KeyBoard", &screen.m_keyboard},
                           {"txt_context", &screen.m_txtContext},
+                          {"Txt_Hint", &screen.m_txtHint},
                           {"Btn_ShowKB", &FriendAddUILayer::OnBtnShowKBClick},
                           {"Btn_Search", &FriendAddUILayer::OnBtnSearchClick},
                           {"Btn_KBDel", &FriendAddUILayer::OnBtnDeleteClick},
@@ -100,18 +101,23 @@ void FriendAddUILayer::OnBtnShowKBClick() {
     show(View::Keyboard);
 }
 
+void FriendAddUILayer::ShowNumber() {
+    engine::setText(m_txtContext, m_strID);
+    engine::show(m_txtHint, m_strID.empty());
+}
+
 void FriendAddUILayer::OnDigit(int digit) {
     if (m_strID.size() < kMostDigits) m_strID += char('0' + digit);
-    engine::setText(m_txtContext, m_strID);
+    ShowNumber();
 }
 
 void FriendAddUILayer::OnBtnDeleteClick() {
     if (!m_strID.empty()) m_strID.pop_back();
-    engine::setText(m_txtContext, m_strID);
+    ShowNumber();
 }
 
 void FriendAddUILayer::OnBtnSearchClick() {
-    engine::setText(m_txtContext, m_strID);
+    ShowNumber();
     m_unSearchFriUin = uinOf(m_strID);
     if (m_strID.empty()) {
         show(View::Recommended);

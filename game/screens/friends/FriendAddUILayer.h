@@ -20,6 +20,7 @@ private:
 
     void ShowReFriend();
     void OnBtnShowKBClick();
+    void ShowNumber();
     void OnDigit(int digit);
     void OnBtnDeleteClick();
     void OnBtnSearchClick();
@@ -32,7 +33,8 @@ private:
     std::uint32_t m_unSearchFriUin = 0;  // 0: nobody
     View m_view = View::Recommended;
     PlayerCard m_player;
-    engine::Node *m_keyboard = nullptr, *m_txtContext = nullptr, *m_txtRecommend = nullptr;
+    engine::Node *m_keyboard = nullptr, *m_txtContext = nullptr, *m_txtHint = nullptr;
+    engine::Node* m_txtRecommend = nullptr;
     engine::Node *m_card = nullptr, *m_btnApply = nullptr, *m_imgTips = nullptr, *m_nobody = nullptr;
     engine::ListView* m_listView = nullptr;
     std::vector<engine::Own<FriendAddListViewItem>> m_rows;

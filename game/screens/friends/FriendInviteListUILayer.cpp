@@ -32,22 +32,27 @@ FriendInviteListUILayer::FriendInviteListUILayer()
                                {"Node_Nobody", &m_nobody},
                                {"Btn_InviteZankLRV", &FriendInviteListUILayer::OnBtnInviteZankLRVClick},
                                {"Btn_Switch", &FriendInviteListUILayer::OnBtnCloseClick}},
-                   .notices = {{NOTIFY_GET_FRIENDLIST, &FriendInviteListUILayer::UpdateUI}}}) {}
+                   .notices = {{NOTIFY_GET_FRIENDLIST, &FriendInviteListUILayer::UpdateUI},
+                               {NOTIFY_FRIEND_REDPOINT, &FriendInviteListUILayer::AskWhoIsOnline}}}) {}
 
 void FriendInviteListUILayer::Start() {
     const bool isZank = LoginInfoManager::GetInstance().getLoginType() == LoginType::Zank;
     engine::setText(FindChildNode("Btn_InviteZankLRV/TextForButton"),
                     textOf(isZank ? "INVITE_Zank_FIREND" : "INVITE_LRV_FIREND"));
-    const auto uins = friends().GetRelationData();
-    if (uins.empty())  // he came to the table at once, and nobody has asked yet
+    // He may have come to the table at once, when nobody had asked yet.
+    if (friends().GetRelationData().empty())
         RankListManager::GetInstance().refreshRankFromIndex(0, RANK_FRIENDS_WEALTH, 100);
-    else
-        PlayerModel::GetInstance().ReqOnlineListInfo(uins, true);
+    if (friends().m_gameFriends.empty()) friends().ReqGetGameFriend();
+    AskWhoIsOnline();
     UpdateUI();
 }
 
+void FriendInviteListUILayer::AskWhoIsOnline() {
+    PlayerModel::GetInstance().ReqOnlineListInfo(friends().GetAllFriend(), true);
+}
+
 void FriendInviteListUILayer::UpdateUI() {
-    const auto uins = friends().GetSortedFriendList(friends().GetRelationData());
+    const auto uins = friends().GetSortedFriendList(friends().GetAllFriend());
     ShowMatchRanks();
     engine::setText(m_txtOnline, std::to_string(friends().GetAllOnlineFriendNum()));
     engine::setText(m_txtTotal, "/" + std::to_string(uins.size()));

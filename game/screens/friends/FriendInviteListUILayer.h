@@ -13,6 +13,7 @@ public:
 
 private:
     void Start() override;
+    void AskWhoIsOnline();
     void UpdateUI();
     void ShowMatchRanks();
     void OnBtnInviteZankLRVClick();
