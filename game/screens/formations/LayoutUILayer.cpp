@@ -18,6 +18,7 @@ void LayoutUILayer::OnBtnCloseClick() {
 void LayoutUILayer::loadFormations() {
     EndEditing();
     ShowSlots(m_items);
+    engine::show(FindChildNode("txt_Loading"), m_items.empty());
     for (const auto& item : m_items)
         engine::onClick(item->find("btn_Cancel"), [this](auto&) { EndEditing(); });
 }
