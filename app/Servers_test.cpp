@@ -239,6 +239,7 @@ TEST_F(ServersTest, WhoPaysGetsHisDiamondsAndTwiceAsManyAtFirst) {
         tap(*widget("Button_buy"));  // 60 for 6 yuan
         EXPECT_TRUE(playUntil([&] { return me->iDiamond == diamonds; })) << me->iDiamond;
     }
+    EXPECT_TRUE(playUntil([&] { return me->iVipLevel == 1; }));
     EXPECT_THAT(servers.refusals, testing::IsEmpty());
 }
 

@@ -11,10 +11,13 @@ Json::Value PayService::reply(const WebQuestion& question) {
     const Player* player = world_.findPlayer(family, order["openid"].asString());
     require(player && order["token"] == player->token, "wrong account or token");
     const std::string service = order["service"].asString();
-    if (service.empty())
-        recharge_.pay(player->uin, std::atoi(order["diamonds"].asCString()));
-    else
+    if (service.empty()) {
+        const int diamonds = std::atoi(order["diamonds"].asCString());
+        recharge_.pay(player->uin, diamonds);
+        players_.grow(player->uin, diamonds);  // on the way to the next VIP level
+    } else {
         players_.join(player->uin, service);
+    }
 
     Json::Value reply;
     reply["ret"] = 0;

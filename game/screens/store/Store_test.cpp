@@ -164,7 +164,7 @@ TEST_F(StoreTest, TheCouponMarketIsRenewedForTwiceAsMuchEachTime) {
     me().iVipLevel = 0;
     open(STORE_TAB_COUPON_MARKET);
     press(UI_TYPE_STORE, "BtnRefresh");
-    EXPECT_EQ(question(), "成为VIP后才能刷新点券商城。");
+    EXPECT_EQ(question(), "成为VIP后才能刷新点券商城。充值钻石可提升VIP等级。");
     press(UI_TYPE_MESSAGE_BOX, "Button_cancel");
 
     me().iVipLevel = 1;

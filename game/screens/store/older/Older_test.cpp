@@ -200,7 +200,7 @@ TEST_F(OlderStoreTest, ACouponCardSellsToMembersOnce) {
     cell->SetData({.iGoodsID = 2007030002, .iCount = 15});
     EXPECT_NE(engine::textOf(cell->find("TextItemName")), "");
     press();
-    EXPECT_EQ(question(), "成为VIP后才能在点券商城购买。");
+    EXPECT_EQ(question(), "成为VIP后才能在点券商城购买。充值钻石可提升VIP等级。");
     StoreTest::press(UI_TYPE_MESSAGE_BOX, "Button_cancel");
     me().iVipLevel = 1;
     press();
