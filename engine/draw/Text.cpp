@@ -32,12 +32,15 @@ bool isMark(char32_t c) {
     return c == 0x200D || (c >= 0xFE00 && c <= 0xFE0F) || (c >= 0x1F3FB && c <= 0x1F3FF);
 }
 
+// The library takes whole points only; at 9 dots an inch a point is an eighth of a pixel.
+constexpr unsigned kDots = 9;
+int pointsOf(float pixels) {
+    return std::max(1, int(std::lround(pixels * 8)));
+}
+
 Font openFont(const std::string& path, float pixels) {
     static const bool ready = TTF_Init() == 0;
-    // The library takes whole points only; at 9 dots an inch a point is an eighth of a pixel.
-    constexpr unsigned kDots = 9;
-    Font font(ready ? TTF_OpenFontDPI(path.c_str(), std::max(1, int(std::lround(pixels * 8))), kDots, kDots)
-                    : nullptr);
+    Font font(ready ? TTF_OpenFontDPI(path.c_str(), pointsOf(pixels), kDots, kDots) : nullptr);
     if (!font) {
         warn("no font " + path + ": " + TTF_GetError());
         return nullptr;
@@ -68,14 +71,15 @@ public:
     float ascent() const { return ruler_ ? float(TTF_FontAscent(ruler_.get())) / kRuler : 1; }
     float lineHeight() const { return ruler_ ? float(TTF_FontHeight(ruler_.get())) / kRuler : 1; }
 
+    // One for all sizes: the first Chinese character of a font that has just been opened takes as long as a hundred others.
     TTF_Font* font(float pixels, int outline) {
-        const std::pair key(int(std::lround(pixels * 8)), outline);
-        if (const auto known = fonts_.find(key); known != fonts_.end()) return known->second.get();
-        constexpr std::size_t kMost = 64;  // a window that is pulled larger asks for ever new sizes
-        if (fonts_.size() >= kMost) fonts_.clear();
-        Font font = openFont(path_, pixels);
-        if (font) TTF_SetFontOutline(font.get(), outline);
-        return (fonts_[key] = std::move(font)).get();
+        const std::pair shape(pointsOf(pixels), outline);
+        if (!pen_ && ruler_) pen_ = openFont(path_, pixels);
+        if (pen_ && std::exchange(shape_, shape) != shape) {
+            TTF_SetFontSizeDPI(pen_.get(), shape.first, kDots, kDots);
+            TTF_SetFontOutline(pen_.get(), outline);
+        }
+        return pen_.get();
     }
 
 private:
@@ -83,7 +87,8 @@ private:
     std::string path_;
     Font ruler_;
     std::unordered_map<char32_t, float> widths_;
-    std::map<std::pair<int, int>, Font> fonts_;
+    Font pen_;
+    std::pair<int, int> shape_;  // the pen's points and outline
 };
 
 Face& faceAt(const std::string& path) {
