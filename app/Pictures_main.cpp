@@ -9,6 +9,7 @@
 #include "app/Servers.h"
 #include "engine/assets/Files.h"
 #include "engine/assets/Log.h"
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Texture.h"
 #include "engine/loop/Random.h"
 #include "engine/scene/Picture.h"
@@ -77,10 +78,12 @@ public:
             stage().setFrame(frame);
             forgetPictures();
             leaveTable();  // a lesson has left its own by now, which no server knows
-            double opening = timed([&] { enter(state.manner.from); });
+            const auto screen = makePictureCanvas(frame);
+            double opening = timed(*screen, [&] { enter(state.manner.from); });
             if (state.open) {
                 play(1);
-                opening = timed(state.open);
+                stage().draw(*screen);
+                opening = timed(*screen, state.open);
             }
             shot.opening = std::max(shot.opening, opening);
             play(state.manner.after);
@@ -120,12 +123,21 @@ private:
         stage().step(stage().interval());
         game::UIManager::ClearTextureMemory();
     }
-    // In milliseconds of the processor's time, with the frame in which it appears.
-    static double timed(const std::function<void()>& happens) {
-        const std::clock_t begin = std::clock();
-        happens();
-        stage().step(stage().interval());
-        return double(std::clock() - begin) * 1000 / CLOCKS_PER_SEC;
+    // In milliseconds of the processor's time, until its first frame is drawn. What any frame costs doesn't count: that is
+    // the graphics chip's work.
+    static double timed(Canvas& screen, const std::function<void()>& happens) {
+        const auto cost = [](const std::function<void()>& work) {
+            const std::clock_t begin = std::clock();
+            work();
+            return double(std::clock() - begin) * 1000 / CLOCKS_PER_SEC;
+        };
+        const auto draw = [&] { stage().draw(screen); };
+        const double first = cost([&] {
+            happens();
+            stage().step(stage().interval());
+            draw();
+        });
+        return first - cost(draw);
     }
     void play(float seconds) {
         for (float played = 0; played < seconds; played += stage().interval()) {
