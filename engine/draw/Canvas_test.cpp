@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/Files.h"
+#include "engine/draw/Drawing.h"
 #include "engine/draw/SdlCanvas.h"
 #include "engine/draw/Slices.h"
 #include "engine/draw/Text.h"
@@ -142,6 +143,12 @@ struct SheetsTest : CanvasTest {
                       "<frame name='Atlas/far.png' x='190' y='90' w='40' h='30'/></sheet>");
         files().addSearchPathInFront(folder);
     }
+    void draw(const std::string& drawing, Size pixels, Colour colour) {
+        const auto plain = makePictureCanvas(pixels);
+        plain->clear(colour);
+        plain->save(path);
+        files().write(folder + drawing, packDrawing(*load(path)));
+    }
 };
 
 TEST_F(SheetsTest, FindsFramesThenLooseFiles) {
@@ -191,13 +198,9 @@ TEST_F(SheetsTest, ARewrittenFileIsReadAnewOnceForgotten) {
 }
 
 TEST_F(SheetsTest, AFineFrameShowsTheFinerDrawing) {
-    const auto save = [&](const char* file, Size pixels, Colour colour) {
-        const auto picture = makePictureCanvas(pixels);
-        picture->clear(colour);
-        picture->save(folder + file);
-    };
-    save("piece.png", {10, 10}, kBlue);
-    save("piece@2x.png", {20, 20}, kRed);
+    makePictureCanvas({10, 10})->save(folder + "piece.png");
+    draw("piece@1x.pixels", {10, 10}, kBlue);
+    draw("piece@2x.pixels", {20, 20}, kRed);
     const Frame piece = *sheets().frame("piece.png");
     EXPECT_EQ(piece.size(), (Size{10, 10}));
     canvas->picture(piece, piece.size(), {}, {});
@@ -209,24 +212,19 @@ TEST_F(SheetsTest, AFineFrameShowsTheFinerDrawing) {
 
 // Whoever asks for a picture of a sheet needs the list at once, but the sheet's picture only to draw it.
 TEST_F(SheetsTest, ADrawingIsReadWhenItIsDrawn) {
-    const auto save = [&](const char* file, Size pixels, Colour colour) {
-        const auto picture = makePictureCanvas(pixels);
-        picture->clear(colour);
-        picture->save(folder + file);
-    };
-    save("loose@2x.png", {400, 200}, kBlue);
+    draw("loose@2x.pixels", {400, 200}, kBlue);
     sheets().add("common.plist");
     const Frame piece = *sheets().frame("Atlas/a.png");
     EXPECT_EQ(piece.size(), (Size{40, 30}));
-    save("loose@2x.png", {400, 200}, kRed);
+    draw("loose@2x.pixels", {400, 200}, kRed);
     canvas->picture(piece, piece.size(), {}, {});
     EXPECT_TRUE(at(shot(), 40, 70) == kRed);
 
-    files().remove(folder + "loose@2x.png");
+    files().write(folder + "loose@2x.pixels", "\xFF\xFF\xFF\xFF no drawing");
     const auto other = makePictureCanvas({200, 100});
     other->setView({200, 100}, {2, 0, 0, -2, 0, 100});
     other->clear(kBlue);
-    other->picture(piece, piece.size(), {}, {});  // gone since
+    other->picture(piece, piece.size(), {}, {});  // broken since
     EXPECT_TRUE(other->save(path));
     EXPECT_TRUE(at(load(path), 40, 70) == kBlue);
 }

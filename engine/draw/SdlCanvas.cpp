@@ -6,6 +6,7 @@
 
 #include "engine/assets/Files.h"
 #include "engine/assets/Log.h"
+#include "engine/draw/Drawing.h"
 
 namespace engine {
 namespace {
@@ -41,10 +42,12 @@ Surface SdlTexture::blank(int width, int height) {
                                                   SDL_PIXELFORMAT_ARGB8888));
 }
 
-Surface SdlTexture::read(bool finer) const {
-    if (file_.empty()) return nullptr;
-    Surface pixels = loadPixels(finer ? finerFile_ : file_);
-    return pixels ? std::move(pixels) : blank(int(size_.width), int(size_.height));
+Uploaded SdlTexture::upload(SDL_Renderer& to, bool finer) const {
+    if (pixels_) return Uploaded(SDL_CreateTextureFromSurface(&to, pixels_.get()));
+    const std::string path = drawing_ + (finer ? kFiner : kPlain);
+    if (Uploaded drawing = uploadDrawing(to, files().read(path))) return drawing;
+    warn("broken drawing: " + path);
+    return Uploaded(SDL_CreateTextureFromSurface(&to, blank(1, 1).get()));
 }
 
 SdlCanvas::SdlCanvas(Renderer renderer) {
@@ -79,10 +82,10 @@ const SdlCanvas::Upload& SdlCanvas::upload(const std::shared_ptr<Texture>& textu
     if (!known.source.expired()) return known;
     // New, or another one at the address of an old one.
     const auto& source = static_cast<SdlTexture&>(*texture);
-    const Surface drawing = source.read(fine_);
-    SDL_Surface* pixels = drawing ? drawing.get() : source.pixels();
-    known = {texture, Uploaded(SDL_CreateTextureFromSurface(renderer_.get(), pixels)),
-             float(pixels->w) / source.size().width};
+    known = {texture, source.upload(*renderer_, fine_)};
+    int width = 0;
+    SDL_QueryTexture(known.texture.get(), nullptr, nullptr, &width, nullptr);
+    known.fineness = float(width) / source.size().width;
     SDL_SetTextureBlendMode(known.texture.get(), SDL_BLENDMODE_BLEND);
     SDL_SetTextureScaleMode(known.texture.get(), SDL_ScaleModeLinear);
     return known;

@@ -21,6 +21,7 @@ struct SdlDelete {
 };
 using Surface = std::unique_ptr<SDL_Surface, SdlDelete<SDL_FreeSurface>>;
 using Renderer = std::unique_ptr<SDL_Renderer, SdlDelete<SDL_DestroyRenderer>>;
+using Uploaded = std::unique_ptr<SDL_Texture, SdlDelete<SDL_DestroyTexture>>;
 
 // The pixels of a picture file; null when it is none.
 Surface loadPixels(const std::string& path);
@@ -29,14 +30,14 @@ class SdlTexture : public Texture {
 public:
     explicit SdlTexture(Surface pixels)
         : size_{float(pixels->w), float(pixels->h)}, pixels_(std::move(pixels)) {}
-    // A drawing in two files, the second of them twice as fine, for frames that have more pixels than units. Each canvas
-    // reads the one that it needs, and keeps what it has made of it.
-    SdlTexture(Size size, std::string file, std::string finerFile)
-        : size_(size), file_(std::move(file)), finerFile_(std::move(finerFile)) {}
+    // A drawing in two files (Drawing.h), the second of them twice as fine, for frames that have more pixels than units.
+    // Each canvas reads the one that it needs, and keeps what it has made of it.
+    SdlTexture(Size size, std::string drawing) : size_(size), drawing_(std::move(drawing)) {}
+    static constexpr const char *kPlain = "@1x.pixels", *kFiner = "@2x.pixels";
 
     Size size() const override { return size_; }
     SDL_Surface* pixels() const { return pixels_.get(); }  // null for a drawing in files
-    Surface read(bool finer) const;                        // null for any other
+    Uploaded upload(SDL_Renderer& to, bool finer) const;
 
     // Transparent, with alpha.
     static Surface blank(int width, int height);
@@ -44,7 +45,7 @@ public:
 private:
     Size size_;
     Surface pixels_;
-    std::string file_, finerFile_;
+    std::string drawing_;
 };
 
 class SdlCanvas : public Canvas {
@@ -69,7 +70,6 @@ protected:
     void setRenderer(Renderer renderer);
 
 private:
-    using Uploaded = std::unique_ptr<SDL_Texture, SdlDelete<SDL_DestroyTexture>>;
     struct Upload {
         std::weak_ptr<Texture> source;
         Uploaded texture;

@@ -26,12 +26,12 @@ std::optional<Size> sizeOfPng(std::string_view bytes) {
     return Size{number(16), number(20)};
 }
 
-// A drawing of ours comes in two files, and is read when it is drawn. Of any other file it must be known at once whether
-// it is a picture.
+// A drawing of ours is read when it is drawn. Of any other file it must be known at once whether it is a picture.
 std::shared_ptr<Texture> load(const std::string& path) {
-    const std::string finer = files().fullPath(path.substr(0, path.rfind('.')) + "@2x.png");
-    const auto size = finer.empty() ? std::nullopt : sizeOfPng(files().read(path));
-    if (size) return std::make_shared<SdlTexture>(*size, path, finer);
+    const std::string drawing = path.substr(0, path.rfind('.'));
+    const bool isOurs = files().exists(drawing + SdlTexture::kFiner);
+    const auto size = isOurs ? sizeOfPng(files().read(path)) : std::nullopt;
+    if (size) return std::make_shared<SdlTexture>(*size, drawing);
     Surface pixels = loadPixels(path);
     return pixels ? std::make_shared<SdlTexture>(std::move(pixels)) : nullptr;
 }
