@@ -60,6 +60,7 @@ void MailBoxManager::forgetPlayer() {
     mails_.clear();
     arriving_.clear();
     claim_ = {};
+    online_ = {};
     hasNews_ = false;
     checkMailsState();
 }
@@ -109,6 +110,17 @@ void MailBoxManager::checkMailsState() {
 void MailBoxManager::notifyMailRemind(const PostSvr::CNtfMoneyChangeMsg&) {
     hasNews_ = true;
     checkMailsState();
+}
+
+// --- who is online
+
+void MailBoxManager::setPlayerOnlineUinToIndex(std::uint32_t uin, int index) {
+    if (index >= 0 && index < int(online_.size())) online_[std::size_t(index)] = uin;
+}
+
+int MailBoxManager::getPlayerOnlineIndexByUin(std::uint32_t uin) const {
+    const auto place = std::ranges::find(online_, uin);
+    return place == online_.end() ? 0 : int(place - online_.begin());
 }
 
 // --- what lies in the mails

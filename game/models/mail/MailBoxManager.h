@@ -10,6 +10,8 @@
 // "NOTIFY_HAVEMAIL_UNREAD" tells that `HaveUnread` may have changed.
 #pragma once
 
+#include <array>
+
 #include "game/models/NetModel.h"
 #include "game/models/mail/Mail.h"
 
@@ -46,6 +48,11 @@ public:
     bool IsClaimingAll() const;
     const MailClaim& GetClaim() const { return claim_; }
 
+    // Who is online, each at a place of 0 to 199. Who has none is told to be at 0.
+    void clearUinToIndexInfo() { online_ = {}; }
+    void setPlayerOnlineUinToIndex(std::uint32_t uin, int index);
+    int getPlayerOnlineIndexByUin(std::uint32_t uin) const;
+
 private:
     friend NetModel;
     static std::span<const Route> routes();
@@ -59,6 +66,7 @@ private:
 
     std::vector<Mail> mails_, arriving_;
     MailClaim claim_;
+    std::array<std::uint32_t, 200> online_{};
     bool haveUnread_ = false;
     bool hasNews_ = false;  // something has come since the latest look into the box
 };

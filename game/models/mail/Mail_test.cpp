@@ -104,6 +104,20 @@ TEST_F(MailTest, ManyPagesAreOneBox) {
     EXPECT_FALSE(box().HaveUnread());
 }
 
+TEST_F(MailTest, KnowsWhoIsOnlineByTwoHundredPlaces) {
+    for (const auto& [uin, index] : {std::pair{20001u, 7}, {20002u, 199}, {20003u, 200}, {20004u, -1}})
+        box().setPlayerOnlineUinToIndex(uin, index);
+    const auto places = [&] {
+        std::vector<int> places;
+        for (std::uint32_t uin = 20001; uin <= 20004; ++uin)
+            places.push_back(box().getPlayerOnlineIndexByUin(uin));
+        return places;
+    };
+    EXPECT_THAT(places(), ElementsAre(7, 199, 0, 0));
+    box().forgetPlayer();
+    EXPECT_THAT(places(), ElementsAre(0, 0, 0, 0));
+}
+
 TEST_F(MailTest, AFullBoxIsCut) {
     for (int first = 0; first < 150; first += 30) {
         auto page = std::make_unique<PostSvr::CRspFetchMsg>();

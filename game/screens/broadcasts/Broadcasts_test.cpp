@@ -130,6 +130,34 @@ TEST_F(BroadcastTest, TheyTakeTurnsAndNoneStandsInTheWay) {
     EXPECT_FALSE(bar->visible());
 }
 
+TEST_F(BroadcastTest, QueuedOnesWaitForThoseOfMatchesAndRanks) {
+    const auto queue = [&](BroadcastManager::Queue queue, std::string_view text, std::int16_t times) {
+        BrocastMessage message = messageOf(text);
+        message.nTimes = times;
+        message.nTimeGap = 6;
+        manager.AddQueued(queue, message);
+    };
+    const auto ticks = [&](int count) {
+        std::string heard;
+        while (count-- > 0) {
+            const auto message = manager.TakeQueued();
+            heard += message ? message->text_szContent() : "-";
+        }
+        return heard;
+    };
+    queue(BroadcastManager::System, "s", 3);
+    EXPECT_EQ(ticks(3), "s--");
+    queue(BroadcastManager::Rank, "r", 1);
+    queue(BroadcastManager::Match, "m", 2);
+    EXPECT_EQ(ticks(12), "mmr-s---s---");
+    for (int i = 0; i < 40; ++i) queue(BroadcastManager::Match, "m", 1);
+    EXPECT_EQ(ticks(32), std::string(31, 'm') + "-");
+
+    queue(BroadcastManager::System, "s", 1);
+    bar->showRepeatBrocast();
+    EXPECT_TRUE(bar->visible());
+}
+
 TEST_F(BroadcastTest, WhileNobodyLooksTheyWait) {
     home->setVisible(false);
     add("news", 1);

@@ -27,13 +27,21 @@ bool BrocastLayer::isSeen() const {
 
 void BrocastLayer::showCommonBrocast() {
     if (visible() || !isSeen()) return;
-    const auto message = BroadcastManager::GetInstance().TakeDue(clocks::seconds());
-    if (!message || textOf(*message).empty()) return;
-    const auto text = engine::make<ScrollText>(*message, m_bar->size());
+    if (const auto message = BroadcastManager::GetInstance().TakeDue(clocks::seconds())) show(*message);
+}
+
+void BrocastLayer::showRepeatBrocast() {
+    if (visible() || !isSeen()) return;
+    if (const auto message = BroadcastManager::GetInstance().TakeQueued()) show(*message);
+}
+
+void BrocastLayer::show(const BrocastMsg::BrocastMessage& message) {
+    if (textOf(message).empty()) return;
+    const auto text = engine::make<ScrollText>(message, m_bar->size());
     text->setPosition({m_bar->size().width / 2, m_bar->size().height / 2});
     m_bar->add(text);
     setVisible(true);
-    BroadcastManager::GetInstance().preserveTempMsg(*message);
+    BroadcastManager::GetInstance().preserveTempMsg(message);
 }
 
 void BrocastLayer::removeBreocastSprite() {

@@ -5,14 +5,22 @@
 
 #include "engine/ui/Panel.h"
 
+namespace BrocastMsg {
+struct BrocastMessage;
+}
+
 namespace game {
 
 class BrocastLayer : public engine::Panel {
 public:
     BrocastLayer();
 
+    // For who would rather have the queued ones run, every two seconds.
+    void showRepeatBrocast();
+
 private:
     void showCommonBrocast();
+    void show(const BrocastMsg::BrocastMessage& message);
     void removeBreocastSprite();
     bool isSeen() const;
 
