@@ -115,6 +115,17 @@ TEST_F(CentreTest, TabsStandForWhatRunsAndHasAPage) {
     EXPECT_TRUE(centre()->find("Nothing")->visible());
 }
 
+TEST_F(CentreTest, OpensWithTheTabThatHeWasLedTo) {
+    for (const auto& [led, selected] : {std::pair{0, "Act_1"}, {4711, "Act_1"}, {20, "Act_20"}}) {
+        openScreen(ways::Activity, {Activities::All, led});
+        engine::notices().post(NOTIFY_ON_QUERY_ALL_ACTIVITY);
+        ASSERT_TRUE(live(5, [] { return !waits(); }));
+        for (ActivityTab* tab : km::KMHelper::findAllComponents<ActivityTab>(centre()))
+            EXPECT_EQ(tab->find("ImageHover")->visible(), tab->name() == selected) << led << tab->name();
+        press(UI_TYPE_ACTIVITY, "Btn_close");
+    }
+}
+
 TEST_F(CentreTest, ThereIsRoomForAnyNumberOfTabsWithLongNames) {
     std::string file = R"({"version": 9, "activity": {)";
     for (int i = 1; i <= 25; ++i)

@@ -42,7 +42,7 @@ std::vector<ActivityTab::Activity> standingNotices() {
 
 }  // namespace
 
-ActivityUILayer::ActivityUILayer(Activities which)
+ActivityUILayer::ActivityUILayer(ActivityCentre centre)
     : UIBaseLayer({.type = UI_TYPE_ACTIVITY, .popUp = true},
                   {.layout = "UI/ActivityUI/ActivityUILayer.csb",
                    .widgets = {{"PanelTabs", &m_sections},
@@ -56,7 +56,8 @@ ActivityUILayer::ActivityUILayer(Activities which)
                                {NOTIFY_ON_GET_TASK_LIST, &ActivityUILayer::OnGetTaskList},
                                {NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE, &ActivityUILayer::ReqActivityInfo},
                                {NOTIFY_ON_ACTIVITY_RED_POINT_CHANGE, &ActivityUILayer::OnRedPointChange}}}),
-      m_which(which) {}
+      m_which(centre.which),
+      m_wanted(centre.tab) {}
 
 void ActivityUILayer::Start() {
     const bool isVip = m_which == Activities::Vip;
@@ -93,9 +94,13 @@ void ActivityUILayer::ShowSection(int section) {
             SelectTab(i);
             activities().SetFirstRedPointState(m_current.kind, false);
         });
-    m_list->jumpToTop();
     engine::show(FindChildNode("Nothing"), m_activities.empty());
-    if (!m_activities.empty()) SelectTab(0);
+    if (m_activities.empty()) return;
+    const auto wanted = std::ranges::find(m_activities, m_wanted, &ActivityTab::Activity::kind);
+    const auto first = wanted == m_activities.end() ? 0 : std::size_t(wanted - m_activities.begin());
+    if (wanted != m_activities.end()) m_wanted = 0;
+    m_list->jumpToPercent(100 * float(first) / float(std::max<std::size_t>(m_activities.size() - 1, 1)));
+    SelectTab(first);
 }
 
 // Only those whose page has a tab.

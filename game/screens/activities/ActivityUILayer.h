@@ -1,7 +1,7 @@
 // The activity centre: a tab for each activity that runs, and its page beside them. Another section has the standing notices;
 // what only VIP players get has a centre of its own.
 //
-//     openScreen(ways::Activity, Activities::All);
+//     openScreen(ways::Activity, Activities::All);               // or {Activities::All, ACTIVITY_CHARGE}
 //     engine::notices().post(NOTIFY_ON_QUERY_ALL_ACTIVITY);      // now it fills its tabs
 //
 // A page that depends on how far the player is waits until the servers have told. One that was seen before is shown
@@ -20,7 +20,7 @@ namespace game {
 
 class ActivityUILayer : public UIBaseLayer {
 public:
-    explicit ActivityUILayer(Activities which);
+    explicit ActivityUILayer(ActivityCentre centre);
 
 private:
     void Start() override;
@@ -48,6 +48,7 @@ private:
     void OnGetTaskList();
 
     const Activities m_which;
+    int m_wanted;  // the kind whose tab he was led to, until it has been there
     km::TabCheckBoxGroup m_sections{[this](int section) { ShowSection(section); }};
     engine::ListView* m_list = nullptr;
     engine::Node* m_panel = nullptr;

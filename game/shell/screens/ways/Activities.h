@@ -23,9 +23,15 @@ SCREEN_TYPE(UI_TYPE_ACTIVITY_NOTICE, 102)
 
 enum class Activities { All, Vip };
 
+struct ActivityCentre {
+    ActivityCentre(Activities which, int tab = 0) : which(which), tab(tab) {}
+    Activities which;
+    int tab;  // the kind of activity that it opens with; the first where that has none
+};
+
 namespace ways {
 
-inline constexpr Way<Activities> Activity{"ActivityUILayer", "活动"};
+inline constexpr Way<ActivityCentre> Activity{"ActivityUILayer", "活动"};
 
 }  // namespace ways
 }  // namespace game
