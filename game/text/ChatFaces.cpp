@@ -24,4 +24,11 @@ int getFaceIndex(std::string_view word) {
     return known == std::end(kWords) ? -1 : int(known - kWords);
 }
 
+ChatFace getFaceIndexByFaceWord(std::string_view text) {
+    ChatFace face;
+    for (int i = 0; i < int(std::size(kWords)); ++i)
+        if (text.starts_with(kWords[i]) && kWords[i].size() > face.length) face = {i, kWords[i].size()};
+    return face;
+}
+
 }  // namespace game

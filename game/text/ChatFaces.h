@@ -7,4 +7,11 @@ namespace game {
 
 int getFaceIndex(std::string_view word);  // -1: no such picture
 
+// The longest word that a text begins with: of "/lrvabc" the first four letters.
+struct ChatFace {
+    int index = -1;
+    std::size_t length = 0;
+};
+ChatFace getFaceIndexByFaceWord(std::string_view text);
+
 }  // namespace game

@@ -11,5 +11,19 @@ TEST(ChatFacesTest, AreNumberedAsOnOtherPhones) {
         EXPECT_EQ(getFaceIndex(word), index) << word;
 }
 
+TEST(ChatFacesTest, TheLongestWordCounts) {
+    for (const auto& [text, word] : {std::pair("/kun/kun", "/kun"),
+                                     {"/zhhh", "/zhh"},
+                                     {"/kklx", "/kkl"},
+                                     {"/kl", "/kl"},
+                                     {"/", ""},
+                                     {"x/kl", ""},
+                                     {"", ""}}) {
+        const ChatFace face = getFaceIndexByFaceWord(text);
+        EXPECT_EQ(std::string_view(text).substr(0, face.length), word);
+        EXPECT_EQ(face.index, getFaceIndex(word));
+    }
+}
+
 }  // namespace
 }  // namespace game

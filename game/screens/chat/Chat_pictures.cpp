@@ -6,6 +6,7 @@
 #include "game/models/room/TableScreen.h"
 #include "game/screens/chat/ChatPaoPaoLayer.h"
 #include "game/screens/chat/ChatPopLayer.h"
+#include "game/screens/chat/GameChatSprite.h"
 #include "game/shell/screens/Pictures.h"
 #include "game/shell/screens/ways/AtTable.h"
 #include "game/shell/screens/ways/Table.h"
@@ -85,6 +86,7 @@ auto openOlder(std::initializer_list<const char*> taps) {
 void talkAsBefore() {
     engine::stage().scene()->add(engine::loadLayout("UI/Kit/Screen.csb"));
     const auto chat = createScreen<ChatPopLayer>(headOf);
+    engine::stage().scene()->add(engine::make<GameChatSprite>([] {}));
     chat->Show();
     chat->chatWordReceivedShowAction(1, textOf("chat_3"));
     chat->chatWordReceivedShowAction(2, "/defaultEmotion_5");

@@ -12,6 +12,7 @@
 #include "game/screens/chat/ChatPaoPaoLayer.h"
 #include "game/screens/chat/ChatPaoPaoSprite.h"
 #include "game/screens/chat/ChatPopLayer.h"
+#include "game/screens/chat/GameChatSprite.h"
 #include "game/screens/chat/Phrases.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "game/shell/screens/ways/AtTable.h"
@@ -346,6 +347,27 @@ TEST_F(OlderChatTest, TextsStandInLines) {
         EXPECT_EQ(item->size(), (Size{width, float(lines.size()) * 32 - 10})) << text;
     }
     EXPECT_FALSE(ChatTextItemSprite::createMixWordItemWithData("", 200, 22, 10));
+}
+
+TEST_F(OlderChatTest, AFaceStandsWhereItsWordWas) {
+    const Own<Node> nothing = make<Node>();
+    ASSERT_TRUE(stage().save(*nothing, {44, 44}, files().writable() + "chat_face_0.png"));
+    files().addSearchPathInFront(files().writable());
+    const auto item = ChatTextItemSprite::createMixWordItemWithData("军旗军/lrv旗/pz", 88, 22, 10);
+    ASSERT_EQ(item->lineCount(), 2);
+    const auto& lines = item->children();
+    EXPECT_EQ(textOf(lines[1].get()), "旗/pz") << "nobody has drawn that one";
+    ASSERT_EQ(lines[0]->children().size(), 1u);
+    EXPECT_NEAR(lines[0]->children()[0]->position().x, 66, 1);
+    EXPECT_EQ(lines[0]->children()[0]->scale().x, 0.5f);
+    EXPECT_TRUE(lines[1]->children().empty());
+}
+
+TEST_F(OlderChatTest, TheStripOpensThePanel) {
+    const auto strip = make<GameChatSprite>([this] { chat->Show(); });
+    stage().scene()->add(strip);
+    tap(*strip->find("Button_chat"));
+    EXPECT_TRUE(isOpen(UI_TYPE_CHAT));
 }
 
 }  // namespace
