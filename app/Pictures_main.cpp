@@ -1,5 +1,7 @@
 // Draws the screens as players see them, for tools/pictures. The client is the real one, and so are its servers, but for
 // that they run in here (localserver/).
+#include <malloc.h>
+
 #include <chrono>
 #include <cstdio>
 #include <ctime>
@@ -181,7 +183,15 @@ bool saveOverview(const std::vector<Shot>& shots, const std::string& path) {
     return stage().save(*sheet, {float(columns) * wide, float(rows) * high}, path);
 }
 
+// Uploaded pictures lie in the program's own memory here, and getting that from the system may take longer than opening them.
+// So it is kept.
+void keepMemory() {
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, std::numeric_limits<int>::max());
+}
+
 int draw(const std::filesystem::path& folder, const std::string& area) {
+    keepMemory();
     std::vector<Shot> shots;
     Studio studio(folder);
     onWarning([](std::string_view text, auto) { std::printf("    %.*s\n", int(text.size()), text.data()); });
