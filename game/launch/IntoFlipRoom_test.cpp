@@ -104,16 +104,18 @@ TEST_F(IntoFlipRoomTest, AGameOutlivesALostLine) {
     }
 }
 
-TEST_F(IntoFlipRoomTest, OverASlowLineAndBackAfterMinutesWithoutOne) {
+TEST_F(IntoFlipRoomTest, OverASlowLineThatFallsSilentAndBackAfterMinutesWithoutOne) {
     server.rooms.options.patience = std::chrono::minutes(1);  // or the game would be over by then
     putLineBetween().delay = std::chrono::seconds(1);
     enter();
     ASSERT_TRUE(live(300, [&] { return playOn(0.1f) || rule().m_vecChessStep.size() > 12; }));
     const auto& host = dynamic_cast<const localserver::FlipHost&>(me().table->host());
     EXPECT_EQ(host.game()->timeouts(me().side), 0);
-    for (localserver::LinkServer* servers :
-         {(localserver::LinkServer*)&server.rooms.frames, (localserver::LinkServer*)&server.community.frames})
-        servers->goDown();
+    server.rooms.fallSilent(uin());
+    ASSERT_TRUE(live(10, [] { return isOpen(UI_TYPE_LOBBY_RECONNECT); })) << "he is told";
+    ASSERT_TRUE(live(30, [] { return !isOpen(UI_TYPE_LOBBY_RECONNECT); }));
+    server.rooms.frames.goDown();
+    server.community.frames.goDown();
     live(170, [] { return false; });
     server.rooms.frames.comeBack();
     server.community.frames.comeBack();

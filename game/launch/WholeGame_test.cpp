@@ -82,7 +82,8 @@ struct WholeGameTest : LaunchedTest {
     bool seesWhatIsTrue(float seconds) {
         return live(seconds, [this] {
             return isPlaying() && !isOpen(UI_TYPE_LOBBY_RECONNECT) &&
-                   cellsOf(logic()) == cellsFor(me().side, game(), TableSession::GetInstance().m_nGameRoomType);
+                   cellsOf(logic()) ==
+                       cellsFor(me().side, game(), TableSession::GetInstance().m_nGameRoomType);
         });
     }
 
@@ -167,9 +168,8 @@ TEST_F(WholeGameTest, OverEveryKindOfLine) {
 
 TEST_F(WholeGameTest, WhoWasAwaySeesWhatIsTrueAndCanGoOn) {
     const auto withoutALine = [this](int seconds) {
-        for (localserver::LinkServer* servers : {(localserver::LinkServer*)&server.rooms.frames,
-                                                 (localserver::LinkServer*)&server.community.frames})
-            servers->goDown();
+        server.rooms.frames.goDown();
+        server.community.frames.goDown();
         wait(float(seconds));
         server.rooms.frames.comeBack();
         server.community.frames.comeBack();
@@ -221,9 +221,11 @@ TEST_F(WholeGameTest, WhomTheServersHaveForgottenIsLedToTheLogin) {
     const GlobalEventListener listener;
     enter({"button_dantiao"});
     start();
-    for (localserver::FrameServer* servers :
-         {(localserver::FrameServer*)&server.rooms.frames, &server.community.frames}) {
-        servers->onMessage = [servers](const auto& request) { servers->refuse(request.client, "who is that?"); };
+    localserver::FrameServer& rooms = server.rooms.frames;
+    for (localserver::FrameServer* servers : {&rooms, &server.community.frames}) {
+        servers->onMessage = [servers](const auto& request) {
+            servers->refuse(request.client, "who is that?");
+        };
         servers->hangUpAll();
     }
     ASSERT_TRUE(live(60, [] { return isOpen(UI_TYPE_LOGIN_CHOOSE); }));

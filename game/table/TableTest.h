@@ -146,13 +146,12 @@ protected:
         TableSession::GetInstance().setCurGameSceneID(isForTwo(room) ? 10087 : 11087);
         controller = openScreen<GameController>(Notebook::make);
         view = engine::Own<Notebook>(Notebook::of(*controller));
-        host = std::make_unique<GameHost>(
-            GameHost::Options{.players = isForTwo(room) ? 2 : 4,
-                              .isOpen = room == ROOM_SIGUO_MINGQI,
-                              .thinkTime = std::chrono::seconds(1)},
-            [this](SIDE to, const Frame& frame) {
-                if (to == mySide) coming.push_back(frame);
-            });
+        host = std::make_unique<GameHost>(GameHost::Options{.players = isForTwo(room) ? 2 : 4,
+                                                            .isOpen = room == ROOM_SIGUO_MINGQI,
+                                                            .thinkTime = std::chrono::seconds(1)},
+                                          [this](SIDE to, const Frame& frame) {
+                                              if (to == mySide) coming.push_back(frame);
+                                          });
     }
     void sitDown(bool withOpponents) {
         auto& session = TableSession::GetInstance();

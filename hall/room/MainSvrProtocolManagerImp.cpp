@@ -19,11 +19,11 @@ using namespace BexoGameSvr;
 using namespace std::chrono_literals;
 using Event = IMainSvrProtocolManagerEvent;
 
-constexpr std::chrono::milliseconds kTimeOut = 30s;       // of an attempt to connect, and of the login
-constexpr std::chrono::milliseconds kShortTimeOut = 3s;   // on the way back
-constexpr std::chrono::milliseconds kEntryTime = 90s;     // for all attempts together
-constexpr std::chrono::milliseconds kPause = 5s;          // a server that refuses needs a moment to come back
-constexpr std::chrono::milliseconds kShortPause = 1s;     // and a network that is away may be back at any time
+constexpr std::chrono::milliseconds kTimeOut = 30s;      // of an attempt to connect, and of the login
+constexpr std::chrono::milliseconds kShortTimeOut = 3s;  // on the way back
+constexpr std::chrono::milliseconds kEntryTime = 90s;    // for all attempts together
+constexpr std::chrono::milliseconds kPause = 5s;         // a server that refuses needs a moment to come back
+constexpr std::chrono::milliseconds kShortPause = 1s;    // and a network that is away may be back at any time
 constexpr auto kLogoutTimeOut = 300ms;
 
 constexpr int kNoServer = 45066;
@@ -102,8 +102,8 @@ std::chrono::milliseconds CMainSvrProtocolManagerImp::sinceBeginning() const {
     return std::chrono::milliseconds(clocks::uptime() - m_dwEnterRoomStartTime);
 }
 
-// On the way back into a game the clock runs, and a new link gets through sooner than one that was struck. By and by a slow
-// network gets more time, and a server that hangs up more rest.
+// On the way back into a game the clock runs, and a new link gets through sooner than one that was struck. By and by a
+// slow network gets more time, and a server that hangs up more rest.
 std::chrono::milliseconds CMainSvrProtocolManagerImp::patience() const {
     return loggedIn_ ? std::clamp(sinceBeginning() / 6, kShortTimeOut, kTimeOut) : kTimeOut;
 }

@@ -8,8 +8,8 @@
 #include <gmock/gmock.h>
 
 #include "game/board/referee/GameHost.h"
-#include "localserver/testing/FaultyLine.h"
 #include "localserver/play/HallProcess.h"
+#include "localserver/testing/FaultyLine.h"
 
 namespace localserver {
 namespace {

@@ -183,7 +183,9 @@ TEST_F(CXGameLogicTest, TheWholePositionComesBack) {
 // He has seen 131 steps, and four more were made while he was away.
 TEST_F(CXGameLogicTest, StepsThatTheMessageCannotHoldStayCounted) {
     constexpr int kSeen = 131, kMade = 135, kTold = 100;
-    const auto from = [](int step) { return stBoardPos{std::uint8_t(step % 5), std::uint8_t(step / 5 % 12)}; };
+    const auto from = [](int step) {
+        return stBoardPos{std::uint8_t(step % 5), std::uint8_t(step / 5 % 12)};
+    };
     auto& steps = game.m_GameRule.m_vecChessStep;
     for (int step = 0; step < kSeen; ++step) steps.push_back({.stepType = FF_STEP_OPEN, .from = from(step)});
 
