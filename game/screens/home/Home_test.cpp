@@ -116,7 +116,7 @@ TEST_F(HomeTest, LevelsOpenTheGames) {
 }
 
 TEST_F(HomeTest, TheActivityCentreIsToldToFillItsList) {
-    addScreen(ways::Activity, [this](Activities) { return open(UI_TYPE_ACTIVITY, "activities"); });
+    addScreen(ways::Activity, [this](ActivityCentre) { return open(UI_TYPE_ACTIVITY, "activities"); });
     openHome();
     notices().observe(home, NOTIFY_ON_QUERY_ALL_ACTIVITY, [this] { opened.push_back("list"); });
     tap(*home->find("BtnActivity"));
