@@ -87,7 +87,8 @@ TEST_F(LoggerServiceTest, theFileHoldsWhatTheCallbackGot) {
     expected += start + "I NET(:0):one line\n" + start + "I NET(:0):two\n\n" + start + "I NET(:0):\n" +
                 start + "I NET(:0):" + std::string(2046, 'x') + "\n";
     EXPECT_EQ(heard, expected);
-    while (files().empty() || files().begin()->second.empty()) std::this_thread::sleep_for(1ms);
+    while (files().empty() || files().begin()->second.size() < expected.size())
+        std::this_thread::sleep_for(1ms);
     EXPECT_THAT(files(), ElementsAre(Pair("2024-03-05_090705.log", expected)));
 }
 

@@ -146,7 +146,7 @@ TEST_F(PropertyTest, AFrameIsBoughtAndWornAndTakenOff) {
     refresh();
     EXPECT_EQ(items.GetFaceItemId(), kCrown);
     EXPECT_EQ(store.getPropertyInfo(kCrown)->iState, STATUSOFUSE_INUSE);
-    EXPECT_EQ(me().iAvatarID, kCrown) << "others see it, too";
+    EXPECT_TRUE(stepUntil([this] { return me().iAvatarID == kCrown; })) << "others see it, too";
     items.ReqFitonItem({{kCrown}});
     EXPECT_THAT(hears(), ElementsAre("taken off"));
     items.ReqFitonItem({{kMeteor}});  // he hasn't got that

@@ -70,8 +70,8 @@ TEST_F(StoreTest, WhatHeHasForEverIsSoldNoMore) {
     EXPECT_EQ(engine::textOf(screen(UI_TYPE_PROPERTY_DETAIL)->find("Button_2")), "已永久拥有");
 
     auto& store = server.community.store;
-    const std::vector<localserver::StoreAnswers::Offer> offers = store.offers();
-    for (const auto& offer : offers) server.community.property.give(uin(), offer.item, kForever);
+    estate().bag.clear();
+    for (const auto& offer : store.offers()) estate().bag.push_back({.item = offer.item, .count = 1});
     const localserver::Estate before = estate();
     EXPECT_EQ(store.buy(uin(), store.findOffer(2007030009, kForever, localserver::Currency::Diamonds)),
               localserver::StoreAnswers::OwnedForever);

@@ -44,7 +44,7 @@ TaskUILayer::TaskUILayer()
                                {"Button_close", &TaskUILayer::OnBtnCloseClick}},
                    .notices = {{NOTIFY_ON_GET_TASK_LIST, &TaskUILayer::InitView},
                                {NOTIFY_UPDATE_TASK_DATA, &TaskUILayer::InitView},
-                               {NOTIFY_ON_QUESTION, [this] { ShowTab(m_tabs.currentChecked()); }}}}) {}
+                               {NOTIFY_ON_QUESTION, [this] { ShowTab(m_tabs.open()); }}}}) {}
 
 void TaskUILayer::Start() {
     m_tabs.finishAddBox();
