@@ -2,6 +2,7 @@
 #include "clocks/TestClock.h"
 #include "localserver/testing/PlayerLink.h"
 #include "messages/community/CPdxTLVUtil.h"
+#include "messages/community/LogicSvc_NewbieTask.h"
 #include "messages/community/MailMsgPara.h"
 #include "messages/community/Murnel.h"
 #include "messages/community/Pellor.h"
@@ -51,10 +52,14 @@ TEST_F(PlayersTest, WhoIsNewHasAllBeforeHim) {
         EXPECT_NE(body->nMailType, kReportOfAGame);
     }
 
+    constexpr std::int32_t kWon = 1;
+    link.tell(16090, 160,
+              LogicSvc_NewbieTask::CReqUpdateNewbieTask{.dwUin = beginner.uin, .iFinnishedFlag = kWon});
+    EXPECT_EQ(playInfo(link, beginner.uin).iPlayerLvl, 3) << "he may play what he has learned";
     server.community.players.played(beginner.uin, Mode::TwoPlayers, true, 10);
-    server.community.players.learn(beginner.uin, 60);
+    server.community.players.learn(beginner.uin, 200);
     info = playInfo(link, beginner.uin);
-    EXPECT_EQ(info.iPlayerLvl, 2);
+    EXPECT_EQ(info.iPlayerLvl, 4);
     EXPECT_EQ(info.llExp, 10);
     EXPECT_EQ(info.iTotalGame, 1);
 }

@@ -85,7 +85,7 @@ CommunityServer::CommunityServer(Database& database, const World& world, const L
                  }),
       lists(world, commands, players),
       appointments(world, commands, frames),
-      tutorials(database, world, commands, property),
+      tutorials(database, world, commands, property, players),
       vipGifts(database, commands, players, property),
       world_(world),
       logins_(logins) {

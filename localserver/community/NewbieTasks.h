@@ -6,6 +6,7 @@
 
 #include "localserver/Commands.h"
 #include "localserver/World.h"
+#include "localserver/community/PlayerAnswers.h"
 #include "localserver/property/Property.h"
 
 namespace LogicSvc_NewbieTask {
@@ -19,7 +20,8 @@ class NewbieTasks {
 public:
     enum Tutorial { Zozuv, Flip };
 
-    NewbieTasks(Database& database, const World& world, Commands& commands, Property& property);
+    NewbieTasks(Database& database, const World& world, Commands& commands, Property& property,
+                PlayerAnswers& players);
 
     std::int32_t& progress(std::uint32_t uin, Tutorial tutorial);
 
@@ -30,6 +32,7 @@ private:
 
     const World& world_;
     Property& property_;
+    PlayerAnswers& players_;
     Kept<std::map<Tutorial, std::int32_t>> progress_;
 };
 
