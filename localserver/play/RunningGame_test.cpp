@@ -18,6 +18,9 @@ struct Evening {
         hall.entry().EnterGame(scene);
         ASSERT_TRUE(hall.stepUntil([&] { return me() && me()->client >= 0 && !hall.game.told.empty(); }));
     }
+    void settle() {
+        for (int i = 0; i < 20; ++i) hall.step();
+    }
     void play(std::chrono::milliseconds time) {
         for (; time > 0ms; time -= 500ms) {
             server.rooms.advance(500ms);
@@ -32,6 +35,19 @@ struct Evening {
     PlayingHall hall{server};
 };
 
+// What is there when the servers are killed now.
+void expectKept(const std::filesystem::path& file, const std::string& course) {
+    const std::filesystem::path left = file.string() + "-left";
+    for (const char* part : {"", "-wal"}) {
+        std::filesystem::remove(left.string() + part);
+        std::filesystem::copy_file(file.string() + part, left.string() + part);
+    }
+    const LocalServer server(readWorld(), left);
+    const Guest* me = server.rooms.find(kMe);
+    ASSERT_TRUE(me && me->isPlaying());
+    EXPECT_TRUE(me->table->course().starts_with(course));
+}
+
 TEST(RunningGame, OutlivesTheServersAndIsPaidOnce) {
     const std::filesystem::path folder = testing::TempDir() + "game-" + std::to_string(::getpid());
     for (const std::uint32_t scene : {kForTwo, kForFour, kFlip}) {
@@ -45,9 +61,18 @@ TEST(RunningGame, OutlivesTheServersAndIsPaidOnce) {
             first.server.rooms.options.seed = scene;  // another one than next time
             first.enter(scene);
             first.hall.game.sitDown();
+            ASSERT_TRUE(first.hall.stepUntil([&] { return first.me()->table != nullptr; }));
+            first.hall.game.standUp();  // and takes the same table again
+            first.settle();
+            first.hall.game.sitDown();
+            first.settle();
+            ASSERT_EQ(first.me()->table->number(), 1);
             first.play(first.server.rooms.patience + 1s);
             first.hall.game.getReady();
-            first.play(70s);
+            for (int i = 0; i < 10; ++i) {
+                first.play(7s);
+                expectKept(file, first.me()->table->course());
+            }
             ASSERT_TRUE(first.me()->isPlaying());
             course = first.me()->table->course();
             sight = first.hall.game.sight();
@@ -63,13 +88,25 @@ TEST(RunningGame, OutlivesTheServersAndIsPaidOnce) {
             EXPECT_TRUE(second.hall.stepUntil([&] { return second.hall.game.isPlaying; }));
             EXPECT_EQ(second.hall.game.sight(), sight);
             second.hall.game.surrender();
-            second.play(1s);
+            second.settle();
             ASSERT_FALSE(second.me()->isPlaying());
+            second.hall.game.getReady();  // for the next one
+            second.play(7s);
+            ASSERT_TRUE(second.me()->isPlaying());
             coins = second.coins();
         }
-        Evening third(file);
-        EXPECT_FALSE(third.me());
-        EXPECT_EQ(third.coins(), coins);
+        {
+            Evening third(file);
+            ASSERT_TRUE(third.me() && third.me()->isPlaying());
+            EXPECT_EQ(third.coins(), coins);
+            third.enter(scene);
+            EXPECT_TRUE(third.hall.stepUntil([&] { return third.hall.game.isPlaying; }));
+            third.hall.game.surrender();
+            third.settle();
+            coins = third.coins();
+        }
+        const Evening last(file);
+        EXPECT_FALSE(last.me());
     }
     std::filesystem::remove_all(folder);
 }

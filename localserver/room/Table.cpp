@@ -136,7 +136,8 @@ void Table::send(SIDE to, const Frame& frame) const {
 }
 
 std::unique_ptr<CResponseSitDownBXGPara> Table::sitDown(Guest& guest) {
-    isShared_ = isShared_ || !course_.empty();
+    if (first_ == 0) first_ = guest.uin;
+    isShared_ = isShared_ || first_ != guest.uin;
     note(SitsDown);
     const SIDE side = *host_->freeSide();
     host_->seat(side, {guest.uin, guest.nick});
@@ -165,6 +166,7 @@ std::unique_ptr<CResponseSitDownBXGPara> Table::sitDown(Guest& guest) {
 }
 
 void Table::standUp(Guest& guest, std::int16_t reason) {
+    if (guest.id < kFirstOpponent) note(StandsUp);
     TGameEvent event = eventOf(EGEID_STANDUP, guest);
     addUnit(event, ETLV_EXIT_PLAYER).stExitPlayerInfo.nNStandUpReason = reason;
     leaving_ = &guest;
@@ -191,6 +193,13 @@ void Table::comeBack(Guest& guest) {
     note(ComesBack);
     tellAll(eventOf(EGEID_RELOGIN, guest), &guest);
     host_->setOnline(guest.side, true);
+}
+
+// Which changes nothing.
+void Table::showPosition(const Guest& guest) {
+    const std::uint32_t position = position_;
+    host_->showPosition(guest.side);
+    position_ = position;
 }
 
 void Table::ready(const Guest& guest) {
@@ -268,7 +277,8 @@ void Table::advance(std::chrono::milliseconds elapsed, std::chrono::milliseconds
 void Table::note(Step step, std::span<const std::uint8_t> frame) {
     const auto waited = std::exchange(sinceLastStep_, {});
     if (isShared_) return course_.clear();
-    course_ += char(step) + std::to_string(waited.count()) + ' ' + ZKGPlatform::BufferToHexString(frame) + '\n';
+    course_ +=
+        char(step) + std::to_string(waited.count()) + ' ' + ZKGPlatform::BufferToHexString(frame) + '\n';
 }
 
 // He has heard and paid all that before.
@@ -284,8 +294,11 @@ void Table::repeat(const std::string& course, Guest& guest, std::chrono::millise
             case SitsDown:
                 sitDown(guest);
                 break;
+            case StandsUp:
+                standUp(guest, 0);
+                break;
             case Companion:
-                seatCompanion(guest);
+                if (guest.companion) seatCompanion(guest);
                 break;
             case LosesLink:
                 loseLink(guest);

@@ -53,7 +53,7 @@ public:
     void comeBack(Guest& guest);
     std::unique_ptr<BexoGameSvr::CResponseSvrInfoBXGPara> snapshot(const Guest& guest) const;
 
-    void showPosition(const Guest& guest) { host_->showPosition(guest.side); }
+    void showPosition(const Guest& guest);
 
     void ready(const Guest& guest);
     void play(const Guest& guest, std::span<const std::uint8_t> frame);
@@ -82,6 +82,7 @@ public:
 private:
     enum Step : char {
         SitsDown = 's',
+        StandsUp = 'u',
         Companion = 'c',
         LosesLink = 'l',
         ComesBack = 'b',
@@ -119,7 +120,8 @@ private:
     std::chrono::milliseconds waited_{}, played_{};
     int games_ = 0;
     std::string course_;
-    bool isShared_ = false;  // among people: then no course is kept
+    std::uint32_t first_ = 0;  // who sat down here
+    bool isShared_ = false;    // by others: then no course is kept
     std::chrono::milliseconds sinceLastStep_{};
     mutable std::size_t told_ = 0;  // notices
     mutable std::uint32_t position_ = 0;
