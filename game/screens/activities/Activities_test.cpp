@@ -9,6 +9,7 @@
 #include "game/models/tasks/TaskModel.h"
 #include "game/notices/Activities.h"
 #include "game/notices/Mail.h"
+#include "game/notices/Network.h"
 #include "game/notices/Tasks.h"
 #include "game/screens/activities/ActivityPages.h"
 #include "game/screens/activities/ActivityTab.h"
@@ -113,6 +114,8 @@ TEST_F(CentreTest, TabsStandForWhatRunsAndHasAPage) {
     engine::notices().post(NOTIFY_ON_QUERY_ALL_ACTIVITY);
     EXPECT_THAT(tabs(), IsEmpty());
     EXPECT_TRUE(centre()->find("Nothing")->visible());
+    engine::notices().post(NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE);
+    EXPECT_FALSE(waits()) << "there is no page to ask for";
 }
 
 TEST_F(CentreTest, OpensWithTheTabThatHeWasLedTo) {

@@ -140,6 +140,7 @@ void ActivityUILayer::OnRedPointChange() {
 // --- pages
 
 void ActivityUILayer::ReqActivityInfo() {
+    if (!m_current.page) return;  // nothing runs
     HidePages();
     if (!m_current.page->waits) return ShowPage();
     const auto seen = m_pages.find(m_current.kind);
