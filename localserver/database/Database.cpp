@@ -165,13 +165,13 @@ void Database::forget(std::uint32_t uin) {
     file_->erase(uin);
 }
 
-Database::Table::Table(Database& database, std::string name) : store_(database), name_(std::move(name)) {
+Database::Table::Table(Database& database, std::string name) : name_(std::move(name)), database_(database) {
     for (const auto& [uin, record] : database.found(name_)) stored_[uin] = textOf(record);
     database.tables_.push_back(this);
 }
 
 Database::Table::~Table() {
-    std::erase(store_.tables_, this);
+    std::erase(database_.tables_, this);
 }
 
 }  // namespace localserver

@@ -1,9 +1,9 @@
 // What the local servers keep of their players, in one file, so that nothing is lost when they end or are killed:
 //
-//     Database database(folder / "players.db");               // without a file: for as long as it lives
-//     Kept<Days> days(database, "signIn");                 // Kept.h: a record for each player
+//     Database database(folder / "players.db");     // without a file: for as long as it lives
+//     Kept<Days> days(database, "signIn");          // Kept.h: a record for each player
 //     days[uin].ofWeek = 3;
-//     database.commit();                                   // all that has changed, or nothing
+//     database.commit();                            // all that has changed, or nothing
 //
 // The servers commit before anything leaves that they say (LinkServer::beforeSending), so whatever a player has been told
 // is there after a kill.
@@ -45,7 +45,6 @@ public:
         virtual ~Table();
         void touch(std::uint32_t uin) { touched_.insert(uin); }
 
-        Database& store_;
         const std::string name_;
 
     private:
@@ -53,6 +52,7 @@ public:
         virtual Json::Value written(std::uint32_t uin) const = 0;
         virtual void erase(std::uint32_t uin) = 0;
 
+        Database& database_;
         std::set<std::uint32_t> touched_;              // since the last commit
         std::map<std::uint32_t, std::string> stored_;  // what the file says
     };

@@ -2,7 +2,7 @@
 // PackageRewardCfg); keys for the exchange lie in the players' bags.
 //
 //     auto& activities = server.community.activities;
-//     activities.days = 7;                       // all who are not new come for the so-manieth day
+//     activities.days = 7;                       // all who are not new have come on so many days
 //     server.community.recharge.pay(uin, 300);   // this counts as 30 yuan
 //     activities.running.erase(10);              // the exchange is over
 #pragma once
