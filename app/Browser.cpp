@@ -6,11 +6,13 @@
 
 #include <thread>
 
+#include "engine/media/Http.h"
+
 namespace app {
 
 bool openInBrowser(const std::string& address, std::function<void()> failed) {
     constexpr int kNoBrowser = 3, kNotOpened = 4;  // as xdg-open ends then
-    if (!address.starts_with("https://") && !address.starts_with("http://")) return false;
+    if (!engine::isWebAddress(address)) return false;
     std::string opener = "xdg-open", page = address;
     char* const words[] = {opener.data(), page.data(), nullptr};
     pid_t process = 0;

@@ -2,7 +2,7 @@
 //
 //     if (!openInBrowser("https://example.org/", [] { ... there is none ... })) ...
 //
-// Servers name some of these addresses, hence no shell, and nothing but web pages: any other address may run something.
+// Servers name some of these addresses, hence no shell, and nothing but web pages.
 #pragma once
 
 #include <functional>

@@ -5,6 +5,7 @@
 #include "app/Browser.h"
 #include "engine/assets/Log.h"
 #include "engine/loop/MainQueue.h"
+#include "engine/media/Http.h"
 #include "engine/media/Keyboard.h"
 #include "engine/window/SystemDevice.h"
 #include "game/launch/AppDelegate.h"
@@ -31,8 +32,8 @@ public:
     void vibrate(float) override { GetSystemFactoryInstance()->GetSystemAPI()->PlayVibrate(); }
     // The app shows web pages itself, and only them.
     void openAddress(std::string_view address) override {
-        const bool isPage = address.starts_with("https://") || address.starts_with("http://");
-        if (!isPage || !host::call(kGame, "showUrl", address)) SystemDevice::openAddress(address);
+        if (!engine::isWebAddress(address) || !host::call(kGame, "showUrl", address))
+            SystemDevice::openAddress(address);
     }
 };
 

@@ -58,6 +58,11 @@ private:
     std::shared_ptr<Waiting> waiting_;
 };
 
+// Servers name many addresses. Whatever else they may begin with would open or run a local file.
+inline bool isWebAddress(std::string_view address) {
+    return address.starts_with("https://") || address.starts_with("http://");
+}
+
 Http& http();
 void useHttp(std::unique_ptr<Http> http);  // null: no network
 

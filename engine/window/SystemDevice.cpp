@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include "engine/assets/Log.h"
+#include "engine/media/Http.h"
 
 namespace engine {
 
@@ -20,10 +21,7 @@ void SystemDevice::hideKeyboard() {
 }
 
 void SystemDevice::openAddress(std::string_view address) {
-    // Servers name these addresses; anything but a web page would open or run a local file.
-    if (!address.starts_with("https://") && !address.starts_with("http://")) {
-        return warn("not a web address: " + std::string(address));
-    }
+    if (!isWebAddress(address)) return warn("not a web address: " + std::string(address));
     SDL_OpenURL(std::string(address).c_str());
 }
 

@@ -183,8 +183,7 @@ class LocalCommon : public IOrvoCommonService {
     void OpenUrl(std::string_view address) override {
         // What follows the "?" may be the player's secret.
         message("open " + std::string(address.substr(0, address.find('?'))));
-        if (address.starts_with("https://") || address.starts_with("http://"))
-            engine::device().openAddress(address);
+        if (engine::isWebAddress(address)) engine::device().openAddress(address);
     }
     void OpenUrl(std::string_view address, int, int, std::string_view) override { OpenUrl(address); }
     std::string GetEncodeUrl(std::string_view address, std::string_view) override {

@@ -18,7 +18,7 @@ bool isPicture(std::string_view bytes) {
 }  // namespace
 
 void downloadPicture(const std::string& address, std::string name, engine::Ref* owner, Picture come) {
-    if (!address.starts_with("https://") && !address.starts_with("http://")) return come({});
+    if (!engine::isWebAddress(address)) return come({});
     engine::http().send({.url = address, .tag = name}, owner,
                         [name, come = std::move(come)](const engine::HttpResponse& answer) {
                             const bool isGood = answer.code == 200 && isPicture(answer.body);
