@@ -69,7 +69,8 @@ struct TableTalkTest : LaunchedTest {
         for (auto* bubble : km::KMHelper::findAllComponents<ChatPaoPaoLayer>(engine::stage().scene())) {
             if (bubble->position().y < kDesignSize.height / 2) continue;
             if (speech == Emoji) return bubble->isEmoji();
-            return engine::textOf(bubble->find("Text")) == (speech == Phrase ? textOf("chat_1") : textOfWords(speech));
+            return engine::textOf(bubble->find("Text")) ==
+                   (speech == Phrase ? textOf("chat_1") : textOfWords(speech));
         }
         return false;
     }

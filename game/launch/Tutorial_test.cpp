@@ -200,10 +200,8 @@ TEST_F(TutorialTest, LeavesNothingBehind) {
 TEST_F(TutorialTest, AFriendFromTheLastGameDoesNotWaitThere) {
     FriendModel::GetInstance().m_groupMember = {.dwUin = 20001, .bInGroup = true};
     ASSERT_TRUE(begin());
-    EXPECT_FALSE(UIManager::GetInstance()
-                     .GetUILayer(UI_TYPE_GAME_CONTROLLER)
-                     ->find("BtnGroupPlayerReady")
-                     ->visible());
+    EXPECT_FALSE(
+        UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_CONTROLLER)->find("BtnGroupPlayerReady")->visible());
 }
 
 TEST_F(TutorialTest, WhoIsLoggedOutMeanwhileComesBackToAWholeGame) {

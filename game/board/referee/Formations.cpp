@@ -31,8 +31,7 @@ CHESS_TYPE typeOf(char sign) {
 
 }  // namespace
 
-Formations::Formations(unsigned seed)
-    : random_(seed), pile_(std::begin(kFormations), std::end(kFormations)) {
+Formations::Formations(unsigned seed) : random_(seed), pile_(std::begin(kFormations), std::end(kFormations)) {
     std::ranges::shuffle(pile_, random_);
 }
 

@@ -20,7 +20,8 @@ TEST(FormationsTest, SevenInARowAreDifferentAndAllowed) {
             EXPECT_TRUE(isAllowed(layout)) << "seed " << seed << ", opponent " << opponent;
             EXPECT_NE(layout, DefaultLayout);
             for (const Layout& other : {layout, mirrored(layout)})
-                EXPECT_THAT(latest, testing::Not(testing::Contains(other))) << "seed " << seed << ", opponent " << opponent;
+                EXPECT_THAT(latest, testing::Not(testing::Contains(other)))
+                    << "seed " << seed << ", opponent " << opponent;
             latest.push_back(layout);
             if (latest.size() == 7) latest.erase(latest.begin());
         }

@@ -98,8 +98,7 @@ void CXGameLogic::RequestOpenChess(stBoardPos cell) {
 void CXGameLogic::RequestMoveChess(stBoardPos from, stBoardPos to, std::span<const eDirection> path) {
     constexpr std::size_t kPath = 9;
     constexpr std::size_t kFrame = kPath + FFMaxPath;
-    std::array<std::uint8_t, kFrame> frame = {
-        FF_MSG_MOVE_CHESS, 0, kFrame, 0, from.x, from.y, to.x, to.y};
+    std::array<std::uint8_t, kFrame> frame = {FF_MSG_MOVE_CHESS, 0, kFrame, 0, from.x, from.y, to.x, to.y};
     path = path.first(std::min(path.size(), FFMaxPath));
     frame[kPath - 1] = std::uint8_t(path.size());
     std::ranges::copy(path, frame.begin() + kPath);
