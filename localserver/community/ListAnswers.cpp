@@ -41,11 +41,11 @@ ListAnswers::ListAnswers(const World& world, Commands& commands, PlayerAnswers& 
 std::vector<ListAnswers::Ranked> ListAnswers::ranked(std::int32_t list, std::uint32_t asker) const {
     std::vector<Ranked> all;
     for (const Player& player : world_.players) {
-        const std::int32_t before = player.uin == asker ? 0 : std::int32_t(player.uin % 1000);
+        const std::int32_t before = player.uin == asker ? 0 : std::int32_t(player.uin % 1000) - 1;
         all.push_back({&player, before + gainOf(list % 1000, players_.gainsOf(player.uin))});
     }
     std::ranges::sort(all, std::greater(), [asker](const Ranked& ranked) {
-        return std::pair(ranked.value, ranked.value > 0 && ranked.player->uin == asker);
+        return std::pair(ranked.value, ranked.player->uin != asker);
     });
     return all;
 }
