@@ -206,6 +206,16 @@ TEST_F(FriendshipTest, ASecondTapIsNoAnswerToTheOtherInvitation) {
     EXPECT_EQ(FriendModel::GetInstance().m_acceptedInvite.dwSrcUin, kHuang);
 }
 
+TEST_F(FriendshipTest, IntoARoomThatIsStillLockedHeCannotFollow) {
+    PlayerModel::GetInstance().GetMyInfo()->iLevel = 1;
+    people().invite(kHuang, uin());
+    ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_FRIEND_INVITE_NOTIFY); }));
+    seconds(0.6f);
+    press(UI_TYPE_FRIEND_INVITE_NOTIFY, "Btn_Agree");
+    EXPECT_EQ(tip(), "3" + textOf("PlayerTypeLimitTip"));
+    EXPECT_FALSE(FriendModel::GetInstance().IsAnswering()) << "he stays where he is";
+}
+
 // Whichever is shown is the one that he answers. The latest is shown first.
 TEST_F(FriendshipTest, TwoInvitations) {
     constexpr int kTooFewCoins = 1471506;

@@ -255,7 +255,8 @@ void People::answerInvite(const AppStatusSvr::CReqGroupInvite& invite) {
 }
 
 void People::invite(std::uint32_t from, std::uint32_t to) {
-    const Room& room = world_.rooms.front();
+    constexpr int kForEverybody = 21087;  // the first room asks for some experience
+    const Room& room = world_.isNew(to) ? *world_.findRoom(kForEverybody) : world_.rooms.front();
     tell(to, kEvent,
          AppStatusSvr::CNotifyEventPara{.dwUin = to,
                                         .dwSrcUin = from,

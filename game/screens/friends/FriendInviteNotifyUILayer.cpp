@@ -71,6 +71,8 @@ void FriendInviteNotifyUILayer::OnBtnCloseClick() {
 void FriendInviteNotifyUILayer::OnBtnAgreeClick() {
     constexpr int kTooFewCoins = 1471506;
     if (!m_canRead) return;
+    // Why he can't is told at once: on the way there he would leave his own room for nothing.
+    if (!SelectFieldModel::GetInstance().CanEnterRoom(m_invite.iSceneID)) return;
     if (m_invite.iEvenValue != kTooFewCoins) return Answer(true);
     friends().ForgetInvite(m_invite);
     Hide();
