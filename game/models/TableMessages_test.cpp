@@ -6,6 +6,7 @@
 #include "game/board/messages/TestHall.h"
 #include "game/bridge/testing/OnlineTest.h"
 #include "game/models/Models.h"
+#include "game/models/room/GameModel.h"
 #include "game/models/room/TableScreen.h"
 #include "game/shell/models/CXModelManager.h"
 #include "game/shell/screens/UIBaseLayer.h"
@@ -81,6 +82,11 @@ TEST_F(TableMessagesTest, ReachTheTableThatIsOpen) {
         TCMD_SEND_CHAT_MSG{
             .iPlayerID = me, .iDataLen = 13, .abyData = {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 'h', 'i'}});
     EXPECT_TRUE(hears("chat 10001 hi")) << story;
+
+    GameModel::GetInstance().SetGameState(GAME_STATE_READY);  // as if the game's begin had been lost
+    story.clear();
+    server.rooms.advance(std::chrono::seconds(60));
+    EXPECT_TRUE(hears("context")) << "the next turn shows that there is one: " << story;
 }
 
 }  // namespace

@@ -234,12 +234,18 @@ void CMainSvrProtocolManagerImp::RequestBookRouter(std::uint32_t uin, std::uint1
 void CMainSvrProtocolManagerImp::StartEnterRoom() {
     status_ = Status::Entering;
     room_.myself = {};
+    room_.myself.dwPlayerUin = room_.hall.GetUIN();  // the table must know him, also where the answer is cut short
     entering_.once(patience(), [this] { retryEntry(); });
     login_.request(*makeLoginRequest(room_.hall, GetGameVersion()));
 }
 
 void CMainSvrProtocolManagerImp::OnLoginRsp(const LoginReply& reply) {
     if (status_ != Status::Entering) return;  // the player has left meanwhile
+    if (reply.dwResultID == 0 && reply.iPlayerID < 0) {  // it ends before it says who he is there
+        auto failed = std::make_unique<LoginReply>();
+        failed->markFailed();
+        return OnLoginRsp(*failed);
+    }
     entering_.stop();
     if (reply.dwResultID != 0) {
         room_.link.Disconnect();

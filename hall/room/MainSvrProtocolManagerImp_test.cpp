@@ -125,6 +125,7 @@ TEST_F(RoomSessionTest, ShowsWhyItWasRefusedOnce) {
         {"0000000A 0004 B7BF C2FA", "connected refused10 reconnect1 ", "房满"},
         {"", "connected refused-1 reconnect1 ", ""},               // no reply to speak of is no success
         {"00000000 7530", "connected refused-1 reconnect1 ", ""},  // a text of 30000 bytes
+        {"00000000 0000 00000000", "connected refused-1 reconnect1 ", ""},  // who he is there is missing
     };
     for (const auto& c : cases) {
         answers[15801] = bytes(c.reply);
@@ -141,6 +142,7 @@ TEST_F(RoomSessionTest, ShowsWhyItWasRefusedOnce) {
     session().StartConnectToMainServer();
     steps();
     EXPECT_EQ(session().GetPlayerID(), 300u);
+    EXPECT_EQ(session().getPlayerDetailInfo().dwPlayerUin, hall().GetUIN()) << "though it says nothing of him";
 }
 
 TEST_F(RoomSessionTest, GivesUpAfterThreeAttempts) {

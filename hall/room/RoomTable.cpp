@@ -62,7 +62,12 @@ std::unique_ptr<Reply> addAppointment(Request& request, const std::optional<TDat
 
 CRoomTable::CRoomTable(Room& room)
     : room_(room),
-      sitDown_(room, [this](const auto& reply) { OnSitDownResult(reply); }),
+      sitDown_(room,
+               [this](const auto& reply) {
+                   // One that ends before it names the seat has seated nobody.
+                   const bool isCut = reply.dwResultID == 0 && reply.nSeatID < 0;
+                   isCut ? SeatNobody() : OnSitDownResult(reply);
+               }),
       standUp_(room,
                [this](const auto& reply) {
                    if (reply.dwResultID == 0) room_.tell(&Event::OnStandUp, reply.nStandUpReason);
@@ -80,11 +85,7 @@ CRoomTable::CRoomTable(Room& room)
 
 void CRoomTable::RequestSitDown(std::int8_t seat, std::int8_t sitDownFlag) {
     const auto& hall = room_.hall;
-    seat_.once(hall.GetMatchID() >= 0 ? kSitDownTimeInMatch : kSitDownTime, [this] {
-        auto reply = std::make_unique<CResponseSitDownBXGPara>();
-        reply->markFailed();
-        OnSitDownResult(*reply);
-    });
+    seat_.once(hall.GetMatchID() >= 0 ? kSitDownTimeInMatch : kSitDownTime, [this] { SeatNobody(); });
 
     auto request = std::make_unique<CRequestSitDownBXGPara>();
     request->iSitDownFlag = 3;
@@ -99,6 +100,12 @@ void CRoomTable::RequestSitDown(std::int8_t seat, std::int8_t sitDownFlag) {
     if (const std::uint32_t key = GetInviteData().inviteKey)
         addUnit(*request, ETLV_GROUP_INVITE_KEY).stTGroupInviteKey.dwKey = key;
     sitDown_.request(*request);
+}
+
+void CRoomTable::SeatNobody() {
+    auto reply = std::make_unique<CResponseSitDownBXGPara>();
+    reply->markFailed();
+    OnSitDownResult(*reply);
 }
 
 void CRoomTable::OnSitDownResult(const CResponseSitDownBXGPara& reply) {

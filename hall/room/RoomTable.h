@@ -57,6 +57,7 @@ public:
     IProtocolHandler* GetMainServerProtocolHandler(eumMAINSVRPROTOCOL id);  // null when the table has none
 
 private:
+    void SeatNobody();
     void OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& reply);
     void OnViewSeatResult(const BexoGameSvr::CResponseViewSeatBXGPara& reply);
     void OnRspSvrInfo(const BexoGameSvr::CResponseSvrInfoBXGPara& reply);

@@ -114,6 +114,8 @@ struct GameModel::Hearing {
     GameModel& model;
 
     static void tell(const engine::Notice<>& notice) { engine::notices().post(notice); }
+    // Turns go by, and he still waits for a game.
+    bool hasMissedBegin() const { return model.GetGameState() == GAME_STATE_READY; }
 
     void operator()(const NOTIFY_ROOM_TYPE&) const { tell(NOTIFY_ON_SID_ROOM_TYPE); }
     void operator()(const SO_MSG_INFO&) const { tell(NOTIFY_ON_SID_ROOM_TYPE); }
@@ -132,9 +134,12 @@ struct GameModel::Hearing {
     void operator()(const GAME_CONTEXT_DATA& context) const { model.takeContext(context); }
     void operator()(const MOVE_RESULT& move) const {
         tell(NOTIFY_ON_MOVE_RESULT);
-        if (!model.m_moves.follows(move.iSeqID)) GameManager::GetInstance().ReqReplayInfo();
+        if (!model.m_moves.follows(move.iSeqID) || hasMissedBegin()) GameManager::GetInstance().ReqReplayInfo();
     }
-    void operator()(const NOTIFY_TIME_OUT&) const { tell(NOTIFY_ON_PLAYER_TIMEOUT); }
+    void operator()(const NOTIFY_TIME_OUT&) const {
+        tell(NOTIFY_ON_PLAYER_TIMEOUT);
+        if (hasMissedBegin()) GameManager::GetInstance().ReqReplayInfo();
+    }
     void operator()(const NOTIFY_LEFT_TIME&) const { tell(NOTIFY_ON_TIME_LEFT); }
     void operator()(const NOTIFY_GAME_OVER& over) const {
         model.m_abOut[ToNewSeatId(over.side)] = true;

@@ -68,8 +68,8 @@ void GameRecordMailUILayer::ShowRewards() {
     const auto& rewards = m_mail.game->rewards;
     show(FindChildNode("Image_rewards"), !rewards.empty());
     if (rewards.empty()) {
-        engine::Node* names = FindChildNode("detail");
-        names->setPosition(names->position() + engine::Vec2{0, 24});
+        engine::Node& names = NeedChildNode("detail");
+        names.setPosition(names.position() + engine::Vec2{0, 24});
     }
     for (std::size_t i = 0; i < std::min(rewards.size(), kMost); ++i) {
         const TItemInfoCfg* item = ItemModel::GetItemCfg(rewards[i].itemId);

@@ -97,6 +97,7 @@ void GameRulerUILayer::RefreshMatchReward() {
 void GameRulerUILayer::ShowReward(int rank, const MatchSvr::TMatchPrizeArray& prize) {
     constexpr float kStep = 110;
     engine::Node* row = m_match->addCopy();
+    if (!row) return;
     engine::setPicture(FindChildNode(row, "ImageRankIcon"),
                        MatchModel::GetInstance().GetMatchIconIndex(rank));
     engine::setText(FindChildNode(row, "TextRank"), MatchModel::GetInstance().GetMatchCfgNameByID(rank));

@@ -74,9 +74,9 @@ void ReviewBoardUILayer::Start() {
     m_board->add(m_moves);
     if (engine::Node* place = FindChildNode("PanelBoard")) place->add(m_board);
     // It lies above the dark that the board comes out of.
-    engine::Node* controls = FindChildNode("PanelPlay");
-    controls->setOpacity(0);
-    controls->run(seq(engine::delay(0.2f), engine::fadeIn(0.3f)));
+    engine::Node& controls = NeedChildNode("PanelPlay");
+    controls.setOpacity(0);
+    controls.run(seq(engine::delay(0.2f), engine::fadeIn(0.3f)));
     m_slider->onSlide([this](engine::Slider& slider, bool released) { sliderEvent(slider, released); });
 
     for (int seat = 0; seat < SideCount; ++seat) InitHeadBySeat(seat);

@@ -44,8 +44,8 @@ void StoreUILayer::Start() {
     const bool hasMarket = FeatureSwitches::GetInstance().m_bVipOn;
     if (!hasMarket) {
         show(m_tabs.getBox(STORE_TAB_COUPON_MARKET), false);
-        engine::Node* tabs = FindChildNode("NodeTab");
-        tabs->setPosition(tabs->position() + engine::Vec2{0, kTabHeight});
+        engine::Node& tabs = NeedChildNode("NodeTab");
+        tabs.setPosition(tabs.position() + engine::Vec2{0, kTabHeight});
     }
     m_tabs.setChecked(m_firstTab == STORE_TAB_COUPON_MARKET && !hasMarket ? STORE_TAB_HEAD_FRAME
                                                                           : m_firstTab);
