@@ -234,7 +234,6 @@ void CMainSvrProtocolManagerImp::RequestBookRouter(std::uint32_t uin, std::uint1
 void CMainSvrProtocolManagerImp::StartEnterRoom() {
     status_ = Status::Entering;
     room_.myself = {};
-    room_.myself.dwPlayerUin = room_.hall.GetUIN();  // the table must know him, also where the answer is cut short
     entering_.once(patience(), [this] { retryEntry(); });
     login_.request(*makeLoginRequest(room_.hall, GetGameVersion()));
 }
@@ -258,6 +257,7 @@ void CMainSvrProtocolManagerImp::OnLoginRsp(const LoginReply& reply) {
     room_.m_iPlayerID = reply.iPlayerID;
     room_.link.SetProtocolHeadField(reply.iPlayerID);
     if (const auto* detail = findUnit(reply, ETLV_PLAYER_DETAIL)) room_.myself = detail->stPlayerDetailInfo;
+    room_.myself.dwPlayerUin = room_.hall.GetUIN();  // the table must know him, whatever has become of his details
     room_.last.SetTableID(room_.myself.nTableID);
     room_.hall.SetUploadLog(reply.dwControlFlag & kUploadLog);
     heartbeat_.StartSayHelloTimer();
