@@ -1,4 +1,5 @@
-// What the local servers know: accounts, rooms and small files, as World.json lists them.
+// What the local servers know from the start, as World.json lists it: accounts, other people, letters, rooms, broadcasts and
+// small files. What players have earned since is kept in database/.
 #pragma once
 
 #include <cstdint>

@@ -1,5 +1,6 @@
-// The game's one way to the network. Models and screens ask here, with a number and perhaps a record, and the model that
-// has subscribed to the answer gets it:
+// The game's one way to the hall, and so to the servers of players and rooms. Models and screens ask here, with a number and
+// perhaps a record, and the model that has subscribed to the answer gets it. Pages and files of the web come another way
+// (engine/media/Http.h).
 //
 //     auto& net = NetManager::sharedNetManager();
 //     net.OnSendMessage(CS_TAMBOHALL_SERVER_TIME);
@@ -15,7 +16,8 @@
 //     if (net.isOpen({CS_TAMBOHALL_GOODS_PAY, CS_TAMBOHALL_BUY_CARD})) ...        // one of these
 //     net.isOpen(CS_TAMBOHALL_OPERATE_MAIL, [id](auto& claim) { return claim.iMsgID == id; })
 //
-// "NOTIFY_ON_QUESTION" tells that this may have changed.
+// "NOTIFY_ON_QUESTION" tells that this may have changed. Logins, rooms and tables know no questions: what becomes of a request
+// there is told by other numbers.
 //
 // Where things are:
 //   TamboHallIds.def all numbers, with their records
@@ -26,6 +28,8 @@
 //   account/         from an account of a messaging service to a login
 //   room/            what happens at my table, and who is there
 //   ZelSDK.h         the hall for a host that brings a game of its own
+//   WebPages.h       the web pages that the client opens
+//   UserReport.h     what the makers learn of how the game runs
 //
 // Everything happens on the main thread. An answer may arrive before the request returns, and who gets it may ask again
 // at once.
@@ -84,7 +88,8 @@ public:
     void UnSubscribeAllMessage(CXModelBase* model);
     bool DispatchMessage(const Answer& answer);  // to its subscriber alone; false: there is none
 
-    // Whoever watches the network hears of each request that needs an answer within some seconds, and of all answers.
+    // Whoever watches the network hears of each move that leaves, with the answer that must come within some seconds, and of
+    // all answers.
     struct Watch {
         std::function<void(int request, int answer, int seconds)> sent{};
         std::function<void(int answer)> came{};

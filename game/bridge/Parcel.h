@@ -14,7 +14,7 @@
 //
 // A question may end without its answer. A third name in the route is who hears that:
 //
-//     route<SC_TAMBOHALL_SERVER_TIME, &TimeModel::OnRspServerTime, &TimeModel::OnNoServerTime>
+//     route<SC_TAMBOHALL_OPERATE_MAIL, &MailBoxManager::obtainMail, &MailBoxManager::OnNoGoods>
 #pragma once
 
 #include <algorithm>

@@ -1,14 +1,14 @@
 // Reads one of the configuration tables. A row type names its file, its fields in the order of the file, and the number
 // by which a row is found; of two rows with the same number the first counts:
 //
-//     struct TTipsCfg {
-//         static constexpr const char* kFile = "TipsCfg.bytes";
+//     struct TLanguageCfg {
+//         static constexpr const char* kFile = "LanguageCfg.bytes";
 //         std::int32_t id = 0;
-//         std::string tip;
+//         std::string text;
 //         std::int32_t key() const { return id; }
-//         void read(ReadBuffer& in) { in.value(id).text(tip, 256); }
+//         void read(ReadBuffer& in) { in.value(id).text(text, 1024); }
 //     };
-//     using TipsCfgLoader = CfgLoader<TTipsCfg>;
+//     using LanguageCfgLoader = CfgLoader<TLanguageCfg>;
 //
 // ConfigTable.h gives the table of the configuration that counts.
 #pragma once

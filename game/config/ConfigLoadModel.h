@@ -3,7 +3,7 @@
 //
 //     auto& archive = ConfigLoadModel::GetInstance();
 //     archive.Init();                            // at launch, and after a download
-//     configTable<TipsCfgLoader>().find(3);      // ConfigTable.h
+//     configTable<LanguageCfgLoader>().find(3);  // ConfigTable.h
 //
 // The newer of the two counts, the downloaded one when they are equal. One that is damaged never counts, and a
 // damaged download is removed.

@@ -1,7 +1,7 @@
 // The tables of the configuration that counts. One is read when somebody first asks for it, and kept until new
 // configuration comes:
 //
-//     const TTipsCfg* tip = configTable<TipsCfgLoader>().find(3);
+//     const TLanguageCfg* text = configTable<LanguageCfgLoader>().find(3);
 //
 // A damaged table leaves the one that was read before. Rows may go with new configuration: look them up again.
 #pragma once

@@ -16,10 +16,10 @@
 // A question whose answer never comes ends all the same, and once: in time, when the line is lost, or in the next frame when
 // it couldn't leave. The route's third name hears that, and may look why, and at what was asked:
 //
-//     route<SC_TAMBOHALL_BUY_COINS, &ItemModel::OnBuyCoin, &ItemModel::OnNoPurchase>
+//     route<SC_TAMBOHALL_OPERATE_MAIL, &MailBoxManager::obtainMail, &MailBoxManager::OnNoGoods>
 //
-//     void ItemModel::OnNoPurchase(const Unanswered& purchase) {          // or without an argument
-//         if (purchase.end == End::NothingCame) askWhatHeHas();           // it may have been carried out
+//     void MailBoxManager::OnNoGoods(const Unanswered& claim) {           // or without an argument
+//         if (claim.end != End::NotSent) sendRequestToMail();             // it may have been carried out
 //     }
 //
 // So a model keeps no flag or timer for what it waits for. It asks, as those who show it do:
