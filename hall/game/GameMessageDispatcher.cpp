@@ -1,19 +1,12 @@
 #include "hall/game/GameMessageDispatcher.h"
 
 #include <algorithm>
-#include <cstring>
 
+#include "hall/game/ValueAt.h"
 #include "hall/log/Log.h"
 
 namespace SorvGame {
 namespace {
-
-template <class Value>
-Value valueAt(BytesView data, std::size_t offset = 0) {
-    Value value;
-    std::memcpy(&value, data.data() + offset, sizeof value);
-    return value;
-}
 
 constexpr std::int32_t kChangeTable = 28, kStandUp = 29;
 

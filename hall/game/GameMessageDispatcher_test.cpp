@@ -1,6 +1,7 @@
 #include "hall/game/GameMessageDispatcher.h"
 
 #include "hall/game/OtherMsgBlock.h"
+#include "hall/game/ValueAt.h"
 #include "hall/platform/text/Hex.h"
 #include "hall/room/RoomTest.h"
 
@@ -42,15 +43,9 @@ protected:
         if (blocks.empty()) return "none";
         const Bytes block = std::move(blocks.front());
         blocks.erase(blocks.begin());
-        return std::to_string(block[0]) + " " + std::to_string(read<std::int32_t>(block, 8)) + " " +
-               std::to_string(read<std::int32_t>(block, 12)) + " " +
+        return std::to_string(block[0]) + " " + std::to_string(valueAt<std::int32_t>(block, 8)) + " " +
+               std::to_string(valueAt<std::int32_t>(block, 12)) + " " +
                ZKGPlatform::BufferToHexString(BytesView(block).subspan(16, bytesOfPayload));
-    }
-    template <class Value>
-    static Value read(BytesView block, std::size_t offset) {
-        Value value;
-        std::memcpy(&value, block.data() + offset, sizeof value);
-        return value;
     }
 
     // What the server has heard since the last call. Afterwards nothing is on its way any more.

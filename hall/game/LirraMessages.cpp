@@ -12,6 +12,7 @@
 #include "hall/community/messages/Texts.h"
 #include "hall/core/login/GameLogin.h"
 #include "hall/game/OtherMsgBlock.h"
+#include "hall/game/ValueAt.h"
 #include "messages/community/BXONewRUVRank.h"
 #include "messages/community/DBAssistSvr.h"
 #include "messages/community/PostSvr.h"
@@ -34,13 +35,6 @@ enum Block : std::uint8_t {
     FriendRanks = 12,
     AppointmentList = 14,
 };
-
-template <class Value>
-Value valueAt(BytesView data, std::size_t offset = 0) {
-    Value value;
-    std::memcpy(&value, data.data() + offset, sizeof value);
-    return value;
-}
 
 // The game may send the beginning of a record only.
 template <class Record>
