@@ -91,8 +91,8 @@ private:
     Kept<bool> isMember_, isSuperMember_;  // of Zank
     Kept<Gains> gains_;
     Kept<std::uint32_t> isOpen_;  // to others
-    std::map<std::uint32_t, std::uint8_t>
-        online_;  // how, as his client tells: bit 0, and where it was started from
+    // How somebody is online, as his client tells: bit 0, and where it was started from.
+    std::map<std::uint32_t, std::uint8_t> online_;
 };
 
 }  // namespace localserver

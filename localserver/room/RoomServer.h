@@ -53,6 +53,15 @@ public:
 
 private:
     using Request = FrameServer::Request;
+    struct KeptGame {
+        std::uint32_t scene = 0, seed = 0, companion = 0, position = 0;
+        std::int16_t table = 0;
+        std::int64_t patience = 0;
+        std::string nick{};
+        bool isMale = false;
+        std::string course{};
+        KEPT(scene, seed, companion, position, table, patience, nick, isMale, course)
+    };
 
     void take(const Request& request);
     void answerCommands();
@@ -69,15 +78,6 @@ private:
     void play(Guest& guest, const BexoGameSvr::CRequestPlayBXGPara& move);
     void leaveRoom(Guest& guest);
     void loseLink(Guest& guest);
-    struct KeptGame {
-        std::uint32_t scene = 0, seed = 0, companion = 0, position = 0;
-        std::int16_t table = 0;
-        std::int64_t patience = 0;
-        std::string nick{};
-        bool isMale = false;
-        std::string course{};
-        KEPT(scene, seed, companion, position, table, patience, nick, isMale, course)
-    };
     void resume(std::uint32_t uin, const KeptGame& game);
     std::function<std::int64_t&()> purseFor(std::uint32_t uin) const;
 
