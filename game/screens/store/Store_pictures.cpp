@@ -55,7 +55,7 @@ void readOfCard() {  // a finger rests on it
     openScreen(ways::Bag, STORE_TAB_BAG);
     openScreen(
         ways::ItemTips,
-        {.name = "双倍积分卡", .time = "2局", .description = "-军衔积分,加成100%\n", .at = {772, 430}});
+        {.name = "双倍积分卡", .time = "2局", .description = "-赢棋时的军衔积分,多得100%\n", .at = {772, 430}});
 }
 
 void sell() {
