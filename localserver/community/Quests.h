@@ -27,7 +27,8 @@ public:
     void tellProgress(std::uint32_t uin);
     std::function<std::int64_t()> today = SignIn::today;  // the daily tasks begin anew with it
 
-    enum Result { Done, NoSuchTask = 1, NotFinished = 2, TakenBefore = 3 };
+    // In the numbers of activities, which clients have words for.
+    enum Result { Done, NoSuchTask = 1001, TakenBefore = 1002, NotFinished = 1005 };
 
 private:
     enum Type { Daily = 1, Once = 2, OfActivity = 5 };

@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "game/bridge/community/CommunityCommands.h"
+#include "game/models/activities/ActivityModel.h"
 #include "game/models/items/ItemModel.h"
 #include "game/notices/Network.h"
 #include "game/notices/Tasks.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ways/Items.h"
-#include "game/text/StringParser.h"
 
 namespace game {
 namespace {
@@ -89,7 +89,7 @@ void TaskModel::OnGetTaskReward(const Murnel::CRspGetQuestPrize& prize) {
     ItemModel::AskWhatHeHas();
     ReqGetTaskList();
     if (prize.iResult != 0)
-        return MessageBoxUILayer::ShowMessage(textOf("can_not_get_reward", {prize.iResult}));
+        return MessageBoxUILayer::ShowMessage(ActivityModel::GetResultInfo(prize.iResult));
     std::vector<ItemCount> items;
     for (const Murnel::CPrizeItem& item : prize.list_astPrizeList()) items.push_back({item.iID, item.iPara});
     if (!items.empty()) openScreen(ways::ItemsReceived, items);

@@ -1,11 +1,13 @@
 // From a game at the local servers to the reward in the player's purse.
 #include <gtest/gtest.h>
 
+#include "engine/ui/Ui.h"
 #include "game/bridge/testing/OnlineTest.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
 #include "game/models/tasks/TaskModel.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Everywhere.h"
 #include "game/shell/screens/ways/Items.h"
 
 namespace game {
@@ -44,6 +46,10 @@ struct TasksOnlineTest : OnlineTest {
         EXPECT_LE(prizes.size(), 1u);
         return prizes.empty() ? ItemCount() : prizes.front();
     }
+    static std::string box() {
+        auto* open = UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX);
+        return open ? engine::textOf(open->find("Text_tips")) : "";
+    }
     TaskModel& tasks = TaskModel::GetInstance();
     std::vector<ItemCount> prizes;
 };
@@ -58,10 +64,12 @@ TEST_F(TasksOnlineTest, AGameBringsARewardOnce) {
     EXPECT_EQ(stateOf(kTwoPlayers), QUEST_RUNNING) << "it was another game";
 
     const std::int64_t coins = server.community.property.of(kMe).coins;
-    EXPECT_EQ(claim(kTwoPlayers).count, 0) << "it isn't done";
+    EXPECT_EQ(claim(kTwoPlayers).count, 0);
+    EXPECT_EQ(box(), "您还没有达到领取条件，达成后再来领取吧。");
     EXPECT_EQ(claim(kWarmUp).count, 200);
     EXPECT_TRUE(stepUntil([&] { return stateOf(kWarmUp) == QUEST_REWARD_TAKEN; }));
     EXPECT_EQ(claim(kWarmUp).count, 0);
+    EXPECT_EQ(box(), "这份奖励您已经领取过了。");
     EXPECT_EQ(server.community.property.of(kMe).coins, coins + 200);
     EXPECT_TRUE(stepUntil([&] {
         const auto* me = PlayerModel::GetInstance().GetMyInfo();
