@@ -139,10 +139,12 @@ void ActivityModel::OnNoActivity(const Unanswered& question) {
 
 void ActivityModel::refuse(const ActivityRules& rules, std::int32_t command, std::int32_t result) {
     const bool isClaim = command == ACTIVITY_CLAIM;
-    if (isClaim)
+    if (isClaim) {
         ItemModel::AskWhatHeHas();
-    else
+        if (result != kHasEnded) QueryActivity(rules.kind);  // the servers know it otherwise than his page
+    } else {
         m_open.erase(rules.kind);
+    }
     if (isClaim || result != kHasEnded || !rules.endsQuietly)
         MessageBoxUILayer::ShowMessage(GetResultInfo(result));
     engine::notices().post(NOTIFY_ON_ACTIVITY_REFUSED, rules.kind);

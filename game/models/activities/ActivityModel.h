@@ -9,7 +9,8 @@
 // However a claim ends, the player is told here, wherever he has gone. Until then `IsClaiming`.
 //
 //     "NOTIFY_ON_QUERY_ACTIVITY"                a good answer, kept as `GetState(kind)`
-//     "NOTIFY_ON_ACTIVITY_REFUSED"              a refusal, of which the player has been told; all is as it was
+//     "NOTIFY_ON_ACTIVITY_REFUSED"              a refusal, of which the player has been told; all is as it was, and
+//                                               after a claim the servers are asked how far he is
 //     "NOTIFY_ON_ALL_ACTIVITY"                  which activities run
 //     "NOTIFY_ON_ACTIVITY_RED_POINT_CHANGE"     where something new waits for him
 //
@@ -65,7 +66,7 @@ public:
     bool IsNormalActRedPoint() const;
     bool IsVipActRedPoint() const;
 
-    static std::string GetResultInfo(std::int32_t result);  // why not, for the player
+    static std::string GetResultInfo(std::int32_t result);  // why not, for the player; of tasks, too
 
 private:
     friend NetModel;

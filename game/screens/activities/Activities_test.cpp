@@ -238,8 +238,8 @@ TEST_F(CentreTest, APrizeIsTakenShownAndSinks) {
     server.community.activities.days = 5;  // the servers count otherwise
     tap(*shown()->find("BtnAvaliable"));
     ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+    EXPECT_TRUE(live(5, [] { return shown()->find("TextNotAvaliable")->visible(); })) << "as they count";
     EXPECT_EQ(firstText(), "累计登录6天");
-    EXPECT_TRUE(shown()->find<engine::Widget>("BtnAvaliable")->enabled()) << "he may try again";
     EXPECT_FALSE(isOpen(UI_TYPE_ITEM_GET));
     EXPECT_THAT(server.refusals, IsEmpty());
 }
