@@ -25,6 +25,7 @@ namespace {
 
 constexpr std::string_view kActivity = "com/varnok/kwpt/PembaZIVO/ActivityMain";
 constexpr std::string_view kGame = "com/varnok/kwpt/PembaZIVO/GameJNI";
+constexpr std::string_view kVideos = "com/varnok/kwpt/PembaZIVO/AdsJNI";
 
 class Phone : public engine::SystemDevice {
 public:
@@ -63,6 +64,7 @@ void startDesktop(engine::Size screen, const std::filesystem::path& folder) {
         {.folder = folder, .screenWidth = int(screen.width), .screenHeight = int(screen.height)});
     java->add(kActivity, "encryptUserData", encryptUserData);
     java->add(kGame, "showUrl", showPage);
+    java->add(kVideos, "PlayAds", [](const std::string&, const std::string&) { say("VideosNeedPhone"); });
     whenFriendIsWrittenTo([] { say("LettersNeedPhone"); });
     java->add(kActivity, "InstallApk", [](const std::string&) { say("VS_InstallOnPhone"); });
     if (!std::getenv("ZOZUV_LOG")) host::printTo([](auto...) {});

@@ -8,6 +8,7 @@
 #include "engine/media/Keyboard.h"
 #include "engine/scene/StageTest.h"
 #include "engine/ui/Ui.h"
+#include "game/bridge/account/AdsUtils.h"
 #include "game/device/DeviceUtils.h"
 #include "game/launch/AppDelegate.h"
 #include "game/shell/screens/TipsLayer.h"
@@ -42,6 +43,12 @@ struct PhoneTest : engine::StageTest {
         host::printTo(nullptr);
         engine::onWarning(nullptr);
         engine::keyboard().cover(0);
+    }
+
+    static std::string tip() {
+        engine::stage().step(0.1f);
+        auto* tips = km::KMHelper::findComponent<game::TipsLayer>(engine::stage().scene());
+        return tips ? engine::textOf(km::KMHelper::findComponent<engine::RichText>(tips)) : "";
     }
 
     std::unique_ptr<engine::Window> window;
@@ -99,11 +106,6 @@ TEST_F(PhoneTest, ADesktopShowsWebPagesInTheBrowser) {
     startDesktop({1136, 640}, folder + "player/");
     const std::string path = std::getenv("PATH");
     setenv("PATH", folder.c_str(), 1);
-    const auto tip = [] {
-        engine::stage().step(0.1f);
-        auto* tips = km::KMHelper::findComponent<game::TipsLayer>(engine::stage().scene());
-        return tips ? engine::textOf(km::KMHelper::findComponent<engine::RichText>(tips)) : "";
-    };
     game::UIManager::GetInstance().EnterScene(open());
     engine::device().openAddress("https://example.org/");
     EXPECT_EQ(tip(), game::textOf("NoBrowser"));
@@ -118,6 +120,13 @@ TEST_F(PhoneTest, ADesktopShowsWebPagesInTheBrowser) {
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     setenv("PATH", path.c_str(), 1);
     EXPECT_EQ(engine::files().read(asked), page + "|");
+}
+
+TEST_F(PhoneTest, ADesktopSaysThatVideosNeedAPhone) {
+    startDesktop({1136, 640}, engine::files().writable() + "player/");
+    game::UIManager::GetInstance().EnterScene(open());
+    game::AdsUtils::GetInstance().PlayAds({});
+    EXPECT_EQ(tip(), "在手机上才能看视频领奖。");
 }
 
 TEST_F(PhoneTest, ADesktopEncryptsTheAccount) {
