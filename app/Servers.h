@@ -8,7 +8,7 @@
 //
 //     if (!app::useServers("servers.json")) ...      // before launch, and after the window has opened
 //
-// What lies beside the file goes before what is packaged: these servers have a login key of their own.
+// What lies beside the file goes before what is packaged: these servers have a login key and web pages of their own.
 #pragma once
 
 #include <filesystem>

@@ -3,13 +3,16 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/assets/DictFile.h"
 #include "engine/assets/Files.h"
 #include "engine/media/Device.h"
+#include "engine/media/Http.h"
 #include "engine/media/Keyboard.h"
 #include "engine/scene/StageTest.h"
 #include "engine/ui/Ui.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/NetManager.h"
+#include "game/bridge/WebPages.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/launch/AppDelegate.h"
 #include "game/models/player/PlayerModel.h"
@@ -77,6 +80,14 @@ struct ServersTest : engine::StageTest {
         tap(*widget("CheckBox"));
         tap(*widget("Button_zank"));
         ASSERT_TRUE(playUntil([] { return isHome() && PlayerModel::GetInstance().GetMyInfo(); }));
+    }
+    std::string readPage(const std::string& address) {  // as a browser does
+        engine::Ref browser;
+        std::optional<std::string> page;
+        engine::http().send({.url = address}, &browser,
+                            [&](const engine::HttpResponse& answer) { page = answer.body; });
+        EXPECT_TRUE(playUntil([&] { return page.has_value(); })) << address;
+        return page.value_or("");
     }
     void playSecond() {
         for (int i = 0; i < 30; ++i) {
@@ -159,6 +170,16 @@ TEST_F(ServersTest, AfterAFailureHeTriesAgain) {
     }
     tap(*widget("Button_zank"));
     EXPECT_TRUE(playUntil(isHome));
+}
+
+TEST_F(ServersTest, EveryWebPageCanBeRead) {
+    const engine::Value pages = engine::DictFile::read("config/pages.plist");
+    for (const auto& [name, address] : pages.dictionary()) {
+        if (!address.text().starts_with("http") || name == "invitePicture") continue;
+        EXPECT_THAT(readPage(pageAddress(name, {{"tab", "Album"}})),
+                    testing::ContainsRegex("<h1>.+</h1>\n<p>.+</p>"))
+            << name;
+    }
 }
 
 TEST_F(ServersTest, EntersARoomAndTakesASeat) {
@@ -259,8 +280,7 @@ TEST_F(ServersTest, HisWordsArriveAndHisAccountEnds) {
     ASSERT_TRUE(playUntil([] { return widget("CheckBox") != nullptr; }));
     EXPECT_FALSE(UIManager::GetInstance().GetUILayer(UI_TYPE_SETTINGS));
     ASSERT_FALSE(device.addresses.empty());
-    const std::string page = device.addresses.back();
-    EXPECT_EQ(servers.support.answer({.path = page.substr(page.find("/m/"))}).status, 200);
+    EXPECT_THAT(readPage(device.addresses.back()), testing::HasSubstr("注销"));
     tap(*widget("CheckBox"));
     tap(*widget("Button_zank"));
     EXPECT_TRUE(playUntil([] { return message() != ""; }));

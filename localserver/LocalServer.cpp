@@ -167,6 +167,10 @@ void LocalServer::Update(std::chrono::milliseconds wait) {
 }
 
 WebAnswer LocalServer::answer(const WebQuestion& question) {
+    if (question.isPlain) {
+        if (support.endsAccount(question.path)) support.answer(question);
+        return pages.answer(question);
+    }
     for (WebService* service : std::initializer_list<WebService*>{&login, &profiles, &payments, &support})
         if (service->hasPath(question.path)) return service->answer(question);
     if (updates.hasPath(question.path)) return updates.answer(question);
@@ -199,12 +203,14 @@ void LocalServer::install(const std::filesystem::path& folder) const {
                                  statisticsList(statistics.frames.port()))},
         {kPublicKey, login.publicKey()},
         {kCertificate, web.certificate().pem()},
+        {kPageList, pages.list()},
         {kSettings, settings()},
     };
-    std::filesystem::create_directories(folder);
-    for (const auto& [name, text] : files)
+    for (const auto& [name, text] : files) {
+        std::filesystem::create_directories((folder / name).parent_path());
         if (!base::replaceFile(folder / name, text))
             throw std::runtime_error("cannot write " + folder.string());
+    }
 }
 
 void LocalServer::record(const std::filesystem::path& file) {

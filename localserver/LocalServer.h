@@ -16,6 +16,7 @@
 //   login/       login service and profiles, over TLS
 //   community/   community server
 //   database/    what is kept of the players
+//   pages/       what the player reads in his browser
 //   property/    what players own: the store, the coupon market, the daily sign-in
 //   room/        room server, behind its gateway; its games need a clock: `server.rooms.advance(elapsed)`
 //   support/     what players and their clients send to the game's makers
@@ -27,6 +28,7 @@
 #include "localserver/community/CommunityServer.h"
 #include "localserver/login/LoginService.h"
 #include "localserver/login/ProfileService.h"
+#include "localserver/pages/PageService.h"
 #include "localserver/property/PayService.h"
 #include "localserver/room/RoomServer.h"
 #include "localserver/support/LoggingServer.h"
@@ -50,6 +52,7 @@ public:
     static constexpr const char* kServerList = "87.xml";
     static constexpr const char* kPublicKey = "pubkey.key";
     static constexpr const char* kCertificate = "localserver.pem";
+    static constexpr const char* kPageList = "config/pages.plist";
     static constexpr const char* kSettings = "servers.json";
 
     // Keeps all that travels from now on, for a checker that reads it on its own (Login_test.py).
@@ -68,6 +71,7 @@ public:
     RoomServer rooms{world, logins};
     StatisticsServer statistics{logins};
     UpdateService updates{web.address()};
+    PageService pages{web.plainAddress()};
 
     std::vector<std::string> refusals;
 

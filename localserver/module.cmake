@@ -1,6 +1,8 @@
 set_source_files_properties(${dir}/World.cpp PROPERTIES COMPILE_DEFINITIONS LOCALSERVER_WORLD="${dir}/World.json")
 set_source_files_properties(${dir}/property/Tables.cpp PROPERTIES
   COMPILE_DEFINITIONS LOCALSERVER_TABLES="${CMAKE_SOURCE_DIR}/assets/config")
+set_source_files_properties(${dir}/pages/PageService.cpp PROPERTIES COMPILE_DEFINITIONS
+  "LOCALSERVER_PAGES=\"${dir}/pages/Pages.json\";LOCALSERVER_PAGE_LIST=\"${CMAKE_SOURCE_DIR}/assets/config/pages.plist\"")
 set_source_files_properties(${dir}/updates/UpdateService.cpp PROPERTIES
   COMPILE_DEFINITIONS LOCALSERVER_ASSETS="${CMAKE_BINARY_DIR}/assets")
 

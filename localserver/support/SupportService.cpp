@@ -34,14 +34,18 @@ std::string unpack(std::string gzip) {
 }  // namespace
 
 bool SupportService::hasPath(std::string_view path) const {
-    return path.starts_with(kLog) || path.starts_with(kEndOfAccount) || path == kFeedback ||
-           path == kArchives || path == kRecords;
+    return path.starts_with(kLog) || endsAccount(path) || path == kFeedback || path == kArchives ||
+           path == kRecords;
+}
+
+bool SupportService::endsAccount(std::string_view path) {
+    return path.starts_with(kEndOfAccount);
 }
 
 Json::Value SupportService::reply(const WebQuestion& question) {
     if (question.path.starts_with(kLog)) {
         takeLog(question);
-    } else if (question.path.starts_with(kEndOfAccount)) {
+    } else if (endsAccount(question.path)) {
         endAccount(question);
     } else if (question.path == kArchives) {
         takeArchive(question);

@@ -17,6 +17,7 @@ public:
 
     explicit SupportService(Logins& logins) : logins_(logins) { refusalStatus_ = 403; }
     bool hasPath(std::string_view path) const override;
+    static bool endsAccount(std::string_view path);  // whoever opens that page has his ended
 
     struct Log {
         std::uint32_t uin;

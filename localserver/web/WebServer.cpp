@@ -76,23 +76,26 @@ WebServer::WebServer() : context_(SSL_CTX_new(TLS_server_method())) {
         throw std::runtime_error("no TLS");
 }
 
-WebServer::Link& WebServer::link(int client) {
-    Link& link = open_[client];
-    if (!link.tls) {
-        link.tls.reset(SSL_new(context_.get()));
-        SSL_set_bio(link.tls.get(), BIO_new(BIO_s_mem()), BIO_new(BIO_s_mem()));
-        SSL_set_accept_state(link.tls.get());
-    }
-    return link;
+void WebServer::beginTls(Link& link) {
+    link.tls.reset(SSL_new(context_.get()));
+    SSL_set_bio(link.tls.get(), BIO_new(BIO_s_mem()), BIO_new(BIO_s_mem()));
+    SSL_set_accept_state(link.tls.get());
 }
 
 void WebServer::received(int client, Bytes& bytes) {
-    Link& link = this->link(client);
-    BIO_write(SSL_get_rbio(link.tls.get()), bytes.data(), static_cast<int>(bytes.size()));
+    constexpr std::uint8_t kPlain = 'G';  // of GET; nothing in TLS begins with it
+    const auto [found, isNew] = open_.try_emplace(client);
+    Link& link = found->second;
+    if (isNew && bytes.front() != kPlain) beginTls(link);
+    if (link.tls) {
+        BIO_write(SSL_get_rbio(link.tls.get()), bytes.data(), static_cast<int>(bytes.size()));
+        const bool goesOn = decrypt(link);
+        flush(client);
+        if (!goesOn) return hangUp(client);
+    } else {
+        link.received.append(bytes.begin(), bytes.end());
+    }
     bytes.clear();
-    const bool goesOn = decrypt(link);
-    flush(client);
-    if (!goesOn) return hangUp(client);
 
     while (isOpen(client)) {
         std::string& text = link.received;
@@ -103,6 +106,7 @@ void WebServer::received(int client, Bytes& bytes) {
         const std::size_t bodyBegin = headEnd + 2 * kLineEnd.size();
         if (text.size() < bodyBegin + head->bodyLength) return;
         head->question.body = text.substr(bodyBegin, head->bodyLength);
+        head->question.isPlain = !link.tls;
         text.erase(0, bodyBegin + head->bodyLength);
 
         answer(client, onRequest ? onRequest(head->question) : WebAnswer{.status = 404});
@@ -115,7 +119,7 @@ void WebServer::answer(int client, const WebAnswer& answer) {
     const std::string head = "HTTP/1.1 " + std::to_string(answer.status) +
                              " -\r\nContent-Length: " + std::to_string(answer.body.size()) + "\r\n\r\n";
     if (answer.bytesPerSecond != WebAnswer::kAll) {
-        Link& link = this->link(client);
+        Link& link = open_.at(client);
         link.unsent = answer.body;
         link.bytesPerSecond = answer.bytesPerSecond;
         link.sentAt = std::chrono::steady_clock::now();
@@ -131,7 +135,7 @@ void WebServer::sendSlowly() {
     for (const auto& [client, link] : open_)
         if (!link.unsent.empty()) clients.push_back(client);
     for (const int client : clients) {
-        Link& link = this->link(client);
+        Link& link = open_.at(client);
         const std::chrono::duration<double> elapsed = now - link.sentAt;
         const auto due = std::size_t(elapsed.count() * double(link.bytesPerSecond));
         if (due == 0) continue;
@@ -152,12 +156,14 @@ bool WebServer::decrypt(Link& link) {
 
 void WebServer::send(int client, std::string_view text) {
     if (!isOpen(client)) return;
-    SSL_write(link(client).tls.get(), text.data(), static_cast<int>(text.size()));
+    SSL* tls = open_.at(client).tls.get();
+    if (!tls) return write(client, text);
+    SSL_write(tls, text.data(), static_cast<int>(text.size()));
     flush(client);
 }
 
 void WebServer::flush(int client) {
-    BIO* out = SSL_get_wbio(link(client).tls.get());
+    BIO* out = SSL_get_wbio(open_.at(client).tls.get());
     char* bytes = nullptr;
     const long count = BIO_get_mem_data(out, &bytes);
     write(client, std::string_view(bytes, static_cast<std::size_t>(count)));

@@ -4,8 +4,8 @@
 //     server.onRequest = [](const WebQuestion& question) { return WebAnswer{.body = "{}"}; };
 //     ... trust server.certificate().pem(), and post to server.address() + "/cgi-bin/..."
 //
-// It takes what the real services take, plain and posted requests whose headers are written by the rules, and hangs up
-// on anything else.
+// It takes what the real services take, requests to get and to post whose headers are written by the rules, and hangs up
+// on anything else. Those that come without TLS say so: `plainAddress` is for browsers, which don't know the certificate.
 #pragma once
 
 #include <openssl/ssl.h>
@@ -20,6 +20,7 @@ struct WebQuestion {
     std::string cookie{}, referer{}, type{};
     std::string body{};
     std::size_t from = 0;  // of a file, only what comes from this byte on
+    bool isPlain = false;  // without TLS
 };
 
 struct WebAnswer {
@@ -38,6 +39,7 @@ public:
     WebServer();
 
     std::string address() const { return "https://127.0.0.1:" + std::to_string(port()); }
+    std::string plainAddress() const { return "http://127.0.0.1:" + std::to_string(port()); }
     const Certificate& certificate() const { return certificate_; }
 
     void sendSlowly();  // what is due of answers that take their time
@@ -46,7 +48,7 @@ public:
 
 private:
     struct Link {
-        std::unique_ptr<SSL, OpensslDelete<SSL_free>> tls;
+        std::unique_ptr<SSL, OpensslDelete<SSL_free>> tls;  // none: plain
         std::string received;
         std::string unsent;  // of a slow answer
         std::size_t bytesPerSecond = 0;
@@ -55,7 +57,7 @@ private:
 
     void received(int client, SorvGame::Bytes& bytes) override;
     void closed(int client) override { open_.erase(client); }
-    Link& link(int client);
+    void beginTls(Link& link);
     bool decrypt(Link& link);  // false when the other side does not speak TLS, or has ended it
     void answer(int client, const WebAnswer& answer);
     void send(int client, std::string_view text);
