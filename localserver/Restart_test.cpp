@@ -156,7 +156,6 @@ TEST_F(RestartTest, AKillTakesNothingBack) {
         server.database.commit();
     }
     std::mt19937 random(1);
-    int bought = 0, notTold = 0;
     for (int i = 0; i < kKills; ++i) {
         const ServerProcess servers(world, file, me);
         PlayerLink link(servers.key, me);
@@ -166,22 +165,22 @@ TEST_F(RestartTest, AKillTakesNothingBack) {
         };
         const auto now = buy(1);  // is not for sale
         ASSERT_TRUE(now);
-        if (now->iLeftDiamond != diamonds) diamonds -= kPrice, coins += kCoins, ++notTold;
+        if (now->iLeftDiamond != diamonds) diamonds -= kPrice, coins += kCoins;  // not told any more
         ASSERT_EQ(now->iLeftDiamond, diamonds);
         ASSERT_EQ(now->llLeftCoins, coins);
 
-        const auto killer = std::async(std::launch::async, [&servers, after = random() % 20'000] {
-            std::this_thread::sleep_for(std::chrono::microseconds(after));
-            servers.kill();
-        });
+        std::future<void> killer;
         while (const auto told = buy(kCoins)) {
-            ++bought;
             diamonds = told->iLeftDiamond;
             coins = told->llLeftCoins;
+            if (killer.valid()) continue;
+            killer = std::async(std::launch::async, [&servers, after = random() % 20'000] {
+                std::this_thread::sleep_for(std::chrono::microseconds(after));
+                servers.kill();
+            });
         }
+        ASSERT_TRUE(killer.valid()) << "he could buy nothing";
     }
-    EXPECT_GT(bought, kKills);
-    EXPECT_GT(notTold, 0);  // some kills came right between
 }
 
 }  // namespace

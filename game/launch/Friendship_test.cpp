@@ -207,7 +207,7 @@ TEST_F(FriendshipTest, ASecondTapIsNoAnswerToTheOtherInvitation) {
 }
 
 TEST_F(FriendshipTest, IntoARoomThatIsStillLockedHeCannotFollow) {
-    PlayerModel::GetInstance().GetMyInfo()->iLevel = 1;
+    PlayerModel::GetInstance().AddPlayerInfo(uin()).iLevel = 1;
     people().invite(kHuang, uin());
     ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_FRIEND_INVITE_NOTIFY); }));
     seconds(0.6f);

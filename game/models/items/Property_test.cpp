@@ -206,10 +206,10 @@ TEST_F(PropertyTest, OneScoreCardCountsAtATime) {
     const auto press = [&](std::int32_t card, bool use) {
         items.ReqUseScoreItem(card, use);
         items.ReqUseScoreItem(card, !use);  // a second tap, before the answer
-        bool isAnswered = false;
-        engine::Ref once;
-        engine::notices().observe(&once, NOTIFY_ONFETCHMYITEMMSG, [&] { isAnswered = true; });
-        stepUntil([&] { return isAnswered || UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX); });
+        EXPECT_TRUE(stepUntil([] {
+            return !NetManager::sharedNetManager().isOpen(
+                {CS_TAMBOHALL_USE_SCORE_ITEM, CS_TAMBOHALL_FETCH_MY_ITEM});
+        }));
         return box();
     };
     EXPECT_EQ(press(kDouble, true), "");
