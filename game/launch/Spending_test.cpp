@@ -6,12 +6,13 @@
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/payments/Payments.h"
-#include "game/notices/Activities.h"
+#include "game/models/rewards/LoginRewardModel.h"
 #include "game/screens/store/StoreTest.h"
 #include "game/shell/screens/ways/Activities.h"
 #include "game/shell/screens/ways/AtTable.h"
 #include "game/shell/screens/ways/Home.h"
 #include "game/shell/screens/ways/Items.h"
+#include "game/shell/screens/ways/Mail.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -22,14 +23,16 @@ constexpr const char* kFates[] = {"refused", "answered",  "twice",        "after
                                   "never",   "line lost", "screen closed"};
 
 struct SpendingTest;
+void loseAll(SpendingTest& it);
 
 struct Deal {
     const char* name;
     std::int16_t command;
-    void (*approach)(SpendingTest& it);  // up to the last button,
-    eUIType screen;                      // which stands there
-    const char* button;                  // and has this name, or reads so
-    const char* success;                 // what he reads then; none: he sees it in his bag
+    void (*approach)(SpendingTest& it);          // up to the last button,
+    eUIType screen;                              // which stands there
+    const char* button;                          // and has this name, or reads so
+    const char* success = "got";                 // what he reads then; none: he sees it in his bag
+    void (*refuse)(SpendingTest& it) = loseAll;  // null: they have no reason to
 };
 
 // How the test's name ends.
@@ -38,12 +41,20 @@ std::ostream& operator<<(std::ostream& out, const Deal& deal) {
 }
 
 struct SpendingTest : StoreTest, testing::WithParamInterface<Deal> {
+    static constexpr std::int32_t kDouble = 2007000011, kBugle = 2010010001, kKey = 2010020001;
+    using ScreenTest::isOpen, StageTest::seconds;
+
     static engine::Node* button(const Deal& deal) {
         if (!isOpen(deal.screen)) return nullptr;
         if (engine::Node* named = screen(deal.screen)->find(deal.button)) return named;
         for (engine::Text* text : texts(deal.screen))
             if (text->text() == deal.button) return text;
         return nullptr;
+    }
+    static bool canPress(const Deal& deal) {
+        engine::Node* there = button(deal);
+        const auto* widget = engine::cast<engine::Widget>(there);
+        return there && isVisible(*there) && (!widget || widget->enabled());
     }
     static void tapTwice(const engine::Node& node) {
         const engine::Vec2 at = middle(node);
@@ -55,17 +66,11 @@ struct SpendingTest : StoreTest, testing::WithParamInterface<Deal> {
     void makeRich() {
         estate() = {.coins = 50'000, .diamonds = 5'000, .coupons = 5'000};
         estate().bag = {{2007030001, 1}};
-        for (const std::int32_t thing : {kFragmentItem, kClearNegScoreItem, 2007000011, 2010010001, kKey})
+        for (const std::int32_t thing : {kFragmentItem, kClearNegScoreItem, kDouble, kBugle, kKey})
             server.community.property.give(uin(), thing, 30);
         server.community.players.career.score = -5;
-        begins();
-        server.community.quests.tellProgress(uin());
-        server.community.players.played(uin(), localserver::Mode::TwoPlayers, false, -10);
-        server.community.quests.tellProgress(uin());
+        server.community.mail.refusal = 0;
         refresh();
-    }
-    void begins() {  // a day, with tasks to be done
-        server.community.quests.today = [day = ++day] { return localserver::SignIn::today() + day; };
     }
     void refresh() {
         ItemModel::GetInstance().ReqGetItemList();
@@ -85,19 +90,16 @@ struct SpendingTest : StoreTest, testing::WithParamInterface<Deal> {
     // All that he has been told since the last time. Boxes close.
     std::string words() {
         std::string read = question() + tip();
-        if (isOpen(UI_TYPE_ITEM_GET)) read += "got";
-        for (const eUIType box : {UI_TYPE_MESSAGE_BOX, UI_TYPE_ITEM_GET}) UIManager::GetInstance().Close(box);
+        UIManager::GetInstance().Close(UI_TYPE_MESSAGE_BOX);
+        for (; isOpen(UI_TYPE_ITEM_GET); read += "got") press(UI_TYPE_ITEM_GET, "Button_ok");
         live(4, [] { return tip().empty(); });
         return read;
     }
 
     void suffer(const Deal& deal, Fate fate) {
-        if (!button(deal)) deal.approach(*this);
-        ASSERT_TRUE(button(deal));
-        if (fate == Refused) {
-            estate() = {.coins = 0, .diamonds = 0, .coupons = 0, .bag = {}};
-            begins();
-        }
+        if (!canPress(deal)) deal.approach(*this);
+        ASSERT_TRUE(canPress(deal));
+        if (fate == Refused) deal.refuse(*this);
         std::vector<std::function<void()>> answers;
         server.community.frames.onReply = [&](std::int16_t command, auto send) {
             command == deal.command ? answers.push_back(send) : send();
@@ -110,7 +112,8 @@ struct SpendingTest : StoreTest, testing::WithParamInterface<Deal> {
 
         server.community.frames.onReply = nullptr;
         if (fate == ScreenClosed)
-            for (const eUIType open : {deal.screen, UI_TYPE_STORE, UI_TYPE_RECHARGE})
+            for (const eUIType open :
+                 {deal.screen, UI_TYPE_STORE, UI_TYPE_RECHARGE, UI_TYPE_MAIL, UI_TYPE_LOADING})
                 UIManager::GetInstance().Close(open);
         if (fate == AnsweredLate || fate == NeverAnswered) live(20, [] { return false; });
         if (fate == LineLost) server.community.frames.hangUpAll();
@@ -130,18 +133,20 @@ struct SpendingTest : StoreTest, testing::WithParamInterface<Deal> {
         else
             EXPECT_THAT(read, testing::HasSubstr(deal.success));
     }
-
-    static constexpr std::int32_t kKey = 2010020001;
-    int day = 0;
 };
 
 TEST_P(SpendingTest, IsDoneOnceAndTold) {
     for (const Fate fate :
          {Answered, Refused, AnsweredTwice, AnsweredLate, NeverAnswered, LineLost, ScreenClosed, Answered}) {
+        if (fate == Refused && !GetParam().refuse) continue;
         SCOPED_TRACE(kFates[fate]);
         makeRich();
         suffer(GetParam(), fate);
     }
+}
+
+void loseAll(SpendingTest& it) {
+    it.estate() = {.coins = 0, .diamonds = 0, .coupons = 0, .bag = {}};
 }
 
 // --- the ways to the last button
@@ -164,14 +169,40 @@ void chooseForCoupons(SpendingTest& it) {
             return void(openScreen(ways::CouponGoods, {goods.iGoodsID, goods.iCount}));
 }
 
-void chooseKeys(SpendingTest& it) {
-    ActivityModel::GetInstance().QueryAllActivityInfo();
-    it.live(5, [] { return ActivityModel::GetInstance().GetActOpenState(ACTIVITY_KEY_EXCHANGE); });
-    openScreen(ways::Activity, Activities::All);
-    engine::notices().post(NOTIFY_ON_QUERY_ALL_ACTIVITY);
+void exchangeKeys(SpendingTest& it) {
+    ASSERT_TRUE(
+        it.live(5, [] { return ActivityModel::GetInstance().GetState(ACTIVITY_KEY_EXCHANGE).command != 0; }));
+    it.press(UI_TYPE_HOME, "BtnActivity");
+    ASSERT_TRUE(it.live(5, [] { return !SpendingTest::isOpen(UI_TYPE_LOADING); }));
+    it.press(UI_TYPE_ACTIVITY, "Act_10");
     it.live(1, [] { return false; });
-    it.press(UI_TYPE_ACTIVITY, "Act_" + std::to_string(ACTIVITY_KEY_EXCHANGE));
-    it.live(5, [] { return SpendingTest::screen(UI_TYPE_ACTIVITY)->findIfAny("BtnAvaliable") != nullptr; });
+}
+
+void openMail(SpendingTest& it) {
+    using Item = localserver::Letter::Item;
+    it.server.community.mail.send(it.uin(), {.title = "礼物", .items = {{Item::Coins, kCoinItem, 200}}});
+    it.live(1, [] { return false; });
+    UIManager::GetInstance().Close(UI_TYPE_MAIL);
+    it.press(UI_TYPE_HOME, "ImageMailClick");
+    ASSERT_TRUE(it.live(5, [] { return !SpendingTest::isOpen(UI_TYPE_LOADING); }));
+}
+
+void finishTask(SpendingTest& it) {
+    auto& quests = it.server.community.quests;
+    quests.today = [day = quests.today() + 1] { return day; };
+    quests.tellProgress(it.uin());
+    it.server.community.players.played(it.uin(), localserver::Mode::TwoPlayers, true, 10);
+    quests.tellProgress(it.uin());
+    it.live(1, [] { return false; });
+    UIManager::GetInstance().Close(UI_TYPE_TASK);
+    it.press(UI_TYPE_HOME, "ImageTaskClick");
+}
+
+void signIn(SpendingTest& it) {
+    it.signIn().lastDay = 0;
+    LoginRewardModel::GetInstance().ShowLoginReward();
+    ASSERT_TRUE(it.live(5, [] { return SpendingTest::isOpen(UI_TYPE_LOGIN_REWARD); }));
+    it.seconds(0.6f);
 }
 
 const Deal kDeals[] = {
@@ -183,6 +214,8 @@ const Deal kDeals[] = {
      "购买成功！"},
     {"Coins", kExchange, [](auto& it) { exchange(it, RECHARGE_TAB_COIN); }, UI_TYPE_MESSAGE_BOX, "Button_ok",
      "兑换成功！"},
+    {"Coupons", kCoupons, [](auto& it) { exchange(it, RECHARGE_TAB_COUPON); }, UI_TYPE_MESSAGE_BOX,
+     "Button_ok", "兑换成功！"},
     {"CouponGoods", kMarket, chooseForCoupons, UI_TYPE_DQ_MARKET_MSG_BOX, "btn_buy", "购买成功！"},
     {"OtherCouponGoods", kMarket,
      [](auto& it) {
@@ -198,13 +231,22 @@ const Deal kDeals[] = {
     {"ForgivenScore", 16093, [](auto& it) { pressOn(it, STORE_TAB_BAG, "清负分卡"); },
      UI_TYPE_ITEM_USE_CLEAR_NEG_SCORE, "Button_ok", "使用成功"},
     {"Wearing", kWear, [](auto& it) { it.open(STORE_TAB_BAG); }, UI_TYPE_STORE, "橄榄枝", "头像框已"},
-    {"Keys", 16098, chooseKeys, UI_TYPE_ACTIVITY, "BtnAvaliable", "got"},
-    {"Task", 16083,
+    {"Keys", 16098, exchangeKeys, UI_TYPE_ACTIVITY, "BtnAvaliable"},
+    {"Mail", 25001,
      [](auto& it) {
-         openScreen(ways::Tasks);
-         it.live(1, [] { return false; });
+         openMail(it);
+         it.press(UI_TYPE_MAIL, "ListView_mail_system/Button_bg");
      },
-     UI_TYPE_TASK, "Button_get", "got"},
+     UI_TYPE_HAVE_ANNEX_MAIL, "Button_receive", "got",
+     [](auto& it) { it.server.community.mail.refusal = 7; }},
+    {"AllMail", 25002, openMail, UI_TYPE_MAIL, "Button_receive", "got",
+     [](auto& it) { it.server.community.mail.refusal = 7; }},
+    {"Task", 16083, finishTask, UI_TYPE_TASK, "ListView_daily/Button_get", "got",
+     [](auto& it) {
+         auto& quests = it.server.community.quests;
+         quests.today = [day = quests.today() + 1] { return day; };
+     }},
+    {"SignIn", 16084, signIn, UI_TYPE_LOGIN_REWARD, "btn_reward", "got", nullptr},
 };
 
 INSTANTIATE_TEST_SUITE_P(All, SpendingTest, testing::ValuesIn(kDeals),

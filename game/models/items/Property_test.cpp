@@ -269,7 +269,8 @@ TEST_F(PropertyTest, TheDailySignInIsTakenOnce) {
     EXPECT_EQ(rewards.getMonthDayNum(), 5);
     rewards.ReqLoginReward(ZIVOLoginReward::LOGIN_REWARD_GET);
     rewards.ReqLoginReward(ZIVOLoginReward::LOGIN_REWARD_GET);  // a second tap
-    EXPECT_THAT(hears(), ElementsAre("NOTIFY_LOGINREWARD_GET"));
+    EXPECT_THAT(hears(), ElementsAre("800 of 2004000003", "1 of 2009010001", "NOTIFY_LOGINREWARD_GET"))
+        << "the screen that would tell it isn't open";
     ASSERT_EQ(rewards.getPrizeList().size(), 2);
     EXPECT_TRUE(rewards.HaveMonthPrize());
     EXPECT_EQ(estate().coins, 12800 + 800);

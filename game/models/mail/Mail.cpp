@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/log/Log.h"
+#include "game/models/items/ItemModel.h"
 #include "game/text/TextUtils.h"
 
 namespace game {
@@ -13,6 +14,11 @@ constexpr std::uint32_t kUnread = 1;
 constexpr int kFriendName = 1;  // its place among the further texts
 
 }  // namespace
+
+ItemCount countOf(const MailItem& item) {
+    const bool isNumbered = item.kind != MailItem::Coins || ItemModel::GetItemCfg(item.item);
+    return {isNumbered ? item.item : kCoinItem, item.count};
+}
 
 std::optional<Mail> readMail(const PostSvr::TMsg& entry) {
     const auto body = std::make_unique<PostSvr::JQMailMessage>();

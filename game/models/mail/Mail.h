@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "game/shell/screens/Items.h"
 #include "messages/community/GameRecordMail.h"
 
 namespace game {
@@ -18,8 +19,14 @@ struct MailItem {
     std::int32_t count = 0;
 };
 
+ItemCount countOf(const MailItem& item);  // coins are coins, whatever number they come with
+
 struct Mail {
-    enum Kind : std::int16_t { Text = 1, WithItems = 2, GameRecord = 3 };  // any other reads like a game's record
+    enum Kind : std::int16_t {
+        Text = 1,
+        WithItems = 2,
+        GameRecord = 3
+    };  // any other reads like a game's record
 
     std::int32_t id = 0;
     bool isUnread = false;

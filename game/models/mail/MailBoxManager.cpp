@@ -1,12 +1,17 @@
 #include "game/models/mail/MailBoxManager.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/log/Log.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Mail.h"
+#include "game/notices/Network.h"
+#include "game/shell/screens/TipsLayer.h"
+#include "game/shell/screens/ways/Items.h"
+#include "game/text/StringParser.h"
 #include "messages/community/MailMsgPara.h"
 
 namespace game {
@@ -44,7 +49,35 @@ std::vector<MailItem> received(const Items& items) {
     return all;
 }
 
+std::string refusalText(std::int32_t result) {
+    constexpr std::int32_t kLimit = 7;
+    if (result == kLimit) return textOf("mail_xianzhi");
+    const bool isKnown = result >= 10 && result <= 13;
+    return textOf("mail_huoqu" + (isKnown ? std::to_string(result) : "other"));
+}
+
+// One by one, as they have come. Where the screen has no room for so many, equal ones are added up.
+std::vector<ItemCount> listOf(std::span<const MailItem> received) {
+    constexpr std::size_t kPlaces = 12;
+    std::vector<ItemCount> items;
+    for (const ItemCount item : received | std::views::transform(countOf)) {
+        const auto same = std::ranges::find(items, item.id, &ItemCount::id);
+        if (received.size() <= kPlaces || same == items.end())
+            items.push_back(item);
+        else
+            same->count =
+                std::int32_t(std::min<std::int64_t>(std::int64_t(same->count) + item.count, kForever));
+    }
+    return items;
+}
+
 }  // namespace
+
+void MailBoxManager::Init() {
+    NetModel::Init();
+    // What lay in a mail may have come out, though the answer was lost with the line.
+    engine::notices().observe(this, NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE, [this] { sendRequestToMail(); });
+}
 
 std::span<const MailBoxManager::Route> MailBoxManager::routes() {
     static constexpr Route kRoutes[] = {
@@ -149,6 +182,7 @@ void MailBoxManager::obtainMail(const MailMsgPara::CRspRecevieOneMail& reply) {
     }
     askWhatIsMine();
     engine::notices().post(NOTIFY_MAILJIEGUOARRIVED);
+    TellOfClaim();
 }
 
 // A mail that had something in it has done its work.
@@ -173,6 +207,12 @@ void MailBoxManager::obtainAllMail(const MailMsgPara::CRspRecevieAllMail& reply)
     sendRequestToMail();
     askWhatIsMine();
     engine::notices().post(NOTIFY_ALLMAILSGOODS);
+    TellOfClaim();
+}
+
+void MailBoxManager::TellOfClaim() const {
+    if (claim_.result != 0) return TipsLayer::showTips(refusalText(claim_.result));
+    if (!claim_.items.empty()) openScreen(ways::ItemsReceived, listOf(claim_.items));
 }
 
 // They may be his all the same: the box knows.

@@ -5,8 +5,8 @@
 //     for (const Mail& mail : box.GetMails()) ...
 //     if (mail.isUnread) box.sendRequestGoods(mail.id); // "NOTIFY_MAILJIEGUOARRIVED"
 //     box.sendRequestAllMailsGoods(MailTab::Friends);   // "NOTIFY_ALLMAILSGOODS"
-//     if (box.GetClaim().result == 0) show(box.GetClaim().items);
 //
+// What comes of a claim he is told here, wherever he is by then; `GetClaim` knows the latest.
 // "NOTIFY_HAVEMAIL_UNREAD" tells that `HaveUnread` may have changed.
 #pragma once
 
@@ -32,6 +32,7 @@ struct MailClaim {
 
 class MailBoxManager : public NetModel<MailBoxManager> {
 public:
+    void Init() override;
     void Update() override { sendRequestToMail(); }
     void forgetPlayer() override;
 
@@ -63,6 +64,7 @@ private:
     void notifyMailRemind(const PostSvr::CNtfMoneyChangeMsg&);
     void checkMailsState();
     void settle(std::int32_t id);
+    void TellOfClaim() const;
 
     std::vector<Mail> mails_, arriving_;
     MailClaim claim_;

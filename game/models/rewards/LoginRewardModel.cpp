@@ -5,13 +5,13 @@
 
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/items/ItemModel.h"
-#include "game/models/player/PlayerModel.h"
 #include "game/notices/Network.h"
 #include "game/notices/Tasks.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Items.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -86,15 +86,23 @@ void LoginRewardModel::OnLoginReward(const CRspLoginReward& answer) {
     const auto before = today();
     m_stRewardInfo = answer;
     if (isPlayed(Play::Tutorial)) return;
+    auto& screens = UIManager::GetInstance();
     const bool isTaken = answer.iAwardFalg == 1;
     if (!isTaken) m_bOpenFromTask = false;
     if (isTaken && !m_bOpenFromTask) {
-        PlayerModel::GetInstance().ReqGetCoinDiamond();
+        ItemModel::AskWhatHeHas();
+        if (!screens.GetUILayer(UI_TYPE_LOGIN_REWARD)) TellOfPrizes();
         return engine::notices().post(NOTIFY_LOGINREWARD_GET);
     }
-    auto& screens = UIManager::GetInstance();
     if (today() != before) screens.Close(UI_TYPE_LOGIN_REWARD);  // it has been open since yesterday
     if (!screens.GetUILayer(UI_TYPE_LOGIN_REWARD) && hasScreen(ways::SignIn)) openScreen(ways::SignIn);
+}
+
+// The sign-in has closed meanwhile, which would have done it.
+void LoginRewardModel::TellOfPrizes() const {
+    std::vector<ItemCount> items;
+    for (const PrizeItem& prize : getPrizeList()) items.push_back({prize.iID, prize.iPara});
+    if (!items.empty()) openScreen(ways::ItemsReceived, items);
 }
 
 }  // namespace game

@@ -44,6 +44,7 @@ private:
     static std::span<const Route> routes();
     void OnNoLoginReward(const Unanswered& question);
     void LookAgain();
+    void TellOfPrizes() const;
     void OnLoginReward(const ZIVOLoginReward::CRspLoginReward& answer);
 
     ZIVOLoginReward::CRspLoginReward m_stRewardInfo;  // the latest that succeeded

@@ -2,7 +2,6 @@
 
 #include <charconv>
 
-#include "game/models/items/ItemModel.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/text/StringParser.h"
 
@@ -12,11 +11,6 @@ namespace {
 constexpr std::int32_t kBox = 2002010011, kMedal = 2003000001;
 
 }  // namespace
-
-ItemCount countOf(const MailItem& item) {
-    const bool isNumbered = item.kind != MailItem::Coins || ItemModel::GetItemCfg(item.item);
-    return {isNumbered ? item.item : kCoinItem, item.count};
-}
 
 ItemView viewOf(const MailItem& item) {
     const ItemView known = viewOf(countOf(item));

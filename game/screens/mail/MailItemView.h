@@ -6,8 +6,7 @@
 
 namespace game {
 
-ItemCount countOf(const MailItem& item);  // coins are coins, whatever number they come with
-ItemView viewOf(const MailItem& item);    // of an unknown one, the picture of its kind
+ItemView viewOf(const MailItem& item);  // of an unknown one, the picture of its kind
 
 std::string sceneOf(const GameRecordMail& game);    // "暗棋新手场"
 std::string outcomeOf(const GameRecordMail& game);  // "胜利"

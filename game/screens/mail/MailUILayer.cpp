@@ -1,20 +1,14 @@
 #include "game/screens/mail/MailUILayer.h"
 
 #include <algorithm>
-#include <ranges>
 
-#include "game/models/items/ItemInfoCfg.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Mail.h"
 #include "game/notices/Questions.h"
-#include "game/screens/mail/MailItemView.h"
 #include "game/screens/mail/MailPopUp.h"
 #include "game/shell/screens/LoadingLayer.h"
-#include "game/shell/screens/TipsLayer.h"
-#include "game/shell/screens/ways/Items.h"
 #include "game/shell/screens/ways/Mail.h"
 #include "game/shell/widgets/Grid.h"
-#include "game/text/StringParser.h"
 
 namespace game {
 namespace {
@@ -26,28 +20,6 @@ constexpr MailTab kTabs[] = {MailTab::System, MailTab::Friends};
 
 MailBoxManager& mailBox() {
     return MailBoxManager::GetInstance();
-}
-
-std::string refusalText(std::int32_t result) {
-    constexpr std::int32_t kLimit = 7;
-    if (result == kLimit) return textOf("mail_xianzhi");
-    const bool isKnown = result >= 10 && result <= 13;
-    return textOf("mail_huoqu" + (isKnown ? std::to_string(result) : "other"));
-}
-
-// One by one, as they have come. Where the screen has no room for so many, equal ones are added up.
-std::vector<ItemCount> listOf(std::span<const MailItem> received) {
-    constexpr std::size_t kPlaces = 12;
-    std::vector<ItemCount> items;
-    for (const ItemCount item : received | std::views::transform(countOf)) {
-        const auto same = std::ranges::find(items, item.id, &ItemCount::id);
-        if (received.size() <= kPlaces || same == items.end())
-            items.push_back(item);
-        else
-            same->count =
-                std::int32_t(std::min<std::int64_t>(std::int64_t(same->count) + item.count, kForever));
-    }
-    return items;
 }
 
 }  // namespace
@@ -137,13 +109,6 @@ void MailUILayer::OnBtnReceiveClick() {
 void MailUILayer::receiveMail() {
     LoadingLayer::HideLoadingLayer();
     UpdateMails();
-    const MailClaim& claim = mailBox().GetClaim();
-    if (claim.result != 0) return TipsLayer::showTips(refusalText(claim.result));
-    if (!claim.items.empty()) showAnnexResult();
-}
-
-void MailUILayer::showAnnexResult() {
-    openScreen(ways::ItemsReceived, listOf(mailBox().GetClaim().items));
 }
 
 }  // namespace game

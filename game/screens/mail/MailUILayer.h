@@ -28,7 +28,6 @@ private:
 
     void OnBtnReceiveClick();
     void receiveMail();
-    void showAnnexResult();
 
     Tab tab() const { return Tab(m_tabs.open()); }
 

@@ -6,8 +6,6 @@
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/notices/Activities.h"
 #include "game/playing/Playing.h"
-#include "game/shell/screens/TipsLayer.h"
-#include "game/shell/screens/ways/Items.h"
 #include "game/shell/widgets/Grid.h"
 #include "game/text/StringParser.h"
 
@@ -78,24 +76,8 @@ void RechargeUILayer::ShowGifts() {
     }
 }
 
-// --- what became of a purchase
-
 void RechargeUILayer::OnQueryActivity(int kind) {
-    if (kind == ACTIVITY_TICKET) OnQueryTickeInfo();
-    if (kind == ACTIVITY_DIAMOND) OnQueryDiamondInfo();
-}
-
-void RechargeUILayer::OnQueryTickeInfo() {
-    if (ActivityModel::GetInstance().GetState(ACTIVITY_TICKET).command == ACTIVITY_CLAIM)
-        TipsLayer::showTips(textOf("exchangeSuccess"));
-}
-
-void RechargeUILayer::OnQueryDiamondInfo() {
-    if (m_tabs.currentChecked() == RECHARGE_TAB_DIAMOND) ShowDoubles();
-    const auto& answer = ActivityModel::GetInstance().GetState(ACTIVITY_DIAMOND);
-    if (answer.command != ACTIVITY_CLAIM) return;
-    if (answer.items.size() < 2) return TipsLayer::showTips(textOf("exchangeSuccess"));
-    openScreen(ways::ItemsReceived, answer.items);
+    if (kind == ACTIVITY_DIAMOND && m_tabs.currentChecked() == RECHARGE_TAB_DIAMOND) ShowDoubles();
 }
 
 }  // namespace game

@@ -26,8 +26,6 @@ private:
     void ShowGifts();
 
     void OnQueryActivity(int kind);
-    void OnQueryTickeInfo();
-    void OnQueryDiamondInfo();
 
     const RechargeTab m_firstTab;
     km::TabCheckBoxGroup m_tabs{[this](int tab) { SwitchTab(RechargeTab(tab)); }};
