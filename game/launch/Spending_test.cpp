@@ -7,9 +7,11 @@
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/payments/Payments.h"
 #include "game/models/rewards/LoginRewardModel.h"
+#include "game/screens/formations/LayoutUnlockConfirmUILayer.h"
 #include "game/screens/store/StoreTest.h"
 #include "game/shell/screens/ways/Activities.h"
 #include "game/shell/screens/ways/AtTable.h"
+#include "game/shell/screens/ways/Formations.h"
 #include "game/shell/screens/ways/Home.h"
 #include "game/shell/screens/ways/Items.h"
 #include "game/shell/screens/ways/Mail.h"
@@ -91,6 +93,8 @@ struct SpendingTest : StoreTest, testing::WithParamInterface<Deal> {
     std::string words() {
         std::string read = question() + tip();
         UIManager::GetInstance().Close(UI_TYPE_MESSAGE_BOX);
+        if (isOpen(UI_TYPE_LAYOUT_UNLOCK_SUC)) read += "slot";
+        UIManager::GetInstance().Close(UI_TYPE_LAYOUT_UNLOCK_SUC);
         for (; isOpen(UI_TYPE_ITEM_GET); read += "got") press(UI_TYPE_ITEM_GET, "Button_ok");
         live(4, [] { return tip().empty(); });
         return read;
@@ -112,8 +116,8 @@ struct SpendingTest : StoreTest, testing::WithParamInterface<Deal> {
 
         server.community.frames.onReply = nullptr;
         if (fate == ScreenClosed)
-            for (const eUIType open :
-                 {deal.screen, UI_TYPE_STORE, UI_TYPE_RECHARGE, UI_TYPE_MAIL, UI_TYPE_LOADING})
+            for (const eUIType open : {deal.screen, UI_TYPE_STORE, UI_TYPE_RECHARGE, UI_TYPE_MAIL,
+                                       UI_TYPE_LAYOUT, UI_TYPE_LOADING})
                 UIManager::GetInstance().Close(open);
         if (fate == AnsweredLate || fate == NeverAnswered) live(20, [] { return false; });
         if (fate == LineLost) server.community.frames.hangUpAll();
@@ -205,6 +209,14 @@ void signIn(SpendingTest& it) {
     it.seconds(0.6f);
 }
 
+void unlockFormation(SpendingTest& it) {
+    it.server.community.formations.of(it.uin()).resize(3);
+    openScreen(ways::Formations);
+    it.live(1, [] { return false; });
+    openScreen<LayoutUnlockConfirmUILayer>(3);
+    it.seconds(0.6f);
+}
+
 const Deal kDeals[] = {
     {"Goods", kBuy, [](auto& it) { pressOn(it, STORE_TAB_HEAD_FRAME, "铁道兵"); }, UI_TYPE_PROPERTY_DETAIL,
      "Button_2", "购买成功！"},
@@ -231,6 +243,7 @@ const Deal kDeals[] = {
     {"ForgivenScore", 16093, [](auto& it) { pressOn(it, STORE_TAB_BAG, "清负分卡"); },
      UI_TYPE_ITEM_USE_CLEAR_NEG_SCORE, "Button_ok", "使用成功"},
     {"Wearing", kWear, [](auto& it) { it.open(STORE_TAB_BAG); }, UI_TYPE_STORE, "橄榄枝", "头像框已"},
+    {"FormationSlot", 16096, unlockFormation, UI_TYPE_LAYOUT_UNLOCK_CONFIRM, "Button_ok", "slot"},
     {"Keys", 16098, exchangeKeys, UI_TYPE_ACTIVITY, "BtnAvaliable"},
     {"Mail", 25001,
      [](auto& it) {

@@ -3,9 +3,12 @@
 #include <algorithm>
 
 #include "game/bridge/community/CommunityCommands.h"
-#include "game/models/player/PlayerModel.h"
+#include "game/models/items/ItemModel.h"
 #include "game/notices/Formations.h"
 #include "game/settings/player/UserSettingInfo.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/ways/Formations.h"
+#include "game/text/StringParser.h"
 #include "hall/platform/text/Utf8.h"
 
 namespace game {
@@ -22,8 +25,8 @@ ServerLayout layoutOf(const LogicSvc_LayoutOperation::ChessBoardLayout& stored) 
 }  // namespace
 
 std::span<const LayoutModel::Route> LayoutModel::routes() {
-    static constexpr Route kRoutes[] = {
-        route<SC_TAMBOHALL_LAYOUT_FUNCTION, &LayoutModel::OnResLayoutFunction>};
+    static constexpr Route kRoutes[] = {route<SC_TAMBOHALL_LAYOUT_FUNCTION, &LayoutModel::OnResLayoutFunction,
+                                              &LayoutModel::OnNoAnswerToUnlock>};
     return kRoutes;
 }
 
@@ -72,7 +75,22 @@ void LayoutModel::OnResLayoutFunction(const Reply& reply) {
         else if (reply.iRet == 0)
             ReqLayoutInfo();
     }
+    if (reply.nCmdID == Unlock) TellOfSlot(reply.iRet == 0);
     engine::notices().post(NOTIFY_ON_LAYOUT_FUNCTION);
+}
+
+void LayoutModel::TellOfSlot(bool unlocked) {
+    ReqLayoutInfo();
+    ItemModel::AskWhatHeHas();
+    if (!unlocked) return MessageBoxUILayer::ShowMessage(textOf("LayoutUnlockFailed2"));
+    openScreen(ways::FormationUnlocked);
+}
+
+// The slot costs coupons.
+void LayoutModel::OnNoAnswerToUnlock(const Unanswered& question) {
+    if (question.question.get(CS_TAMBOHALL_LAYOUT_FUNCTION)->iCmdID != Unlock) return;
+    ItemModel::GetInstance().TellOfNoAnswer(question);
+    if (question.end != End::NotSent) ReqLayoutInfo();
 }
 
 void LayoutModel::take(const LogicSvc_LayoutOperation::CRspFetchLayout& fetched) {

@@ -50,7 +50,7 @@ public:
 
     void ReqLayoutInfo();
     void ReqUnlockLayout(int slot);
-    void ReqUpdateLayout(int slot, std::string_view name, const Layout& cells);  // and fetch them all again
+    void ReqUpdateLayout(int slot, std::string_view name, const Layout& cells);    // and fetch them all again
     const Reply* GetResLayoutData() const { return reply_ ? &*reply_ : nullptr; }  // the latest answer
 
     const std::vector<ServerLayout>& GetLayouts() const { return layouts_; }  // as the server has them
@@ -73,6 +73,8 @@ private:
     friend NetModel;
     static std::span<const Route> routes();
     void OnResLayoutFunction(const Reply& reply);
+    void OnNoAnswerToUnlock(const Unanswered& question);
+    void TellOfSlot(bool unlocked);
     void take(const LogicSvc_LayoutOperation::CRspFetchLayout& reply);
     void takeSaved(bool agreed);
     void moveNextOldLayout();

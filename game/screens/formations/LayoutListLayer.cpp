@@ -1,10 +1,7 @@
 #include "game/screens/formations/LayoutListLayer.h"
 
-#include "game/models/player/PlayerModel.h"
 #include "game/notices/Formations.h"
-#include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/TipsLayer.h"
-#include "game/shell/screens/ways/Formations.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -29,8 +26,6 @@ void LayoutListLayer::OnLayoutFunction() {
         case LayoutModel::Fetch:
             if (agreed) LoadIfNew();
             return;
-        case LayoutModel::Unlock:
-            return OnUnlocked(agreed);
         case LayoutModel::Save:
             if (!std::exchange(model.savedFromEditor, false)) return;
             OnSaved(agreed);
@@ -43,13 +38,6 @@ void LayoutListLayer::LoadIfNew() {
     if (m_listView->count() > 0 && m_formations == formations) return;
     m_formations = formations;
     loadFormations();
-}
-
-void LayoutListLayer::OnUnlocked(bool agreed) {
-    if (!agreed) return MessageBoxUILayer::ShowMessage(textOf("LayoutUnlockFailed2"));
-    LayoutModel::GetInstance().ReqLayoutInfo();
-    PlayerModel::GetInstance().ReqGetCoin();
-    openScreen(ways::FormationUnlocked);
 }
 
 }  // namespace game

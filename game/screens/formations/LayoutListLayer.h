@@ -32,7 +32,6 @@ protected:
 
 private:
     void OnLayoutFunction();
-    void OnUnlocked(bool agreed);
 
     std::vector<ServerLayout> m_formations;  // as they are shown
 };
