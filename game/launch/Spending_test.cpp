@@ -70,7 +70,7 @@ struct SpendingTest : StoreTest, testing::WithParamInterface<Deal> {
         estate().bag = {{2007030001, 1}};
         for (const std::int32_t thing : {kFragmentItem, kClearNegScoreItem, kDouble, kBugle, kKey})
             server.community.property.give(uin(), thing, 30);
-        server.community.players.career.score = -5;
+        server.community.players.career.score -= 5;
         server.community.mail.refusal = 0;
         refresh();
     }

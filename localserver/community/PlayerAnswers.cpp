@@ -5,8 +5,10 @@
 #include "clocks/Clocks.h"
 #include "localserver/community/CommunityMessages.h"
 #include "localserver/property/Property.h"
+#include "localserver/property/StoreAnswers.h"
 #include "messages/community/AppStatusSvr.h"
 #include "messages/community/CPdxTLVUtil.h"
+#include "messages/community/LogicSvc_ItemOperation.h"
 #include "messages/community/LogicSvc_PersonalInfo.h"
 #include "messages/community/Pellor.h"
 #include "messages/community/QuerySingleMirrorMsgPara.h"
@@ -15,6 +17,7 @@
 namespace localserver {
 namespace {
 
+using namespace LogicSvc_ItemOperation;
 using namespace LogicSvc_PersonalInfo;
 using namespace QuerySingleMirrorMsgPara;
 
@@ -111,6 +114,15 @@ PlayerAnswers::PlayerAnswers(Database& database, const World& world, Commands& c
         return reply;
     });
 
+    commands.on<CReqZeroNegativeScore>({.shMsgID = 16093, .service = 159}, [this](const auto& order) {
+        const bool isOwned = property_.take(order.dwUin, order.iItemID, 1);
+        if (isOwned) forgive(order.dwUin, order.iScoreType);
+        return CRspZeroNegativeScore{.dwUin = order.dwUin,
+                                     .iRet = isOwned ? StoreAnswers::Done : StoreAnswers::NotOwned,
+                                     .iItemID = order.iItemID,
+                                     .iScoreType = order.iScoreType};
+    });
+
     commands.on<BalanceQuestion>({.shMsgID = 9926, .service = 99}, [this](const auto& question) {
         return BalanceAnswer{.uin = question.uin, .beans = property_.of(question.uin).coins};
     });
@@ -169,6 +181,15 @@ bool PlayerAnswers::played(std::uint32_t uin, Mode mode, bool hasWon, std::int32
     if (!hasWon || now < gains.firstWin + kDay) return false;
     gains.firstWin = std::uint32_t(now);
     return true;
+}
+
+void PlayerAnswers::forgive(std::uint32_t uin, std::int32_t score) {
+    constexpr std::int32_t kFlip = 1;
+    Gains& gains = gains_[uin];
+    if (score == kFlip)
+        gains.flipScore = std::max(gains.flipScore, 0);
+    else
+        gains.score = std::max(gains.score, -career.score);
 }
 
 const Gains& PlayerAnswers::gainsOf(std::uint32_t uin) const {

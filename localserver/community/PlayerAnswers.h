@@ -81,6 +81,7 @@ private:
     using Question = LogicSvc_PersonalInfo::CReqQueryInfoByBitflag;
     using Profile = LogicSvc_PersonalInfo::CRspQueryInfoByBitflag;
     std::unique_ptr<Profile> profile(const Question& question) const;
+    void forgive(std::uint32_t uin, std::int32_t score);  // what he owes of it; 1: that of the flip variant
 
     const World& world_;
     Property& property_;

@@ -211,13 +211,6 @@ void StoreAnswers::wearAndUse(Commands& commands) {
         if (reply.iResult == Done) card->inUse = use;
         return reply;
     });
-    commands.on<CReqZeroNegativeScore>({.shMsgID = 16093, .service = 159}, [this](const auto& order) {
-        const bool isOwned = property_.take(order.dwUin, order.iItemID, 1);
-        return CRspZeroNegativeScore{.dwUin = order.dwUin,
-                                     .iRet = isOwned ? Done : NotOwned,
-                                     .iItemID = order.iItemID,
-                                     .iScoreType = order.iScoreType};
-    });
 }
 
 }  // namespace localserver

@@ -229,11 +229,13 @@ TEST_F(PropertyTest, OneScoreCardCountsAtATime) {
     EXPECT_FALSE(items.GetItemInfo(kProtection)->inUse);
 
     server.community.property.give(kMe, kClearNegScoreItem, 1);
+    server.community.players.played(kMe, localserver::Mode::Flip, false, -10);
     int cleared = 0;
     engine::notices().observe(&ear, NOTIFY_ON_USE_ITEM_CLEAR_NEG_SCORE, [&] { ++cleared; });
     items.ReqUseClearNegScore(kClearNegScoreItem, 1);
     EXPECT_TRUE(stepUntil([&] { return cleared == 1; }));
     EXPECT_FALSE(server.community.property.find(kMe, kClearNegScoreItem));
+    EXPECT_EQ(server.community.players.gainsOf(kMe).flipScore, 0);
 }
 
 TEST_F(PropertyTest, TheCouponMarketSellsEachThingOnceAndRenewsForMore) {
