@@ -5,8 +5,8 @@
 #include "game/models/activities/ActivityModel.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
-#include "game/models/payments/Payments.h"
 #include "game/models/rewards/LoginRewardModel.h"
+#include "game/models/tasks/TaskModel.h"
 #include "game/screens/formations/LayoutUnlockConfirmUILayer.h"
 #include "game/screens/store/StoreTest.h"
 #include "game/shell/screens/ways/Activities.h"
@@ -75,8 +75,9 @@ struct SpendingTest : StoreTest, testing::WithParamInterface<Deal> {
         refresh();
     }
     void refresh() {
-        ItemModel::GetInstance().ReqGetItemList();
-        Payments::ReqPurse();
+        TaskModel::GetInstance().ReqGetTaskList();  // it knows how long cards run
+        ItemModel::AskWhatHeHas();
+        live(0.2f, [] { return false; });
         ASSERT_TRUE(live(10, [this] { return seesWhatHeHas(); }));
     }
     bool seesWhatHeHas() {
@@ -204,6 +205,7 @@ void finishTask(SpendingTest& it) {
 
 void signIn(SpendingTest& it) {
     it.signIn().lastDay = 0;
+    UIManager::GetInstance().Close(UI_TYPE_LOGIN_REWARD);
     LoginRewardModel::GetInstance().ShowLoginReward();
     ASSERT_TRUE(it.live(5, [] { return SpendingTest::isOpen(UI_TYPE_LOGIN_REWARD); }));
     it.seconds(0.6f);

@@ -13,6 +13,7 @@
 #include "game/notices/Activities.h"
 #include "game/notices/Tasks.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/ways/Items.h"
 #include "game/text/StringParser.h"
 
@@ -119,13 +120,13 @@ void ActivityModel::OnQueryActivity(const Answer& answer) {
     engine::notices().post(NOTIFY_ON_ACTIVITY_RED_POINT_CHANGE);
 }
 
-// What is sold in the store, that tells of.
 void ActivityModel::TellOfPrize(int kind) const {
-    if (rulesOf(kind).isShop) return;
     std::vector<ItemCount> items = GetState(kind).items;
     std::erase_if(items, [key = GetActivityCfg(kind).iKeyItemID](const ItemCount& item) {
         return item.id == key;  // that he has paid with
     });
+    const bool isPlain = rulesOf(kind).isShop && items.size() < 2;  // he knows what he has bought
+    if (isPlain) return TipsLayer::showTips(textOf("exchangeSuccess"));
     if (!items.empty()) openScreen(ways::ItemsReceived, items);
 }
 

@@ -7,7 +7,6 @@
 #include "engine/loop/Ticker.h"
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/items/MyPropertyStoreManager.h"
-#include "game/models/payments/Payments.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Items.h"
 #include "game/notices/Network.h"
@@ -179,11 +178,6 @@ bool ItemModel::ReqExchangeCoin(std::int32_t coins) {
 }
 
 // --- other requests
-
-void ItemModel::AskWhatHeHas() {
-    Payments::ReqPurse();
-    GetInstance().ReqGetItemList();
-}
 
 void ItemModel::ReqGetItemList() {
     request(CS_TAMBOHALL_FETCH_MY_ITEM);

@@ -108,7 +108,6 @@ public:
     bool ReqExchangeCoin(std::int32_t coins);
 
     // --- Other requests
-    static void AskWhatHeHas();  // purse and bag, once something may have changed them
     void ReqGetItemList();
     static void AskWhatHeHas();  // the purse, too, after whatever may have changed them
     void ReqFitonItem(std::span<const std::int32_t> items);  // a frame that he wears already he takes off
