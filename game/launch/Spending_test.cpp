@@ -48,7 +48,7 @@ struct SpendingTest : StoreTest, testing::WithParamInterface<Deal> {
 
     static engine::Node* button(const Deal& deal) {
         if (!isOpen(deal.screen)) return nullptr;
-        if (engine::Node* named = screen(deal.screen)->find(deal.button)) return named;
+        if (engine::Node* named = screen(deal.screen)->findIfAny(deal.button)) return named;
         for (engine::Text* text : texts(deal.screen))
             if (text->text() == deal.button) return text;
         return nullptr;
