@@ -52,6 +52,14 @@ struct LaunchedTest : ScreenTest, World {
             }))
             throw std::runtime_error("nobody has logged in");
         seconds(1);
+        settle();
+    }
+    // Until nothing is on its way that would change what the client knows of him.
+    bool settle() {
+        return stepUntil([] {
+            return !NetManager::sharedNetManager().isOpen(
+                {CS_TAMBOHALL_FETCH_MY_ITEM, CS_TAMBOHALL_QUERY_PERSONAL_INFO});
+        });
     }
     // It ends without a word to anybody.
     void kill() {

@@ -111,10 +111,12 @@ struct TableTalkTest : LaunchedTest {
 
 TEST_F(TableTalkTest, InWordsPhrasesAndEmojis) {
     const auto until = [this](auto done) {
-        return hall::waitFor(done, [this] {
+        constexpr int kPatience = 60;
+        const auto step = [this] {
             frames();
             server.Update(std::chrono::milliseconds(1));
-        });
+        };
+        return hall::waitFor(done, step, kPatience);
     };
     sitDown(until);
     // What is said before the other one listens is gone.

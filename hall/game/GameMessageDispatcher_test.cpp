@@ -141,6 +141,7 @@ TEST_F(GameInRoomTest, HearsWhatHappensInTheRoom) {
 TEST_F(GameInRoomTest, SeesWhoSitsAtTheTable) {
     auto reply = std::make_unique<CResponseSitDownBXGPara>();
     reply->nTableID = 6;
+    reply->nSeatID = 2;
     for (int i = 0; i < 10; ++i) {
         auto& player = addUnit(*reply, ETLV_PLAYER_DETAIL).stPlayerDetailInfo;
         player.iPlayerID = 400 + i;

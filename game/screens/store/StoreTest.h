@@ -58,6 +58,7 @@ struct StoreTest : LaunchedTest {
 
     // How often the servers hear a command while that happens.
     int heard(std::int16_t command, const std::function<void()>& happens) {
+        settle();
         server.community.heard.clear();
         happens();
         live(0.5f, [] { return false; });
@@ -65,7 +66,7 @@ struct StoreTest : LaunchedTest {
     }
     void open(StoreTab tab) {
         openScreen(ways::Store, tab);
-        ASSERT_TRUE(live(5, [] { return !names().empty(); }));
+        ASSERT_TRUE(live(5, [] { return !names().empty(); }) && settle());
     }
     static PlayerOnlineInfo& me() {
         return PlayerModel::GetInstance().AddPlayerInfo(PlayerModel::GetInstance().GetMyUin());
