@@ -4,6 +4,7 @@
 #include "game/launch/LaunchedTest.h"
 #include "game/models/LayoutModel.h"
 #include "game/models/room/SelectFieldModel.h"
+#include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/screens/ways/Everywhere.h"
 #include "game/shell/screens/ways/Formations.h"
 #include "game/shell/screens/ways/Home.h"
@@ -91,6 +92,38 @@ TEST_F(IntoRoomTest, ARoomThatCannotBeReachedIsTold) {
 
     server.rooms.frames.goDown();
     EXPECT_EQ(told(), textOf("reconnect_tips")) << "the table has words of its own for it";
+}
+
+// He has a seat, and then the room says no more.
+TEST_F(IntoRoomTest, ASearchThatComesToNothingHasAWayOut) {
+    const auto canGoBack = [] {
+        return UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_MATCH)->find("btn_Back")->visible();
+    };
+    const auto search = [this] {
+        press(UI_TYPE_SELECT_FIELD, "ImageItem");
+        ASSERT_TRUE(stepUntil(isAtTable));
+        seconds(1);
+        press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
+    };
+    press(UI_TYPE_HOME, "button_dantiao");
+    server.rooms.patience = std::chrono::hours(1);
+    search();
+    ASSERT_TRUE(live(10, [this] { return me().table; }));
+    constexpr int kHello = 15812;
+    server.rooms.frames.onReply = [](std::int16_t command, auto send) {
+        if (command == kHello) send();
+    };
+    live(36, [] { return false; });
+    EXPECT_FALSE(canGoBack()) << "somebody may still come";
+    ASSERT_TRUE(live(15, canGoBack));
+    press(UI_TYPE_GAME_MATCH, "btn_Back");
+    EXPECT_FALSE(isOpen(UI_TYPE_GAME_MATCH));
+    ASSERT_TRUE(live(5, [this] { return !me().table; })) << "and no game begins without him";
+
+    server.rooms.frames.onReply = nullptr;
+    server.rooms.patience = std::chrono::seconds(1);
+    search();
+    EXPECT_TRUE(live(15, isPlaying));
 }
 
 TEST_F(IntoRoomTest, AGameThatIsNotOverIsOfferedAfterARestart) {

@@ -6,7 +6,7 @@
 //         StartGame();
 //
 // Where the player steps back, the screen takes back his wish to sit down and asks the table to `refreshGameLayer`; with
-// a friend in his group, and in the flip variant, he leaves the room.
+// a friend in his group, in the flip variant, and where the search has gone on for too long, he leaves the room.
 #pragma once
 
 #include <functional>

@@ -10,6 +10,7 @@
 #include "game/models/room/GameModel.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/models/room/TableScreen.h"
+#include "game/notices/Table.h"
 #include "game/playing/Playing.h"
 #include "game/screens/common/VipLevelNode.h"
 #include "game/shell/screens/ways/AroundGame.h"
@@ -100,6 +101,8 @@ GameMatchUILayer::GameMatchUILayer()
                    .widgets = {{"img_Back", &m_imgBack},
                                {"btn_Back", &m_btnBack, &GameMatchUILayer::OnBtnGoBackClick},
                                {"TextLossMoney", &m_txtFee}},
+                   .notices = {{NOTIFY_ON_USER_ENTER_BEFORE_ME, &GameMatchUILayer::WaitForNews},
+                               {NOTIFY_ON_USER_ENTER_AFTER_ME, &GameMatchUILayer::WaitForNews}},
                    .grows = {{"img_Background", 1}}}) {}
 
 void GameMatchUILayer::Start() {
@@ -168,12 +171,29 @@ void GameMatchUILayer::updateRandomHead() {
 void GameMatchUILayer::CloseBackButton() {
     show(m_imgBack, false);
     show(m_btnBack, false);
+    WaitForNews();
+}
+
+// Longer than the room may take to find him a seat. Nothing else would end a search whose game never comes.
+void GameMatchUILayer::WaitForNews() {
+    constexpr float kLongest = 45, kLongestInMatch = 130;
+    constexpr const char* kTimer = "OpenWayOut";
+    engine::ticker().cancel(this, kTimer);
+    engine::ticker().once(this, kTimer, MatchModel::IsMatchMode() ? kLongestInMatch : kLongest,
+                          [this](float) { OpenWayOut(); });
+}
+
+void GameMatchUILayer::OpenWayOut() {
+    m_isOverdue = true;
+    show(m_imgBack, true);
+    show(m_btnBack, true);
 }
 
 void GameMatchUILayer::OnBtnGoBackClick() {
     GameModel& table = GameModel::GetInstance();
     table.UnscheduleReqSitDown();
-    if (isFlipVariant() || groupFriend() != 0) return table.ReqLeaveGame();
+    // The room may still keep a seat for him that he knows nothing of.
+    if (m_isOverdue || isFlipVariant() || groupFriend() != 0) return table.ReqLeaveGame();
     if (TableScreen* screen = openTable()) screen->refreshGameLayer();
     Hide();
 }

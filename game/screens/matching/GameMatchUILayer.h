@@ -1,5 +1,6 @@
 // The search for who will play, between the start button and the game: the player's own head, changing heads in the
-// places of those who are still unknown, what a game costs here, and for three seconds a way back.
+// places of those who are still unknown, what a game costs here, and for three seconds a way back. Where nothing more is
+// heard of the search, the way opens again, and leads out of the room.
 //
 // The tables open it by its way and tell it of the game: see game/models/room/MatchingScreen.h.
 #pragma once
@@ -43,6 +44,8 @@ private:
     void PlayTipsAnimation();
     void updateRandomHead();
     void CloseBackButton();
+    void WaitForNews();
+    void OpenWayOut();
     void OnBtnGoBackClick();
 
     // --- Its end
@@ -57,6 +60,7 @@ private:
     engine::Own<engine::Reel> m_timeline;
     std::function<void()> m_successCallback;
     int m_checkCount = 0;
+    bool m_isOverdue = false;
 };
 
 }  // namespace game
