@@ -127,6 +127,33 @@ TEST_F(IntoFlipRoomTest, OverASlowLineThatFallsSilentAndBackAfterMinutesWithoutO
     EXPECT_TRUE(playOn(1800));
 }
 
+TEST_F(IntoFlipRoomTest, AGameWhoseBeginIsLostIsFoundAtItsNextTurn) {
+    CXGameLogic& game = CXGameLogic::GetInstance();
+    const auto loseBegin = [&] {
+        ASSERT_TRUE(live(10, [this] { return me().table; }));
+        game.LeaveRoom();  // it hears nothing
+        ASSERT_TRUE(live(10, [this] { return me().isPlaying(); }));
+        live(0.1f, [] { return false; });
+        game.EnterRoom();
+        ASSERT_FALSE(isPlaying());
+        ASSERT_TRUE(live(60, isPlaying));
+        live(1, [] { return false; });
+        const auto& host = dynamic_cast<const localserver::FlipHost&>(me().table->host());
+        EXPECT_EQ(rule().m_astChessNode, host.game()->seen().m_astChessNode);
+    };
+    press(UI_TYPE_HOME, "button_fanfan");
+    press(UI_TYPE_FANFAN_SELECT_FIELD, "Button_mask");
+    press(UI_TYPE_FANFAN_SELECT_FIELD, "PanelItem");
+    ASSERT_TRUE(live(10, [] { return isOpen(UI_TYPE_GAME_MATCH); }));
+    loseBegin();
+    ASSERT_TRUE(playOn(900));
+    live(4, [] { return false; });
+    press(UI_TYPE_GAME_RESULT, "btn_continue");
+    loseBegin();
+    EXPECT_FALSE(isOpen(UI_TYPE_GAME_RESULT));
+    EXPECT_TRUE(playOn(900));
+}
+
 TEST_F(IntoFlipRoomTest, AGameMayEndWithoutHim) {
     enter();
     ASSERT_TRUE(live(120, [&] { return playOn(0.1f) || rule().m_vecChessStep.size() > 6; }));

@@ -59,6 +59,7 @@ void CXGameLogic::Initialize() {
     m_abOffline = {};
     m_nCountDown = 0;
     m_nReadyCount = 0;
+    m_bMissedBegin = false;
     m_moves.restart();
     m_pRoom->setPlaying(false);
 }
@@ -135,6 +136,7 @@ void CXGameLogic::on(const tagXSettingData& setting) {
 }
 
 void CXGameLogic::on(const FF_STATE_INFO& state) {
+    const bool hasMissedBegin = m_bMissedBegin;
     auto steps = std::move(m_GameRule.m_vecChessStep);  // which follow
     Initialize();
     m_GameRule.m_vecChessStep = std::move(steps);
@@ -148,7 +150,8 @@ void CXGameLogic::on(const FF_STATE_INFO& state) {
     m_nCountDown = state.secondsLeft;
     m_stLatestOpen = state.latestOpen;
     m_abOffline = state.offline;
-    m_pRoom->setPlaying(state.state != FF_STATE_NONE);
+    m_pRoom->setPlaying(isPlaying());
+    if (hasMissedBegin && isPlaying()) m_pRoom->joinGame();
     tell(NOTIFY_ON_FF_GAME_STATE_INFO);
 }
 
@@ -203,7 +206,7 @@ void CXGameLogic::on(const FF_OPEN_CHESS& flip) {
     if (flip.success) {
         FFLatestOpen& latest = m_stLatestOpen[m_GameRule.m_ucCurChair];
         latest = {stChessNode{true, true, flip.side, flip.type}, latest.front()};
-        if (m_GameRule.OpenChess(flip.cell, flip.side, flip.type)) turnPassed();
+        turnPassed(m_GameRule.OpenChess(flip.cell, flip.side, flip.type));
     }
     if (FFGameBoard* shown = board()) flip.success ? shown->DoTurnChess(flip.cell) : shown->TurnChessFail();
     if (!m_moves.follows(flip.sequence)) RequestGameInfo();
@@ -211,7 +214,7 @@ void CXGameLogic::on(const FF_OPEN_CHESS& flip) {
 }
 
 void CXGameLogic::on(const FF_MOVE_CHESS& move) {
-    if (move.success && m_GameRule.MoveChess(move.step)) turnPassed();
+    if (move.success) turnPassed(m_GameRule.MoveChess(move.step));
     if (FFGameBoard* shown = board())
         move.success ? shown->DoMoveChess(move.step, move.path) : shown->MoveChessFail();
     if (move.success) warnOfRepeats();
@@ -219,7 +222,11 @@ void CXGameLogic::on(const FF_MOVE_CHESS& move) {
     tell(NOTIFY_ON_FF_MOVE_CHESS);
 }
 
-void CXGameLogic::turnPassed() {
+void CXGameLogic::turnPassed(bool isKnownGame) {
+    if (!isKnownGame) {  // its begin seems lost, and the player still waits for it
+        m_bMissedBegin = true;
+        return RequestGameInfo();
+    }
     m_pRoom->withdrawDraw();
     tell(NotifyOnFanfanNextTurn);
     if (m_GameRule.CheckChessTypeNum(FF_SIDE_RED) && m_GameRule.CheckChessTypeNum(FF_SIDE_BLUE)) return;
@@ -240,11 +247,11 @@ void CXGameLogic::on(const FF_GAME_ACTION& action) {
     const bool isOpponent = action.chair == GetOppoChairID();
     switch (action.action) {
         case FF_ACTION_PASS:
-            if (m_GameRule.Pass()) turnPassed();
+            turnPassed(m_GameRule.Pass());
             break;
         case FF_ACTION_TIMEOUT:
             if (table) table->ToastOvertimeTips(IsMyTurn(), action.param);
-            if (m_GameRule.Timeout()) turnPassed();
+            turnPassed(m_GameRule.Timeout());
             break;
         case FF_ACTION_OFFER_DRAW:
             if (isOpponent) m_pRoom->askForDraw(uinOn(action.chair));

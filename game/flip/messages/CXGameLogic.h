@@ -75,7 +75,7 @@ private:
     void on(const FF_RECONNECT_INFO& reconnection);
 
     void StartGameUI();
-    void turnPassed();
+    void turnPassed(bool isKnownGame);
     void warnOfRepeats();
     FFGameBoard* board();
 
@@ -83,6 +83,7 @@ private:
     std::int32_t m_nReadyCount = 0;  // for the next game
     MoveNumbers m_moves;             // and flips
     bool m_bInRoom = true;
+    bool m_bMissedBegin = false;  // of a game whose turns are heard
 };
 
 }  // namespace game::inline ZankJQFFQ_NAMESPACE

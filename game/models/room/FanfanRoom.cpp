@@ -56,6 +56,11 @@ void FanfanRoom::whenMatched(std::function<void()> then) {
         then();
 }
 
+void FanfanRoom::joinGame() {
+    for (const auto type : {UI_TYPE_GAME_MATCH, UI_TYPE_GAME_RESULT}) UIManager::GetInstance().Close(type);
+    openTable();
+}
+
 // --- questions
 
 void FanfanRoom::ask(const std::string& text, std::function<void()> yes) {

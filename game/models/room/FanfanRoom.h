@@ -20,6 +20,7 @@ private:
     FFGameTable* table() override;
     FFGameTable* openTable() override;
     void whenMatched(std::function<void()> then) override;
+    void joinGame() override;
 
     void ask(const std::string& text, std::function<void()> yes) override;
     void askForDraw(std::uint32_t opponent) override;
