@@ -46,7 +46,8 @@ private:
 
 auto with(const char* what, UpdateService::Fault fault = {}) {
     return [what, fault] {
-        const std::string file(5 << 20, char(engine::dice().between(0, 127)));  // of which nothing is there yet
+        std::string file = std::to_string(engine::dice().between(0, 1'000'000'000));  // of which nothing is there yet
+        file.resize(5 << 20);
         engine::stage().scene()->add(
             engine::make<Offering>(what, UpdateService::Offer{"1.47.0.0", file}, fault));
         openScreen(ways::Update);
