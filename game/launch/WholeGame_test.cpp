@@ -195,6 +195,9 @@ TEST_F(WholeGameTest, WhoWasAwaySeesWhatIsTrueAndCanGoOn) {
             for (const std::vector<const char*>& way :
                  {std::vector{"button_dantiao"}, {"button_siguo", "button_anqi"}}) {
                 SCOPED_TRACE(std::string(how) + " for " + std::to_string(seconds) + " s, " + way.back());
+                // After the time before this one, the hall's line comes back last.
+                const auto& hallLine = hall().part<SorvGame::CGameHallProtocolManagerImp>();
+                ASSERT_TRUE(live(60, [&] { return hallLine.IsBaseProtocolValid(); }));
                 enter(way);
                 start();
                 leave(seconds);
