@@ -1,13 +1,13 @@
 #include "localserver/database/Database.h"
 
 #include <json/reader.h>
-#include <json/writer.h>
 #include <sqlite3.h>
 
 #include <optional>
 #include <stdexcept>
 
 #include "clocks/Clocks.h"
+#include "localserver/Json.h"
 
 namespace localserver {
 namespace {
@@ -17,13 +17,6 @@ constexpr const char* kInMemory = ":memory:";
 struct Unreadable : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
-
-std::string textOf(const Json::Value& record) {
-    Json::StreamWriterBuilder writer;
-    writer["indentation"] = "";
-    writer["emitUTF8"] = true;
-    return Json::writeString(writer, record);
-}
 
 Json::Value readRecord(const std::string& text) {
     const std::unique_ptr<Json::CharReader> reader(Json::CharReaderBuilder().newCharReader());

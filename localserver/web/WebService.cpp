@@ -1,19 +1,13 @@
 #include "localserver/web/WebService.h"
 
 #include <json/reader.h>
-#include <json/writer.h>
 
 #include <stdexcept>
 
+#include "localserver/Json.h"
+
 namespace localserver {
 namespace {
-
-std::string write(const Json::Value& value) {
-    Json::StreamWriterBuilder format;
-    format["indentation"] = "";
-    format["emitUTF8"] = true;
-    return Json::writeString(format, value);
-}
 
 // In the words of all services.
 std::string refusal(const std::string& why) {
@@ -23,7 +17,7 @@ std::string refusal(const std::string& why) {
     reply["ret"] = -5;
     reply["errcode"] = 5;
     reply["errmsg"] = why;
-    return write(reply);
+    return textOf(reply);
 }
 
 }  // namespace
@@ -55,7 +49,7 @@ const std::map<std::string, Fault>& webFaults() {
 WebAnswer WebService::answer(const WebQuestion& question) {
     WebAnswer answer;
     try {
-        answer.body = write(reply(question));
+        answer.body = textOf(reply(question));
     } catch (const std::exception& problem) {
         if (onRefusal) onRefusal(problem.what());
         answer = {.status = refusalStatus_, .body = refusal(problem.what())};
