@@ -49,7 +49,10 @@ void FrameServer::reply(const Request& request, BytesView body) {
 void FrameServer::send(int client, const Message& message) {
     const auto peer = peers_.find(client);
     if (peer == peers_.end()) return;
-    const Bytes body = CSymmetryCrypt().SymEnCrypt(writeMessage(message), peer->second.key);
+    const auto rewrite = rewrites.find(message.head.shMsgID);
+    const Bytes content = rewrite == rewrites.end() ? Bytes(message.body.begin(), message.body.end())
+                                                    : rewrite->second(message.body);
+    const Bytes body = CSymmetryCrypt().SymEnCrypt(writeMessage({message.head, content}), peer->second.key);
     const Bytes frame = writePackage({{.uin = peer->second.uin}, body});
     if (onFrame) onFrame(false, frame);
     write(client, frame);

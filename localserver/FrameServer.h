@@ -37,6 +37,8 @@ public:
     std::function<void(bool fromClient, SorvGame::BytesView frame)> onFrame;
     // Has the replies in hand: whether one leaves, when, and how often.
     std::function<void(std::int16_t command, std::function<void()> send)> onReply;
+    // By command: changes the body of whatever goes out (Otherwise.h).
+    std::map<std::int16_t, std::function<SorvGame::Bytes(SorvGame::BytesView body)>> rewrites;
 
     void reply(const Request& request, SorvGame::BytesView body);
     void send(int client, const SorvGame::Message& message);  // once the client has sent something
