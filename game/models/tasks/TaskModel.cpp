@@ -58,8 +58,8 @@ void TaskModel::forgetPlayer() {
 void TaskModel::ReqGetTaskList() {
     request(CS_TAMBOHALL_QUERY_TASK_LIST);
 }
-bool TaskModel::IsAsking() const {
-    return isOpen({CS_TAMBOHALL_QUERY_TASK_LIST});
+ListNews TaskModel::GetListNews() const {
+    return {.isKnown = m_quests.iResult == 0, .isAsked = isOpen({CS_TAMBOHALL_QUERY_TASK_LIST})};
 }
 void TaskModel::ReqGetTaskReward(std::int32_t quest) {
     request(CS_TAMBOHALL_QUERY_TASK_AWARD, {quest});

@@ -14,6 +14,7 @@
 #include "game/config/ConfigTable.h"
 #include "game/models/NetModel.h"
 #include "game/models/tasks/QuestCfg.h"
+#include "game/shell/screens/EmptyList.h"
 #include "messages/community/Murnel.h"
 
 namespace game {
@@ -33,9 +34,8 @@ public:
     void NotifyInviteFriend(std::int32_t event);
 
     const Murnel::CRspGetQuestInfoPara& GetQuests() const { return m_quests; }
-    bool HasList() const { return m_quests.iResult == 0; }  // one has come
-    bool IsAsking() const;                                  // for it
-    int GetFinishTaskNum() const;                           // whose rewards wait
+    ListNews GetListNews() const;
+    int GetFinishTaskNum() const;  // whose rewards wait
     static const TQuestCfg* GetTaskCfg(std::int32_t quest) {
         return configTable<QuestCfgLoader>().find(quest);
     }

@@ -5,6 +5,7 @@
 #include "game/models/rewards/LoginRewardModel.h"
 #include "game/notices/Questions.h"
 #include "game/notices/Tasks.h"
+#include "game/shell/screens/EmptyList.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/Home.h"
 #include "game/shell/widgets/Grid.h"
@@ -14,12 +15,6 @@ namespace game {
 namespace {
 
 using engine::show;
-
-const char* whyEmpty(bool isDaily) {
-    const TaskModel& tasks = TaskModel::GetInstance();
-    if (tasks.HasList()) return isDaily ? "TasksDoneToday" : "TasksDoneForEver";
-    return tasks.IsAsking() ? "TasksOnTheirWay" : "TasksDidNotCome";
-}
 
 // Of so many tasks of a day a VIP level brings more.
 std::size_t vipTasks() {
@@ -55,8 +50,8 @@ void TaskUILayer::Start() {
 
 void TaskUILayer::ShowTab(int tab) {
     for (int i = 0; i < Tabs; ++i) show(m_lists[i].view, i == tab);
-    show(m_nothing, m_lists[tab].rows.empty());
-    engine::setText(engine::find(m_nothing, "Text"), textOf(whyEmpty(tab == Daily)));
+    showWhyEmpty(m_nothing, m_lists[tab].rows.empty(), TaskModel::GetInstance().GetListNews(),
+                 textOf(tab == Daily ? "TasksDoneToday" : "TasksDoneForEver"));
 }
 
 // Whose reward waits comes first, then what is to be done. Of today's tasks those that are over stay to be seen.

@@ -90,7 +90,7 @@ TEST_F(TaskScreenTest, AnEmptyPageSaysWhy) {
         if (tab) tap(*screen->find(tab));
         return engine::textOf(screen->find("Txt_NoTask/Text"));
     };
-    EXPECT_EQ(says(nullptr), textOf("TasksDidNotCome"));
+    EXPECT_EQ(says(nullptr), textOf("ListDidNotCome"));
     come({});
     EXPECT_EQ(says(nullptr), textOf("TasksDoneToday"));
     EXPECT_EQ(says("Button_grow"), textOf("TasksDoneForEver"));
