@@ -24,7 +24,7 @@
 //
 // So a model keeps no flag or timer for what it waits for. It asks, as those who show it do:
 //
-//     bool MailBoxManager::IsFetching() const { return isOpen({CS_TAMBOHALL_FETCH_MAIL}); }
+//     bool MailBoxManager::IsClaimingAll() const { return isOpen({CS_TAMBOHALL_RECEVIE_ALL_MAIL}); }
 //     isOpen(CS_TAMBOHALL_OPERATE_MAIL, [id](const auto& claim) { return claim.iMsgID == id; })
 //
 //     .notices = {{NOTIFY_ON_QUESTION, &MailUILayer::ShowButtons}}        // one has been asked, or has its end

@@ -75,6 +75,7 @@ void ItemModel::AskWhatHeHas() {
 
 void ItemModel::OnGetItemList(const DBAssistSvr::CRspGetItemInfo& list) {
     if (list.iResult != 0) return;
+    m_isKnown = true;
     m_items.clear();
     for (const DBAssistSvr::TItem& item : list.list_astItem()) {
         const auto flags = item.bytes_szReserved();

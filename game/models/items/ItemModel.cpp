@@ -58,7 +58,7 @@ void ItemModel::DropExpired() {
 
 void ItemModel::forgetPlayer() {
     m_items.clear();
-    m_isUnsure = false;
+    m_isKnown = m_isUnsure = false;
 }
 
 std::vector<ItemInfo> ItemModel::GetItems() const {

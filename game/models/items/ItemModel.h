@@ -67,6 +67,7 @@ public:
 
     // --- What he owns. Expired things are not there.
     std::vector<ItemInfo> GetItems() const;
+    bool HasList() const { return m_isKnown; }             // one has come
     const ItemInfo* GetItemInfo(std::int32_t item) const;  // the first of them; null: none
     std::int32_t GetFaceItemId() const;                    // the head frame that he wears; 0: none
 
@@ -131,6 +132,7 @@ private:
     void OnSellItem(const LogicSvc_ItemOperation::CRspSellItem& sold);
 
     std::vector<ItemInfo> m_items;
+    bool m_isKnown = false;                 // what he owns
     Purchase m_purchase = Purchase::Goods;  // the latest
     bool m_isUnsure = false;                // what has become of the latest request
 };

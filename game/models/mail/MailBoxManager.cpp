@@ -94,7 +94,7 @@ void MailBoxManager::forgetPlayer() {
     arriving_.clear();
     claim_ = {};
     online_ = {};
-    hasNews_ = false;
+    isKnown_ = hasNews_ = false;
     checkMailsState();
 }
 
@@ -105,8 +105,8 @@ void MailBoxManager::sendRequestToMail() {
     if (isNew) arriving_.clear();  // else the pages of one may be on their way
 }
 
-bool MailBoxManager::IsFetching() const {
-    return isOpen({CS_TAMBOHALL_FETCH_MAIL});
+ListNews MailBoxManager::GetListNews() const {
+    return {.isKnown = isKnown_, .isAsked = !arriving_.empty() || isOpen({CS_TAMBOHALL_FETCH_MAIL})};
 }
 
 void MailBoxManager::obtainMailData(const PostSvr::CRspFetchMsg& page) {
@@ -117,11 +117,17 @@ void MailBoxManager::obtainMailData(const PostSvr::CRspFetchMsg& page) {
     }
     const bool isLast = page.iM_iReserver == 0;
     if (!isLast) return;
+    const bool isRefused = page.iM_iResultID != 0 && arriving_.empty();
+    if (!isRefused) takeBox();  // else what he has seen stays
+    engine::notices().post(NOTIFY_MAILQUEUEARRIVED);
+}
+
+void MailBoxManager::takeBox() {
     mails_ = std::exchange(arriving_, {});
     limit(mails_);
+    isKnown_ = true;
     hasNews_ = false;
     checkMailsState();
-    engine::notices().post(NOTIFY_MAILQUEUEARRIVED);
 }
 
 const Mail* MailBoxManager::GetMail(std::int32_t id) const {

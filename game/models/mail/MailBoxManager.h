@@ -14,6 +14,7 @@
 
 #include "game/models/NetModel.h"
 #include "game/models/mail/Mail.h"
+#include "game/shell/screens/EmptyList.h"
 
 namespace MailMsgPara {
 struct CRspRecevieAllMail;
@@ -37,7 +38,7 @@ public:
     void forgetPlayer() override;
 
     void sendRequestToMail();
-    bool IsFetching() const;  // the box is on its way
+    ListNews GetListNews() const;
     const std::vector<Mail>& GetMails() const { return mails_; }
     const Mail* GetMail(std::int32_t id) const;
     int GetUnreadCount(MailTab tab) const;
@@ -58,6 +59,7 @@ private:
     friend NetModel;
     static std::span<const Route> routes();
     void obtainMailData(const PostSvr::CRspFetchMsg& page);
+    void takeBox();
     void obtainMail(const MailMsgPara::CRspRecevieOneMail& reply);
     void obtainAllMail(const MailMsgPara::CRspRecevieAllMail& reply);
     void OnNoGoods(const Unanswered& claim);
@@ -69,6 +71,7 @@ private:
     std::vector<Mail> mails_, arriving_;
     MailClaim claim_;
     std::array<std::uint32_t, 200> online_{};
+    bool isKnown_ = false;  // the box has come
     bool haveUnread_ = false;
     bool hasNews_ = false;  // something has come since the latest look into the box
 };

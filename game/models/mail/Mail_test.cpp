@@ -37,6 +37,7 @@ struct MailTest : engine::StageTest {
     }
     static void page(std::initializer_list<PostSvr::TMsg> entries, bool more = false) {
         auto page = std::make_unique<PostSvr::CRspFetchMsg>();
+        page->iM_iResultID = 0;
         for (const PostSvr::TMsg& entry : entries) page->add_astM_astMsg() = entry;
         page->iM_iReserver = more;
         box().OnCommandDataRecv({SC_TAMBOHALL_FETCH_MAIL, *page});
@@ -121,6 +122,7 @@ TEST_F(MailTest, KnowsWhoIsOnlineByTwoHundredPlaces) {
 TEST_F(MailTest, AFullBoxIsCut) {
     for (int first = 0; first < 150; first += 30) {
         auto page = std::make_unique<PostSvr::CRspFetchMsg>();
+        page->iM_iResultID = 0;
         for (int id = first; id < first + 30; ++id) page->add_astM_astMsg() = entry(id, kUnread);
         page->iM_iReserver = first < 120;
         box().OnCommandDataRecv({SC_TAMBOHALL_FETCH_MAIL, *page});
@@ -173,8 +175,8 @@ struct MailOnlineTest : OnlineTest {
         PlayerModel::GetInstance().SetMyUin(kMe);
         box.sendRequestToMail();
         box.sendRequestToMail();
-        EXPECT_TRUE(box.IsFetching());
-        EXPECT_TRUE(stepUntil([&] { return !box.IsFetching(); }));
+        EXPECT_TRUE(box.GetListNews().isAsked);
+        EXPECT_TRUE(stepUntil([&] { return !box.GetListNews().isAsked; }));
         EXPECT_EQ(std::ranges::count(server.community.heard, 11001), 1);
     }
     const Mail* find(std::string_view title) {
@@ -209,9 +211,9 @@ TEST_F(MailOnlineTest, WhatHasBeenTakenStaysTaken) {
     ASSERT_TRUE(stepUntil([&] { return box.GetClaim().result == 10; }));
     EXPECT_EQ(box.GetUnreadCount(MailTab::Friends), 3);
     server.community.mail.refusal = 0;
-    ASSERT_TRUE(stepUntil([&] { return !box.IsFetching(); }));
+    ASSERT_TRUE(stepUntil([&] { return !box.GetListNews().isAsked; }));
     box.sendRequestAllMailsGoods(MailTab::Friends);
-    ASSERT_TRUE(stepUntil([&] { return box.GetClaim().result == 0 && !box.IsFetching(); }));
+    ASSERT_TRUE(stepUntil([&] { return box.GetClaim().result == 0 && !box.GetListNews().isAsked; }));
     EXPECT_EQ(box.GetClaim().items.size(), 3u);
     EXPECT_EQ(box.GetUnreadCount(MailTab::Friends), 0);
     EXPECT_GT(box.GetUnreadCount(MailTab::System), 0);
@@ -234,7 +236,7 @@ TEST_F(MailOnlineTest, WhoHasLostTheLineMayAskAgainAtOnce) {
     auto& session = hall().part<SorvGame::CGameHallProtocolManagerImp>();
     session.DoSimulatorDisconnect();
     frames(2);
-    EXPECT_FALSE(box.IsFetching());
+    EXPECT_FALSE(box.GetListNews().isAsked);
     hall().part<SorvGame::CCommunityLink>().ConnectToLirraSvr();
     ASSERT_TRUE(stepUntil([&] { return session.IsBaseProtocolValid(); }));
     ASSERT_TRUE(ask());
@@ -243,7 +245,7 @@ TEST_F(MailOnlineTest, WhoHasLostTheLineMayAskAgainAtOnce) {
 
 TEST_F(MailOnlineTest, ANewMailIsTold) {
     box.sendRequestAllMailsGoods(MailTab::Friends);
-    ASSERT_TRUE(stepUntil([&] { return box.GetClaim().result == 0 && !box.IsFetching(); }));
+    ASSERT_TRUE(stepUntil([&] { return box.GetClaim().result == 0 && !box.GetListNews().isAsked; }));
     server.community.mail.send(kMe, {.from = 20001, .items = {{1, 2004000003, 200}}});
     server.community.mail.send(kMe, {.title = "好消息"});
     EXPECT_FALSE(find("好消息"));

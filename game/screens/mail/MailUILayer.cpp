@@ -6,9 +6,11 @@
 #include "game/notices/Mail.h"
 #include "game/notices/Questions.h"
 #include "game/screens/mail/MailPopUp.h"
+#include "game/shell/screens/EmptyList.h"
 #include "game/shell/screens/LoadingLayer.h"
 #include "game/shell/screens/ways/Mail.h"
 #include "game/shell/widgets/Grid.h"
+#include "game/text/StringParser.h"
 
 namespace game {
 namespace {
@@ -42,8 +44,9 @@ MailUILayer::MailUILayer()
 
 void MailUILayer::Start() {
     m_tabs.finishAddBox();
-    m_keepsTab = false;
     mailBox().sendRequestToMail();
+    if (mailBox().GetListNews().isKnown) m_tabs.setChecked(FirstTab());
+    m_keepsTab = false;
     LoadingLayer::ShowLoadingLayer(kPatience);
     PlayerModel::GetInstance().ReqGetCoinDiamond();
 }
@@ -96,7 +99,7 @@ void MailUILayer::checkTheMailsState() {
     for (int i = 0; i < Tabs; ++i) show(m_redPoints[i], mailBox().GetUnreadCount(kTabs[i]) > 0);
     show(m_btnReceive, mailBox().GetUnreadCount(kTabs[tab()]) > 0);
     engine::setEnabled(m_btnReceive, !mailBox().IsClaimingAll());
-    show(m_nothing, m_rows[tab()].empty() && !mailBox().IsFetching());
+    showWhyEmpty(m_nothing, m_rows[tab()].empty(), mailBox().GetListNews(), textOf("MailNone"));
 }
 
 // --- what is in the mails

@@ -67,6 +67,12 @@ void openThen(void (*act)()) {
 }
 
 void lookIntoEmptyBox() {
+    const auto page = std::make_unique<PostSvr::CRspFetchMsg>();
+    page->iM_iResultID = 0;
+    MailBoxManager::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_FETCH_MAIL, *page});
+}
+
+void loseBox() {
     MailBoxManager::GetInstance().forgetPlayer();
     engine::notices().post(NOTIFY_MAILQUEUEARRIVED);
 }
@@ -77,6 +83,7 @@ const Pictures kMail = {
         {"system", opens(ways::Mail)},
         {"friends", [] { openThen([] { tap("Button_friend"); }); }},
         {"empty", [] { openThen(lookIntoEmptyBox); }},
+        {"didn't come", [] { openThen(loseBox); }},
         {"text", [] { read(kLetter); }},
         {"long text", readLongText},
         {"one item", [] { readWithItems(1); }},

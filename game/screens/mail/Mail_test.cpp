@@ -46,6 +46,7 @@ struct MailScreenTest : ScreenTest, World {
 
     void deliver(const std::vector<Written>& mails) {
         auto page = std::make_unique<PostSvr::CRspFetchMsg>();
+        page->iM_iResultID = 0;
         for (const Written& mail : mails) {
             auto body = std::make_unique<PostSvr::JQMailMessage>();
             body->nMailType = std::int16_t(mail.type);
@@ -73,6 +74,9 @@ struct MailScreenTest : ScreenTest, World {
         seconds(0.1f);
     }
 
+    std::string whyEmpty() {
+        return shows("Text_haveMailTips") ? textOf(mail->find("Text_haveMailTips/Text")) : "";
+    }
     void open() {
         mail = openScreen<MailUILayer>();
         ASSERT_TRUE(mail);
@@ -111,7 +115,6 @@ TEST_F(MailScreenTest, OpensWhereSomethingWaits) {
     };
     for (const auto& expected : kBoxes) {
         open();
-        EXPECT_FALSE(shows("Text_haveMailTips")) << "nobody knows yet";
         deliver(expected.mails);
         EXPECT_EQ(shows("ListView_mail_friend"), expected.isFriends);
         EXPECT_EQ(shows("Image_system_red_point"), expected.redSystem);
@@ -125,6 +128,27 @@ TEST_F(MailScreenTest, OpensWhereSomethingWaits) {
         mail->Hide();
         frames();
     }
+}
+
+TEST_F(MailScreenTest, WhatIsKnownIsShownAndElseWhyThereIsNothing) {
+    const std::string none = game::textOf("MailNone"), isOnItsWay = game::textOf("ListOnItsWay");
+    const auto refuse = [] {
+        World::answer(11001, *std::make_unique<PostSvr::CRspFetchMsg>());
+        seconds(0.1f);
+    };
+    open();
+    EXPECT_EQ(whyEmpty(), isOnItsWay);
+    refuse();
+    EXPECT_EQ(whyEmpty(), game::textOf("ListDidNotCome"));
+    deliver({{1}});
+    mail->Hide();
+    frames();
+    open();
+    EXPECT_THAT(titles(), ElementsAre("mail1")) << "before the next answer";
+    refuse();
+    EXPECT_THAT(titles(), ElementsAre("mail1"));
+    deliver({});
+    EXPECT_EQ(whyEmpty(), none);
 }
 
 // Each answer finds its mail, wherever the player is by then, and what it brings is shown once.

@@ -60,7 +60,9 @@ void StoreUILayer::RefreshTab() {
         case STORE_TAB_COUPON_MARKET:
             return m_bDQMarketReady ? RefreshCouponMarket() : ReqData();
         case STORE_TAB_BAG:
-            return ReqData();
+            ReqData();
+            if (ItemModel::GetInstance().HasList()) RefreshMyBag();
+            return;
         default:
             return RefreshMarket();
     }
