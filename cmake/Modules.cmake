@@ -13,7 +13,7 @@ pkg_check_modules(SDL2 REQUIRED IMPORTED_TARGET sdl2 SDL2_image SDL2_ttf SDL2_mi
 # --- Below everything: the time, whole files and UTF-8, records that travel, the phone, the web
 module(clocks)
 module(base TEST_USES hall/platform/files)
-module(messages)
+module(messages USES base)
 module(host USES base LIBS BZip2::BZip2 TEST_USES hall/platform/device)
 module(web LIBS CURL::libcurl TEST_USES hall/platform/net TEST_LIBS ZLIB::ZLIB)
 

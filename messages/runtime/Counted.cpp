@@ -3,7 +3,25 @@
 #include <algorithm>
 #include <cstring>
 
+#include "base/Utf8.h"
+
 namespace gemlo_pdx {
+namespace {
+
+// Texts in another encoding stay as they are: before their end, too, stands what is no UTF-8.
+std::string_view withoutHalfCharacter(std::string_view text) {
+    for (std::string_view rest = text; !rest.empty();) {
+        const std::string_view last = rest;
+        if (base::takeUtf8(rest).valid) continue;
+        const bool isCut =
+            last.size() < base::utf8Length(last[0]) &&
+            std::ranges::all_of(last.substr(1), [](char byte) { return base::utf8Length(byte) == 0; });
+        return isCut ? text.substr(0, text.size() - last.size()) : text;
+    }
+    return text;
+}
+
+}  // namespace
 
 BytesView bytesIn(const void* field, std::size_t capacity, std::int64_t count) {
     return {static_cast<const std::uint8_t*>(field), countIn(count, capacity)};
@@ -11,7 +29,7 @@ BytesView bytesIn(const void* field, std::size_t capacity, std::int64_t count) {
 
 std::string_view textIn(const void* field, std::size_t capacity, std::int64_t count) {
     const auto* text = static_cast<const char*>(field);
-    return {text, strnlen(text, countIn(count, capacity))};
+    return withoutHalfCharacter({text, strnlen(text, countIn(count, capacity))});
 }
 
 std::size_t put(void* field, std::size_t room, std::string_view text, std::size_t atMost) {

@@ -22,6 +22,19 @@ TEST(Counted, CutsTextsBetweenCharacters) {
     EXPECT_EQ(hello.text_szInfo(), "中");
 }
 
+TEST(Counted, ACharacterThatAPeerHasCutIsNone) {
+    const std::string whole = "a中文", gbk = "\xCE\xD2\xC3\xC7";
+    CRequestHelloBXGPara hello;
+    for (const auto& [text, read] : {std::pair(whole, whole),
+                                     {whole.substr(0, 6), "a中"},
+                                     {whole.substr(0, 5), "a中"},
+                                     {"a\xE4!", "a\xE4!"},
+                                     {gbk, gbk}}) {
+        hello.set_szInfo(std::vector<std::uint8_t>(text.begin(), text.end()));
+        EXPECT_EQ(hello.text_szInfo(), read);
+    }
+}
+
 TEST(Counted, ReadsNoFurtherThanTheField) {
     CRequestHelloBXGPara hello{.szInfo = {'a', 0, 'c'}};
     const struct {
