@@ -1,5 +1,10 @@
 #include "localserver/Otherwise.h"
 
+#include <numeric>
+
+#include "messages/community/AppStatusSvr.h"
+#include "messages/community/Murnel.h"
+
 namespace localserver {
 namespace {
 
@@ -9,6 +14,26 @@ constexpr Manner kManners[] = {
      [](LocalServer& server) { server.rooms.options.stepTime = std::chrono::seconds(30); }},
 
     // --- People
+    {"he has 150 friends, whose pictures can't be had",
+     [](LocalServer& server) {
+         constexpr std::uint32_t kFirst = 50001;
+         FrameServer& frames = server.community.frames;
+         amend<Murnel::CRspGetGameFriendPara>(frames, 12799, [](Murnel::CRspGetGameFriendPara& lists) {
+             std::vector<std::uint32_t> uins(150);
+             std::iota(uins.begin(), uins.end(), kFirst);
+             lists.stGameUinList.set_UinList(uins);
+         });
+         amend<AppStatusSvr::CRspQueryPlayerBaseInfo>(
+             frames, 14721, [&server](AppStatusSvr::CRspQueryPlayerBaseInfo& list) {
+                 for (auto& player : std::span(list.astPlayerInfoList).first(std::size_t(list.iCount))) {
+                     if (player.dwUin < kFirst || player.dwUin > 60000) continue;
+                     player.iState = 1;
+                     player.set_szNickName("棋友" + std::to_string(player.dwUin));
+                     player.set_szAlbumUrl(server.web.address() + "/nobody/" + std::to_string(player.dwUin));
+                     player.set_Value(std::vector<std::int32_t>{7, 0, 500});
+                 }
+             });
+     }},
 
     // --- Money and goods
 

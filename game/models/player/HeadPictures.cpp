@@ -1,5 +1,6 @@
 #include "game/models/player/HeadPictures.h"
 
+#include "clocks/Clocks.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/web/Pictures.h"
 #include "game/notices/Players.h"
@@ -22,15 +23,23 @@ void tell(std::uint32_t uin) {
 void HeadPictures::GetHeadImgByUrl(const PlayerOnlineInfo& player) {
     const std::uint32_t uin = player.dwUin;
     if (!player.strFacePath.empty()) return tell(uin);
-    if (player.strFaceUrl.empty() || !coming_.insert(uin).second) return;
+    if (player.strFaceUrl.empty() || isMissing(player.strFaceUrl) || !coming_.insert(uin).second) return;
     downloadPicture(secure(player.strFaceUrl), std::to_string(uin), this,
-                    [this, uin](const std::string& path) {
+                    [this, uin, address = player.strFaceUrl](const std::string& path) {
                         coming_.erase(uin);
+                        if (path.empty()) missing_[address] = clocks::uptime();
                         PlayerOnlineInfo* owner = PlayerModel::GetInstance().GetPlayerInfo(uin);
                         if (!owner || path.empty()) return;
                         owner->strFacePath = path;
                         tell(uin);
                     });
+}
+
+// Whoever draws a player without a picture asks for it each time.
+bool HeadPictures::isMissing(const std::string& address) const {
+    constexpr std::uint64_t kPause = 60'000;
+    const auto tried = missing_.find(address);
+    return tried != missing_.end() && clocks::uptime() - tried->second < kPause;
 }
 
 }  // namespace game

@@ -4,7 +4,9 @@
 //     .notices = {{NOTIFY_GETRANKHEADURL_SUCCESS, &Row::ShowHead}}       // `strFacePath` has it now
 #pragma once
 
+#include <map>
 #include <set>
+#include <string>
 
 #include "engine/base/Ref.h"
 #include "game/settings/player/PlayerOnlineInfo.h"
@@ -17,7 +19,10 @@ public:
     void GetHeadImgByUrl(const PlayerOnlineInfo& player);  // told at once when it is there already
 
 private:
+    bool isMissing(const std::string& address) const;
+
     std::set<std::uint32_t> coming_;
+    std::map<std::string, std::uint64_t> missing_;  // addresses without a picture, and when each was tried last
 };
 
 }  // namespace game

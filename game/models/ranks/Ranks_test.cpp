@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "clocks/TestClock.h"
 #include "engine/media/Http.h"
 #include "game/bridge/testing/OnlineTest.h"
 #include "game/models/player/PlayerModel.h"
@@ -112,7 +113,9 @@ TEST_F(RanksTest, HeadsAreFetchedOnce) {
 }
 
 TEST_F(RanksTest, NotEverythingIsAPicture) {
-    const auto hasFile = [this](int code, const std::string& body) {
+    clocks::TestClock clock;
+    const auto hasFile = [&](int code, const std::string& body) {
+        clock += std::chrono::minutes(1);  // so soon after a failure nobody tries again
         web.answer("heads.example", code, body);
         friendsCome(RANK_FRIENDS_WEEK, 1);
         frames(2);

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/board/result/GameResultModel.h"
+#include "game/bridge/community/CommunityCommands.h"
 #include "game/models/LoginModel.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/HeadPictures.h"
@@ -29,11 +30,21 @@ void showMembership(engine::Node* badge, const PlayerOnlineInfo* player) {
     engine::setPicture(badge, member & kSuper ? "AtlasCommon/zankvip2.png" : "AtlasCommon/zankvip1.png");
 }
 
+// Alone, or in a list of many.
+static bool isAskedFor(std::uint32_t uin) {
+    const NetManager& net = NetManager::sharedNetManager();
+    return net.isOpen(CS_TAMBOHALL_QUERY_PERSONAL_INFO,
+                      [uin](const auto& question) { return question.dwUin == uin; }) ||
+           net.isOpen(CS_TAMBOHALL_FETCH_ONLINE_LIST, [uin](const auto& list) {
+               return std::ranges::count(std::span(list.UinList).first(std::size_t(list.iCount)), uin) > 0;
+           });
+}
+
 const PlayerOnlineInfo* PlayerCard::Show(std::uint32_t uin, Stranger stranger) {
     using namespace LogicSvc_PersonalInfo;
     PlayerModel& players = PlayerModel::GetInstance();
     const PlayerOnlineInfo* player = players.GetPlayerInfo(uin);
-    if (!player && stranger == Stranger::Ask)
+    if (!player && stranger == Stranger::Ask && !isAskedFor(uin))
         players.ReqPersonalInfo(uin, BIT_FLAG_QUERY_FACE_NICK | BIT_FLAG_QUERY_PLAYER_INFO);
     if (player && player->strFacePath.empty()) HeadPictures::GetInstance().GetHeadImgByUrl(*player);
 

@@ -18,7 +18,9 @@ FriendAddListViewItem::FriendAddListViewItem() {
                                [this] { openScreen(ways::AskForFriendship, m_uin); }}},
                   .notices = {{NOTIFY_FRIEND_REDPOINT, &FriendAddListViewItem::SetBtnTxtState},
                               {NOTIFY_GET_PLAYER_INFO, &FriendAddListViewItem::InitView},
-                              {NOTIFY_GETRANKHEADURL_SUCCESS, &FriendAddListViewItem::InitView}}});
+                              {NOTIFY_GETRANKHEADURL_SUCCESS, [this](const HeadPicture& head) {
+                                   if (head.uin == m_uin) InitView();
+                               }}}});
 }
 
 void FriendAddListViewItem::SetData(std::uint32_t uin) {

@@ -46,7 +46,9 @@ FriendInviteListViewItem::FriendInviteListViewItem() {
                               {"ImageMatchRank", &m_imgMatchRank},
                               {"Btn_Invite", &m_btnInvite, &FriendInviteListViewItem::OnBtnInviteClick}},
                   .notices = {{NOTIFY_FRIEND_INVITE_LISTVIEW_UPDATE, &FriendInviteListViewItem::InitView},
-                              {NOTIFY_GETRANKHEADURL_SUCCESS, &FriendInviteListViewItem::InitView}}});
+                              {NOTIFY_GETRANKHEADURL_SUCCESS, [this](const HeadPicture& head) {
+                                   if (head.uin == m_uin) InitView();
+                               }}}});
 }
 
 void FriendInviteListViewItem::SetData(std::uint32_t uin) {
