@@ -32,6 +32,14 @@ void FrameServer::open(int client, BytesView frame) {
     if (onMessage) onMessage({client, package->head, *message});
 }
 
+void FrameServer::closed(int client) {
+    const auto peer = peers_.find(client);
+    if (peer == peers_.end()) return;
+    const std::uint32_t uin = peer->second.uin;
+    peers_.erase(peer);
+    if (onLeft && !clientOf(uin)) onLeft(uin);
+}
+
 std::optional<int> FrameServer::clientOf(std::uint32_t uin) const {
     for (const auto& [client, peer] : peers_)
         if (peer.uin == uin) return client;

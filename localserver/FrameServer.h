@@ -35,6 +35,7 @@ public:
     std::function<void(const Request&)> onMessage;
     // Sees every frame as it travels.
     std::function<void(bool fromClient, SorvGame::BytesView frame)> onFrame;
+    std::function<void(std::uint32_t uin)> onLeft;  // his last link has ended
     // Has the replies in hand: whether one leaves, when, and how often.
     std::function<void(std::int16_t command, std::function<void()> send)> onReply;
     // By command: changes the body of whatever goes out (Otherwise.h).
@@ -47,7 +48,7 @@ public:
 
 protected:
     void received(int client, SorvGame::Bytes& bytes) override;
-    void closed(int client) override { peers_.erase(client); }
+    void closed(int client) override;
 
 private:
     struct Peer {

@@ -150,7 +150,7 @@ std::int64_t LocalServer::feeOf(const Guest& guest) const {
     enum { Scene = 1, Coins = 4, Share = 6 };
     const PlayerAnswers& players = community.players;
     if (modeOf(*guest.room) == Mode::Ranked)
-        return Matches::ticketOf(players.matches.find(guest.uin, players.careerOf(guest.uin).level).rank);
+        return Matches::ticketOf(players.standingOf(guest.uin).rank);
     static const std::vector<Row> kRooms = readTable("PVPMatchCfg");
     const auto room = std::ranges::find(kRooms, std::int64_t(guest.room->scene),
                                         [](const Row& row) { return row.number(Scene); });

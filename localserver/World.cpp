@@ -26,6 +26,17 @@ const Person* World::findPerson(std::uint32_t uin) const {
     return known == people.end() ? nullptr : &*known;
 }
 
+bool World::hasPlayer(std::uint32_t uin) const {
+    return std::ranges::count(players, uin, &Player::uin) > 0;
+}
+
+std::string_view World::nickOf(std::uint32_t uin) const {
+    const auto player = std::ranges::find(players, uin, &Player::uin);
+    if (player != players.end()) return player->nick;
+    const Person* person = findPerson(uin);
+    return person ? std::string_view(person->nick) : std::string_view();
+}
+
 const Room* World::findRoom(std::uint32_t scene) const {
     const auto known = std::ranges::find(rooms, scene, &Room::scene);
     return known == rooms.end() ? nullptr : &*known;
@@ -85,7 +96,6 @@ World readWorld(const std::filesystem::path& file) {
             .isMale = player["gender"].asString() == "M",
             .picture = player["picture"].asString(),
             .isNew = player["new"].asBool(),
-            .state = player["state"].asInt(),
             .hoursAway = player["hoursAway"].asInt(),
         });
     for (const Json::Value& person : json["people"]) {
@@ -98,7 +108,7 @@ World readWorld(const std::filesystem::path& file) {
             .role = Person::Role(role % std::ssize(kRoles)),
             .text = person["text"].asString(),
             .state = person["state"].asInt(),
-            .hoursAway = person["hoursAway"].asInt(),
+            .away = std::chrono::hours(person["hoursAway"].asInt()),
             .level = person["level"].asInt(),
             .vipLevel = person["vipLevel"].asInt(),
             .score = person["score"].asInt(),

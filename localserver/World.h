@@ -2,6 +2,7 @@
 // small files. What players have earned since is kept in database/.
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 #include <filesystem>
 #include <map>
@@ -26,20 +27,20 @@ struct Player {
     bool isMale;
     std::string picture;  // address; may be empty
     bool isNew = false;   // has never played
-    int state = 0;        // as his friends see him: 0 away, 1 online, 2 in a game
-    int hoursAway = 0;
+    int hoursAway = 0;    // before he comes here for the first time
 };
 
 // Another player, whom nobody at this machine plays. He takes a seat that stays free, as a simple opponent.
 struct Person {
     enum Role { Stranger, Friend, Applicant, Later };  // Later: asks for friendship after a while
+    enum State { Away, Online, Playing };
     std::uint32_t uin = 0;
     std::string nick{};
     std::string picture{};
     Role role = Stranger;
     std::string text{};  // with his wish to be a friend
-    int state = 0;       // 0 away, 1 online, 2 in a game
-    int hoursAway = 0;
+    int state = Away;
+    std::chrono::minutes away{};
     int level = 1, vipLevel = 0, score = 0;
     int games = 0, won = 0;
     std::int32_t frame = 0;  // around his picture: an item
@@ -100,6 +101,8 @@ struct World {
     const Player* findPlayer(Family family, std::string_view openId) const;
     bool isNew(std::uint32_t uin) const;  // to the game
     const Person* findPerson(std::uint32_t uin) const;
+    bool hasPlayer(std::uint32_t uin) const;
+    std::string_view nickOf(std::uint32_t uin) const;  // of either; "" of nobody
     const Room* findRoom(std::uint32_t scene) const;
     const Room* findRoom(std::int16_t server, std::int16_t room) const;
 };

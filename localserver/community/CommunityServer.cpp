@@ -91,8 +91,10 @@ CommunityServer::CommunityServer(Database& database, const World& world, const L
       logins_(logins) {
     frames.onMessage = [this](const Request& request) { take(request); };
     store.onCard = [this](std::uint32_t uin) { quests.tellProgress(uin); };
-    people.onGift = [this](std::uint32_t uin, const Person& giver) {
-        mail.send(uin, {.from = giver.uin, .items = {{Letter::Item::Coins, 2004000003, 200}}});
+    players.isHere = [this](std::uint32_t uin) { return frames.clientOf(uin).has_value(); };
+    frames.onLeft = [this](std::uint32_t uin) { players.noteLeaving(uin); };
+    people.onGift = [this](std::uint32_t uin, std::uint32_t giver) {
+        mail.send(uin, {.from = giver, .items = {{Letter::Item::Coins, 2004000003, 200}}});
     };
 
     commands.on<StatisticsLogin>({.shMsgID = 14700, .type = 2, .service = 147},

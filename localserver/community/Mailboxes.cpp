@@ -66,9 +66,9 @@ std::unique_ptr<JQMailMessage> bodyOf(const World& world, const Letter& letter, 
     for (const Letter::Item& item : letter.items)
         body->add_astAttachment() = {std::int16_t(item.kind), item.id, item.count};
     if (letter.game) write(*body, *letter.game, date);
-    if (const Person* sender = world.findPerson(letter.from)) {
+    if (const std::string_view sender = world.nickOf(letter.from); !sender.empty()) {
         body->add_astExtPara();
-        body->add_astExtPara().set_szContent(sender->nick);
+        body->add_astExtPara().set_szContent(sender);
     }
     return body;
 }

@@ -1,5 +1,6 @@
-// The players of the local world whom nobody at this machine plays. Some are friends of everybody who logs in, some want
-// to be, the others can be found. They answer what they are asked, and invite to their tables.
+// Friends, and who asks whom to play. Players hear what others want of them, and answer themselves. The people of the local
+// world whom nobody at this machine plays answer here: some are friends of everybody who logs in, some want to be, the
+// others can be found, and they invite to their tables.
 //
 //     people.advance(elapsed);                        // they take their time
 //     people.apply(20005, uin, "一起下棋吧");           // at once
@@ -35,7 +36,7 @@ public:
     std::size_t giftsBy(std::uint32_t uin) { return circleOf(uin).gifts.size(); }  // today
     void beginDay(std::uint32_t uin) { circleOf(uin).gifts.clear(); }
     std::function<void(std::uint32_t uin, const Person& guest)> onAgreed;
-    std::function<void(std::uint32_t uin, const Person& giver)> onGift;  // he returns one
+    std::function<void(std::uint32_t uin, std::uint32_t giver)> onGift;  // who has none to play him returns one
 
 private:
     struct Applicant {
@@ -43,7 +44,7 @@ private:
         std::string text;
         KEPT(uin, text)
     };
-    // Of one player who has logged in.
+    // Of one player.
     struct Circle {
         std::vector<std::uint32_t> friends{};
         std::vector<Applicant> asked{}, applicants{};
@@ -52,20 +53,30 @@ private:
         KEPT(friends, asked, applicants, gifts, hasAsked)
     };
 
-    static std::vector<std::uint32_t> uinsOf(const std::vector<Applicant>& applicants);
+    using Uins = std::vector<std::uint32_t>;
+    static Uins uinsOf(const std::vector<Applicant>& applicants);
     Circle& circleOf(std::uint32_t uin);
-    void comeAlive(std::uint32_t uin, const Circle& circle);
+    void comeAlive(std::uint32_t uin);
     void befriendSoon(std::uint32_t uin, std::uint32_t peer);
     std::unique_ptr<Murnel::CRspGetGameFriendPara> listsOf(std::uint32_t uin);
     int operate(std::uint32_t uin, const Murnel::CReqOperGameFriendPara& wish);
-    void befriend(Circle& circle, std::uint32_t peer);
+    void befriend(std::uint32_t uin, std::uint32_t peer);
+    void ask(std::uint32_t uin, std::uint32_t peer, std::string text);
+    void accept(std::uint32_t uin, std::uint32_t applicant);
+    void reject(std::uint32_t uin, std::uint32_t applicant);
+    static void forget(std::vector<Applicant>& applicants, std::uint32_t uin) {
+        std::erase_if(applicants, [uin](const Applicant& one) { return one.uin == uin; });
+    }
+    void tellOfOperation(std::uint32_t uin, std::int16_t operation, std::uint32_t by) const;
     AppStatusSvr::CRspFriendRecommPara recommend(std::uint32_t uin);
-    void answerInvite(const AppStatusSvr::CReqGroupInvite& invite);
+    bool passOn(const AppStatusSvr::CReqGroupInvite& invite);
+    bool passOn(const AppStatusSvr::CReqOperGroupInvite& answer) const;
     template <class Record>
     void tell(std::uint32_t uin, std::int16_t command, const Record& record) const;
     void later(std::chrono::milliseconds after, std::function<void()> act);
 
     const World& world_;
+    const PlayerAnswers& players_;
     Tell tell_;
     Kept<Circle> circles_;
     std::set<std::uint32_t> seen_;                                                    // since the start

@@ -77,7 +77,8 @@ PlayerAnswers::PlayerAnswers(Database& database, const World& world, Commands& c
       isMember_(database, "isMember"),
       isSuperMember_(database, "isSuperMember"),
       gains_(database, "games"),
-      isOpen_(database, "isOpen") {
+      isOpen_(database, "isOpen"),
+      lastSeen_(database, "lastSeen") {
     commands.on<CReqQueryInfoByBitflag>({.shMsgID = 16033, .service = 160},
                                         [this](const auto& question) { return profile(question); });
     commands.on<Pellor::CReqGetSceneOnlinePara>(
@@ -198,6 +199,22 @@ const Gains& PlayerAnswers::gainsOf(std::uint32_t uin) const {
     return known == gains_.end() ? kNone : known->second;
 }
 
+int PlayerAnswers::stateOf(const Player& player) const {
+    return holds(player.uin) ? Person::Playing : isHere(player.uin) ? Person::Online : Person::Away;
+}
+
+std::chrono::minutes PlayerAnswers::awayFor(const Player& player) const {
+    const auto seen = lastSeen_.find(player.uin);
+    if (seen == lastSeen_.end()) return std::chrono::hours(player.hoursAway);
+    return std::chrono::floor<std::chrono::minutes>(std::chrono::seconds(clocks::seconds() - seen->second));
+}
+
+// Who is new has played no match before, however much he has learned since.
+Matches::Standing PlayerAnswers::standingOf(std::uint32_t uin) const {
+    const Person* person = world_.findPerson(uin);
+    return matches.find(uin, isNew(uin) ? 0 : person ? person->level : careerOf(uin).level);
+}
+
 std::optional<Person> PlayerAnswers::find(std::uint32_t uin) const {
     if (const Person* person = world_.findPerson(uin)) return *person;
     const auto player = std::ranges::find(world_.players, uin, &Player::uin);
@@ -206,8 +223,8 @@ std::optional<Person> PlayerAnswers::find(std::uint32_t uin) const {
     return Person{.uin = uin,
                   .nick = player->nick,
                   .picture = player->picture,
-                  .state = player->state,
-                  .hoursAway = player->hoursAway,
+                  .state = stateOf(*player),
+                  .away = awayFor(*player),
                   .level = his.level,
                   .vipLevel = vipOf(uin).level,
                   .score = his.score,
@@ -274,10 +291,11 @@ std::unique_ptr<CRspQueryInfoByBitflag> PlayerAnswers::profile(const Question& q
                                                         .iVipValue = vipOf(player->uin).growth});
     add(BIT_FLAG_QUERY_SCENE_INFO, scenesOf(*player, flipGames, flipWon));
     TLVRSPQueryMatchInfo match{.iResult = 0, .dwUin = player->uin};
-    const Matches::Standing standing = matches.find(player->uin, player->level);
+    const Matches::Standing standing = standingOf(player->uin);
+    const int bestBefore = isNew(player->uin) ? 0 : player->level / 3;
     match.add_astMatchInfoData() = {.iMatchCurrRank = standing.rank,
                                     .iMatchMaxRank = standing.best,
-                                    .iMatchHistoryMaxRank = std::max(standing.best, player->level / 3),
+                                    .iMatchHistoryMaxRank = std::max(standing.best, bestBefore),
                                     .iMatchCurrStar = standing.stars,
                                     .iTotalGame = player->games / 10,
                                     .iWinGame = player->won / 10};

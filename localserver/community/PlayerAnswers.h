@@ -11,6 +11,7 @@
 #include <set>
 #include <vector>
 
+#include "clocks/Clocks.h"
 #include "localserver/Commands.h"
 #include "localserver/World.h"
 #include "localserver/community/Matches.h"
@@ -64,6 +65,7 @@ public:
     const Career& careerBefore(std::uint32_t uin) const;  // he came here
     Career careerOf(std::uint32_t uin) const;             // with all that he has done since
     Matches matches;
+    Matches::Standing standingOf(std::uint32_t uin) const;
     std::optional<Person> find(std::uint32_t uin) const;  // whoever it is, as others see him
     const Gains& gainsOf(std::uint32_t uin) const;
     bool played(std::uint32_t uin, Mode mode, bool hasWon, std::int32_t score);  // and won the day's first
@@ -76,11 +78,15 @@ public:
     std::function<const Room*(std::uint32_t uin)> holds = [](std::uint32_t) -> const Room* {
         return nullptr;
     };
+    std::function<bool(std::uint32_t uin)> isHere = [](std::uint32_t) { return false; };
+    void noteLeaving(std::uint32_t uin) { lastSeen_[uin] = clocks::seconds(); }
 
 private:
     using Question = LogicSvc_PersonalInfo::CReqQueryInfoByBitflag;
     using Profile = LogicSvc_PersonalInfo::CRspQueryInfoByBitflag;
     std::unique_ptr<Profile> profile(const Question& question) const;
+    int stateOf(const Player& player) const;
+    std::chrono::minutes awayFor(const Player& player) const;
     void forgive(std::uint32_t uin, std::int32_t score);  // what he owes of it; 1: that of the flip variant
 
     const World& world_;
@@ -92,6 +98,7 @@ private:
     Kept<bool> isMember_, isSuperMember_;  // of Zank
     Kept<Gains> gains_;
     Kept<std::uint32_t> isOpen_;  // to others
+    Kept<std::int64_t> lastSeen_;          // seconds since 1970
     // How somebody is online, as his client tells: bit 0, and where it was started from.
     std::map<std::uint32_t, std::uint8_t> online_;
 };
