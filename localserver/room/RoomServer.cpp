@@ -16,7 +16,8 @@ constexpr std::int32_t kFirstGuest = 300;
 constexpr auto kLongestSilence = 30s;  // of a client that says hello every five
 constexpr std::int16_t kInRoom = 1;
 constexpr std::uint32_t kNoSuchRoom = 10515, kNotSeated = 10601, kNoFormation = 10802;
-constexpr std::int32_t kComes = 15801, kIsReady = 15854;  // of a companion
+constexpr std::int32_t kComes = 15801, kLeaves = 15802, kIsReady = 15854;  // of a friend
+constexpr std::int32_t kFriendGone = 13003;
 
 void require(bool condition, const char* otherwise) {
     if (!condition) throw Refusal(otherwise);
@@ -85,9 +86,10 @@ void RoomServer::answerCommands() {
         15803, 2, [this](Guest& guest, const auto& request) { return sitDown(guest, request); });
     onGuest<CReqGroupPlayerReadyPara>(15854, 2, [this](Guest& guest, const auto&) {
         auto reply = std::make_unique<CRspGroupPlayerReadyPara>();
-        reply->iResultID = guest.companion ? 0 : std::int32_t(kNotSeated);
+        const bool hasFriend = guest.companion || guest.partner;
+        reply->iResultID = hasFriend ? 0 : std::int32_t(kNotSeated);
         reply->dwUin = guest.uin;
-        if (guest.companion) then_ = [this, &guest] { getReadyTogether(guest); };
+        if (hasFriend) then_ = [this, &guest] { getReadyTogether(guest); };
         return reply;
     });
     onGuest<CRequestSvrInfoBXGPara>(15806, 2, [this](Guest& guest, const auto& question) {
@@ -143,12 +145,12 @@ std::unique_ptr<CResponseLoginBXGPara> RoomServer::logIn(const CRequestLoginBXGP
     guest.isMale = login.stClientInfo.chGender == 'M';
     guest.nick = login.stClientInfo.text_szNick();
 
-    const auto* inviter = findUnit(login, ETLV_GROUP_INVITE_UIN);
-    const Person* friendly = inviter ? world_.findPerson(inviter->stTGroupInviteUin.dwInviteUin) : nullptr;
-    if (friendly) guest.companion = friendly;
-
     auto reply = std::make_unique<CResponseLoginBXGPara>();
-    if (friendly) addUnit(*reply, ETLV_GROUP_INVITE_LOGIN).stTGroupInviteLoginInfo = {0, friendly->uin, 0};
+    if (const auto* invited = findUnit(login, ETLV_GROUP_INVITE_UIN)) {
+        const std::uint32_t inviter = invited->stTGroupInviteUin.dwInviteUin;
+        addUnit(*reply, ETLV_GROUP_INVITE_LOGIN).stTGroupInviteLoginInfo = {
+            join(guest, inviter) ? 0 : kFriendGone, inviter, 0};
+    }
     reply->dwRecommendSceneID = guest.room->scene;
     reply->nRoomID = guest.room->room;
     reply->iRoomPlayerNum = static_cast<std::int32_t>(guests_.size());
@@ -198,8 +200,13 @@ Table& RoomServer::newTable(const Room& room) {
 std::unique_ptr<CResponseSitDownBXGPara> RoomServer::sitDown(Guest& guest,
                                                              const CRequestSitDownBXGPara& request) {
     if (guest.table) guest.table->standUp(guest, 0);  // he wants another one
-    const bool isWithFriend = guest.companion && findUnit(request, ETLV_GROUP_INVITE_KEY);
-    if (!isWithFriend) return tableFor(*guest.room).sitDown(guest);
+    const bool isWithFriend = findUnit(request, ETLV_GROUP_INVITE_KEY) != nullptr;
+    if (!isWithFriend) part(guest);
+    if (isWithFriend && guest.partner) {
+        const auto table = std::ranges::find_if(tables_, [&](const Table& one) { return one.awaits(guest); });
+        return (table != tables_.end() ? *table : newTable(*guest.room)).sitDown(guest);
+    }
+    if (!isWithFriend || !guest.companion) return tableFor(*guest.room).sitDown(guest);
     then_ = [&guest] { guest.table->seatCompanion(guest); };
     return newTable(*guest.room).sitDown(guest);
 }
@@ -266,20 +273,61 @@ void RoomServer::bring(std::uint32_t uin, const Person& companion) {
     const auto guest = guests_.find(uin);
     if (guest == guests_.end() || !guest->second.room || guest->second.isPlaying()) return;
     guest->second.companion = &companion;
-    tellOfCompanion(guest->second, kComes);
+    tellOfFriend(guest->second, kComes, companion.uin);
 }
 
-void RoomServer::tellOfCompanion(const Guest& guest, std::int32_t event) {
-    const CNotifyGroupPlayerEventPara notice{.iEventID = event, .dwUin = guest.companion->uin, .dwStatus = 0};
+// False when the one who has invited him isn't free there any more.
+bool RoomServer::join(Guest& guest, std::uint32_t inviter) {
+    if (const Person* person = world_.findPerson(inviter)) {
+        guest.companion = person;
+        return true;
+    }
+    const auto known = guests_.find(inviter);
+    if (known == guests_.end() || &known->second == &guest) return false;
+    Guest& host = known->second;
+    if (guest.isPlaying()) return guest.partner == &host;  // back in their game
+    if (host.room != guest.room || host.client < 0 || host.isPlaying()) return false;
+    part(host);
+    if (host.table) host.table->standUp(host, 0);  // the friend goes before strangers
+    host.companion = nullptr;
+    host.partner = &guest;
+    guest.partner = &host;
+    host.isReadyForPartner = guest.isReadyForPartner = false;
+    tellOfFriend(host, kComes, guest.uin);
+    return true;
+}
+
+void RoomServer::part(Guest& guest) {
+    Guest* partner = std::exchange(guest.partner, nullptr);
+    if (!partner) return;
+    partner->partner = nullptr;
+    tellOfFriend(*partner, kLeaves, guest.uin);
+}
+
+void RoomServer::tellOfFriend(const Guest& guest, std::int32_t event, std::uint32_t friendly) {
+    const CNotifyGroupPlayerEventPara notice{.iEventID = event, .dwUin = friendly, .dwStatus = 0};
     tell(guest.uin, 15856, *gemlo_pdx::packRequest(notice));
 }
 
-// He has only waited for the player.
-void RoomServer::getReadyTogether(const Guest& guest) {
-    tellOfCompanion(guest, kIsReady);
+// A friend whom nobody plays has only waited for the player.
+void RoomServer::getReadyTogether(Guest& guest) {
+    if (!guest.partner) {
+        tellOfFriend(guest, kIsReady, guest.companion->uin);
+        return callToTable(guest, guest.companion->uin);
+    }
+    Guest& partner = *guest.partner;
+    guest.isReadyForPartner = true;
+    tellOfFriend(partner, kIsReady, guest.uin);
+    if (!partner.isReadyForPartner) return;
+    guest.isReadyForPartner = partner.isReadyForPartner = false;
+    callToTable(guest, partner.uin);
+    callToTable(partner, guest.uin);
+}
+
+void RoomServer::callToTable(const Guest& guest, std::uint32_t friendly) {
     CNotifyGroupReadyPara both;
     both.dwKey = std::uint32_t(guest.id);
-    for (const std::uint32_t uin : {guest.uin, guest.companion->uin}) both.add_astGroupUin().dwUin = uin;
+    for (const std::uint32_t uin : {guest.uin, friendly}) both.add_astGroupUin().dwUin = uin;
     tell(guest.uin, 15855, *gemlo_pdx::packRequest(both));
 }
 
@@ -296,6 +344,7 @@ void RoomServer::play(Guest& guest, const CRequestPlayBXGPara& move) {
 
 void RoomServer::leaveRoom(Guest& guest) {
     if (guest.table) guest.table->standUp(guest, 0);
+    part(guest);
     guest.room = nullptr;
     guest.companion = nullptr;
 }

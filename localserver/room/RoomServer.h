@@ -73,8 +73,11 @@ private:
                                                               const Request& request);
     std::unique_ptr<BexoGameSvr::CResponseSitDownBXGPara> sitDown(
         Guest& guest, const BexoGameSvr::CRequestSitDownBXGPara& request);
-    void tellOfCompanion(const Guest& guest, std::int32_t event);
-    void getReadyTogether(const Guest& guest);
+    bool join(Guest& guest, std::uint32_t inviter);
+    void part(Guest& guest);
+    void tellOfFriend(const Guest& guest, std::int32_t event, std::uint32_t friendly);
+    void getReadyTogether(Guest& guest);
+    void callToTable(const Guest& guest, std::uint32_t friendly);
     void play(Guest& guest, const BexoGameSvr::CRequestPlayBXGPara& move);
     void leaveRoom(Guest& guest);
     void loseLink(Guest& guest);

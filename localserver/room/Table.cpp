@@ -63,7 +63,24 @@ Table::Table(const Room& room, std::int16_t number, const game::TableHost::Optio
 }
 
 bool Table::hasFreeSeat(const Room& room) const {
-    return &room == &room_ && !host_->isRunning() && host_->freeSide();
+    return &room == &room_ && !host_->isRunning() && host_->freeSide() && !awaitsFriend();
+}
+
+bool Table::awaits(const Guest& friendly) const {
+    return friendly.partner && friendly.partner->table == this && !host_->isRunning() && host_->freeSide();
+}
+
+bool Table::awaitsFriend() const {
+    return std::ranges::any_of(guests_, [this](const Guest* guest) {
+        return guest && guest->partner && guest->partner->table != this;
+    });
+}
+
+// Friends sit opposite each other: where four play, that makes them partners.
+SIDE Table::sideFor(const Guest& guest) const {
+    const bool isFriendHere = guest.partner && guest.partner->table == this;
+    if (room_.players != game::SideCount || !isFriendHere) return *host_->freeSide();
+    return SIDE((guest.partner->side + 2) % game::SideCount);
 }
 
 int Table::guestCount() const {
@@ -139,7 +156,7 @@ std::unique_ptr<CResponseSitDownBXGPara> Table::sitDown(Guest& guest) {
     if (first_ == 0) first_ = guest.uin;
     isShared_ = isShared_ || first_ != guest.uin;
     note(SitsDown);
-    const SIDE side = *host_->freeSide();
+    const SIDE side = sideFor(guest);
     host_->seat(side, {guest.uin, guest.nick});
     guests_[side] = &guest;
     guest.table = this;
@@ -323,7 +340,8 @@ void Table::live(std::chrono::milliseconds elapsed, std::chrono::milliseconds pa
     if (host_->isRunning()) return runAwayNowAndThen(elapsed);
     if (isEmpty()) return;
     waited_ += elapsed;
-    if (waited_ >= patience && host_->freeSide()) seatOpponents(people);
+    constexpr std::chrono::milliseconds kWayOfAFriend = std::chrono::seconds(20);
+    if (waited_ >= (awaitsFriend() ? kWayOfAFriend : patience) && host_->freeSide()) seatOpponents(people);
 }
 
 // From one game in five, after a minute. Nobody leaves his partner alone with two opponents.

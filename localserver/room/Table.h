@@ -21,6 +21,8 @@ struct Guest {
     const Room* room = nullptr;
     Table* table = nullptr;
     const Person* companion = nullptr;  // the friend who has come along, to play on his side
+    Guest* partner = nullptr;           // the same, where somebody plays him
+    bool isReadyForPartner = false;
     game::SIDE side = game::NoSide;
     int client = -1;  // his link; -1 without one
     std::chrono::milliseconds silence = {};
@@ -44,6 +46,7 @@ public:
 
     const game::TableHost& host() const { return *host_; }
     bool hasFreeSeat(const Room& room) const;
+    bool awaits(const Guest& friendly) const;  // who sits here has come with him
     bool isEmpty() const;  // of people, and nobody waits elsewhere for the result of its game
 
     std::unique_ptr<BexoGameSvr::CResponseSitDownBXGPara> sitDown(Guest& guest);
@@ -107,6 +110,8 @@ private:
     void seatOpponents(const std::vector<Person>& people);
     void runAwayNowAndThen(std::chrono::milliseconds elapsed);
     int guestCount() const;
+    bool awaitsFriend() const;
+    game::SIDE sideFor(const Guest& guest) const;
 
     const Room& room_;
     const std::int16_t number_;
