@@ -210,6 +210,9 @@ TEST_F(FriendsTest, TellsHowLongAFriendIsAway) {
         gone.iLastOfflineTime = std::int32_t(kNow - away);
         EXPECT_EQ(friendState(gone, kNow), words + "前在线");
     }
+    constexpr std::int64_t kIn2040 = 2'208'988'800;
+    gone.iLastOfflineTime = std::int32_t(std::uint32_t(kIn2040 - 2 * kHour));
+    EXPECT_EQ(friendState(gone, kIn2040), "2小时前在线");
 }
 
 }  // namespace
