@@ -214,10 +214,9 @@ void GameController::OnGroupMemberEnterRoom() {
 
 void GameController::OnGroupMemberLeaveRoom() {
     if (isRunning()) return view_->InitPlayerHeadView();
-    const bool wasMatching = openMatching();
     close(UI_TYPE_GAME_MATCH);
     refreshGameLayer();
-    if (wasMatching) showTips(textOf("GroupMemberLeave"));
+    showTips(textOf("GroupMemberLeave"));
 }
 
 void GameController::OnGroupMemberReady() {

@@ -116,7 +116,9 @@ void RoomListener::OnStandUp(std::int16_t reason) {
 }
 
 void RoomListener::OnGroupReadyResult(const CRspGroupPlayerReadyPara& reply) {
-    if (reply.iResultID == 0) tell(SC_TAMBOHALL_GROUP_MEMBER_READY, {reply.dwUin});
+    constexpr std::int32_t kIsDropped = 15804;
+    if (reply.iResultID == 0) return tell(SC_TAMBOHALL_GROUP_MEMBER_READY, {reply.dwUin});
+    tell(SC_TAMBOHALL_GROUP_NOTIFY_EVENT, {.iEventID = kIsDropped});  // the room knows of no friend with him
 }
 
 // --- what is played and said

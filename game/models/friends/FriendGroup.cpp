@@ -78,14 +78,19 @@ void FriendModel::OnInviteAnswered(std::uint32_t uin, bool agreed) {
 
 // --- he is invited
 
-void FriendModel::OnInvited(const CNotifyEventPara& invite) {
+const char* FriendModel::WhyBusy() const {
     const bool learns = isPlayed(Play::Tutorial) || findScreen(UI_TYPE_FF_NEWBIE);
-    const char* isBusy = m_groupMember.dwUin != 0         ? "in group!"
-                         : findScreen(UI_TYPE_GAME_MATCH) ? "matching!"
-                         : isPlayed(Play::Game)           ? "in game!"
-                         : learns                         ? "in the tutorial!"
-                                                          : nullptr;
-    if (isBusy) return note("FriendModel::RspFriendNotifyEvent " + std::string(isBusy));
+    return m_groupMember.dwUin != 0         ? "in group!"
+           : findScreen(UI_TYPE_GAME_MATCH) ? "matching!"
+           : isPlayed(Play::Game)           ? "in game!"
+           : learns                         ? "in the tutorial!"
+                                            : nullptr;
+}
+
+void FriendModel::OnInvited(const CNotifyEventPara& invite) {
+    if (const char* reason = WhyBusy())
+        return note("FriendModel::RspFriendNotifyEvent " + std::string(reason));
+    std::erase_if(m_inviteQueue, [&](const auto& older) { return older.dwSrcUin == invite.dwSrcUin; });
     m_inviteQueue.push_back(invite);
     ShowNextInvite();
 }
@@ -96,6 +101,7 @@ void FriendModel::ShowNextInvite() {
 }
 
 void FriendModel::ReqFriendGroupInviteConfirm(const CNotifyEventPara& invite, bool accept) {
+    if (!IsAnswering()) m_hasRefused = !accept;
     if (const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo())
         request(CS_TAMBOHALL_FRIEND_GROUP_INVITE_CONFIRM, {.dwUin = me->dwUin,
                                                            .dwSrcUin = invite.dwSrcUin,
@@ -129,16 +135,18 @@ void FriendModel::ForgetInvite(const CNotifyEventPara& invite) {
 }
 
 void FriendModel::RspFriendGroupInviteConfirm(const AppStatusSvr::CRspOperGroupInvite& answer) {
+    const bool hasFailed = answer.iResultID != 0;
+    const bool isAgreed = !hasFailed && answer.iOperID == kAgreed;
+    if (isAgreed && m_hasRefused) return;  // since: this one comes late
     const auto answered = FindInvite(answer.dwSrcUin, answer.iSvrID, answer.iRoomID);
     if (answered == m_inviteQueue.end()) return;
     const CNotifyEventPara invite = *answered;
     m_inviteQueue.erase(answered);
 
-    const bool hasFailed = answer.iResultID != 0;
-    if (hasFailed || answer.iOperID != kAgreed) ShowNextInvite();
+    if (!isAgreed) ShowNextInvite();
     if (hasFailed) return ShowInviteError(answer.iResultID, 1471505);
     m_acceptedInvite = invite;
-    if (answer.iOperID == kAgreed) JoinFriend();
+    if (isAgreed && !WhyBusy()) JoinFriend();
 }
 
 void FriendModel::FollowInvitation() {
@@ -153,6 +161,7 @@ void FriendModel::FollowInvitation() {
 
 void FriendModel::JoinFriend() {
     if (Screen* dialog = findScreen(UI_TYPE_FRIEND_INVITE_NOTIFY)) dialog->Hide();
+    if (!SelectFieldModel::GetInstance().CanEnterRoom(m_acceptedInvite.iSceneID)) return;
     m_groupMember = {.dwUin = m_acceptedInvite.dwSrcUin, .bInGroup = true};
     if (findScreen(UI_TYPE_GAME_CONTROLLER)) return GameModel::GetInstance().requestExitGame(false);
     GroupPlayerEnterRoom();
@@ -181,14 +190,13 @@ void FriendModel::RspGroupNotifyEvent(const BexoGameSvr::CNotifyGroupPlayerEvent
     auto& notices = engine::notices();
     switch (event.iEventID) {
         case HasCome:
+            m_readyMember = {};
             m_groupMember = {.dwUin = event.dwUin, .bInGroup = true};
             return notices.post(NOTIFY_FRIEND_GROUP_MEMBER_ENTER_ROOM);
         case HasLeft:
-            m_groupMember = {};
-            return notices.post(NOTIFY_FRIEND_GROUP_MEMBER_LEAVE_ROOM);
         case IsDropped:
-            m_groupMember = {};
-            return;
+            m_readyMember = m_groupMember = {};
+            return notices.post(NOTIFY_FRIEND_GROUP_MEMBER_LEAVE_ROOM);
         case IsReady:
             m_groupMember = {.dwUin = event.dwUin, .bInGroup = true, .bReady = true};
             return notices.post(NOTIFY_FRIEND_GROUP_MEMBER_READY);

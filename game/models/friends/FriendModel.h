@@ -53,6 +53,7 @@ struct FriendGroup {
     BexoGameSvr::CNotifyGroupReadyPara m_groupReady;
     AppStatusSvr::CNotifyEventPara m_acceptedInvite;           // to whose room he is going, or has gone
     std::deque<AppStatusSvr::CNotifyEventPara> m_inviteQueue;  // that he has not answered, the newest last
+    bool m_hasRefused = false;                                 // the one that he has answered last
 };
 
 enum class FriendOper : std::int16_t { Apply = 1, Accept = 2, Delete = 4, AcceptAll = 5, RejectAll = 6 };
@@ -113,6 +114,7 @@ private:
     void RspGroupNotifyEvent(const BexoGameSvr::CNotifyGroupPlayerEventPara& event);
     static void ShowError(const std::string& key, int code, bool hasText);
     static void ShowInviteError(int code, int lastTold);
+    const char* WhyBusy() const;  // null: he can follow an invitation
     void OnInvited(const AppStatusSvr::CNotifyEventPara& invite);
     void OnInviteAnswered(std::uint32_t uin, bool agreed);
     auto FindInvite(std::uint32_t inviter, std::int32_t server, std::int32_t room);

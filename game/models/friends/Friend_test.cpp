@@ -22,7 +22,7 @@ using AppStatusSvr::CNotifyEventPara;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-constexpr std::uint32_t kMe = 10001, kHuang = 20001, kYan = 20002;
+constexpr std::uint32_t kMe = 10001, kHuang = 20001, kYan = 20002, kLei = 20004;
 constexpr int kInvited = 14715;
 
 struct FriendTest : ScreenTest {
@@ -132,8 +132,8 @@ TEST_F(FriendTest, GoesToTheFriendWhomHeAnswered) {
 }
 
 TEST_F(FriendTest, TheNextInvitationWaitsForTheAnswer) {
+    invite(kLei, 3);
     invite(kHuang, 1);
-    invite(kHuang, 3);
     invite(kYan, 2);
     taken();
     answered(30003, 2, true);  // who has not invited him
@@ -141,14 +141,47 @@ TEST_F(FriendTest, TheNextInvitationWaitsForTheAnswer) {
     answered(kYan, 2, false);
     EXPECT_THAT(taken(), ElementsAre(kHuang));
     answered(kHuang, 1, true, 1471502);
-    ASSERT_EQ(friends.m_inviteQueue.size(), 1u);
-    EXPECT_EQ(friends.m_inviteQueue[0].iRoomID, 3);
+    EXPECT_THAT(taken(), ElementsAre(kLei));
     EXPECT_EQ(friends.m_groupMember.dwUin, 0u) << "the server has refused";
     friends.ForgetInvite(friends.m_inviteQueue[0]);
     friends.ShowNextInvite();
     EXPECT_FALSE(isOpen(UI_TYPE_FRIEND_INVITE_NOTIFY));
-    answered(kHuang, 3, true);  // to an invitation that is gone
+    answered(kLei, 3, true);  // to an invitation that is gone
     EXPECT_EQ(friends.m_groupMember.dwUin, 0u);
+}
+
+TEST_F(FriendTest, WhoAsksAgainAsksOnce) {
+    for (const int room : {1, 2, 3}) invite(kHuang, room);
+    EXPECT_THAT(taken(), ElementsAre(kHuang, kHuang, kHuang));
+    ASSERT_EQ(friends.m_inviteQueue.size(), 1u);
+    EXPECT_EQ(friends.m_inviteQueue[0].iRoomID, 3);
+}
+
+TEST_F(FriendTest, ALateAnswerTakesNobodyWhereHeNoLongerWantsToGo) {
+    PlayerModel::GetInstance().AddPlayerInfo(kMe);
+    invite(kHuang, 1);
+    for (const bool accept : {true, false})
+        friends.ReqFriendGroupInviteConfirm(friends.m_inviteQueue[0], accept);
+    answered(kHuang, 1, true);
+    EXPECT_EQ(friends.m_groupMember.dwUin, 0u) << "he has refused since";
+    answered(kHuang, 1, false);
+    EXPECT_THAT(friends.m_inviteQueue, IsEmpty());
+
+    invite(kHuang, 1);
+    friends.ReqFriendGroupInviteConfirm(friends.m_inviteQueue[0], true);
+    const Playing game(Play::Game);
+    answered(kHuang, 1, true);
+    EXPECT_EQ(friends.m_groupMember.dwUin, 0u) << "he plays";
+}
+
+TEST_F(FriendTest, IntoALockedRoomNobodyFollows) {
+    PlayerModel::GetInstance().AddPlayerInfo(kMe).iLevel = 1;
+    invite(kHuang, 1);
+    answered(kHuang, 1, true);
+    EXPECT_EQ(friends.m_groupMember.dwUin, 0u);
+    taken();
+    invite(kYan, 1);
+    EXPECT_THAT(taken(), ElementsAre(kYan)) << "others can still invite him";
 }
 
 TEST_F(FriendTest, NobodyIsCalledAwayFromAGame) {
@@ -211,9 +244,13 @@ TEST_F(FriendTest, FollowsTheGroupInTheRoom) {
     come(SC_TAMBOHALL_GROUP_READY, {.dwKey = 42});
     EXPECT_TRUE(friends.m_readyMember.bReady);
     EXPECT_EQ(friends.m_groupReady.dwKey, 42u);
-    EXPECT_EQ(event(15802).dwUin, 0u);
-    EXPECT_EQ(event(15804).dwUin, 0u);
-    EXPECT_EQ(told, "come ready ready sit gone ");
+    for (const int isGone : {15802, 15804}) {
+        EXPECT_EQ(event(isGone).dwUin, 0u);
+        EXPECT_FALSE(friends.m_readyMember.bReady) << "who comes next finds him waiting";
+        event(15801);
+        come(SC_TAMBOHALL_GROUP_MEMBER_READY, {kMe});
+    }
+    EXPECT_EQ(told, "come ready ready sit gone come ready gone come ready ");
 }
 
 // --- with the community server
@@ -237,7 +274,7 @@ struct FriendsOnlineTest : OnlineTest {
 
 TEST_F(FriendsOnlineTest, MakesFriendsAndGivesThemCoins) {
     constexpr std::uint32_t kZha = 20006, kLei = 20004;
-    EXPECT_EQ(friends.m_recvApplyNicks[0], "昨天那局真精彩，加个好友吧！");
+    EXPECT_EQ(friends.m_recvApplyNicks[0], "一起下棋，加个好友吧！");
     friends.ReqOperGameFriend(kZha, FriendOper::Apply, std::string(60, 'x'));
     ASSERT_TRUE(stepUntil([&] { return friends.IsInSendApplyList(kZha); }));
     pass(std::chrono::seconds(6));
@@ -257,17 +294,15 @@ TEST_F(FriendsOnlineTest, MakesFriendsAndGivesThemCoins) {
 }
 
 TEST_F(FriendsOnlineTest, InvitesAndIsInvited) {
-    for (const std::uint32_t uin : {kHuang, kYan}) {
-        PlayerModel::GetInstance().AddPlayerInfo(uin);
-        friends.ReqFriendGroupInvite(uin);
-    }
+    PlayerModel::GetInstance().AddPlayerInfo(kHuang);
+    friends.ReqFriendGroupInvite(kHuang);
     ASSERT_TRUE(stepUntil([&] { return server.community.heard.back() == 14715; }));
     stepUntil([&, steps = 0]() mutable { return ++steps > 20; });
     pass(std::chrono::seconds(2));
     const auto answer = [](std::uint32_t uin) {
         return PlayerModel::GetInstance().GetPlayerInfo(uin)->iInviteAnswer;
     };
-    EXPECT_TRUE(stepUntil([&] { return answer(kHuang) == 1 && answer(kYan) == 0; }));
+    EXPECT_TRUE(stepUntil([&] { return answer(kHuang) == 1; }));
 
     server.community.people.invite(kHuang, kMe);
     ASSERT_TRUE(stepUntil([&] { return !friends.m_inviteQueue.empty(); }));
