@@ -1,6 +1,7 @@
 // How a stranger becomes a friend, and two of them come to one table.
 #include <gmock/gmock.h>
 
+#include "engine/media/Http.h"
 #include "engine/media/Keyboard.h"
 #include "game/board/model/ChessLogic.h"
 #include "game/launch/LaunchedTest.h"
@@ -13,6 +14,7 @@
 #include "game/shell/screens/ways/Rooms.h"
 #include "game/shell/screens/ways/Table.h"
 #include "game/text/StringParser.h"
+#include "localserver/Otherwise.h"
 
 namespace game {
 namespace {
@@ -99,12 +101,14 @@ TEST_F(FriendshipTest, NobodyHasThatNumber) {
 TEST_F(FriendshipTest, TellsWhatFriendsAreDoing) {
     for (const char* button : {"ImageMoreClick", "Button_friends"}) press(UI_TYPE_HOME, button);
     ASSERT_TRUE(isOpen(UI_TYPE_FRIEND));
-    for (const auto& [tab, list, who] : {std::tuple("Btn_ZankLRVFri", "ListView_ZankLRVFri", "小红"),
-                                         {"Btn_GameFri", "ListView_GameFri", "棋坛小燕"}}) {
+    const std::string nineHoursAgo = "9" + textOf("FriendOfflineHour");
+    for (const auto& [tab, list, who, state] :
+         {std::tuple("Btn_ZankLRVFri", "ListView_ZankLRVFri", "小红", nineHoursAgo),
+          {"Btn_GameFri", "ListView_GameFri", "棋坛小燕", textOf("FriendInGame")}}) {
         press(UI_TYPE_FRIEND, tab);
-        EXPECT_TRUE(live(5, [list = list, who = who] {
+        EXPECT_TRUE(live(5, [&] {
             engine::Node* found = row(UI_TYPE_FRIEND, list, who);
-            return found && engine::textOf(found->find("Txt_State")) == textOf("FriendInGame");
+            return found && engine::textOf(found->find("Txt_State")) == state;
         })) << who;
     }
 }
@@ -134,12 +138,14 @@ TEST_F(FriendshipTest, AtATableHeReadsHowHisFriendsPlay) {
     press(UI_TYPE_GAME_CONTROLLER, "Btn_InviteFriend");
     const auto friendsRow = [] { return row(UI_TYPE_FRIEND_INVITE_LIST, "ListView_FriendList", "小红"); };
     ASSERT_TRUE(live(5, [&] {
-        return friendsRow() && engine::textOf(friendsRow()->find("Txt_State")) == textOf("FriendInGame");
+        return friendsRow() && engine::textOf(friendsRow()->find("Txt_State")) == textOf("FriendOffline");
     })) << "though he has left the home screen before it had asked for them";
     EXPECT_TRUE(live(5, [] {
         auto* found = row(UI_TYPE_FRIEND_INVITE_LIST, "ListView_FriendList", "黄老将");
         return found && found->find("Btn_Invite")->visible();
     })) << "whom he knows from the game alone";
+    engine::cast<engine::ListView>(&find(UI_TYPE_FRIEND_INVITE_LIST, "ListView_FriendList"))->jumpToBottom();
+    frames();
     tap(*friendsRow()->find("Btn_bg"));
     ASSERT_TRUE(isOpen(UI_TYPE_PLAYER_INFO));
     EXPECT_TRUE(
@@ -156,6 +162,30 @@ TEST_F(FriendshipTest, AtATableHeReadsHowHisFriendsPlay) {
     ASSERT_TRUE(openScreen(ways::PlayerInfo, opponent));
     live(1, [] { return false; });
     EXPECT_FALSE(server.community.hasHeard(16033));
+}
+
+TEST_F(FriendshipTest, HoweverManyFriendsHeHasTheLineStaysFree) {
+    constexpr std::int16_t kProfile = 16033, kInvitation = 14715;
+    engine::HttpTable& web = engine::recordHttp();
+    otherwise(server, "he has 150 friends, whose pictures can't be had");
+    FriendModel::GetInstance().ReqGetGameFriend();
+    for (const char* button : {"button_siguo", "button_mingqi"}) press(UI_TYPE_HOME, button);
+    press(UI_TYPE_SELECT_FIELD, "ImageItem");
+    ASSERT_TRUE(live(5, isAtTable));
+    seconds(1);
+    server.community.heard.clear();
+    press(UI_TYPE_GAME_CONTROLLER, "Btn_InviteFriend");
+    const auto last = [] { return row(UI_TYPE_FRIEND_INVITE_LIST, "ListView_FriendList", "棋友50150"); };
+    ASSERT_TRUE(live(4, [&] { return last() && last()->find("Btn_Invite")->visible(); }));
+    FriendModel::GetInstance().ReqFriendGroupInvite(kHuang);
+    EXPECT_TRUE(live(0.5f, [this] { return server.community.hasHeard(kInvitation); }));
+    EXPECT_LE(std::ranges::count(server.community.heard, kProfile), 5) << "lists tell of them all";
+
+    live(5, [] { return false; });
+    EXPECT_EQ(std::ranges::count_if(web.sent,
+                                    [](const auto& one) { return one.url.find("nobody") != one.url.npos; }),
+              150)
+        << "each picture is tried once";
 }
 
 TEST_F(FriendshipTest, ATableThatDoesNotLetHimGoKeepsNobodyFromAFriend) {

@@ -41,18 +41,21 @@ struct LaunchedTest : ScreenTest, World {
 
     // The app starts, and its player logs in.
     void launch() {
+        begin(kPlayer);
+        if (!stepUntil(isLoggedIn)) throw std::runtime_error("nobody has logged in");
+        seconds(1);
+        settle();
+    }
+    void begin(std::string_view player) {
         installModels();
         installScreens();
         CXModelManager::GetInstance().Init();
         switchMainScene(MAIN_SCENE_GAMESELECT);  // a login leads there anew
-        logIn(kPlayer);
-        if (!stepUntil([] {
-                const auto* me = PlayerModel::GetInstance().GetMyInfo();
-                return me && me->llCoin > 0;
-            }))
-            throw std::runtime_error("nobody has logged in");
-        seconds(1);
-        settle();
+        logIn(player);
+    }
+    static bool isLoggedIn() {
+        const auto* me = PlayerModel::GetInstance().GetMyInfo();
+        return me && me->llCoin > 0;
     }
     // Until nothing is on its way that would change what the client knows of him.
     bool settle() {
