@@ -174,6 +174,22 @@ TEST_F(PlayingTogetherTest, AgainstEachOther) {
     EXPECT_THAT(server.refusals, testing::IsEmpty());
 }
 
+// Whoever stays sits in no game that he hasn't asked for.
+TEST_F(PlayingTogetherTest, OneIsGoneWhileBothWaitForTheGame) {
+    localserver::FaultyLine& line = putLineBetween();
+    enter({"button_dantiao"});
+    invite(false);
+    there([] { press(UI_TYPE_GAME_CONTROLLER, "BtnGroupPlayerReady"); });
+    press(UI_TYPE_GAME_CONTROLLER, "BtnGroupPlayerReady");
+    line.delay = std::chrono::seconds(2);  // so she sits first
+    ASSERT_TRUE(together(8, [&] { return other().table != nullptr; }));
+    server.rooms.frames.hangUp(me().client);
+    ASSERT_TRUE(together(5, [&] { return there([] { return tip() == textOf("GroupMemberLeave"); }); }));
+    wait(10);
+    EXPECT_EQ(other().table, nullptr);
+    EXPECT_FALSE(there([] { return isPlaying(); }));
+}
+
 // Nobody is invited there. Who enters the same room within a moment has the other before him.
 TEST_F(PlayingTogetherTest, InTheFlipVariant) {
     server.rooms.patience = std::chrono::seconds(8);

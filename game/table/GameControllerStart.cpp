@@ -215,6 +215,8 @@ void GameController::OnGroupMemberEnterRoom() {
 void GameController::OnGroupMemberLeaveRoom() {
     if (isRunning()) return view_->InitPlayerHeadView();
     close(UI_TYPE_GAME_MATCH);
+    // Or the room would begin a game at his seat with whoever comes next.
+    if (logic().m_gameState == GAME_STATE_READY) GameModel::GetInstance().requestStand();
     refreshGameLayer();
     showTips(textOf("GroupMemberLeave"));
 }
