@@ -12,6 +12,12 @@ constexpr Manner kManners[] = {
     // --- Rooms and tables
     {"a step may take 30 s",
      [](LocalServer& server) { server.rooms.options.stepTime = std::chrono::seconds(30); }},
+    {"the room has lost his friend, and refuses to have them ready",
+     [](LocalServer& server) {
+         amend<BexoGameSvr::CRspGroupPlayerReadyPara>(
+             server.rooms.frames, 15854,
+             [](BexoGameSvr::CRspGroupPlayerReadyPara& answer) { answer.iResultID = 13005; });
+     }},
 
     // --- People
     {"he has 150 friends, whose pictures can't be had",

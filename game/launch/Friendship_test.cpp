@@ -207,6 +207,29 @@ TEST_F(FriendshipTest, ATableThatDoesNotLetHimGoKeepsNobodyFromAFriend) {
     EXPECT_TRUE(live(5, isAtTable));
 }
 
+TEST_F(FriendshipTest, WithoutHisFriendHeStartsAlone) {
+    constexpr std::int16_t kGroupEvent = 15856;
+    constexpr std::int32_t kIsDropped = 15804;
+    const auto shows = [](const char* button) { return find(UI_TYPE_GAME_CONTROLLER, button).visible(); };
+    const auto follow = [&] {
+        people().invite(kHuang, uin());
+        ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_FRIEND_INVITE_NOTIFY); }));
+        seconds(0.6f);
+        press(UI_TYPE_FRIEND_INVITE_NOTIFY, "Btn_Agree");
+        ASSERT_TRUE(live(10, [&] { return isAtTable() && shows("BtnGroupPlayerReady"); }));
+        seconds(1);
+    };
+    follow();
+    const BexoGameSvr::CNotifyGroupPlayerEventPara event{.iEventID = kIsDropped, .dwUin = kHuang};
+    server.rooms.tell(uin(), kGroupEvent, *gemlo_pdx::packRequest(event));
+    EXPECT_TRUE(live(5, [&] { return shows("BtnStartGame") && tip() == textOf("GroupMemberLeave"); }));
+
+    otherwise(server, "the room has lost his friend, and refuses to have them ready");
+    follow();
+    press(UI_TYPE_GAME_CONTROLLER, "BtnGroupPlayerReady");
+    EXPECT_TRUE(live(5, [&] { return shows("BtnStartGame"); }));
+}
+
 void invite(std::uint32_t from, const localserver::Room& room, int value = 0) {
     AppStatusSvr::CNotifyEventPara event{.dwSrcUin = from,
                                          .iEvenID = 14715,
