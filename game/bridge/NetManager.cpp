@@ -16,6 +16,8 @@
 #include "game/settings/MyUserDefault.h"
 #include "game/settings/player/GameInfoXMLParser.h"
 #include "game/shell/models/CXModelBase.h"
+#include "game/shell/screens/TipsLayer.h"
+#include "game/text/StringParser.h"
 #include "game/text/TextUtils.h"
 #include "hall/community/GameHallProtocolManagerImp.h"
 #include "hall/core/TamboHall.h"
@@ -118,7 +120,8 @@ void NetManager::OnZelSDKMessageCallBack(const Answer& answer) {
 
 void NetManager::OnNoAnswer(const Unanswered& question) {
     const auto subscriber = subscribers_.find(question.number);
-    if (subscriber != subscribers_.end()) subscriber->second->OnNoAnswer(question);
+    if (subscriber != subscribers_.end() && subscriber->second->OnNoAnswer(question)) return;
+    if (question.isPlayers) TipsLayer::showTips(textOf("NetTimeOut"));
 }
 
 // --- the app leaves the foreground and comes back

@@ -12,7 +12,7 @@
 //     };
 //     deliver(answer, *this, kRoutes);
 //
-// A question may end without its answer. A third name in the route is who hears that:
+// A question may end without its answer. A third name in the route is who hears that (game/models/NetModel.h):
 //
 //     route<SC_TAMBOHALL_OPERATE_MAIL, &MailBoxManager::obtainMail, &MailBoxManager::OnNoGoods>
 #pragma once
@@ -92,6 +92,7 @@ struct Unanswered {
     std::int32_t number;  // of the answer that would have come
     End end;
     const Request& question;
+    bool isPlayers = false;  // he has done something with it, and wants to know what became of it
 };
 
 template <class Owner, class What = Answer>
@@ -141,11 +142,14 @@ bool deliver(const What& parcel, Owner& owner,
     return true;
 }
 
+// False when no route names anybody for it.
 template <class Owner>
-void deliver(const Unanswered& question, Owner& owner,
+bool deliver(const Unanswered& question, Owner& owner,
              std::type_identity_t<std::span<const Route<Owner>>> routes) {
     const auto way = std::ranges::find(routes, question.number, &Route<Owner>::number);
-    if (way != routes.end() && way->miss) way->miss(owner, question);
+    if (way == routes.end() || !way->miss) return false;
+    way->miss(owner, question);
+    return true;
 }
 
 }  // namespace game

@@ -14,7 +14,11 @@
 // Who overrides `Init` calls this one first. Each answer has one such model; others may follow it (Models.cpp).
 //
 // A question whose answer never comes ends all the same, and once: in time, when the line is lost, or in the next frame when
-// it couldn't leave. The route's third name hears that, and may look why, and at what was asked:
+// it couldn't leave. If it was the player who has done something, he reads so ("NetTimeOut"); what the client asks by itself
+// ends without a word. The table of requests knows which is which (community/Requests.h).
+//
+// Where there is more to tell or to do, the route's third name hears of the end instead, of both kinds of questions. It may
+// look why, and at what was asked:
 //
 //     route<SC_TAMBOHALL_OPERATE_MAIL, &MailBoxManager::obtainMail, &MailBoxManager::OnNoGoods>
 //
@@ -54,8 +58,8 @@ public:
     void OnCommandDataRecv(const Answer& answer) override {
         deliver(answer, static_cast<Model&>(*this), Model::routes());
     }
-    void OnNoAnswer(const Unanswered& question) override {
-        deliver(question, static_cast<Model&>(*this), Model::routes());
+    bool OnNoAnswer(const Unanswered& question) override {
+        return deliver(question, static_cast<Model&>(*this), Model::routes());
     }
 
 protected:

@@ -2,11 +2,15 @@
 
 #include <numeric>
 
+#include "game/bridge/community/CommunityCommands.h"
 #include "game/bridge/testing/OnlineTest.h"
 #include "game/models/MatchModel.h"
 #include "game/models/TimeModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Questions.h"
+#include "game/shell/screens/ScreenTest.h"
+#include "game/text/StringParser.h"
+#include "messages/community/Murnel.h"
 #include "messages/community/Pellor.h"
 #include "messages/community/QuerySingleMirrorMsgPara.h"
 
@@ -106,6 +110,34 @@ TEST_F(QuestionsTest, AModelHearsHowItsQuestionEnds) {
     hall().part<SorvGame::CGameHallProtocolManagerImp>().DoSimulatorDisconnect();
     frames();
     EXPECT_EQ(model.heard, "asks nothing done ") << "at once";
+}
+
+// Makes nothing of an answer that doesn't come.
+struct Carefree : NetModel<Carefree> {
+    void OnFriends(const Murnel::CRspGetGameFriendPara&) {}
+    void OnDone(const Murnel::CRspOperGameFriendPara&) {}
+    static std::span<const Route> routes() {
+        static constexpr Route kRoutes[] = {route<SC_TAMBOHALL_GAME_FRIEND, &Carefree::OnFriends>,
+                                            route<SC_TAMBOHALL_OPER_GAME_FRIEND, &Carefree::OnDone>};
+        return kRoutes;
+    }
+};
+
+struct DeedsTest : ScreenTest, World {
+    DeedsTest() { frame({1136, 640}); }
+};
+
+TEST_F(DeedsTest, APlayerIsToldWhenNothingComesOfWhatHeHasDone) {
+    Carefree::GetInstance().Init();
+    const auto lose = [&](const Request& request) {
+        EXPECT_TRUE(net().OnSendMessage(request));
+        for (int left = 20; left > 0 && net().isOpen({request.number}); --left) seconds(1);
+        return tip();
+    };
+    logInToSilence();
+    EXPECT_EQ(lose(CS_TAMBOHALL_GET_GAME_FRIEND), "") << "the client has asked by itself";
+    EXPECT_EQ(lose({CS_TAMBOHALL_OPER_GAME_FRIEND, TCMD_OPER_GAME_FRIEND{.dwPeerUin = 10002}}),
+              textOf("NetTimeOut"));
 }
 
 }  // namespace

@@ -59,7 +59,8 @@ void Questions::end(const Question& question, End end) {
         if (question.row.ask.waits) done_.emplace(question.row.command, question.sequence);
     } else {
         warn("question " + std::to_string(number) + " ends without an answer: " + std::to_string(int(end)));
-        tell_({question.answer, end, question.request});
+        const auto isDeed = question.row.ask.isDeed;
+        tell_({question.answer, end, question.request, isDeed && isDeed(question.request)});
     }
     engine::notices().post(NOTIFY_ON_QUESTION, number);
 }

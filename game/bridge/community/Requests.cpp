@@ -344,30 +344,49 @@ bool send(const CommunityRequest& row, const Request& request, const Sender& me,
     return link.send({.shMsgID = row.command, .service = row.service}, record);
 }
 
-// When one leaves though another with its number is open. Mere queries always do.
-enum Pace { AnyTime, OneAtATime, NotTheSame };
+// Whether the player does something with a request, and when it leaves though another with its number is open.
+enum Kind {
+    Query,       // he doesn't: the client asks, or reports. Always
+    LoneQuery,   // he doesn't. Never
+    Deed,        // he does. Always
+    OneAtATime,  // he does. Never
+    NotTheSame,  // he does. When it is about something else
+};
 
-template <auto number, Pace pace>
-bool waits(const Request& request, const Request& open) {
+// Some numbers are both.
+template <auto number>
+bool isQuery(const Request& request) {
+    constexpr std::int32_t kQuery = 1;
     using Command = typename decltype(number)::Record;
-    if constexpr (requires(Command & command) { command.iCmdID; }) {
-        constexpr std::int32_t kQuery = 1;
-        if (request.get(number)->iCmdID == kQuery || open.get(number)->iCmdID == kQuery) return false;
-    }
-    if constexpr (pace == NotTheSame) {
+    if constexpr (requires(Command& command) { command.iCmdID; })
+        return request.get(number)->iCmdID == kQuery;
+    return false;
+}
+
+template <auto number>
+bool isDeed(const Request& request) {
+    return !isQuery<number>(request);
+}
+
+template <auto number, Kind kind>
+bool waits(const Request& request, const Request& open) {
+    if (isQuery<number>(request) || isQuery<number>(open)) return false;
+    if constexpr (kind == NotTheSame) {
+        using Command = typename decltype(number)::Record;
         static_assert(std::has_unique_object_representations_v<Command>, "its padding may differ");
         return std::memcmp(request.get(number), open.get(number), sizeof(Command)) == 0;
     }
-    return pace != AnyTime;
+    return true;
 }
 
-template <auto number, auto fill, Pace pace = AnyTime>
+template <auto number, auto fill, Kind kind = Query>
 constexpr CommunityRequest::Ask ask{number, send<number, fill>,
-                                    pace == AnyTime ? nullptr : waits<number, pace>};
+                                    kind == Query || kind == Deed ? nullptr : waits<number, kind>,
+                                    kind == Query || kind == LoneQuery ? nullptr : isDeed<number>};
 
-template <auto number, class Record, Pace pace = AnyTime>
+template <auto number, class Record, Kind kind>
 constexpr auto askActivity =
-    ask<number, activity<Record, std::remove_const_t<typename decltype(number)::Record>>, pace>;
+    ask<number, activity<Record, std::remove_const_t<typename decltype(number)::Record>>, kind>;
 
 // Which tutorial it is about is what the record says, whatever the number.
 template <auto number>
@@ -387,17 +406,17 @@ constexpr CommunityRequest kRequests[] = {
     {ask<CS_TAMBOHALL_NOTIFY_INVITE_FRIEND, questEvent>, 19706, 160},
     {ask<CS_TAMBOHALL_QUEST_HELLO, sender<Murnel::CReqQuestHelloFromClient>>, 19708, 197},
     {ask<CS_TAMBOHALL_BROADCAST_MSG, broadcasts>, 11016, 110},
-    {ask<CS_TAMBOHALL_FETCH_MAIL, mail, OneAtATime>, 11001, 110},
+    {ask<CS_TAMBOHALL_FETCH_MAIL, mail, LoneQuery>, 11001, 110},
     {ask<CS_TAMBOHALL_OPERATE_MAIL, mailClaim, NotTheSame>, 25001, 160},
     {ask<CS_TAMBOHALL_RECEVIE_ALL_MAIL, allMailClaim, OneAtATime>, 25002, 160},
     {ask<CS_TAMBOHALL_GET_GAME_FRIEND, sender<Murnel::CReqGetGameFriendPara>>, 12799, 160},
-    {ask<CS_TAMBOHALL_OPER_GAME_FRIEND, friendOperation>, 12798, 160},
-    {ask<CS_TAMBOHALL_FRIEND_GROUP_INVITE, groupInvite>, 14715, 160},
+    {ask<CS_TAMBOHALL_OPER_GAME_FRIEND, friendOperation, Deed>, 12798, 160},
+    {ask<CS_TAMBOHALL_FRIEND_GROUP_INVITE, groupInvite, Deed>, 14715, 160},
     {ask<CS_TAMBOHALL_FRIEND_GROUP_INVITE_CONFIRM, groupAnswer, OneAtATime>, 14716, 160},
     {ask<CS_TAMBOHALL_FRIEND_RECOMM, recommendations>, 14723, 160},
     {ask<CS_TAMBOHALL_PRESENT_GIFT, gift, NotTheSame>, 24001, 160},
     {ask<CS_TAMBOHALL_GET_TO_FRIEND_LIMIT, sender<MailMsgPara::CReqFetchGiftMailLimit>>, 24002, 160},
-    {ask<CS_TAMBOHALL_SEND_DONNER, donation>, 11820, 160},
+    {ask<CS_TAMBOHALL_SEND_DONNER, donation, Deed>, 11820, 160},
     {{CS_TAMBOHALL_QUERY_NEWBIE_INFO, sendNewbieTask<CS_TAMBOHALL_QUERY_NEWBIE_INFO>}, 16090, 160},
     {{CS_TAMBOHALL_QUERY_FF_NEWBIE_INFO, sendNewbieTask<CS_TAMBOHALL_QUERY_FF_NEWBIE_INFO>}, 16072, 160},
     {ask<CS_TAMBOHALL_GOODS_PAY, goods, OneAtATime>, 16045, 160},
@@ -422,7 +441,7 @@ constexpr CommunityRequest kRequests[] = {
     {askActivity<CS_TAMBOHALL_KEY_EXCHANGE_ACTIVITY, CReqBexoExchangeActivity, OneAtATime>, 16098, 160},
     {askActivity<CS_TAMBOHALL_LIMIT_TOTAL_CHARGE_ACTIVITY, CReqCommonAccPayActivity, NotTheSame>, 16001, 160},
     {askActivity<CS_TAMBOHALL_COMMENT_ACTIVITY, CReqClientDrivenRewardActivity, NotTheSame>, 16002, 160},
-    {ask<CS_TAMBOHALL_LAYOUT_FUNCTION, layout>, 16096, 160},
+    {ask<CS_TAMBOHALL_LAYOUT_FUNCTION, layout, Deed>, 16096, 160},
     {ask<CS_TAMBOHALL_UPDATE_ONLINE_STS, onlineStatus>, 19604, 160},
     {ask<CS_TAMBOHALL_SERVER_TIME, sender<AppStatusSvr::CReqGetServerTime>>, 14705, 147},
     {ask<CS_TAMBOHALL_QUERY_MATCH_INFO, sender<MatchSvr::CReqMatchInfoPara>>, 23001, 147},
@@ -430,7 +449,7 @@ constexpr CommunityRequest kRequests[] = {
     {ask<CS_TAMBOHALL_BATCH_QUERY_PLAYER_STATUS, playerStatus>, 19609, 160},
     {ask<CS_TAMBOHALL_VELMO_EVENT, velmoEvent>, 14724, 147},
     {ask<CS_TAMBOHALL_QUERY_OPEN_INFO, openInfo>, 9914, 160},
-    {ask<CS_TAMBOHALL_SET_OPEN_INFO, setOpenInfo>, 9915, 160},
+    {ask<CS_TAMBOHALL_SET_OPEN_INFO, setOpenInfo, Deed>, 9915, 160},
 };
 
 }  // namespace

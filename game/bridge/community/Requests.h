@@ -5,8 +5,10 @@
 //     {ask<CS_TAMBOHALL_FETCH_MY_ITEM, sender<CReqGetItemInfo>>, 15903, 160},
 //     {ask<CS_TAMBOHALL_VIP_EVENT, vipEvent>, 16088, 160},
 //
-// What spends or brings something says when a second one must wait for the end of the first:
+// Such a row only asks, or reports what the client does by itself. Others stand for a deed of the player, who is told when
+// there is no answer. What spends or brings something says when a second one must wait for the end of the first:
 //
+//     {ask<CS_TAMBOHALL_OPER_GAME_FRIEND, friendOperation, Deed>, 12798, 160},
 //     {ask<CS_TAMBOHALL_BUY_COINS, coins, OneAtATime>, 16081, 160},
 //     {ask<CS_TAMBOHALL_QUERY_TASK_AWARD, questPrize, NotTheSame>, 16083, 160},
 #pragma once
@@ -30,6 +32,7 @@ struct CommunityRequest {
         // Whether it is held back while another one with its number is open, for the server would carry out both.
         // Null: never.
         bool (*waits)(const Request& request, const Request& open) = nullptr;
+        bool (*isDeed)(const Request& request) = nullptr;  // of the player's. Null: never
     } ask;
     std::int16_t command;
     std::uint8_t service;

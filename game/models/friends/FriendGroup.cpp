@@ -115,10 +115,6 @@ bool FriendModel::IsAnswering() const {
     return isOpen({CS_TAMBOHALL_FRIEND_GROUP_INVITE_CONFIRM});
 }
 
-void FriendModel::OnNoInviteConfirm() {
-    TipsLayer::showTips(textOf("NetTimeOut"));
-}
-
 // The latest of that player into that room, or into any. A refusal may leave out whose it was: then it was the latest of all.
 auto FriendModel::FindInvite(std::uint32_t inviter, std::int32_t server, std::int32_t room) {
     const auto fit = [=](const CNotifyEventPara& invite) {

@@ -107,7 +107,6 @@ private:
     void RspOperGameFriend(const Murnel::CRspOperGameFriendPara& result);
     void RspFriendGroupInvite(const AppStatusSvr::CRspGroupInvite& result);
     void RspFriendGroupInviteConfirm(const AppStatusSvr::CRspOperGroupInvite& result);
-    void OnNoInviteConfirm();
     void RspFriendNotifyEvent(const AppStatusSvr::CNotifyEventPara& event);
     void RspGroupMemberReady(const TCMD_GROUP_MEMBER_READY& member);
     void RspGroupReady(const BexoGameSvr::CNotifyGroupReadyPara& group);

@@ -21,8 +21,8 @@ public:
 
     // An answer or a notification that the model has subscribed to. Its record lives only during the call.
     virtual void OnCommandDataRecv(const Answer&) {}
-    // There will be none to a question, by anybody, that it would have got.
-    virtual void OnNoAnswer(const Unanswered&) {}
+    // There will be none to a question, by anybody, that it would have got. False: the model makes nothing of it.
+    virtual bool OnNoAnswer(const Unanswered&) { return false; }
 };
 
 }  // namespace game
