@@ -18,12 +18,12 @@ module(host USES base LIBS BZip2::BZip2 TEST_USES hall/platform/device)
 module(web LIBS CURL::libcurl TEST_USES hall/platform/net TEST_LIBS ZLIB::ZLIB)
 
 # --- The hall: its platform, then links and login, then community and rooms
-module(hall/log USES clocks)
+module(hall/log USES base clocks)
 module(hall/platform/text USES base TEST_USES hall/platform/files)
 module(hall/platform/crypto LIBS OpenSSL::Crypto ZLIB::ZLIB TEST_USES hall/platform/files)
 module(hall/platform/files USES hall/platform/crypto hall/platform/text LIBS PkgConfig::TINYXML)
-module(hall/platform/adapters USES host)
-module(hall/platform/device USES clocks hall/log hall/platform/adapters host)
+module(hall/platform/adapters USES base host)
+module(hall/platform/device USES base clocks hall/log hall/platform/adapters host)
 module(hall/platform/threads)
 module(hall/platform/pool)
 module(hall/platform/time USES clocks hall/platform/adapters)
@@ -50,7 +50,7 @@ module(hall/game USES hall/appointments hall/player TEST_USES localserver/testin
 module(hall/entry USES hall/community hall/room hall/game hall/player hall/stats/reports TEST_USES localserver/testing)
 
 # --- The engine, and the messaging services
-module(engine/base)
+module(engine/base USES base)
 module(engine/loop USES engine/base)
 module(engine/assets USES base engine/base)
 module(engine/draw USES engine/base engine/assets LIBS PkgConfig::SDL2)

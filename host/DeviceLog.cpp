@@ -5,6 +5,8 @@
 #include <string>
 #include <utility>
 
+#include "base/Single.h"
+
 #ifdef __ANDROID__
 #include <android/log.h>
 #endif
@@ -12,8 +14,14 @@
 namespace host {
 namespace {
 
-std::mutex lock;
-Printer current;
+struct Log {
+    std::mutex lock;
+    Printer printer;
+};
+
+Log& log() {
+    return base::single<Log>();
+}
 
 void write(Priority priority, std::string_view tag, std::string_view text) {
 #ifdef __ANDROID__
@@ -28,15 +36,15 @@ void write(Priority priority, std::string_view tag, std::string_view text) {
 }  // namespace
 
 void print(Priority priority, std::string_view tag, std::string_view text) {
-    std::unique_lock guard(lock);
-    const Printer printer = current;
+    std::unique_lock guard(log().lock);
+    const Printer printer = log().printer;
     guard.unlock();
     printer ? printer(priority, tag, text) : write(priority, tag, text);
 }
 
 Printer printTo(Printer printer) {
-    std::lock_guard guard(lock);
-    return std::exchange(current, std::move(printer));
+    std::lock_guard guard(log().lock);
+    return std::exchange(log().printer, std::move(printer));
 }
 
 }  // namespace host

@@ -3,6 +3,8 @@
 #include <map>
 #include <mutex>
 
+#include "base/Single.h"
+
 namespace host {
 namespace {
 
@@ -18,8 +20,7 @@ struct Seam {
 };
 
 Seam& seam() {
-    static Seam seam;
-    return seam;
+    return base::single<Seam>();
 }
 
 std::string keyOf(std::string_view owner, std::string_view name) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Single.h"
 #include "host/DeviceLog.h"
 
 namespace host {
@@ -130,8 +131,11 @@ Value toValue(JNIEnv* env, jstring text) {
 }
 
 std::shared_ptr<JavaMachine> JavaMachine::use(JavaVM* vm) {
-    static std::mutex lock;
-    static std::shared_ptr<JavaMachine> machine;
+    struct Known {
+        std::mutex lock;
+        std::shared_ptr<JavaMachine> machine;
+    };
+    auto& [lock, machine] = base::single<Known>();
     std::lock_guard guard(lock);
     if (!machine || machine->vm_ != vm) machine = std::make_shared<JavaMachine>(vm);
     host::use(machine);

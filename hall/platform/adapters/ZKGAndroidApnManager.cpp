@@ -2,14 +2,14 @@
 
 #include <utility>
 
+#include "base/Single.h"
 #include "hall/platform/adapters/ZKGConsoleAdapter.h"
 #include "host/Host.h"
 
 namespace ZKGPlatform {
 
 ZKGAndroidApnManager* ZKGAndroidApnManager::g() {
-    static ZKGAndroidApnManager manager;
-    return &manager;
+    return &base::single<ZKGAndroidApnManager>();
 }
 
 ZKGAndroidApnManager::ZKGAndroidApnManager() {

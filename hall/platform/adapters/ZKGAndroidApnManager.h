@@ -9,6 +9,7 @@ namespace ZKGPlatform {
 class ZKGAndroidApnManager {
 public:
     static ZKGAndroidApnManager* g();  // the one of this process
+    ZKGAndroidApnManager();
 
     void AddObserver(IApnAdapterObserver* observer) { observers_.add(observer); }
     void RemoveObserver(IApnAdapterObserver* observer) { observers_.remove(observer); }
@@ -17,8 +18,6 @@ public:
     void OnPingResult(bool ok) { observers_.tell(&IApnAdapterObserver::OnPingResult, ok); }
 
 private:
-    ZKGAndroidApnManager();
-
     std::recursive_mutex order_;  // of the reports; guards the type
     int type_ = 0;
     Watchers<IApnAdapterObserver> observers_;

@@ -2,19 +2,30 @@
 
 #include <mutex>
 
+#include "base/Single.h"
 #include "hall/platform/adapters/ZKGConsoleAdapter.h"
 #include "host/Host.h"
 
 namespace ZKGPlatform {
 namespace {
 
-std::mutex lock;  // guards what follows
-std::string appPath, cachePath, writablePath, storagePath;
-bool storageIsReady = false;
+struct Folders {
+    std::mutex lock;  // guards what follows
+    std::string app{}, cache{}, writable{}, storage{};
+    bool storageIsReady = false;
+};
 
-void set(auto& value, const auto& next) {
-    std::lock_guard guard(lock);
-    value = next;
+template <class Type>
+void set(Type Folders::*folder, const Type& next) {
+    auto& folders = base::single<Folders>();
+    std::lock_guard guard(folders.lock);
+    folders.*folder = next;
+}
+
+auto get(auto Folders::*folder) {
+    auto& folders = base::single<Folders>();
+    std::lock_guard guard(folders.lock);
+    return folders.*folder;
 }
 
 // What the Java side said before is made up for.
@@ -36,11 +47,6 @@ bool listen() {
     return true;
 }
 
-auto get(const auto& value) {
-    std::lock_guard guard(lock);
-    return value;
-}
-
 }  // namespace
 
 ZKGDirAdapter::ZKGDirAdapter() {
@@ -48,35 +54,35 @@ ZKGDirAdapter::ZKGDirAdapter() {
 }
 
 std::string ZKGDirAdapter::GetCachePath() const {
-    return get(storagePath) + "Android/data/com.varnok.kwpt.PembaZIVO/files/";
+    return get(&Folders::storage) + "Android/data/com.varnok.kwpt.PembaZIVO/files/";
 }
 std::string ZKGDirAdapter::GetWritablePath() const {
-    return get(writablePath);
+    return get(&Folders::writable);
 }
 std::string ZKGDirAdapter::GetAppPath() const {
-    return get(appPath);
+    return get(&Folders::app);
 }
 std::string ZKGDirAdapter::GetLogPath() const {
-    return get(cachePath);
+    return get(&Folders::cache);
 }
 
 void ZKGDirAdapter::SetAppPath(const std::string& path) {
-    set(appPath, path);
+    set(&Folders::app, path);
 }
 void ZKGDirAdapter::SetCachePath(const std::string& path) {
-    set(cachePath, path);
+    set(&Folders::cache, path);
 }
 void ZKGDirAdapter::SetWritablePath(const std::string& path) {
-    set(writablePath, path);
+    set(&Folders::writable, path);
 }
 void ZKGDirAdapter::SetExternalStoragePath(const std::string& path) {
-    set(storagePath, path);
+    set(&Folders::storage, path);
 }
 void ZKGDirAdapter::SetExternalStroageRedy(bool isReady) {
-    set(storageIsReady, isReady);
+    set(&Folders::storageIsReady, isReady);
 }
 bool ZKGDirAdapter::IsExternalStorageReady() {
-    return get(storageIsReady);
+    return get(&Folders::storageIsReady);
 }
 
 }  // namespace ZKGPlatform

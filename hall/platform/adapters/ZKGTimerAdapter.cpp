@@ -8,18 +8,16 @@
 #include <utility>
 #include <vector>
 
+#include "base/Single.h"
 #include "host/Host.h"
 #include "host/jni/PhoneFunctions.h"
 
 namespace ZKGPlatform {
 
+using base::single;
+
 class RunningTimers {
 public:
-    static RunningTimers& instance() {
-        static RunningTimers timers;
-        return timers;
-    }
-
     RunningTimers() {
         host::onCall("com/varnok/zgame/timer/ZKGTimer", "onTimeoutEvent",
                      [this](std::int32_t id) { expire(static_cast<std::uint32_t>(id)); });
@@ -79,25 +77,25 @@ private:
 
 std::uint32_t ZKGTimerAdapter::Start(std::uint32_t milliseconds) {
     Stop();
-    return RunningTimers::instance().start(*this, milliseconds);
+    return single<RunningTimers>().start(*this, milliseconds);
 }
 
 void ZKGTimerAdapter::Stop() {
-    RunningTimers::instance().stop(*this);
+    single<RunningTimers>().stop(*this);
 }
 
 void ZKGTimerAdapter::SetObserver(ITimerObserver* observer) {
-    std::lock_guard lock(RunningTimers::instance().mutex());
+    std::lock_guard lock(single<RunningTimers>().mutex());
     observer_ = observer;
 }
 
 std::uint32_t ZKGTimerAdapter::GetTimerID() const {
-    std::lock_guard lock(RunningTimers::instance().mutex());
+    std::lock_guard lock(single<RunningTimers>().mutex());
     return id_;
 }
 
 void ZKGTimerAdapter::OnTimer(std::uint32_t id) {
-    RunningTimers::instance().expire(id);
+    single<RunningTimers>().expire(id);
 }
 
 }  // namespace ZKGPlatform

@@ -5,12 +5,14 @@
 #include <utility>
 #include <vector>
 
+#include "base/Single.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "host/Host.h"
 
 namespace SorvGame {
 namespace {
 
+using base::single;
 using ZKGPlatform::IApnAdapterObserver;
 
 constexpr int unknown = 5;
@@ -35,11 +37,6 @@ Network networkOf(int code) {
 // What the Java side has reported, on a thread of its own, and no adapter has taken yet.
 class Reports {
 public:
-    static Reports& instance() {
-        static Reports reports;
-        return reports;
-    }
-
     Reports() {
         host::onCall("com/zankgame/SorvSDK/ApnHelper", "ChangeNetworkInfo", [this](std::int32_t code) {
             std::lock_guard guard(lock_);
@@ -60,14 +57,14 @@ private:
 class CApnAdapter final : public ZKGPlatform::IApnAdapter {
 public:
     CApnAdapter() {
-        if (const std::vector<int> codes = Reports::instance().take(); !codes.empty()) code_ = codes.back();
+        if (const std::vector<int> codes = single<Reports>().take(); !codes.empty()) code_ = codes.back();
         last_ = GetApnType();
     }
 
     void SetObserver(IApnAdapterObserver* observer) override { observer_ = observer; }
 
     void Process() override {
-        for (const int code : Reports::instance().take()) {
+        for (const int code : single<Reports>().take()) {
             code_ = code;
             const int type = networkOf(code).type;
             const int last = std::exchange(last_, type);
