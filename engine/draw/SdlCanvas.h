@@ -64,7 +64,6 @@ public:
     bool save(const std::string& path) override;
 
     SDL_Renderer* renderer() const { return renderer_.get(); }
-    void forgetUploads() { uploads_.clear(); }  // after the graphics card has lost them
 
 protected:
     void setRenderer(Renderer renderer);

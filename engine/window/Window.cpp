@@ -73,11 +73,22 @@ void release(SDL_Keycode key) {
     }
 }
 
+Renderer rendererOf(SDL_Window* window) {
+    return Renderer(SDL_CreateRenderer(window, -1, 0));  // the fastest that works
+}
+
 // Shows the stage as it lies, or turned by a quarter so that what was drawn for an upright phone can be read.
 class WindowCanvas : public SdlCanvas {
 public:
     using SdlCanvas::SdlCanvas;
     bool turned = false;
+
+    // A window has one renderer at a time. A phone may have none to give just now.
+    bool renew(SDL_Window* window) {
+        setRenderer(nullptr);
+        setRenderer(rendererOf(window));
+        return renderer() != nullptr;
+    }
 
     void setView(Size frame, const Transform& worldToFrame) override {
         const Transform quarter{0, 1, -1, 0, frame.height, 0};
@@ -161,8 +172,8 @@ struct Window::State {
         switch (event.type) {
             case SDL_QUIT:
                 return stage().end();
-            case SDL_RENDER_DEVICE_RESET:
-                return canvas.forgetUploads();
+            case SDL_RENDER_DEVICE_RESET:  // a phone takes the graphics from who is away, and all that was made with them
+                return void(canvas.renew(window.get()));
             case SDL_MOUSEBUTTONDOWN:
                 if (event.button.button != SDL_BUTTON_LEFT) return;
                 fingerDown = true;
@@ -198,7 +209,8 @@ struct Window::State {
     }
 };
 
-std::unique_ptr<Window> Window::open(const std::string& title, Size pixels) {
+std::unique_ptr<Window> Window::open(const std::string& title, Size pixels, Extent extent) {
+    SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else a long composition is cut
     SdlWindow window;
@@ -210,9 +222,10 @@ std::unique_ptr<Window> Window::open(const std::string& title, Size pixels) {
         for (const auto& [part, bits] : kBits) SDL_GL_SetAttribute(part, bits);
         window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                       int(pixels.width), int(pixels.height),
-                                      SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
+                                      SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
+                                          (extent == WholeScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0)));
     }
-    if (window) renderer.reset(SDL_CreateRenderer(window.get(), -1, 0));  // the fastest that works
+    if (window) renderer = rendererOf(window.get());
     if (!renderer) {
         warn(std::string("no window: ") + SDL_GetError());
         window.reset();
@@ -269,10 +282,11 @@ bool Window::frame() {
     state.noticeAway();
 
     const double time = now();
-    stage().setFrame(state.frame());
+    const bool canDraw = state.canvas.renderer() || state.canvas.renew(state.window.get());
+    if (canDraw) stage().setFrame(state.frame());
     stage().step(float(time - std::exchange(state.last, time)));
     state.due = std::max(state.due + stage().interval(), time);
-    if (!stage().paused()) {
+    if (canDraw && !stage().paused()) {
         stage().draw(state.canvas);
         SDL_RenderPresent(state.canvas.renderer());
     }

@@ -18,7 +18,10 @@ namespace engine {
 
 class Window {
 public:
-    static std::unique_ptr<Window> open(const std::string& title, Size pixels);
+    // `WholeScreen`: on a phone, where nobody can make it larger or smaller. The picture stays lying when the phone is
+    // turned.
+    enum Extent { Free, WholeScreen };
+    static std::unique_ptr<Window> open(const std::string& title, Size pixels, Extent extent = Free);
     ~Window();
 
     // Sleeps until the next frame is due, and hears what the player has done meanwhile; then moves the stage on and draws

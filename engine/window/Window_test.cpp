@@ -142,6 +142,47 @@ TEST_F(WindowTest, ItTurnsForWhatIsHeldUpright) {
     EXPECT_THAT(sizes(), ElementsAre(600, 400, 600, 400));
 }
 
+// As on a phone that stays lying.
+TEST_F(WindowTest, OnAPhoneItIsTheWholeScreenAndStaysSo) {
+    window.reset();
+    window = Window::open("test", {1136, 640}, Window::WholeScreen);
+    SDL_Rect screen{};
+    SDL_GetDisplayBounds(0, &screen);
+    window->turn(true);
+    window->frame();
+    EXPECT_EQ(stage().frame(), (Size{float(screen.w), float(screen.h)}));
+    const auto touched = [](int x, int y) {
+        const Vec2 at = stage().toFrame().inverse()({float(x), float(y)});
+        return std::to_string(int(at.x)) + "," + std::to_string(int(at.y));
+    };
+    mouse(SDL_MOUSEBUTTONDOWN, 100, 300);
+    window->frame();
+    EXPECT_THAT(heard, ElementsAre("down " + touched(100, 300)));
+}
+
+TEST_F(WindowTest, WhatAPhoneHasTakenWithTheGraphicsIsMadeAnew) {
+    const auto plate = make<Picture>();
+    plate->show(sheets().plate("plate", {2000, 2000}));
+    open().add(plate);
+    window->frame();
+    const auto seen = [] {
+        Uint32 pixel = 0;
+        const SDL_Rect middle{500, 300, 1, 1};
+        SDL_RenderReadPixels(SDL_GetRenderer(only()), &middle, SDL_PIXELFORMAT_RGB888, &pixel, 4);
+        return pixel;
+    };
+    const Uint32 before = seen();
+    EXPECT_NE(before, 0u);
+    SDL_RenderSetScale(SDL_GetRenderer(only()), 0.001f, 0.001f);  // so it shows no more than a dead one
+    window->frame();
+    EXPECT_EQ(seen(), 0u);
+    SDL_Event event{};
+    event.type = SDL_RENDER_DEVICE_RESET;
+    SDL_PushEvent(&event);
+    window->frame();
+    EXPECT_EQ(seen(), before);
+}
+
 TEST_F(WindowTest, TellsOnceWhenThePlayerLeavesAndReturns) {
     std::vector<bool> away;
     window->whenAway([&](bool now) { away.push_back(now); });
