@@ -6,6 +6,7 @@
 
 #include "engine/assets/Files.h"
 #include "engine/draw/Drawing.h"
+#include "engine/draw/PictureFile.h"
 #include "engine/draw/SdlCanvas.h"
 #include "engine/draw/Slices.h"
 #include "engine/draw/Text.h"
@@ -71,6 +72,44 @@ TEST_F(CanvasTest, PicturesStandWhereTheirNodeSays) {
         const Surface seen = shot();
         EXPECT_TRUE(at(seen, c.redX, c.redY) == kRed) << c.what;
         EXPECT_EQ(at(seen, 15, 45), kBlack) << c.what;
+    }
+}
+
+TEST(PictureFile, TellsItsSizeBeforeItIsUnpacked) {
+    using namespace std::string_view_literals;
+    const std::string folder = files().writable();
+    const Surface picture = SdlTexture::blank(300, 200);
+    IMG_SavePNG(picture.get(), (folder + "png").c_str());
+    IMG_SaveJPG(picture.get(), (folder + "jpg").c_str(), 90);
+    SDL_SaveBMP(picture.get(), (folder + "bmp").c_str());
+    const struct {
+        const char* what;
+        std::string file;
+        std::optional<Size> size;
+    } cases[] = {
+        {"PNG", files().read(folder + "png"), Size{300, 200}},
+        {"JPEG", files().read(folder + "jpg"), Size{300, 200}},
+        {"BMP", files().read(folder + "bmp"), Size{300, 200}},
+        {"WebP", std::string("RIFF\0\0\0\0WEBPVP8 \0\0\0\0\0\0\0\x9D\1\x2A\x2C\1\xC8\0"sv), Size{300, 200}},
+        {"lossless", std::string("RIFF\0\0\0\0WEBPVP8L\0\0\0\0\x2F\x2B\xC1\x31\0"sv), Size{300, 200}},
+        {"extended", std::string("RIFF\0\0\0\0WEBPVP8X\0\0\0\0\0\0\0\0\x2B\1\0\xC7\0\0"sv), Size{300, 200}},
+        {"a drawing", "<svg width='300' height='200'/>", std::nullopt},
+        {"GIF", "GIF89a", std::nullopt},
+        {"nothing", "", std::nullopt},
+    };
+    for (const auto& [what, file, size] : cases) {
+        EXPECT_EQ(sizeOfPicture(file), size) << what;
+        for (std::size_t end = 0; end < std::min<std::size_t>(file.size(), 1000); ++end)
+            sizeOfPicture(std::string(file, 0, end));
+    }
+}
+
+TEST(PictureFile, WhatIsLargerThanAnyScreenIsNoPicture) {
+    const std::string path = files().writable() + "head.png";
+    for (const int side : {2000, 3000}) {
+        IMG_SavePNG(SdlTexture::blank(side, side).get(), path.c_str());
+        EXPECT_EQ(sheets().file(path).has_value(), side == 2000) << side;
+        sheets().forget(path);
     }
 }
 

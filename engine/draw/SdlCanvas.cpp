@@ -7,6 +7,7 @@
 #include "engine/assets/Files.h"
 #include "engine/assets/Log.h"
 #include "engine/draw/Drawing.h"
+#include "engine/draw/PictureFile.h"
 
 namespace engine {
 namespace {
@@ -32,7 +33,10 @@ bool turnedByAQuarter(const Transform& map) {
 
 Surface loadPixels(const std::string& path) {
     const std::string bytes = files().read(path);
-    const Surface raw(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1));
+    const auto size = sizeOfPicture(bytes);
+    const Surface raw(size && isShowable(*size)
+                          ? IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1)
+                          : nullptr);
     if (!raw) warn("not a picture: " + path);
     return Surface(raw ? SDL_ConvertSurfaceFormat(raw.get(), SDL_PIXELFORMAT_ARGB8888, 0) : nullptr);
 }

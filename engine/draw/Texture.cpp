@@ -8,29 +8,18 @@
 #include "engine/assets/Sax.h"
 #include "engine/base/Number.h"
 #include "engine/base/Single.h"
+#include "engine/draw/PictureFile.h"
 #include "engine/draw/SdlCanvas.h"
 #include "engine/draw/TextureCache.h"
 
 namespace engine {
 namespace {
 
-// A PNG tells its size in its first bytes.
-std::optional<Size> sizeOfPng(std::string_view bytes) {
-    constexpr std::string_view kStart("\x89PNG\r\n\x1A\n\0\0\0\rIHDR", 16);
-    if (!bytes.starts_with(kStart) || bytes.size() < kStart.size() + 8) return {};
-    const auto number = [&](std::size_t at) {
-        std::uint32_t sum = 0;
-        for (const unsigned char byte : bytes.substr(at, 4)) sum = sum << 8 | byte;
-        return float(sum);
-    };
-    return Size{number(16), number(20)};
-}
-
 // A drawing of ours is read when it is drawn. Of any other file it must be known at once whether it is a picture.
 std::shared_ptr<Texture> load(const std::string& path) {
     const std::string drawing = path.substr(0, path.rfind('.'));
     const bool isOurs = files().exists(drawing + SdlTexture::kFiner);
-    const auto size = isOurs ? sizeOfPng(files().read(path)) : std::nullopt;
+    const auto size = isOurs ? sizeOfPicture(files().read(path)) : std::nullopt;
     if (size) return std::make_shared<SdlTexture>(*size, drawing);
     Surface pixels = loadPixels(path);
     return pixels ? std::make_shared<SdlTexture>(std::move(pixels)) : nullptr;

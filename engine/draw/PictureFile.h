@@ -1,0 +1,17 @@
+// What a picture file says of itself in its first bytes, before anybody unpacks it: a few kilobytes can hold a picture that
+// fills the memory.
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+#include "engine/base/Geometry.h"
+
+namespace engine {
+
+// PNG, JPEG, BMP and WebP. None: it's no such file.
+std::optional<Size> sizeOfPicture(std::string_view bytes);
+// As large as any screen needs, and no larger.
+bool isShowable(Size size);
+
+}  // namespace engine
