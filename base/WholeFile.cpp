@@ -44,29 +44,30 @@ std::optional<std::string> readFile(const fs::path& path) {
     return std::ferror(file.get()) ? std::nullopt : std::optional(content);
 }
 
-bool replaceFile(const fs::path& path, const std::function<bool(std::FILE*)>& writer) {
+bool replaceFile(const fs::path& path, const std::function<bool(std::FILE*)>& writer, Disk disk) {
     // Each writer's own: another client may save the same file.
     std::string beside = path.string().append(kUnfinished) + "XXXXXX";
     const int descriptor = mkstemp(beside.data());
     const File file(descriptor < 0 ? nullptr : fdopen(descriptor, "wb"));
     if (!file) return false;
     hold(file.get());
-    if (writer(file.get()) && std::fflush(file.get()) == 0 && putInPlace(beside, path)) return true;
+    if (writer(file.get()) && std::fflush(file.get()) == 0 && putInPlace(beside, path, disk)) return true;
     std::error_code none;
     fs::remove(beside, none);
     return false;
 }
 
-bool replaceFile(const fs::path& path, std::string_view content) {
-    return replaceFile(path, [&](std::FILE* file) {
+bool replaceFile(const fs::path& path, std::string_view content, Disk disk) {
+    const auto write = [&](std::FILE* file) {
         return content.empty() || std::fwrite(content.data(), 1, content.size(), file) == content.size();
-    });
+    };
+    return replaceFile(path, write, disk);
 }
 
-bool putInPlace(const fs::path& finished, const fs::path& place) {
+bool putInPlace(const fs::path& finished, const fs::path& place, Disk disk) {
     // The content must be on the disk before the name points to it.
     const File file(std::fopen(finished.c_str(), "rb"));
-    if (!file || fsync(fileno(file.get())) != 0) return false;
+    if (!file || (disk == Disk::Wait && fsync(fileno(file.get())) != 0)) return false;
     std::error_code fault;
     fs::rename(finished, place, fault);
     return !fault;

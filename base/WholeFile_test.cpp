@@ -61,6 +61,9 @@ TEST_F(WholeFileTest, TheDiskHasTheNewContentBeforeTheOldOneGoes) {
     };
     EXPECT_TRUE(replaceFile(file, "new"));
     EXPECT_EQ(kept, "new beside old");
+    EXPECT_TRUE(replaceFile(file, "picture", Disk::DontWait));
+    EXPECT_EQ(kept, "new beside old") << "he can have it again";
+    EXPECT_TRUE(replaceFile(file, "new"));
 
     disk = [](auto&) { return false; };
     EXPECT_FALSE(replaceFile(file, "lost"));

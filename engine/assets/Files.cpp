@@ -3,7 +3,6 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "base/WholeFile.h"
 #include "engine/assets/Log.h"
 #include "engine/base/Single.h"
 
@@ -79,7 +78,7 @@ void Files::reset() {
     dropTemporary();
     writable_.clear();
     searched_ = {""};
-    purgePaths();
+    setRoot(packagedAssets().string());
 }
 
 void Files::purgePaths() {
@@ -103,9 +102,9 @@ std::string Files::read(std::string_view name) {
     return base::readFile(fullPath(name)).value_or("");
 }
 
-bool Files::write(const std::string& path, std::string_view bytes) {
+bool Files::write(const std::string& path, std::string_view bytes, base::Disk disk) {
     purgePaths();
-    if (base::replaceFile(path, bytes)) return true;
+    if (base::replaceFile(path, bytes, disk)) return true;
     warn("cannot write " + path);
     return false;
 }

@@ -17,6 +17,8 @@
 #include <unordered_map>
 #include <vector>
 
+#include "base/WholeFile.h"
+
 namespace engine {
 
 class Files;
@@ -24,12 +26,13 @@ Files& files();
 
 class Files {
 public:
-    // The root is $ZOZUV_ASSETS, or the folder "assets" beside the program. Until the program names a
+    // Until the program names it, the root is $ZOZUV_ASSETS, or the folder "assets" beside the program. Until it names a
     // writable folder, there is a temporary one of this process, which goes with it.
     Files();
     ~Files();
 
     void setRoot(std::string_view folder);
+    const std::string& root() const { return root_; }  // ends in "/"
     void setWritable(std::string_view folder);  // made when it isn't there
     const std::string& writable();              // ends in "/"
     void addSearchPath(std::string_view folder);
@@ -42,14 +45,15 @@ public:
 
     std::string read(std::string_view name);  // all bytes; none when the file is missing
     // The old file stays whole until the new one is complete.
-    bool write(const std::string& path, std::string_view bytes);
+    bool write(const std::string& path, std::string_view bytes, base::Disk disk = base::Disk::Wait);
     // The packaged file as it is now, at a place of its own, for those who read it by themselves.
     bool unpack(std::string_view name, const std::string& path);
     bool remove(const std::string& path);
     bool rename(const std::string& from, const std::string& to);  // replaces what is there
     bool makeFolder(const std::string& path);                     // with its parents; true when it stands
 
-    void reset();  // as when the program started: neither files of the player's nor other places to search
+    void
+    reset();  // as when the program started: neither files of the player's nor other places for those of the game
 
 private:
     friend Files& files();

@@ -38,7 +38,8 @@ std::string Utils::getWriteAbleDir(std::string_view name) {
 std::string Utils::saveImage(std::string_view bytes, std::string_view name) {
     if (!isPlainName(name)) return {};
     const std::string path = engine::files().writable() + std::string(name) + ".png";
-    return engine::files().write(path, bytes) ? path : std::string();
+    const bool isKept = engine::files().write(path, bytes, base::Disk::DontWait);  // it can be loaded anew
+    return isKept ? path : std::string();
 }
 
 std::string Utils::getDocumentPath() {
