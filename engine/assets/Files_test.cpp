@@ -122,6 +122,9 @@ TEST(DictFile, RefusesWhatIsNestedTooDeeply) {
     };
     EXPECT_FALSE(DictFile::parse(nested(50)).empty());
     EXPECT_TRUE(DictFile::parse(nested(200'000)).empty());
+    std::string otherwise = "<plist>";
+    for (int i = 0; i < 99; ++i) otherwise += "<x>";
+    EXPECT_TRUE(DictFile::parse(otherwise + "<array/>").empty());
 }
 
 TEST(Prefs, AnswersTheDefaultUntilStored) {

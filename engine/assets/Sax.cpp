@@ -35,6 +35,7 @@ struct Sax::Events {
         of(self).reader.opened(name, Attributes(attributes));
     }
     static void closed(void* self, const char* name) {
+        if (of(self).depth > kDeepest) return;  // one last event still comes after the end
         of(self).flush();
         --of(self).depth;
         of(self).reader.closed(name);
