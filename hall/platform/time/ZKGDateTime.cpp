@@ -47,7 +47,8 @@ ZKGDateTime ZKGDateTime::currentDateTime() {
 }
 
 ZKGDateTime ZKGDateTime::fromSecsSinceEpoch(std::int64_t seconds) {
-    return fromMSecsSinceEpoch(seconds * 1000);
+    constexpr std::int64_t kYear10000 = 253'402'300'800;  // years have four places
+    return fromMSecsSinceEpoch(std::clamp(seconds, -kYear10000, kYear10000 - 24 * 3600) * 1000);
 }
 
 ZKGDateTime ZKGDateTime::fromMSecsSinceEpoch(std::int64_t milliseconds) {

@@ -20,6 +20,7 @@ TEST_F(DateTime, stampsAreUtcAndConversionsAreLocal) {
     const auto local = ZKGDateTime::fromMSecsSinceEpoch(1709629625042);
     EXPECT_EQ(local.toString(), "2024-03-05 17:07:05.042");
     EXPECT_EQ(local.toMSecsSinceEpoch(), 1709629625042);
+    EXPECT_EQ(ZKGDateTime::fromSecsSinceEpoch(INT64_MAX).dateToString(), "9999-12-31") << "for ever";
 }
 
 TEST_F(DateTime, backAndForthInSummerTime) {
