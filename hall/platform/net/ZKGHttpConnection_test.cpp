@@ -39,7 +39,7 @@ protected:
         log.events.clear();
         std::thread serving([&] {
             const int peer = server.acceptPeer();
-            while (!isWhole(request)) request += LoopbackServer::receive(peer);
+            request = LoopbackServer::receiveUntil(peer, isWhole);
             LoopbackServer::answer(peer, answer);
             close(peer);
         });
@@ -112,7 +112,7 @@ TEST_F(HttpConnection, uploadsOnItsOwnThreadAgainAndAgain) {
         EXPECT_FALSE(connection.Upload(url(), path, "", 5s, true));
         const int peer = server.acceptPeer();
         request.clear();
-        while (!isWhole(request)) request += LoopbackServer::receive(peer);
+        request = LoopbackServer::receiveUntil(peer, isWhole);
         LoopbackServer::answer(peer, "HTTP/1.1 204 No Content\r\n\r\n");
         while (finished < i) std::this_thread::yield();
         close(peer);
