@@ -1,5 +1,8 @@
+#include <pwd.h>
 #include <sys/utsname.h>
+#include <unistd.h>
 
+#include <cstdio>
 #include <cstdlib>
 
 #include "host/FunctionTable.h"
@@ -14,12 +17,26 @@ constexpr std::string_view folders = "com/varnok/zgame/dir/ZKGDir";
 constexpr std::string_view activity = "com/varnok/kwpt/PembaZIVO/ActivityMain";
 constexpr std::string_view network = "com/varnok/zgame/apn/NetworkTypeTranlate";
 
+// Who has no home gets a folder of his own, and is told.
+fs::path homeOfNobody() {
+    std::string folder = (fs::temp_directory_path() / "zozuv-XXXXXX").string();
+    if (!mkdtemp(folder.data())) folder.clear();
+    std::fprintf(stderr, "You have no home folder, so nothing of yours is kept. HOME can name one.\n");
+    return folder;
+}
+
+fs::path home() {
+    if (const char* set = std::getenv("HOME"); set && fs::path(set).is_absolute()) return set;
+    if (const passwd* user = getpwuid(getuid())) return user->pw_dir;
+    static const fs::path folder = homeOfNobody();
+    return folder;
+}
+
 // The game's part of a folder of the user: as the environment says, or at its usual place below the home folder.
 fs::path userFolder(const char* variable, const char* usual) {
     const char* set = std::getenv(variable);
     if (set && fs::path(set).is_absolute()) return fs::path(set) / "zozuv";
-    const char* home = std::getenv("HOME");
-    return (home ? fs::path(home) : fs::temp_directory_path()) / usual / "zozuv";
+    return home() / usual / "zozuv";
 }
 
 // The phone's folders: `files` lies below `root`, and logs go where the system may clean up.

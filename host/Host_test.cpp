@@ -1,11 +1,20 @@
 #include "host/Host.h"
 
 #include <gtest/gtest.h>
+#include <pwd.h>
 
 #include <cstdlib>
 #include <filesystem>
 
 #include "host/FunctionTable.h"
+
+// Stands in for the system's own.
+static std::string homeOfAccount;
+extern "C" passwd* getpwuid(uid_t) {
+    static passwd user{};
+    user.pw_dir = homeOfAccount.data();
+    return &user;
+}
 
 namespace host {
 namespace {
@@ -55,6 +64,18 @@ TEST_F(Host, AnEarlyQuestionIsNotAskedAgain) {
     onCall(app, "report", [&](std::int32_t number) { return ++asked, number * 2; });
     EXPECT_EQ(asked, 0);
     EXPECT_EQ(deliver(app, "report", 4), Value(8));
+}
+
+TEST_F(Host, WithoutHomeInTheEnvironmentTheUsersAccountTellsIt) {
+    const char* set = std::getenv("HOME");
+    const std::string before = set ? set : "";
+    for (const char* name : {"HOME", "XDG_DATA_HOME", "XDG_CACHE_HOME"}) unsetenv(name);
+    homeOfAccount = testing::TempDir() + "zozuv_home";
+    use(desktop({}));
+    EXPECT_EQ(call<std::string>("com/zankgame/SorvSDK/SorvHelper", "GetSaveFilePath"),
+              homeOfAccount + "/.local/share/zozuv/files");
+    std::filesystem::remove_all(homeOfAccount);
+    if (set) setenv("HOME", before.c_str(), 1);
 }
 
 TEST_F(Host, TheDesktopHandsOverRealFolders) {
