@@ -9,6 +9,7 @@
 #include "engine/base/SafeList.h"
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Action.h"
+#include "engine/scene/Stage.h"
 #include "engine/scene/Touch.h"
 
 namespace engine {
@@ -240,6 +241,7 @@ const std::string& Node::sceneFile() const {
 void Node::enterTree() {
     if (onStage_) return;
     onStage_ = true;
+    entered_ = stage().time();
     onEnter();
     for (auto& child : std::vector(children_))
         if (onStage_ && child->parent_ == this) child->enterTree();

@@ -177,6 +177,7 @@ private:
     std::vector<Own<Node>> children_;
     Node* parent_ = nullptr;
     std::unique_ptr<Bindings> bindings_;
+    double entered_ = 0;  // when it came on stage, by the stage's time
     bool wantsUpdates_ = false, onStage_ = false, enterFinished_ = false;
 };
 

@@ -30,6 +30,7 @@ struct Stage::State {
     Fit fit = Fit::Exact;
     float interval = 1 / 30.f;
     float raised = 0, raisedTo = 0;
+    double time = 0;
     bool paused = false, ended = false, stepping = false;
 
     Own<Scene> scene, next;
@@ -108,6 +109,7 @@ void Stage::step(float seconds) {
     if (state_->paused || state_->stepping) return;
     state_->stepping = true;
     seconds = std::clamp(seconds, 0.f, kLongestStep * state_->interval);
+    state_->time += seconds;
     state_->raised += (state_->raisedTo - state_->raised) * std::min(seconds * kRaisingSpeed, 1.f);
     mainQueue().step();
     stepNodes(seconds);
@@ -160,6 +162,10 @@ void Stage::resume() {
 }
 bool Stage::paused() const {
     return state_->paused;
+}
+
+double Stage::time() const {
+    return state_->time;
 }
 
 void Stage::end() {
@@ -215,9 +221,13 @@ void Stage::drawOverdue() {
 
 void Stage::touch(TouchPhase phase, Vec2 pixel, int id) {
     const Vec2 world = worldFrom(pixel);
-    state_->router.touch(scene(), phase, world, id);
+    state_->router.touch(scene(), phase, world, id, time());
     if (phase == TouchPhase::Began) notices().post(kFingerDown, world);
     if (phase == TouchPhase::Ended || phase == TouchPhase::Cancelled) notices().post(kFingerUp);
+}
+
+void Stage::restFinger() {
+    state_->time += 1;
 }
 
 void Stage::releaseKey(int code) {

@@ -61,9 +61,12 @@ public:
     void pause();
     void resume();
     bool paused() const;
+    double time() const;  // seconds of all its steps
 
     // A finger, in pixels of the frame from its top-left corner, as windows tell it.
     void touch(TouchPhase phase, Vec2 pixel, int id = 0);
+    // For who touches by program without letting time pass: the finger has rested, and the player has read what is there.
+    void restFinger();
     void releaseKey(int code);
     Vec2 worldFrom(Vec2 pixel) const;
     Transform toFrame() const;  // from the world to pixels, which count from the top left

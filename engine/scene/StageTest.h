@@ -39,8 +39,9 @@ protected:
         return *stage().scene();
     }
 
-    // Points are world units.
+    // Points are world units. The finger has rested before it goes down; who taps at once again calls the stage.
     static void finger(TouchPhase phase, Vec2 at, int id = 0) {
+        if (phase == TouchPhase::Began) stage().restFinger();
         stage().touch(phase, stage().toFrame()(at), id);
     }
     static void tap(Vec2 at) {

@@ -1,11 +1,21 @@
 #include "engine/scene/TouchRouter.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/scene/Node.h"
 
 namespace engine {
 namespace {
+
+constexpr double kRest = 0.31;       // seconds; the taps of a double tap follow sooner
+constexpr float kSamePlace = 40;     // units
+constexpr float kTremble = 10;       // what goes farther is a drag
+constexpr double kFirstLook = 0.25;  // seconds; nobody has seen what has just opened
+
+float distance(Vec2 a, Vec2 b) {
+    return std::hypot(a.x - b.x, a.y - b.y);
+}
 
 // A call before may have taken it away.
 bool attached(const TouchListener& listener) {
@@ -20,8 +30,9 @@ bool holds(const Node& outer, const Node& inner) {
 
 }  // namespace
 
-void TouchRouter::touch(Node* scene, TouchPhase phase, Vec2 world, int finger) {
+void TouchRouter::touch(Node* scene, TouchPhase phase, Vec2 world, int finger, double now) {
     if (touch_ && touch_->id != finger) return;
+    now_ = now;
     if (phase == TouchPhase::Began) {
         cancel();  // its end got lost
         touch_ = {finger, world, world, world};
@@ -40,10 +51,12 @@ void TouchRouter::begin(Node* scene) {
     Listeners heard;
     Touch touch = *touch_;
     if (scene) collect(*scene, &touch.at, heard);
+    if (!follows(touch.at)) last_.reset();
     const Node* keeper = nullptr;  // whose listener has swallowed it
     for (auto& listener : heard) {
         if (!attached(*listener) || !listener->enabled || !listener->began) continue;
         if (keeper && !(listener->overhears && holds(*listener->node(), *keeper))) continue;
+        if (claims_.empty() && listener->node()->hit(touch.at) && !isMeant(*listener->node())) return;
         touch.overheard = keeper != nullptr;
         if (!listener->began(touch)) continue;
         claims_.push_back(listener);
@@ -52,10 +65,33 @@ void TouchRouter::begin(Node* scene) {
     }
 }
 
+bool TouchRouter::follows(Vec2 at) const {
+    return last_ && now_ - last_->time < kRest && distance(last_->at, at) < kSamePlace;
+}
+
+// A second tap is for what the first one was for, not for what has opened or come to light under the finger since.
+bool TouchRouter::isMeant(const Node& node) const {
+    const Node* screen = &node;
+    while (screen->parent() && screen->parent()->parent()) screen = screen->parent();
+    if (now_ - screen->entered_ < kFirstLook) return false;
+    if (!last_) return true;
+    const Node* hit = last_->hit.get();
+    return hit && (holds(*hit, node) || holds(node, *hit));
+}
+
+// What nobody has heard goes on with the tap before.
+void TouchRouter::remember() {
+    const Weak<Node> before = last_ ? last_->hit : nullptr;
+    last_.reset();
+    if (distance(touch_->start, touch_->at) > kTremble) return;
+    last_ = {touch_->at, now_, claims_.empty() ? before : Weak<Node>(claims_.front()->node())};
+}
+
 void TouchRouter::tell(TouchPhase phase) {
     const Touch touch = *touch_;
     const Listeners claims = claims_;
     if (phase != TouchPhase::Moved) {
+        remember();
         touch_.reset();
         claims_.clear();
     }

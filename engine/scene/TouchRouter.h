@@ -10,7 +10,7 @@ namespace engine {
 
 class TouchRouter {
 public:
-    void touch(Node* scene, TouchPhase phase, Vec2 world, int finger);
+    void touch(Node* scene, TouchPhase phase, Vec2 world, int finger, double now);
     void cancel();  // the touch that is under way
     void key(Node* scene, int code);
 
@@ -18,11 +18,22 @@ private:
     using Listeners = std::vector<Own<TouchListener>>;
     static void collect(const Node& node, const Vec2* finger, Listeners& found);
     void begin(Node* scene);
+    bool follows(Vec2 at) const;           // the last tap, at the same place
+    bool isMeant(const Node& node) const;  // by the finger that is down
+    void remember();
     void tell(TouchPhase phase);
     bool takenOver(const Own<TouchListener>& by);
 
     std::optional<Touch> touch_;  // the finger that is down
     Listeners claims_;            // who hears the rest of it
+    double now_ = 0;              // the stage's time
+
+    struct Tap {
+        Vec2 at;
+        double time = 0;
+        Weak<Node> hit{};  // the topmost node that heard it
+    };
+    std::optional<Tap> last_;
 };
 
 }  // namespace engine

@@ -120,6 +120,57 @@ TEST_F(TouchTest, ListenersThatGoMeanwhileHearNoMore) {
     EXPECT_EQ(drag({50, 50}), "moved ");
 }
 
+// A shop with a card in it; a tap on the card opens an offer above all, and one there closes it.
+struct DoubleTapTest : TouchTest {
+    Own<Node> shop = square("shop", {0, 0}), card = square("card", {0, 0}), offer = square("offer", {0, 0});
+
+    DoubleTapTest() {
+        shop->add(card);
+        scene.add(shop);
+        seconds(1);
+    }
+    std::string tapAfter(float pause, Vec2 at = {50, 50}) {
+        seconds(pause);
+        heard.clear();
+        for (const auto phase : {TouchPhase::Began, TouchPhase::Ended})
+            stage().touch(phase, stage().toFrame()(at));
+        return heard;
+    }
+};
+
+TEST_F(DoubleTapTest, MeansWhatTheFirstTapHit) {
+    listenerOf("card").ended = [&](const Touch&) { scene.add(offer); };
+    tapAfter(1);
+    for (const float pause : {0.1f, 0.2f, 0.3f}) EXPECT_EQ(tapAfter(pause), "") << "the offer is unread";
+    EXPECT_EQ(tapAfter(0.4f), "offer+ offer- ");
+
+    offer->removeFromParent();
+    EXPECT_EQ(tapAfter(0.3f), "") << "what lay beneath";
+    EXPECT_EQ(tapAfter(0.1f, {95, 50}), "card+ ") << "elsewhere";
+}
+
+TEST_F(DoubleTapTest, IsHeardByTheSameAndByWhatLiesAroundIt) {
+    EXPECT_EQ(tapAfter(0), "card+ card- ");
+    EXPECT_EQ(tapAfter(0.033f), "card+ card- ");
+    card->setVisible(false);
+    EXPECT_EQ(tapAfter(0.033f), "shop+ shop- ");
+}
+
+TEST_F(DoubleTapTest, ADragIsNoTap) {
+    drag({50, 50});
+    card->removeFromParent();
+    shop->add(square("next", {0, 0}));
+    heard.clear();
+    stage().touch(TouchPhase::Began, stage().toFrame()({550, 50}));
+    EXPECT_EQ(tapAfter(0), "next+ next- ");
+}
+
+TEST_F(DoubleTapTest, WhatHasJustOpenedHearsNothingYet) {
+    scene.add(offer);
+    EXPECT_EQ(tapAfter(0.2f), "");
+    EXPECT_EQ(tapAfter(0.1f, {5, 5}), "offer+ offer- ");
+}
+
 TEST_F(TouchTest, OneFingerAtATime) {
     scene.add(square("a", {0, 0}));
     finger(TouchPhase::Began, {50, 50}, 0);

@@ -34,6 +34,7 @@ struct WindowTest : StageTest {
         listener->began = note("down "), listener->moved = note("to "), listener->ended = note("up ");
         listener->keyReleased = [this](int code) { heard.push_back("key " + std::to_string(code)); };
         open().listen(listener);
+        stage().restFinger();
     }
 
     static SDL_Window* only() { return SDL_GetWindowFromID(1); }

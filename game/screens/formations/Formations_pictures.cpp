@@ -20,12 +20,8 @@ void later(std::function<void()> act) {
 engine::ListView& slots(eUIType screen) {
     return *UIManager::GetInstance().GetUILayer(screen)->find<engine::ListView>("ListView_Layout");
 }
-void finger(engine::TouchPhase phase, const engine::Node& node, engine::Vec2 at) {
-    engine::stage().touch(phase, engine::stage().toFrame()(node.worldFrom(at)));
-}
 void touch(const engine::Node& node, engine::Vec2 at) {
-    finger(engine::TouchPhase::Began, node, at);
-    finger(engine::TouchPhase::Ended, node, at);
+    tap(node.worldFrom(at));
 }
 
 // Taps pieces of a formation, by their cells, and then a widget.
@@ -60,7 +56,9 @@ void choose(bool pressed) {
     UserSettingInfo::getInstance().m_nSelectLayout = 1;
     openScreen(ways::FormationChoice);
     if (pressed)
-        later([] { finger(engine::TouchPhase::Began, *slots(UI_TYPE_LAYOUT_POPUP).item(0), {60, 60}); });
+        later([] {
+            finger(engine::TouchPhase::Began, slots(UI_TYPE_LAYOUT_POPUP).item(0)->worldFrom({60, 60}));
+        });
 }
 
 void buy(int vipLevel) {

@@ -29,10 +29,17 @@ void tap(std::string_view widget) {
     for (const auto& screen : scene->children())
         if (const Node* one = screen->findIfAny(widget)) found = one;
     if (!found) return warn("tools/pictures finds no widget " + std::string(widget));
-    const Vec2 pixel =
-        stage().toFrame()(found->worldFrom({found->size().width / 2, found->size().height / 2}));
-    stage().touch(TouchPhase::Began, pixel);
-    stage().touch(TouchPhase::Ended, pixel);
+    tap(found->worldFrom({found->size().width / 2, found->size().height / 2}));
+}
+
+void tap(engine::Vec2 world) {
+    finger(engine::TouchPhase::Began, world);
+    finger(engine::TouchPhase::Ended, world);
+}
+
+void finger(engine::TouchPhase phase, engine::Vec2 world) {
+    if (phase == engine::TouchPhase::Began) engine::stage().restFinger();
+    engine::stage().touch(phase, engine::stage().toFrame()(world));
 }
 
 }  // namespace game

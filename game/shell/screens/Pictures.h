@@ -14,6 +14,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/scene/Touch.h"
+
 namespace game {
 
 struct Pictures {
@@ -38,5 +40,7 @@ using From = Pictures::From;
 const std::vector<const Pictures*>& allPictures();
 
 void tap(std::string_view widget);  // of the open screens, by its name; the topmost of several
+void tap(engine::Vec2 world);
+void finger(engine::TouchPhase phase, engine::Vec2 world);
 
 }  // namespace game

@@ -105,6 +105,12 @@ engine::Node* Screen::panel() const {
     return m_pRootNode ? m_pRootNode->findIfAny(name.empty() ? "Sp_bg" : name) : nullptr;
 }
 
+bool Screen::hit(engine::Vec2 world) const {
+    if (manner_.blockAllTouch) return true;
+    const engine::Node* picture = panel();
+    return picture && picture->hit(world);
+}
+
 bool Screen::isBeside(const engine::Touch& touch) const {
     const engine::Node* picture = manner_.bgNameForSideHide.empty() ? nullptr : panel();
     return picture && !picture->hit(touch.at);
@@ -113,11 +119,7 @@ bool Screen::isBeside(const engine::Touch& touch) const {
 void Screen::listenToPlayer() {
     if (manner_.blockAllTouch) engine::keyboard().close();  // what it wrote into is out of reach now
     auto listener = engine::make<engine::TouchListener>();
-    listener->began = [this](const engine::Touch& touch) {
-        if (OnTouchBegan(touch) || manner_.blockAllTouch) return true;
-        const engine::Node* picture = panel();
-        return picture && picture->hit(touch.at);
-    };
+    listener->began = [this](const engine::Touch& touch) { return OnTouchBegan(touch) || hit(touch.at); };
     listener->moved = [this](const engine::Touch& touch) { OnTouchMoved(touch); };
     listener->ended = [this](const engine::Touch& touch) {
         isBeside(touch) ? onTouchOutside() : OnTouchEnded(touch);

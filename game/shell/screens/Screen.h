@@ -42,6 +42,7 @@ public:
     virtual bool Show();                  // false: it didn't open
     bool ShowIn(engine::Node* panel, int tag = kNoTag);
     virtual void Hide();
+    bool hit(engine::Vec2 world) const override;  // it keeps a touch there from what lies below
     virtual void SetLand(bool land);  // turned by 270 degrees, a pop-up with its panel alone
 
     // All positions from the node up to its scene added up. `toWorld` knows of turned and scaled ones, too.

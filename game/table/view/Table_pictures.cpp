@@ -112,10 +112,7 @@ void playIn(std::int32_t room) {
 }
 
 void touch(Tuple cell) {
-    const engine::Vec2 world =
-        UIManager::GetInstance().GetGameController()->getChessBoard().ConvertMapIndexToWorldPos(cell);
-    for (const auto phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended})
-        engine::stage().touch(phase, engine::stage().toFrame()(world));
+    tap(UIManager::GetInstance().GetGameController()->getChessBoard().ConvertMapIndexToWorldPos(cell));
 }
 
 // In my first turn, at the touch of one of my pieces or of one at the top.
