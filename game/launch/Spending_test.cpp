@@ -20,9 +20,9 @@
 namespace game {
 namespace {
 
-enum Fate { Refused, Answered, AnsweredTwice, AnsweredLate, NeverAnswered, LineLost, ScreenClosed };
-constexpr const char* kFates[] = {"refused", "answered",  "twice",        "after 20 s",
-                                  "never",   "line lost", "screen closed"};
+enum Fate { Refused, Answered, AtOnce, AnsweredTwice, AnsweredLate, NeverAnswered, LineLost, ScreenClosed };
+constexpr const char* kFates[] = {"refused",    "answered", "at once",   "twice",
+                                  "after 20 s", "never",    "line lost", "screen closed"};
 
 struct SpendingTest;
 void loseAll(SpendingTest& it);
@@ -35,6 +35,7 @@ struct Deal {
     const char* button;                          // and has this name, or reads so
     const char* success = "got";                 // what he reads then; none: he sees it in his bag
     void (*refuse)(SpendingTest& it) = loseAll;  // null: they have no reason to
+    int asksAgain = 0;                           // with the same command, once it is done
 };
 
 // How the test's name ends.
@@ -107,13 +108,15 @@ struct SpendingTest : StoreTest, testing::WithParamInterface<Deal> {
         if (fate == Refused) deal.refuse(*this);
         std::vector<std::function<void()>> answers;
         server.community.frames.onReply = [&](std::int16_t command, auto send) {
-            command == deal.command ? answers.push_back(send) : send();
+            if (command == deal.command) answers.push_back(send);
+            if (command != deal.command || fate == AtOnce) send();
         };
         server.community.heard.clear();
         tapTwice(*button(deal));
         ASSERT_TRUE(live(5, [&] { return !answers.empty(); }));
         live(0.2f, [] { return false; });
-        EXPECT_EQ(std::ranges::count(server.community.heard, deal.command), 1);
+        EXPECT_EQ(std::ranges::count(server.community.heard, deal.command),
+                  fate == AtOnce ? 1 + deal.asksAgain : 1);
 
         server.community.frames.onReply = nullptr;
         if (fate == ScreenClosed)
@@ -122,7 +125,7 @@ struct SpendingTest : StoreTest, testing::WithParamInterface<Deal> {
                 UIManager::GetInstance().Close(open);
         if (fate == AnsweredLate || fate == NeverAnswered) live(20, [] { return false; });
         if (fate == LineLost) server.community.frames.hangUpAll();
-        if (fate != NeverAnswered && fate != LineLost) answers[0]();
+        if (fate != AtOnce && fate != NeverAnswered && fate != LineLost) answers[0]();
         if (fate == AnsweredTwice) answers[0]();
         live(0.5f, [] { return false; });
         EXPECT_TRUE(live(20, [this] {
@@ -134,15 +137,15 @@ struct SpendingTest : StoreTest, testing::WithParamInterface<Deal> {
         if (fate == Refused)
             EXPECT_NE(read, "");
         else if (fate == AnsweredLate || fate == NeverAnswered || fate == LineLost)
-            EXPECT_THAT(read, testing::HasSubstr(game::textOf("ResultUnknown")));
+            EXPECT_THAT(read, testing::HasSubstr("已经核对"));
         else
             EXPECT_THAT(read, testing::HasSubstr(deal.success));
     }
 };
 
 TEST_P(SpendingTest, IsDoneOnceAndTold) {
-    for (const Fate fate :
-         {Answered, Refused, AnsweredTwice, AnsweredLate, NeverAnswered, LineLost, ScreenClosed, Answered}) {
+    for (const Fate fate : {Answered, Refused, AtOnce, AnsweredTwice, AnsweredLate, NeverAnswered, LineLost,
+                            ScreenClosed, Answered}) {
         if (fate == Refused && !GetParam().refuse) continue;
         SCOPED_TRACE(kFates[fate]);
         makeRich();
@@ -245,7 +248,7 @@ const Deal kDeals[] = {
     {"ForgivenScore", 16093, [](auto& it) { pressOn(it, STORE_TAB_BAG, "清负分卡"); },
      UI_TYPE_ITEM_USE_CLEAR_NEG_SCORE, "Button_ok", "使用成功"},
     {"Wearing", kWear, [](auto& it) { it.open(STORE_TAB_BAG); }, UI_TYPE_STORE, "橄榄枝", "头像框已"},
-    {"FormationSlot", 16096, unlockFormation, UI_TYPE_LAYOUT_UNLOCK_CONFIRM, "Button_ok", "slot"},
+    {"FormationSlot", 16096, unlockFormation, UI_TYPE_LAYOUT_UNLOCK_CONFIRM, "Button_ok", "slot", loseAll, 1},
     {"Keys", 16098, exchangeKeys, UI_TYPE_ACTIVITY, "BtnAvaliable"},
     {"Mail", 25001,
      [](auto& it) {
@@ -263,6 +266,51 @@ const Deal kDeals[] = {
      }},
     {"SignIn", 16084, signIn, UI_TYPE_LOGIN_REWARD, "btn_reward", "got", nullptr},
 };
+
+const Deal& dealOf(std::string_view name) {
+    return *std::ranges::find(kDeals, name, &Deal::name);
+}
+
+// On a slow line he goes on to the next one while the first has no answer yet.
+TEST_F(SpendingTest, OneDealAfterTheOther) {
+    constexpr std::pair<const char*, const char*> kPairs[] = {{"Coins", "Coupons"},
+                                                              {"Coupons", "Sale"},
+                                                              {"Sale", "Goods"},
+                                                              {"Goods", "Merging"},
+                                                              {"CouponGoods", "Coins"}};
+    for (const auto& [one, other] : kPairs) {
+        SCOPED_TRACE(one + std::string(", ") + other);
+        const Deal &first = dealOf(one), &second = dealOf(other);
+        makeRich();
+        first.approach(*this);
+        std::function<void()> answer;
+        server.community.frames.onReply = [&](std::int16_t command, auto send) {
+            command == first.command && !answer ? void(answer = send) : send();
+        };
+        tap(*button(first));
+        ASSERT_TRUE(live(5, [&] { return answer != nullptr; }));
+        for (const eUIType open : {first.screen, UI_TYPE_STORE, UI_TYPE_RECHARGE})
+            UIManager::GetInstance().Close(open);
+        server.community.heard.clear();
+        second.approach(*this);
+        if (canPress(second)) {
+            tap(*button(second));
+            live(0.3f, [] { return false; });
+            EXPECT_EQ(words(), game::textOf("cross_check"));
+        }
+        EXPECT_FALSE(server.community.hasHeard(second.command));
+
+        answer();
+        live(0.5f, [] { return false; });
+        EXPECT_THAT(words(), testing::HasSubstr(first.success));
+        if (!canPress(second)) second.approach(*this);
+        tap(*button(second));
+        live(0.5f, [] { return false; });
+        EXPECT_THAT(words(), testing::HasSubstr(second.success));
+        for (const eUIType open : {second.screen, UI_TYPE_STORE, UI_TYPE_RECHARGE})
+            UIManager::GetInstance().Close(open);
+    }
+}
 
 INSTANTIATE_TEST_SUITE_P(All, SpendingTest, testing::ValuesIn(kDeals),
                          [](const auto& deal) { return deal.param.name; });

@@ -81,7 +81,7 @@ void LayoutModel::OnResLayoutFunction(const Reply& reply) {
 
 void LayoutModel::TellOfSlot(bool unlocked) {
     ReqLayoutInfo();
-    ItemModel::AskWhatHeHas();
+    ItemModel::AskWhatHeHas(SC_TAMBOHALL_LAYOUT_FUNCTION);
     if (!unlocked) return MessageBoxUILayer::ShowMessage(textOf("LayoutUnlockFailed2"));
     openScreen(ways::FormationUnlocked);
 }

@@ -81,8 +81,11 @@ void ActivityModel::QueryActivity(int kind, ActivityCommand command, std::int32_
     TaskModel& tasks = TaskModel::GetInstance();
     if (GetActivityCfg(kind).iIsTask != 0)
         return command == ACTIVITY_CLAIM ? tasks.ReqGetTaskReward(number) : tasks.ReqGetTaskList();
+    const ActivityRules& rules = rulesOf(kind);
+    const bool spends = command == ACTIVITY_CLAIM && (rules.isShop || rules.isExchange);
+    if (spends && !ItemModel::GetInstance().MayBuy()) return;
     if (command == ACTIVITY_REPORT) m_states[kind].reached = number;
-    if (const auto ask = rulesOf(kind).request.ask) ask(command, kind, number);
+    if (const auto ask = rules.request.ask) ask(command, kind, number);
 }
 
 bool ActivityModel::IsClaiming(int kind) const {
@@ -113,7 +116,7 @@ void ActivityModel::OnQueryActivity(const Answer& answer) {
     m_open.insert(kind);
     m_states[kind] = told->state;
     if (told->state.command == ACTIVITY_CLAIM) {
-        ItemModel::AskWhatHeHas();
+        ItemModel::AskWhatHeHas(rules.request.answer);
         TellOfPrize(kind);
     }
     engine::notices().post(NOTIFY_ON_QUERY_ACTIVITY, kind);
@@ -141,7 +144,7 @@ void ActivityModel::OnNoActivity(const Unanswered& question) {
 void ActivityModel::refuse(const ActivityRules& rules, std::int32_t command, std::int32_t result) {
     const bool isClaim = command == ACTIVITY_CLAIM;
     if (isClaim) {
-        ItemModel::AskWhatHeHas();
+        ItemModel::AskWhatHeHas(rules.request.answer);
         if (result != kHasEnded) QueryActivity(rules.kind);  // the servers know it otherwise than his page
     } else {
         m_open.erase(rules.kind);

@@ -42,6 +42,22 @@ std::vector<ItemCount> itemsOf(const LogicSvc_ItemOperation::CommonItemInfo& lis
     return items;
 }
 
+// And not only got something.
+bool hasSpent(std::int32_t answer) {
+    constexpr std::int32_t kDeals[] = {SC_TAMBOHALL_GOODS_PAY,
+                                       SC_TAMBOHALL_BUY_COINS,
+                                       SC_TAMBOHALL_BUY_CARD,
+                                       SC_TAMBOHALL_SELL_ITEM,
+                                       SC_TAMBOHALL_MERGE_FRAGMENT,
+                                       SC_TAMBOHALL_FITON_ITEM,
+                                       SC_TAMBOHALL_USE_SCORE_ITEM,
+                                       SC_TAMBOHALL_CLEAR_NEG_SCORE,
+                                       SC_TAMBOHALL_DQ_MARKET,
+                                       SC_TAMBOHALL_TICKET_ACTIVITY,
+                                       SC_TAMBOHALL_KEY_EXCHANGE_ACTIVITY};
+    return std::ranges::count(kDeals, answer) > 0;
+}
+
 // "合成成功，获得7天星光头像框"
 std::string mergedText(const ItemCount& made) {
     const TMarketCfg* offer = MyPropertyStoreManager::GetInstance().GetMarketCfgByID(made.id);
@@ -68,7 +84,8 @@ std::span<const ItemModel::Route> ItemModel::routes() {
     return kRoutes;
 }
 
-void ItemModel::AskWhatHeHas() {
+void ItemModel::AskWhatHeHas(std::int32_t answer) {
+    GetInstance().m_unsure.answered(answer);
     Payments::ReqPurse();
     GetInstance().ReqGetItemList();
 }
@@ -84,53 +101,52 @@ void ItemModel::OnGetItemList(const DBAssistSvr::CRspGetItemInfo& list) {
                            .expires = expiryOf(item, list.dwServerTime),
                            .inUse = !flags.empty() && (flags[0] & 1) != 0});
     }
-    m_isUnsure = m_isUnsure && isOpen({CS_TAMBOHALL_FETCH_MY_ITEM});
     engine::notices().post(NOTIFY_ON_GET_ITEM_LIST);
     engine::notices().post(NOTIFY_ONFETCHMYITEMMSG);
+    m_unsure.seeBag();
 }
 
 void ItemModel::TellOfNoAnswer(const Unanswered& question) {
-    m_isUnsure = question.end != End::NotSent;
-    if (!m_isUnsure) return TipsLayer::showTips(textOf("NetTimeOut"));
-    AskWhatHeHas();
-    MessageBoxUILayer::ShowMessage(textOf("ResultUnknown"));
+    if (question.end == End::NotSent) return TipsLayer::showTips(textOf("NetTimeOut"));
+    m_unsure.begin(question, hasSpent(question.number) ? std::optional(m_before) : std::nullopt);
 }
 
 // --- purchases
 
-void ItemModel::TellOfRefusal(std::int32_t result) {
+void ItemModel::TellOfRefusal(std::int32_t answer, std::int32_t result) {
     constexpr std::int32_t kTooFewCoins = 1008;
-    AskWhatHeHas();
+    AskWhatHeHas(answer);
     if (result == kTooFewCoins) return ShowNotEnough(COINNOTENOUGH);
     MessageBoxUILayer::ShowMessage(textOf("buyfailed") + std::to_string(result));
 }
 
 void ItemModel::OnGoodsPay(const DBAssistSvr::CRspBuyGoods& bought) {
-    if (bought.iResult != 0) return TellOfRefusal(bought.iResult);
-    AskWhatHeHas();
+    if (bought.iResult != 0) return TellOfRefusal(SC_TAMBOHALL_GOODS_PAY, bought.iResult);
+    AskWhatHeHas(SC_TAMBOHALL_GOODS_PAY);
     engine::notices().post(NOTIFY_ONGOODSPAY, m_purchase);
 }
 
 void ItemModel::OnBuyCoin(const ZIVOBuyCoins::CRspBuyCoins& bought) {
-    if (bought.iResult != 0) return TellOfRefusal(bought.iResult);
+    if (bought.iResult != 0) return TellOfRefusal(SC_TAMBOHALL_BUY_COINS, bought.iResult);
     takeBalance(bought.llLeftCoins, bought.iLeftDiamond);
+    AskWhatHeHas(SC_TAMBOHALL_BUY_COINS);
     TipsLayer::showTips(textOf("exchangeSuccess"));
     engine::notices().post(NOTIFY_ON_BUY_COIN);
     engine::notices().post(NOTIFY_ONBUYCOINS);
 }
 
 void ItemModel::OnBuyCard(const ZIVOBuyCard::CRspBuyCard& bought) {
-    if (bought.iResult != 0) return TellOfRefusal(bought.iResult);
+    if (bought.iResult != 0) return TellOfRefusal(SC_TAMBOHALL_BUY_CARD, bought.iResult);
     takeBalance(bought.llLeftCoin, bought.iLeftDiamond);
+    AskWhatHeHas(SC_TAMBOHALL_BUY_CARD);
     engine::notices().post(NOTIFY_ONBUYCARD);
-    AskWhatHeHas();
 }
 
 // --- the rest
 
 void ItemModel::OnFitItem(const DBAssistSvr::CRspSaveAvatar& worn) {
     const bool isWorn = worn.nAvatarCount > 0;
-    AskWhatHeHas();
+    AskWhatHeHas(SC_TAMBOHALL_FITON_ITEM);
     if (worn.iResult == 0) {
         PlayerModel& players = PlayerModel::GetInstance();
         players.ReqPersonalInfo(players.GetMyUin(), BIT_FLAG_QUERY_FACE_NICK | BIT_FLAG_QUERY_AVATAR);
@@ -142,7 +158,7 @@ void ItemModel::OnFitItem(const DBAssistSvr::CRspSaveAvatar& worn) {
 }
 
 void ItemModel::OnMergeFragment(const LogicSvc_ItemOperation::CRspMergeFragment& merged) {
-    AskWhatHeHas();
+    AskWhatHeHas(SC_TAMBOHALL_MERGE_FRAGMENT);
     engine::notices().post(NOTIFY_ON_LIRRAMSG_MERGEFRAGMENT);
     if (merged.iRet != 0)
         return MessageBoxUILayer::ShowMessage(textOf("MergeFailed") + std::to_string(merged.iRet));
@@ -154,12 +170,12 @@ void ItemModel::OnMergeFragment(const LogicSvc_ItemOperation::CRspMergeFragment&
 }
 
 void ItemModel::OnUseScoreItem(const DBAssistSvr::CRspEquipCard& used) {
-    AskWhatHeHas();
+    AskWhatHeHas(SC_TAMBOHALL_USE_SCORE_ITEM);
     if (used.iResult != 0) MessageBoxUILayer::ShowMessage(textOf("UseSameTypeScoreCard"));
 }
 
 void ItemModel::OnClearNegScore(const LogicSvc_ItemOperation::CRspZeroNegativeScore& cleared) {
-    AskWhatHeHas();
+    AskWhatHeHas(SC_TAMBOHALL_CLEAR_NEG_SCORE);
     if (cleared.iRet != 0)
         return MessageBoxUILayer::ShowMessage(textOf("UseItemFailed") + std::to_string(cleared.iRet));
     TipsLayer::showTips(textOf("UseItemCardSuccess"));
@@ -167,7 +183,7 @@ void ItemModel::OnClearNegScore(const LogicSvc_ItemOperation::CRspZeroNegativeSc
 }
 
 void ItemModel::OnSellItem(const LogicSvc_ItemOperation::CRspSellItem& sold) {
-    AskWhatHeHas();
+    AskWhatHeHas(SC_TAMBOHALL_SELL_ITEM);
     if (sold.iRet == 0) {
         TipsLayer::showTips(textOf("HasSell"));
         return engine::notices().post(NOTIFY_ON_SELL_ITEM);

@@ -19,6 +19,8 @@
 namespace game {
 namespace {
 
+constexpr std::int32_t kQuery = 1;  // the command that changes nothing, wherever there are several
+
 bool isThere(const ItemInfo& item) {
     return item.expires == 0 || item.expires > clocks::seconds();
 }
@@ -58,7 +60,8 @@ void ItemModel::DropExpired() {
 
 void ItemModel::forgetPlayer() {
     m_items.clear();
-    m_isKnown = m_isUnsure = false;
+    m_isKnown = false;
+    m_unsure.forget();
 }
 
 std::vector<ItemInfo> ItemModel::GetItems() const {
@@ -148,18 +151,19 @@ void ItemModel::ShowNotEnough(PopUpType lack) {
 }
 
 bool ItemModel::IsBuying() const {
-    if (isOpen({CS_TAMBOHALL_GOODS_PAY, CS_TAMBOHALL_BUY_CARD, CS_TAMBOHALL_BUY_COINS}) ||
-        isOpen(CS_TAMBOHALL_DQ_MARKET, [](auto& order) { return order.iCmdID != DQ_MARKET_QUERY; }))
-        return true;
-    const std::uint32_t me = PlayerModel::GetInstance().GetMyUin();
-    return m_isUnsure &&
-           (isOpen({CS_TAMBOHALL_FETCH_MY_ITEM}) ||
-            isOpen(CS_TAMBOHALL_QUERY_PERSONAL_INFO, [me](auto& query) { return query.dwUin == me; }));
+    const auto spends = [](const auto& order) { return order.iCmdID != kQuery; };
+    return m_unsure ||
+           isOpen({CS_TAMBOHALL_GOODS_PAY, CS_TAMBOHALL_BUY_CARD, CS_TAMBOHALL_BUY_COINS,
+                   CS_TAMBOHALL_SELL_ITEM, CS_TAMBOHALL_MERGE_FRAGMENT, CS_TAMBOHALL_FITON_ITEM,
+                   CS_TAMBOHALL_USE_SCORE_ITEM, CS_TAMBOHALL_USE_CLEAR_NEG_SCORE}) ||
+           isOpen(CS_TAMBOHALL_DQ_MARKET, spends) || isOpen(CS_TAMBOHALL_TICKET_ACTIVITY, spends) ||
+           isOpen(CS_TAMBOHALL_KEY_EXCHANGE_ACTIVITY, spends);
 }
 
-bool ItemModel::MayBuy() const {
-    if (IsBuying()) TipsLayer::showTips(textOf("cross_check"));
-    return !IsBuying();
+bool ItemModel::MayBuy() {
+    if (IsBuying()) return TipsLayer::showTips(textOf("cross_check")), false;
+    m_before = Holdings::now();
+    return true;
 }
 
 bool ItemModel::GoodsBuyMsgSend(std::int32_t item, std::int32_t priceType, std::int32_t count,
@@ -188,24 +192,25 @@ void ItemModel::ReqFitonItem(std::span<const std::int32_t> items) {
     if (items.size() > command.ItemID.size()) return;
     command.iCount = std::int32_t(items.size());
     std::ranges::copy(items, command.ItemID.begin());
-    request(CS_TAMBOHALL_FITON_ITEM, command);
+    if (MayBuy()) request(CS_TAMBOHALL_FITON_ITEM, command);
 }
 
 void ItemModel::ReqMergeFragment(std::int32_t fragment, std::int32_t count) {
-    request(CS_TAMBOHALL_MERGE_FRAGMENT, {fragment, count});
+    if (MayBuy()) request(CS_TAMBOHALL_MERGE_FRAGMENT, {fragment, count});
 }
 
 void ItemModel::ReqSellItem(std::int32_t item, std::int32_t count) {
-    request(CS_TAMBOHALL_SELL_ITEM, {item, count});
+    if (MayBuy()) request(CS_TAMBOHALL_SELL_ITEM, {item, count});
 }
 
 // While another bag is on its way, the one that he sees may have the card in another state.
 void ItemModel::ReqUseScoreItem(std::int32_t card, bool use) {
-    if (!isOpen({CS_TAMBOHALL_FETCH_MY_ITEM})) request(CS_TAMBOHALL_USE_SCORE_ITEM, {card, use ? 0 : 1});
+    if (isOpen({CS_TAMBOHALL_FETCH_MY_ITEM})) return TipsLayer::showTips(textOf("cross_check"));
+    if (MayBuy()) request(CS_TAMBOHALL_USE_SCORE_ITEM, {card, use ? 0 : 1});
 }
 
 void ItemModel::ReqUseClearNegScore(std::int32_t item, std::int32_t scoreType) {
-    request(CS_TAMBOHALL_USE_CLEAR_NEG_SCORE, {item, scoreType});
+    if (MayBuy()) request(CS_TAMBOHALL_USE_CLEAR_NEG_SCORE, {item, scoreType});
 }
 
 }  // namespace game

@@ -19,7 +19,7 @@
 //     "NOTIFY_ON_USE_ITEM_CLEAR_NEG_SCORE"  his negative score is gone
 //
 // He is told of all of it here, and purse and bag are asked for: after a refusal, too, for he has seen others. Of a purchase
-// without an answer nobody knows what has become; until they are there he buys nothing else.
+// without an answer nobody knows what has become; until they are there he buys nothing else (Unsure.h).
 #pragma once
 
 #include "game/config/ConfigTable.h"
@@ -28,6 +28,7 @@
 #include "game/models/items/LotteryCfg.h"
 #include "game/models/items/PopUpInfo.h"
 #include "game/models/items/RechargeCfg.h"
+#include "game/models/items/Unsure.h"
 #include "game/shell/widgets/Head.h"
 
 namespace DBAssistSvr {
@@ -49,13 +50,6 @@ struct CRspBuyCoins;
 }
 
 namespace game {
-
-struct ItemInfo {
-    std::int32_t id = 0;
-    std::int32_t count = 0;
-    std::int64_t expires = 0;  // in seconds on the phone's clock; 0: never
-    bool inUse = false;        // worn, or counting
-};
 
 enum class Purchase { Goods, Renewal };
 
@@ -97,10 +91,10 @@ public:
     PopUpType BuyProperty(std::int32_t item, std::int32_t amount);
     // Asks whether the player wants to buy what he lacks: the judge's COINNOTENOUGH or DIAMONDNOTENOUGH.
     static void ShowNotEnough(PopUpType lack);
-    static void TellOfRefusal(std::int32_t result);   // of a purchase, by the servers
+    static void TellOfRefusal(std::int32_t answer, std::int32_t result);  // of a purchase, by the servers
     void TellOfNoAnswer(const Unanswered& question);  // to whatever spends or brings something
     bool IsBuying() const;  // or it isn't known yet what has become of the last purchase
-    bool MayBuy() const;    // else he is told to wait
+    bool MayBuy();          // whoever spends something asks first; he is told to wait
 
     // False when nothing has left; he is told why.
     bool GoodsBuyMsgSend(std::int32_t item, std::int32_t priceType, std::int32_t count,
@@ -110,7 +104,8 @@ public:
 
     // --- Other requests
     void ReqGetItemList();
-    static void AskWhatHeHas();  // the purse, too, after whatever may have changed them
+    // The purse, too, after whatever may have changed them. `answer`: the number of the one that says so.
+    static void AskWhatHeHas(std::int32_t answer = 0);
     void ReqFitonItem(std::span<const std::int32_t> items);  // a frame that he wears already he takes off
     void ReqMergeFragment(std::int32_t fragment, std::int32_t count);
     void ReqSellItem(std::int32_t item, std::int32_t count);
@@ -134,7 +129,8 @@ private:
     std::vector<ItemInfo> m_items;
     bool m_isKnown = false;                 // what he owns
     Purchase m_purchase = Purchase::Goods;  // the latest
-    bool m_isUnsure = false;                // what has become of the latest request
+    Holdings m_before;                      // it
+    Unsure m_unsure;                        // what has become of the latest request
 };
 
 }  // namespace game

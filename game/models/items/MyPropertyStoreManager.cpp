@@ -195,13 +195,12 @@ void MyPropertyStoreManager::OnDQMarket(const ZIVODianQuanMarket::CRspDQMarketPa
     const bool isPurchase = reply.iCmdID != DQ_MARKET_QUERY;
     if (reply.iResult == 0) m_stMarketInfo = reply.stMarketInfo;
     if (reply.iResult == 0 && isPurchase) {
-        PlayerModel::GetInstance().ReqGetCoin();  // coupons come along
-        ItemModel::GetInstance().ReqGetItemList();
+        ItemModel::AskWhatHeHas(SC_TAMBOHALL_DQ_MARKET);
         TipsLayer::showTips(textOf(reply.iCmdID == DQ_MARKET_BUY ? "buySuccess" : "ShuaxinSuccess"));
     }
     engine::notices().post(NOTIFY_ON_DQ_MARKET, {reply.iCmdID, reply.iResult});
     if (reply.iResult == 0 || !isPurchase) return;
-    ItemModel::TellOfRefusal(reply.iResult);
+    ItemModel::TellOfRefusal(SC_TAMBOHALL_DQ_MARKET, reply.iResult);
     ReqDQMarket(0, 0, DQ_MARKET_QUERY);  // he has seen another one
 }
 

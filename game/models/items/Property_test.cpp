@@ -34,7 +34,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 constexpr std::uint32_t kMe = 10001;
-constexpr std::int16_t kMyItems = 15903;
+constexpr std::int16_t kMyItems = 15903, kBuy = 16045;
 constexpr std::int32_t kCrown = 2007030002, kMeteor = 2007130001, kBugle = 2010010001, kDouble = 2007000011;
 
 struct PropertyTest : OnlineTest {
@@ -225,7 +225,7 @@ TEST_F(PropertyTest, OneScoreCardCountsAtATime) {
     EXPECT_EQ(box(), textOf("ResultUnknown"));
     server.community.isSilent = false;
     reconnect();
-    EXPECT_EQ(press(kProtection, false), "") << "as soon as he is back";
+    EXPECT_EQ(box(), textOf("ResultDone"));
     EXPECT_FALSE(items.GetItemInfo(kProtection)->inUse);
 
     server.community.property.give(kMe, kClearNegScoreItem, 1);
@@ -352,11 +352,36 @@ TEST_F(PropertyTest, NothingIsPaidTwiceAndNobodyIsLeftWaiting) {
                        items.GetItems().size() == estate().bag.size() &&
                        std::ranges::all_of(estate().bag, owns);
             }));
-            EXPECT_EQ(box(), fate < Late ? "" : textOf("ResultUnknown"));
+            EXPECT_EQ(box(), fate <= Late ? "" : textOf("ResultDone"));
             const bool hasNotice = !std::exchange(told, {}).empty();
             EXPECT_TRUE(hasNotice || fate >= Never);
         }
     }
+}
+
+// The servers may be gone for longer than a question waits.
+TEST_F(PropertyTest, NothingIsBoughtUntilPurseAndBagAreThere) {
+    come();
+    server.community.isSilent = true;
+    items.GoodsBuyMsgSend(kCrown, PRICE_DIAMONDS, 7);
+    ASSERT_TRUE(stepUntil([&] { return server.community.hasHeard(kBuy); }));
+    seconds(16);
+    EXPECT_EQ(box(), textOf("ResultUnknown"));
+    seconds(40);
+    server.community.heard.clear();
+    EXPECT_FALSE(items.GoodsBuyMsgSend(kCrown, PRICE_DIAMONDS, 7));
+    items.ReqSellItem(kBugle, 1);
+    EXPECT_EQ(box(), "") << "he has been told already";
+
+    server.community.isSilent = false;
+    for (int second = 0; second < 20 && items.IsBuying(); ++second) {
+        seconds(1);
+        stepUntil([frame = 0]() mutable { return ++frame > 5; });
+    }
+    EXPECT_FALSE(items.IsBuying());
+    EXPECT_EQ(box(), textOf("ResultNothing"));
+    EXPECT_FALSE(server.community.hasHeard(kBuy));
+    EXPECT_TRUE(items.GoodsBuyMsgSend(kCrown, PRICE_DIAMONDS, 7));
 }
 
 TEST_F(PropertyTest, ARefusalIsExplainedAndChangesNothing) {

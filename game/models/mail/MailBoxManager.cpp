@@ -32,14 +32,6 @@ bool has(const std::vector<Mail>& mails, std::int32_t id) {
     return std::ranges::find(mails, id, &Mail::id) != mails.end();
 }
 
-// Coins, diamonds, experience.
-void askWhatIsMine() {
-    using namespace LogicSvc_PersonalInfo;
-    PlayerModel& players = PlayerModel::GetInstance();
-    players.ReqPersonalInfo(players.GetMyUin(), BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_DIAMOND |
-                                                    BIT_FLAG_QUERY_PLAYER_INFO | BIT_FLAG_QUERY_SCENE_INFO);
-}
-
 template <class Items>
 std::vector<MailItem> received(const Items& items) {
     std::vector<MailItem> all;
@@ -186,7 +178,7 @@ void MailBoxManager::obtainMail(const MailMsgPara::CRspRecevieOneMail& reply) {
         claim_.items = received(result.list_astAttachment());
         settle(reply.iM_iMsgID);
     }
-    askWhatIsMine();
+    ItemModel::AskWhatHeHas(SC_TAMBOHALL_OPERATE_MAIL);
     engine::notices().post(NOTIFY_MAILJIEGUOARRIVED);
     TellOfClaim();
 }
@@ -211,7 +203,7 @@ void MailBoxManager::obtainAllMail(const MailMsgPara::CRspRecevieAllMail& reply)
         checkMailsState();
     }
     sendRequestToMail();
-    askWhatIsMine();
+    ItemModel::AskWhatHeHas(SC_TAMBOHALL_RECEVIE_ALL_MAIL);
     engine::notices().post(NOTIFY_ALLMAILSGOODS);
     TellOfClaim();
 }

@@ -90,7 +90,7 @@ void LoginRewardModel::OnLoginReward(const CRspLoginReward& answer) {
     const bool isTaken = answer.iAwardFalg == 1;
     if (!isTaken) m_bOpenFromTask = false;
     if (isTaken && !m_bOpenFromTask) {
-        ItemModel::AskWhatHeHas();
+        ItemModel::AskWhatHeHas(SC_TAMBOHALL_LOGIN_REWARD);
         if (!screens.GetUILayer(UI_TYPE_LOGIN_REWARD)) TellOfPrizes();
         return engine::notices().post(NOTIFY_LOGINREWARD_GET);
     }

@@ -86,7 +86,7 @@ void TaskModel::OnGetTaskList(const Murnel::CRspGetQuestInfoPara& quests) {
 }
 
 void TaskModel::OnGetTaskReward(const Murnel::CRspGetQuestPrize& prize) {
-    ItemModel::AskWhatHeHas();
+    ItemModel::AskWhatHeHas(SC_TAMBOHALL_TASK_AWARD);
     ReqGetTaskList();
     if (prize.iResult != 0)
         return MessageBoxUILayer::ShowMessage(ActivityModel::GetResultInfo(prize.iResult));

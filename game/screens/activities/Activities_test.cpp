@@ -6,6 +6,7 @@
 #include "engine/ui/RichText.h"
 #include "game/launch/LaunchedTest.h"
 #include "game/models/activities/ActivityModel.h"
+#include "game/models/items/ItemModel.h"
 #include "game/models/tasks/TaskModel.h"
 #include "game/notices/Activities.h"
 #include "game/notices/Mail.h"
@@ -279,6 +280,7 @@ TEST_F(CentreTest, WhoseClaimIsNotAnsweredReadsItAndHasHisPrize) {
         servers.onReply = nullptr;
         if (kind == ACTIVITY_ACC_LOGIN) servers.hangUpAll();
         ASSERT_TRUE(live(16, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+        EXPECT_TRUE(live(20, [] { return !ItemModel::GetInstance().IsBuying(); }));
         press(UI_TYPE_MESSAGE_BOX, "Button_ok");
         EXPECT_TRUE(live(20, [&] {
             return top.empty() ? shown()->find("TextForButton2")->visible() : firstText() == top && canTake();

@@ -85,10 +85,8 @@ TEST_F(ItemsTest, CouponsAreSpentOnceAndOnlyWhenThereAreEnough) {
     tap(*box->find("btn_buy"));
     seconds(16);
     UIManager::GetInstance().Close(UI_TYPE_MESSAGE_BOX);
-    EXPECT_FALSE(isEnabled(box->find("btn_buy"))) << "until his purse is there";
-    seconds(16);
-    EXPECT_TRUE(isEnabled(box->find("btn_buy")));
-    tap(*box->find("btn_buy"));
+    seconds(40);
+    EXPECT_FALSE(isEnabled(box->find("btn_buy"))) << "until it is known what has become of it";
     answered(0);
     EXPECT_FALSE(isOpen(UI_TYPE_DQ_MARKET_MSG_BOX));
 

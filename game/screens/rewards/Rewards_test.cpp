@@ -5,6 +5,7 @@
 #include "game/config/ConfigLoadModel.h"
 #include "game/launch/LaunchedTest.h"
 #include "game/models/items/ItemInfoCfg.h"
+#include "game/models/items/ItemModel.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/rewards/LoginRewardModel.h"
 #include "game/screens/common/ItemGrid.h"
@@ -136,6 +137,7 @@ TEST_F(RewardsTest, AClaimWithoutAnAnswerIsFoundAgain) {
         servers.onReply = nullptr;
         if (isLineLost) servers.hangUpAll();
         ASSERT_TRUE(live(16, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+        EXPECT_TRUE(live(20, [] { return !ItemModel::GetInstance().IsBuying(); }));
         press(UI_TYPE_MESSAGE_BOX, "Button_ok");
         EXPECT_TRUE(live(20, [] { return marks("bg_WeekLibao_", "mask_week") == "xxx...."; }));
         UIManager::GetInstance().Close(UI_TYPE_LOGIN_REWARD);

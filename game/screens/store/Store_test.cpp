@@ -144,7 +144,7 @@ TEST_F(StoreTest, ARefusedFrameIsNotSaidToBeTakenOff) {
 
 TEST_F(StoreTest, AnAnswerThatNeverComesCanBeAskedForAgain) {
     server.community.isSilent = true;
-    openScreen(ways::Bag, STORE_TAB_BAG);
+    openScreen(ways::Store, STORE_TAB_COUPON_MARKET);
     seconds(14);
     engine::Node* failure = screen(UI_TYPE_STORE)->find("TextLoadingFail");
     EXPECT_TRUE(screen(UI_TYPE_STORE)->find("ImageLoading")->visible());
