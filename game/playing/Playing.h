@@ -8,6 +8,7 @@
 namespace game {
 
 enum class Play {
+    Rooms,        // he looks for one: the home screen waits behind a list
     Table,        // a table is on the screen
     Game,         // and a game goes on there
     FlipVariant,  // the phone is held upright, and what opens above the table turns with it

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "game/board/tables/PVPMatchCfg.h"
+#include "game/bridge/community/CommunityCommands.h"
 #include "game/bridge/community/PersonalInfo.h"
 #include "game/log/Log.h"
 #include "game/models/MatchModel.h"
@@ -15,7 +16,10 @@
 #include "game/notices/Friends.h"
 #include "game/notices/Players.h"
 #include "game/settings/player/TableSession.h"
+#include "game/shell/screens/AtHome.h"
+#include "game/shell/screens/LoadingLayer.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/ways/Vip.h"
 #include "game/text/StringParser.h"
 #include "messages/community/AppStatusSvr.h"
@@ -29,9 +33,11 @@ namespace {
 
 using namespace LogicSvc_PersonalInfo;
 
+constexpr std::int32_t kVipLogin = 2;  // brings the gift of the day
+
 // Screens that open by themselves. One that is still to come is nothing to bother the player with.
 void surprise(const auto& way, const auto&... with) {
-    if (hasScreen(way)) openScreen(way, with...);
+    if (hasScreen(way)) openAtHome(way, with...);
 }
 void surpriseVip(const auto& way, const auto& with) {
     if (FeatureSwitches::GetInstance().m_bVipOn) surprise(way, with);
@@ -117,7 +123,7 @@ std::span<const PlayerModel::Route> PlayerModel::routes() {
     static constexpr Route kRoutes[] = {
         route<SC_TAMBOHALL_PERSONAL_INFO, &PlayerModel::OnQueryPersonalInfo>,
         route<SC_TAMBOHALL_PLAYER_STATUS, &PlayerModel::OnQueryPlayerStatus>,
-        route<SC_TAMBOHALL_VIP_EVENT, &PlayerModel::OnQueryVipEvent>,
+        route<SC_TAMBOHALL_VIP_EVENT, &PlayerModel::OnQueryVipEvent, &PlayerModel::OnNoVipEvent>,
         route<SC_TAMBOHALL_NOTIFY_EVENT, &PlayerModel::OnNotifyEvent>,
         route<SC_TAMBOHALL_ONLINE_LIST, &PlayerModel::OnReqOnlineListInfo>,
         route<SC_TAMBOHALL_BATCH_PLAYER_STATUS, &PlayerModel::RspBatchQueryPlayerStatus>,
@@ -224,11 +230,16 @@ void PlayerModel::CheckVipLevel(int level) {
 }
 
 void PlayerModel::OnQueryVipEvent(const ZIVOVip::CRspVipEventPara& event) {
-    constexpr int kOpenInvitation = 1, kLogin = 2, kInvite = 1608801;
+    constexpr int kOpenInvitation = 1, kInvite = 1608801;
     if (event.iCmdID == kOpenInvitation && event.iResult == 0)
         engine::notices().post(NOTIFY_ON_VIP_OPEN_MAIL_SUCCESS);
-    if (event.iCmdID != kLogin) return;
+    if (event.iCmdID == kOpenInvitation && event.iResult != 0) {
+        LoadingLayer::HideLoadingLayer();
+        MessageBoxUILayer::ShowMessage(textOf("VipInviteRefused", {event.iResult}));
+    }
+    if (event.iCmdID != kVipLogin) return;
     ActivityModel::GetInstance().SetVipLoginDays(event.iIntervalDays);
+    if (event.iResult != 0 && event.iResult != kInvite) return TellOfMissingGift();
     if (event.iResult == kInvite) surprise(ways::VipInvitation);
     if (event.iResult != 0 || (event.iPrizeVipGrowth <= 0 && event.iPrizeVipDianQuan <= 0)) return;
     surpriseVip(ways::VipGift, DailyVipGift{.kind = event.iPrizeFlag & 1   ? 1
@@ -236,6 +247,17 @@ void PlayerModel::OnQueryVipEvent(const ZIVOVip::CRspVipEventPara& event) {
                                                                            : 2,
                                             .growth = event.iPrizeVipGrowth,
                                             .coupons = event.iPrizeVipDianQuan});
+}
+
+void PlayerModel::OnNoVipEvent(const Unanswered& event) {
+    if (event.question.get(CS_TAMBOHALL_VIP_EVENT)->iCmdID == kVipLogin) TellOfMissingGift();
+}
+
+// Only VIP players get one.
+void PlayerModel::TellOfMissingGift() const {
+    const PlayerOnlineInfo* me = GetMyInfo();
+    if (me && me->iVipLevel > 0)
+        atHome("VipGiftMissing", [] { TipsLayer::showTips(textOf("VipGiftMissing")); });
 }
 
 void PlayerModel::OnNotifyEvent(const PostSvr::CNtfEventMsg& event) {

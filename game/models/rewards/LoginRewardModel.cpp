@@ -8,7 +8,9 @@
 #include "game/notices/Network.h"
 #include "game/notices/Tasks.h"
 #include "game/playing/Playing.h"
+#include "game/shell/screens/AtHome.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/Home.h"
 #include "game/shell/screens/ways/Items.h"
@@ -33,7 +35,7 @@ void LoginRewardModel::Init() {
 
 void LoginRewardModel::forgetPlayer() {
     m_stRewardInfo = {};
-    m_bOpenFromTask = false;
+    m_bOpenFromTask = m_isClaimed = false;
 }
 
 void LoginRewardModel::Update() {
@@ -50,6 +52,7 @@ void LoginRewardModel::ReqLoginReward(CMD_ID command) {
         m_bOpenFromTask = false;
         return Update();
     }
+    m_isClaimed = true;
     request(CS_TAMBOHALL_LOGIN_REWARD,
             {.iCmdID = command, .iWeekDayNum = getWeekDayNum(), .iMonthDayNum = getMonthDayNum()});
 }
@@ -64,7 +67,11 @@ bool LoginRewardModel::HaveMonthPrize() const {
 }
 
 void LoginRewardModel::OnNoLoginReward(const Unanswered& question) {
-    if (question.question.get(CS_TAMBOHALL_LOGIN_REWARD)->iCmdID == LOGIN_REWARD_QUERY) return;
+    if (question.question.get(CS_TAMBOHALL_LOGIN_REWARD)->iCmdID == LOGIN_REWARD_QUERY) {
+        const bool isShown = UIManager::GetInstance().GetUILayer(UI_TYPE_LOGIN_REWARD);
+        if (!isShown && std::exchange(m_bOpenFromTask, false)) TipsLayer::showTips(textOf("NetTimeOut"));
+        return;
+    }
     ItemModel::GetInstance().TellOfNoAnswer(question);
     if (question.end != End::NotSent) LookAgain();
 }
@@ -91,11 +98,13 @@ void LoginRewardModel::OnLoginReward(const CRspLoginReward& answer) {
     if (!isTaken) m_bOpenFromTask = false;
     if (isTaken && !m_bOpenFromTask) {
         ItemModel::AskWhatHeHas(SC_TAMBOHALL_LOGIN_REWARD);
-        if (!screens.GetUILayer(UI_TYPE_LOGIN_REWARD)) TellOfPrizes();
+        const bool isHis = std::exchange(m_isClaimed, false);  // an answer after the login may list them, too
+        if (isHis && !screens.GetUILayer(UI_TYPE_LOGIN_REWARD)) TellOfPrizes();
         return engine::notices().post(NOTIFY_LOGINREWARD_GET);
     }
     if (today() != before) screens.Close(UI_TYPE_LOGIN_REWARD);  // it has been open since yesterday
-    if (!screens.GetUILayer(UI_TYPE_LOGIN_REWARD) && hasScreen(ways::SignIn)) openScreen(ways::SignIn);
+    if (m_bOpenFromTask && !isAtHome()) return;                  // he has gone on meanwhile
+    if (!screens.GetUILayer(UI_TYPE_LOGIN_REWARD) && hasScreen(ways::SignIn)) openAtHome(ways::SignIn);
 }
 
 // The sign-in has closed meanwhile, which would have done it.

@@ -49,6 +49,7 @@ private:
 
     ZIVOLoginReward::CRspLoginReward m_stRewardInfo;  // the latest that succeeded
     bool m_bOpenFromTask = false;
+    bool m_isClaimed = false;  // today's, and no answer has said so yet
 };
 
 }  // namespace game

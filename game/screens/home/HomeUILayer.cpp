@@ -233,6 +233,7 @@ void HomeUILayer::OnDestroy() {
 }
 
 void HomeUILayer::ComeBack() {
+    m_amongRooms.reset();
     show(m_pRootNode, true);
     ObserveNotices();
     PlayAllAnimation();
@@ -375,6 +376,7 @@ void HomeUILayer::OnBtnMatchClick() {
 // Behind a list of rooms, where it hears nothing until it comes back.
 void HomeUILayer::WaitBehind(bool hasOpened) {
     if (!hasOpened) return;
+    m_amongRooms.emplace(Play::Rooms);
     show(m_pRootNode, false);
     IgnoreNotices();
 }

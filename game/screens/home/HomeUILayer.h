@@ -10,6 +10,7 @@
 
 #include "game/notices/Friends.h"
 #include "game/notices/Players.h"
+#include "game/playing/Playing.h"
 #include "game/screens/home/ActivityButtons.h"
 #include "game/screens/home/FirstWinPlaque.h"
 #include "game/screens/home/LobbyReconnect.h"
@@ -88,6 +89,7 @@ private:
     engine::Own<LobbyReconnect> m_reconnect = engine::make<LobbyReconnect>();
     VipLevelNode* m_pVip = nullptr;
     engine::Node *m_pPage1 = nullptr, *m_pPage2 = nullptr, *m_pMore = nullptr;
+    std::optional<Playing> m_amongRooms;
     bool m_bEntering = false;     // the panels still move
     bool m_bNoticeAsked = false;  // a notice without a version would be asked for again and again
 };
