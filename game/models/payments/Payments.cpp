@@ -1,5 +1,7 @@
 #include "game/models/payments/Payments.h"
 
+#include <algorithm>
+
 #include "engine/assets/DictFile.h"
 #include "engine/loop/MainQueue.h"
 #include "engine/loop/Ticker.h"
@@ -75,6 +77,7 @@ Payments::Payments() {
         onPayActionUninit();
         onPayActionInit();
         m_isOpen = false;
+        m_unanswered.clear();
     });
     if (auto* service = payService()) service->AddObserver(this);
     onPayActionInit();
@@ -123,7 +126,7 @@ bool Payments::MayOrder(std::function<void()> again) {
     if (engine::ticker().runs(this, kSecondTap)) return false;
     if (!m_isOpen) return true;
     if (engine::ticker().runs(this, kPatience)) {
-        TipsLayer::showTips(textOf("cross_check"));
+        TipsLayer::showTips(textOf("PayOpen"));
         return false;
     }
     ReqPurse();
@@ -138,6 +141,7 @@ template <class Record>
 bool Payments::Order(const Record& order) {
     m_nPayKind = NOrvo::_tagPayInfo::Action(order.action);
     m_isOpen = payService()->Pay(OBase::encode(order));
+    if (m_isOpen) m_unanswered.push_back(m_nPayKind);
     for (const auto& [wait, seconds] : {std::pair(kSecondTap, 0.4f), {kPatience, 15.f}}) {
         engine::ticker().cancel(this, wait);
         engine::ticker().once(this, wait, seconds, [](float) {});
@@ -157,19 +161,32 @@ void Payments::OnOrvoPaySvrNotify(std::string_view response) {
     paid.result = -1;  // unless the answer says that he has paid
     OBase::Convert(response, paid);
     note("payment answered with " + std::to_string(paid.result));
-    engine::mainQueue().post(self_, [isPaid = paid.result == 0](Payments& it) { it.OnAnswer(isPaid); });
+    engine::mainQueue().post(self_, [isPaid = paid.result == 0, credited = paid.realSaveNum](Payments& it) {
+        it.OnAnswer(isPaid, credited);
+    });
 }
 
-void Payments::OnAnswer(bool paid) {
+void Payments::OnAnswer(bool paid, int credited) {
+    const Kind what = TakeOrder(credited > 0 ? NOrvo::_tagPayInfo::Diamonds : NOrvo::_tagPayInfo::Membership);
     m_isOpen = false;
     MessageBoxUILayer::Withdraw(this);  // he need not decide any more
-    if (paid) OnPaid();
+    if (paid) OnPaid(what);
 }
 
-void Payments::OnPaid() const {
-    if (m_nPayKind != NOrvo::_tagPayInfo::Membership) {
+// The answer doesn't say whose it is, but only diamonds are credited.
+Payments::Kind Payments::TakeOrder(Kind likely) {
+    if (m_unanswered.empty()) return m_nPayKind;
+    auto order = std::ranges::find(m_unanswered, likely);
+    if (order == m_unanswered.end()) order = m_unanswered.begin();
+    const Kind what = *order;
+    m_unanswered.erase(order);
+    return what;
+}
+
+void Payments::OnPaid(Kind what) {
+    ReqPurse();
+    if (what != NOrvo::_tagPayInfo::Membership) {
         TipsLayer::showTips(textOf("buySuccess"));
-        ReqPurse();
         ActivityModel& activities = ActivityModel::GetInstance();
         for (const ActivityRules& rules : activityRules())
             if (rules.isForMoney) activities.QueryActivity(rules.kind);

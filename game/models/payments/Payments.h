@@ -5,10 +5,12 @@
 //
 // Once he has paid, what he has is asked for anew. A new membership is told as "NOTIFY_ON_PAY_SUCCESS".
 //
-// He pays for one order at a time. The service may take minutes, or never answer: then he decides whether to order again.
+// He pays for one order at a time. The service may take minutes, or never answer: then he decides whether to order again. An
+// answer to the earlier one may come all the same.
 #pragma once
 
 #include <functional>
+#include <vector>
 
 #include "engine/base/Ref.h"
 #include "game/shared/CXSingleton.h"
@@ -33,16 +35,20 @@ public:
     static void onPayActionUninit();
 
 private:
+    using Kind = NOrvo::_tagPayInfo::Action;
+
     void OnOrvoPaySvrNotify(std::string_view response) override;  // on any thread
-    void OnAnswer(bool paid);
-    void OnPaid() const;
+    void OnAnswer(bool paid, int credited);
+    Kind TakeOrder(Kind likely);
+    static void OnPaid(Kind what);
 
     bool MayOrder(std::function<void()> again);
     template <class Record>
     bool Order(const Record& order);  // false: the service doesn't take it
 
-    NOrvo::_tagPayInfo::Action m_nPayKind{};  // of the latest order
-    bool m_isOpen = false;                    // it has no answer so far
+    Kind m_nPayKind{};                 // of the latest order
+    bool m_isOpen = false;             // it has no answer so far
+    std::vector<Kind> m_unanswered{};  // that one, and those before it
     const engine::Weak<Payments> self_{this};
 };
 

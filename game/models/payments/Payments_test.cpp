@@ -136,6 +136,25 @@ TEST_F(PaymentsTest, OnlyAGoodAnswerIsASuccess) {
     EXPECT_EQ(becomes(paid), "asks tells");
 }
 
+// He has given the first one up, and it is paid all the same.
+TEST_F(PaymentsTest, ALateAnswerBelongsToItsOwnOrder) {
+    const std::string diamondsPaid = number(0) + number(0) + number(60), memberPaid = number(0);
+    Payments& payments = Payments::GetInstance();
+    for (const bool isMemberFirst : {false, true}) {
+        const auto order = [&](bool isMember) {
+            isMember ? payments.onPayZankVip(Membership::Open) : payments.onPayActionPay("60");
+        };
+        order(isMemberFirst);
+        seconds(16);
+        order(!isMemberFirst);
+        frames();
+        tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find("Button_ok"));
+        EXPECT_EQ(becomes(isMemberFirst ? memberPaid : diamondsPaid), isMemberFirst ? "asks tells" : "asks ");
+        EXPECT_EQ(becomes(isMemberFirst ? diamondsPaid : memberPaid), isMemberFirst ? "asks " : "asks tells");
+        seconds(1);
+    }
+}
+
 TEST_F(PaymentsTest, HePaysForOneOrderAtATime) {
     Payments& payments = Payments::GetInstance();
     const auto question = [] {
