@@ -178,15 +178,14 @@ TEST_F(ActivitiesTest, MembersAreInvitedNoMoreAndGrowForTwoWeeks) {
 // --- refusals
 
 TEST_F(ActivitiesTest, ARefusedQuestionClosesAnActivityAndARefusedClaimDoesNot) {
-    const std::string isOver = "活动已经结束了，欢迎下次参加。",
-                      tooEarly = "您还没有达到领取条件，达成后再来领取吧。";
+    const std::string isOver = "活动已经结束了，欢迎下次参加。";
     const struct {
         int command, result;
         std::string text;
         bool isOpen;
     } cases[] = {
         {ACTIVITY_QUERY, 1012, "", false},
-        {ACTIVITY_QUERY, 1005, tooEarly, false},
+        {ACTIVITY_QUERY, 1005, "", false},  // he has claimed nothing
         {ACTIVITY_CLAIM, 1012, isOver, true},
         {ACTIVITY_CLAIM, 1010, "您的点券不足。", true},
     };

@@ -149,7 +149,8 @@ void ActivityModel::refuse(const ActivityRules& rules, std::int32_t command, std
     } else {
         m_open.erase(rules.kind);
     }
-    if (isClaim || result != kHasEnded || !rules.endsQuietly)
+    // The client looks by itself, too: then nobody has wanted to take anything.
+    if (isClaim || (result == kHasEnded && !rules.endsQuietly))
         MessageBoxUILayer::ShowMessage(GetResultInfo(result));
     engine::notices().post(NOTIFY_ON_ACTIVITY_REFUSED, rules.kind);
 }
@@ -272,8 +273,15 @@ void ActivityModel::SetFirstRedPointState(int kind, bool isNew) {
 
 bool ActivityModel::IsNewTo(bool ActivityRules::*players) const {
     return std::ranges::any_of(activityRules(), [this, players](const ActivityRules& rules) {
-        return rules.*players && !rules.isShop && GetActOpenState(rules.kind) && HasNews(rules.kind);
+        return rules.*players && !rules.isShop && GetActOpenState(rules.kind) && HasPage(rules) &&
+               HasNews(rules.kind);
     });
+}
+
+// The servers may run one that the operators' table doesn't know, or knows without its tasks.
+bool ActivityModel::HasPage(const ActivityRules& rules) const {
+    const TActivityCfg& activity = GetActivityCfg(rules.kind);
+    return activity.iID == rules.kind && (activity.iIsTask != 0 || !rules.isOfTasks);
 }
 
 bool ActivityModel::IsNormalActRedPoint() const {

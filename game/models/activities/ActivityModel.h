@@ -59,6 +59,7 @@ public:
     void SetVipLoginDays(int days);
 
     // --- Red points: something can be taken, or he has never looked
+    bool HasPage(const ActivityRules& rules) const;
     bool HasNews(int kind) const { return GetRedPointState(kind) || GetFirstRedPointState(kind); }
     bool GetRedPointState(int kind) const;
     bool GetFirstRedPointState(int kind) const;

@@ -133,9 +133,9 @@ std::span<const ActivityRules> activityRules() {
         },
         {.kind = ACTIVITY_VIP_INVITE},
         {.kind = ACTIVITY_VIP_GROW, .isForVip = true},
-        {.kind = ACTIVITY_TASK},
-        {.kind = ACTIVITY_MORE_TASKS},
-        {.kind = ACTIVITY_FESTIVAL_TASKS},
+        {.kind = ACTIVITY_TASK, .isOfTasks = true},
+        {.kind = ACTIVITY_MORE_TASKS, .isOfTasks = true},
+        {.kind = ACTIVITY_FESTIVAL_TASKS, .isOfTasks = true},
         {.kind = ACTIVITY_MONTH_CARD},
     };
     return kRules;

@@ -71,6 +71,7 @@ struct ActivityRules {
     int kind = 0;
     ActivityRequest request{};  // none: the servers have nothing to tell
     bool endsQuietly = false;   // the player isn't told that it is over
+    bool isOfTasks = false;     // its page lists tasks, and nothing else
 
     // --- What he must reach for each prize. None: it stands in the operators' table.
     std::vector<std::int32_t> steps{};

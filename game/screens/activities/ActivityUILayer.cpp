@@ -12,9 +12,11 @@
 #include "game/screens/activities/ActivityPage.h"
 #include "game/screens/common/VipLevelNode.h"
 #include "game/shell/screens/LoadingLayer.h"
+#include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/ways/Items.h"
 #include "game/shell/screens/ways/Vip.h"
 #include "game/shell/widgets/Grid.h"
+#include "game/text/StringParser.h"
 
 namespace game {
 namespace {
@@ -182,7 +184,9 @@ void ActivityUILayer::OnAnswer(int kind) {
 
 // What was shown before stays.
 void ActivityUILayer::OnRefused(int kind) {
-    if (kind == m_current.kind) LoadingLayer::HideLoadingLayer();
+    if (kind != m_current.kind) return;
+    LoadingLayer::HideLoadingLayer();
+    if (!m_pages.contains(kind)) TipsLayer::showTips(textOf("ActivityUnseen"));
 }
 
 void ActivityUILayer::OnGetTaskList() {
