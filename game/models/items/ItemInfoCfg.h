@@ -12,6 +12,7 @@ namespace game {
 
 // Those that have a part of their own in the game.
 inline constexpr std::int32_t kCoinItem = 2004000003, kDiamondItem = 2004000004, kCouponItem = 2004000005;
+inline constexpr std::int32_t kGiftBoxItem = 2002010011, kMedalItem = 2003000001;  // their pictures
 inline constexpr std::int32_t kVipGrowthItem = 2003000002;  // brings the next VIP level nearer
 inline constexpr std::int32_t kClearNegScoreItem = 2007000013;
 inline constexpr std::int32_t kScoreTimeItem = 2007000014;  // the one score card that counts in days

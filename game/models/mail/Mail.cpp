@@ -16,8 +16,11 @@ constexpr int kFriendName = 1;  // its place among the further texts
 }  // namespace
 
 ItemCount countOf(const MailItem& item) {
-    const bool isNumbered = item.kind != MailItem::Coins || ItemModel::GetItemCfg(item.item);
-    return {isNumbered ? item.item : kCoinItem, item.count};
+    if (ItemModel::GetItemCfg(item.item)) return {item.item, item.count};
+    return {item.kind == MailItem::Coins   ? kCoinItem
+            : item.kind == MailItem::Medal ? kMedalItem
+                                           : kGiftBoxItem,
+            item.count};
 }
 
 std::optional<Mail> readMail(const PostSvr::TMsg& entry) {

@@ -19,7 +19,7 @@ struct MailItem {
     std::int32_t count = 0;
 };
 
-ItemCount countOf(const MailItem& item);  // coins are coins, whatever number they come with
+ItemCount countOf(const MailItem& item);  // without a number that is known here, what its kind is
 
 struct Mail {
     enum Kind : std::int16_t {

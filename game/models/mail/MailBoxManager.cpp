@@ -176,7 +176,7 @@ void MailBoxManager::obtainMail(const MailMsgPara::CRspRecevieOneMail& reply) {
         if (result.unpack(reply.bytes_szM_ucTransparent()) != 0)
             return warn("MailBoxManager::obtainMail CRspRecevieOneMail* aMail unpack failure!!");
         claim_.items = received(result.list_astAttachment());
-        settle(reply.iM_iMsgID);
+        GetMail(reply.iM_iMsgID) ? settle(reply.iM_iMsgID) : sendRequestToMail();  // it may not say which
     }
     ItemModel::AskWhatHeHas(SC_TAMBOHALL_OPERATE_MAIL);
     engine::notices().post(NOTIFY_MAILJIEGUOARRIVED);

@@ -107,7 +107,9 @@ TEST_F(CommonTest, ACellThatIsUsedAgainShowsNothingOfTheLastItem) {
     EXPECT_FALSE(cell->find("txt_cost_num")->visible());
     EXPECT_EQ(viewOf({kFragmentItem, 7}).time, "") << "it doesn't end";
     EXPECT_EQ(viewOf({2007000011, 1}).description, "-赢棋时的军衔积分,多得100%\n");
-    EXPECT_EQ(shows({1, 7}), " ");
+    EXPECT_EQ(shows({1, 7}), "7 ") << "newer than the tables";
+    EXPECT_TRUE(cell->find("Image_icon")->visible());
+    EXPECT_EQ(shows({}), " ");
     EXPECT_FALSE(cell->find("Image_icon")->visible());
 }
 

@@ -29,7 +29,9 @@ std::string itemPicture(std::int32_t id) {
 
 ItemView viewOf(const ItemCount& item, bool showsName) {
     const TItemInfoCfg* cfg = ItemModel::GetItemCfg(item.id);
-    if (!cfg) return {};
+    if (!cfg && item.id == 0) return {};
+    if (!cfg)
+        return {.id = item.id == kMedalItem ? kMedalItem : kGiftBoxItem, .text = std::to_string(item.count)};
     ItemView view{.id = item.id,
                   .text = std::to_string(item.count),
                   .name = cfg->szName,

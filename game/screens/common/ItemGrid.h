@@ -27,7 +27,7 @@ struct ItemView {
     bool showsName = false;  // below the cell, too
 };
 
-// So many of an item, or for so many days. Nothing is shown of an unknown one.
+// So many of an item, or for so many days. One that is newer than the tables looks like a gift box.
 ItemView viewOf(const ItemCount& item, bool showsName = false);
 
 class ItemGrid : public engine::Panel {

@@ -6,16 +6,9 @@
 #include "game/text/StringParser.h"
 
 namespace game {
-namespace {
-
-constexpr std::int32_t kBox = 2002010011, kMedal = 2003000001;
-
-}  // namespace
 
 ItemView viewOf(const MailItem& item) {
-    const ItemView known = viewOf(countOf(item));
-    if (known.id != 0) return known;
-    return {.id = item.kind == MailItem::Medal ? kMedal : kBox, .text = std::to_string(item.count)};
+    return viewOf(countOf(item));
 }
 
 // A room that is closed for good keeps its name among the texts.
