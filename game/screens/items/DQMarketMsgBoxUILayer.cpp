@@ -50,13 +50,13 @@ void DQMarketMsgBoxUILayer::OnBtnBuyClick() {
     MyPropertyStoreManager::GetInstance().ReqDQMarket(m_goods.id, m_goods.count, DQ_MARKET_BUY);
 }
 
-// He has bought it, whichever answer tells so, or there are other goods now.
+// He has bought it, or there are other goods now. Another place may still have the same for sale.
 void DQMarketMsgBoxUILayer::OnMarket(const CouponMarketAnswer& answer) {
     const auto goods = MyPropertyStoreManager::GetInstance().GetDQMarketInfo().list_astItemState();
     const bool isForSale = std::ranges::any_of(goods, [this](const auto& state) {
         return state.iGoodsID == m_goods.id && state.iCount == m_goods.count && state.iFlag == 0;
     });
-    if (answer.result == 0 && !isForSale) Hide();
+    if (answer.result == 0 && (answer.command == DQ_MARKET_BUY || !isForSale)) Hide();
 }
 
 }  // namespace game

@@ -90,6 +90,14 @@ TEST_F(ItemsTest, CouponsAreSpentOnceAndOnlyWhenThereAreEnough) {
     answered(0);
     EXPECT_FALSE(isOpen(UI_TYPE_DQ_MARKET_MSG_BOX));
 
+    // The same thing may be for sale in two places.
+    show<DQMarketMsgBoxUILayer>(ItemCount{kFragmentItem, 1});
+    ZIVODianQuanMarket::CRspDQMarketPara market{.iCmdID = DQ_MARKET_BUY};
+    for (const int isSold : {1, 0})
+        market.stMarketInfo.add_astItemState() = {.iGoodsID = kFragmentItem, .iCount = 1, .iFlag = isSold};
+    answer(16095, market);
+    EXPECT_FALSE(isOpen(UI_TYPE_DQ_MARKET_MSG_BOX));
+
     box = &show<DQMarketMsgBoxUILayer>(ItemCount{1, 1});  // no such goods
     EXPECT_FALSE(isEnabled(box->find("btn_buy")));
 }
