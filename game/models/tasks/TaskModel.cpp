@@ -23,6 +23,7 @@ void takeCards(std::span<const CQuestInfoDetail> quests) {
                                                             {2005040001, session.m_nMonthCardValidateDay}};
     for (const auto& [card, daysLeft] : cards) {
         const auto quest = std::ranges::find(quests, card, &CQuestInfoDetail::iQuestID);
+        daysLeft = 0;  // one that has run out may not be listed
         if (quest == quests.end()) continue;
         const auto conditions = quest->list_astCondList();
         if (!conditions.empty()) daysLeft = conditions.back().iFinishedNum;

@@ -106,6 +106,8 @@ TEST_F(TasksTest, RewardsThatWaitAreCounted) {
 
     come(SC_TAMBOHALL_TASK_LIST, {.iResult = 5});
     EXPECT_EQ(tasks.GetFinishTaskNum(), 2) << "a refusal brings no list";
+    come(SC_TAMBOHALL_TASK_LIST, {.iResult = 0});
+    EXPECT_EQ(TableSession::GetInstance().m_nWeekCardValidateDay, 0) << "it has run out";
     tasks.forgetPlayer();
     EXPECT_EQ(tasks.GetFinishTaskNum(), 0);
 }
