@@ -1,5 +1,7 @@
 #include "game/screens/vip/ActivityVipDescLayer.h"
 
+#include <cmath>
+
 #include "game/models/player/PlayerModel.h"
 #include "game/shell/screens/ways/Vip.h"
 #include "game/text/StringParser.h"
@@ -20,11 +22,11 @@ int myLevel() {
 }  // namespace
 
 ActivityVipDescLayer::ActivityVipDescLayer()
-    : UIBaseLayer({.type = UI_TYPE_ACTIVITY_VIP_DESC, .popUp = true, .replace = true},
-                  {.layout = "UI/ActivityUI/ActivityVipDescLayer.csb",
-                   .widgets = {{"BtnClose", &ActivityVipDescLayer::Hide},
-                               {"ListView", &m_list},
-                               {"ImageTipBg", &m_tip}}}) {}
+    : UIBaseLayer(
+          {.type = UI_TYPE_ACTIVITY_VIP_DESC, .popUp = true, .replace = true},
+          {.layout = "UI/ActivityUI/ActivityVipDescLayer.csb",
+           .widgets = {
+               {"BtnClose", &ActivityVipDescLayer::Hide}, {"ListView", &m_list}, {"ImageTipBg", &m_tip}}}) {}
 
 void ActivityVipDescLayer::Start() {
     m_level = myLevel();
@@ -37,7 +39,8 @@ void ActivityVipDescLayer::Start() {
     AddTip(engine::find(header, "PanelTip1"), "ActivityVipDescTip1", 550);
     AddTip(engine::find(header, "PanelTip2"), "ActivityVipDescTip2", 350);
     AddLevels([](const TVIPPowerCfg& power) -> Columns {
-        return {textOf("ActivityVipDesc3", {power.iGrowth}), std::to_string(int(power.fRate * 100)) + "%",
+        return {textOf("ActivityVipDesc3", {power.iGrowth}),
+                std::to_string(std::lround(power.fRate * 100)) + "%",
                 textOf("ActivityVipDesc3", {power.iTickets}), std::to_string(power.iTasks),
                 power.iFlag == 1 ? textOf("ActivityVipDesc5") : "-"};
     });

@@ -1,5 +1,7 @@
 #include "game/screens/vip/VipBeingUILayer.h"
 
+#include <cmath>
+
 #include "game/models/player/PlayerModel.h"
 #include "game/shell/screens/ways/Vip.h"
 
@@ -26,7 +28,7 @@ VipBeingUILayer::VipBeingUILayer(int level)
 void VipBeingUILayer::Start() {
     const TVIPPowerCfg* power = PlayerModel::GetInstance().GetVipPowerCfg(m_level);
     if (!power) return;
-    engine::setText(FindChildNode("Text_score"), "+" + std::to_string(int(power->fRate * 100)) + "%");
+    engine::setText(FindChildNode("Text_score"), "+" + std::to_string(std::lround(power->fRate * 100)) + "%");
     engine::setText(FindChildNode("Text_growth"), std::to_string(power->iGrowth));
     engine::setText(FindChildNode("Text_ticket"), std::to_string(power->iTickets));
     ShowNumber();
