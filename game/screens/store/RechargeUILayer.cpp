@@ -4,6 +4,7 @@
 #include "game/models/activities/ActivityModel.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
+#include "game/models/payments/Payments.h"
 #include "game/notices/Activities.h"
 #include "game/playing/Playing.h"
 #include "game/shell/widgets/Grid.h"
@@ -36,6 +37,7 @@ RechargeUILayer::RechargeUILayer(RechargeTab tab)
       m_firstTab(tab) {}
 
 void RechargeUILayer::Start() {
+    Payments::ReqPurse();
     m_purses.emplace(NeedChildNode("Purses"));
     m_tabs.setChecked(m_firstTab);
 }
