@@ -4,9 +4,21 @@
 
 #include "messages/community/AppStatusSvr.h"
 #include "messages/community/Murnel.h"
+#include "messages/community/ZIVOLoginReward.h"
 
 namespace localserver {
 namespace {
+
+// An answer to the one command leaves after the next to the other; or to any other, if none is named.
+void holdBack(LocalServer& server, std::int16_t late, std::optional<std::int16_t> until) {
+    server.community.frames.onReply = [late, until, held = std::make_shared<std::function<void()>>()](
+                                          std::int16_t command, std::function<void()> send) {
+        if (command == late && !*held) return void(*held = std::move(send));
+        send();
+        if (!*held || (until && command != *until)) return;
+        std::exchange(*held, nullptr)();
+    };
+}
 
 constexpr Manner kManners[] = {
     // --- Rooms and tables
@@ -42,8 +54,19 @@ constexpr Manner kManners[] = {
      }},
 
     // --- Money and goods
+    {"the purse is told one answer late", [](LocalServer& server) { holdBack(server, 16033, {}); }},
 
     // --- Login
+    {"VIP players hear of their gifts as they enter a room",
+     [](LocalServer& server) { holdBack(server, 16088, 6100); }},
+    {"who has signed in is told what it has brought",
+     [](LocalServer& server) {
+         using ZIVOLoginReward::CRspLoginReward;
+         amend<CRspLoginReward>(server.community.frames, 16084, [](CRspLoginReward& days) {
+             if (days.iAwardFalg == 1 && days.nPrizeCount == 0)
+                 days.add_astPrizeList() = {.iID = 2004000003, .iPara = 800, .iSrcType = 1};
+         });
+     }},
 };
 
 }  // namespace
