@@ -5,9 +5,13 @@
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/tasks/TaskModel.h"
+#include "game/screens/store/StoreTest.h"
 #include "game/shell/screens/ways/Everywhere.h"
 #include "game/shell/screens/ways/Home.h"
 #include "game/shell/screens/ways/Items.h"
+#include "game/shell/screens/ways/Rooms.h"
+#include "game/shell/screens/ways/Table.h"
+#include "game/text/StringParser.h"
 
 namespace game {
 namespace {
@@ -55,6 +59,26 @@ TEST_F(TasksTest, WhoLeavesAtOnceIsToldAllTheSame) {
         seconds(1);
         press(word, "Button_ok");
     }
+}
+
+TEST_F(TasksTest, TheSignInIsToldWhenItDoesNotComeAndDisturbsNoGame) {
+    constexpr std::int16_t kSignIn = 16084;
+    std::function<void()> answer;
+    server.community.frames.onReply = [&](std::int16_t command, auto send) {
+        command == kSignIn ? void(answer = send) : send();
+    };
+    press(UI_TYPE_HOME, "ImageTaskClick");
+    press(UI_TYPE_TASK, "Button_sign");
+    EXPECT_TRUE(live(17, [] { return StoreTest::tip() == textOf("NetTimeOut"); }));
+
+    press(UI_TYPE_TASK, "Button_sign");
+    press(UI_TYPE_TASK, "Button_close");
+    press(UI_TYPE_HOME, "button_dantiao");
+    press(UI_TYPE_SELECT_FIELD, "ImageItem");
+    ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_CONTROLLER); }));
+    answer();
+    live(2, [] { return false; });
+    EXPECT_FALSE(isOpen(UI_TYPE_LOGIN_REWARD));
 }
 
 TEST_F(TasksTest, FromTheGameToThePurse) {

@@ -30,6 +30,7 @@ const Pictures kRewards = {
         {"signed in", [] { show(7, 15, true); }},
         {"sign in with a video", [] { show(1, 1, false); }},
         {"one thing", gets({{kCoinItem, 500}})},
+        {"without a number", gets({{kGiftBoxItem, 2}, {kMedalItem, 5}, {1, 3}})},
         {"three things", gets({{kCoinItem, 500}, {2007030001, 7}, {kFragmentItem, 1}})},
         {"seven things", gets({{kCoinItem, 500},
                                {kCouponItem, 20},

@@ -9,10 +9,14 @@
 #include "game/models/player/FeatureSwitches.h"
 #include "game/notices/Players.h"
 #include "game/screens/common/ItemGrid.h"
+#include "game/screens/store/StoreTest.h"
 #include "game/shell/screens/ways/Everywhere.h"
 #include "game/shell/screens/ways/Items.h"
 #include "game/shell/screens/ways/Vip.h"
 #include "game/shell/widgets/KMHelper.h"
+#include "game/text/StringParser.h"
+#include "localserver/Otherwise.h"
+#include "messages/community/ZIVOVip.h"
 
 namespace game {
 namespace {
@@ -111,6 +115,22 @@ TEST_F(VipTest, ALetterTakesOneTapAtATimeUntilItOpens) {
     EXPECT_FALSE(isOpen(UI_TYPE_LOADING));
     seconds(2);
     EXPECT_EQ(taps(), 0) << "it is open";
+}
+
+TEST_F(VipTest, ARefusalIsTold) {
+    using ZIVOVip::CRspVipEventPara;
+    localserver::amend<CRspVipEventPara>(server.community.frames, 16088,
+                                         [](CRspVipEventPara& event) { event.iResult = 7; });
+    openScreen(ways::VipInvitation);
+    seconds(1);
+    tap(*screen(UI_TYPE_VIP_INVITATION_OPEN).find("xin"));
+    ASSERT_TRUE(live(3, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+    EXPECT_EQ(textOf(screen(UI_TYPE_MESSAGE_BOX).find("Text_tips")), game::textOf("VipInviteRefused", {7}));
+    EXPECT_FALSE(isOpen(UI_TYPE_LOADING));
+
+    player().iVipLevel = 1;
+    PlayerModel::GetInstance().ReqVipLogin();
+    EXPECT_TRUE(live(3, [] { return StoreTest::tip() == game::textOf("VipGiftMissing"); }));
 }
 
 TEST_F(VipTest, ThoseMembershipsAreSoldThatFit) {
