@@ -28,8 +28,8 @@
 #include "hall/core/net/LoopbackPeer.h"
 #include "hall/logger/testing/OwnLog.h"
 #include "hall/web/WebSettings.h"
-#include "host/DeviceLog.h"
 #include "host/Host.h"
+#include "host/testing/HeardLog.h"
 #include "localserver/LocalServer.h"
 #include "sdk/IOrvoAccountService.h"
 
@@ -42,7 +42,6 @@ using testing::ElementsAre;
 
 struct ServersTest : engine::StageTest {
     ServersTest() {
-        host::printTo([this](auto, auto, std::string_view line) { log.append(line); });
         servers.install(folder);
         EXPECT_TRUE(useServers(folder + LocalServer::kSettings));
         for (const auto& player : servers.world.players)  // or the sign-in would come over what they touch
@@ -57,7 +56,6 @@ struct ServersTest : engine::StageTest {
         releaseShared();
         forgetScreens();
         useRealServers();
-        host::printTo(nullptr);
     }
 
     // The servers answer in their own time, the game's moves on by a frame each.
@@ -109,7 +107,7 @@ struct ServersTest : engine::StageTest {
     }
 
     const std::string folder = engine::files().writable() + "servers/";
-    std::string log;
+    const host::HeardLog log;
     const ZKGLoggerSystem::OwnLog ownLog{folder};
     LocalServer servers;
     std::optional<AppDelegate> program;
@@ -133,8 +131,8 @@ TEST_F(ServersTest, FromLaunchToTheHomeScreen) {
         engine::notices().post(REQUEST_LOGOUT_DIRECT);
     }
     EXPECT_THAT(servers.refusals, testing::IsEmpty());
-    EXPECT_THAT(log, testing::HasSubstr("account event REQUEST_LOGOUT_DIRECT"));
-    EXPECT_THAT(log, testing::Not(testing::HasSubstr(servers.world.findPlayer({}, "desktop")->token)));
+    EXPECT_THAT(log.text(), testing::HasSubstr("account event REQUEST_LOGOUT_DIRECT"));
+    EXPECT_THAT(log.text(), testing::Not(testing::HasSubstr(servers.world.findPlayer({}, "desktop")->token)));
 }
 
 TEST_F(ServersTest, ChangesTheServiceWithoutAnotherTouch) {
@@ -186,7 +184,7 @@ TEST_F(ServersTest, EntersARoomAndTakesASeat) {
     logIn();
     auto& net = NetManager::sharedNetManager();
     net.OnSendMessage(CS_TAMBOHALL_ENTER_GAME, TCMD_ENTER_GAME{.dwSceneID = 10087});
-    ASSERT_TRUE(playUntil([&] { return log.find("OnEnterRoomSuccess") != log.npos; })) << log;
+    ASSERT_TRUE(playUntil([&] { return log.has("OnEnterRoomSuccess"); })) << log.text();
     net.OnSendMessage(CS_TAMBOHALL_SIT_DOWN);
     const auto* me = servers.rooms.find(PlayerModel::GetInstance().GetMyUin());
     EXPECT_TRUE(playUntil([&] { return me && me->table; }));
@@ -201,7 +199,7 @@ TEST_F(ServersTest, AfterALostLineTheMakersHaveItsLogAndHowLongAllTook) {
     logIn();
     auto& net = NetManager::sharedNetManager();
     net.OnSendMessage(CS_TAMBOHALL_ENTER_GAME, TCMD_ENTER_GAME{.dwSceneID = 10087});
-    ASSERT_TRUE(playUntil([&] { return log.find("OnEnterRoomSuccess") != log.npos; })) << log;
+    ASSERT_TRUE(playUntil([&] { return log.has("OnEnterRoomSuccess"); })) << log.text();
     net.OnSendMessage(CS_TAMBOHALL_SIT_DOWN);
     const std::uint32_t uin = PlayerModel::GetInstance().GetMyUin();
     const auto* me = servers.rooms.find(uin);

@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "clocks/TestClock.h"
-#include "host/DeviceLog.h"
 #include "host/FunctionTable.h"
+#include "host/testing/HeardLog.h"
 
 namespace Monitor {
 namespace {
@@ -17,7 +17,6 @@ constexpr std::string_view kClass = "com/zankgame/SorvSDK/MonitorReport";
 
 struct MonitorTest : testing::Test {
     MonitorTest() {
-        host::printTo([this](auto, auto, std::string_view line) { log.append(line).append("\n"); });
         java->add(kClass, "ReportData",
                   [this](const std::string& event, std::int32_t sequence, std::int32_t error,
                          const std::string& apn, std::int32_t cost, std::int32_t asked, std::int32_t answered,
@@ -33,10 +32,7 @@ struct MonitorTest : testing::Test {
         java->add(kClass, "SetSampleRate", [this](std::int32_t rate) { rates.push_back(rate); });
         host::use(java);
     }
-    ~MonitorTest() override {
-        host::use(nullptr);
-        host::printTo(nullptr);
-    }
+    ~MonitorTest() override { host::use(nullptr); }
 
     bool begin(std::uint64_t sequence) {
         return monitor.BeginMonitorEvent(15803, {sequence, 90, "", 8000, "Wifi", "Q "});
@@ -47,7 +43,7 @@ struct MonitorTest : testing::Test {
     clocks::TestClock clock;
     std::vector<std::string> reports;
     std::vector<std::int32_t> rates;
-    std::string log;
+    const host::HeardLog log;
     CMonitorService monitor;
 };
 
@@ -100,7 +96,7 @@ TEST_F(MonitorTest, LivesWithoutTheJavaClass) {
     monitor.SetUIN(7, MonitorAccountType::OpenId);
     begin(1);
     EXPECT_TRUE(end(0));
-    EXPECT_THAT(log, HasSubstr("call java ReportDataJNI error\n"));
+    EXPECT_THAT(log.text(), HasSubstr("call java ReportDataJNI error\n"));
 }
 
 }  // namespace
