@@ -1,6 +1,6 @@
 // A short message that rises into view, stays two seconds and fades. Several may float at once.
 //
-//     ToastLayer::show(textOf("FeedbackEmpty"));
+//     ToastLayer::show(textOf("NoFileUpLoad"));
 //
 // TipsLayer.h has the other kind, of which a node shows one at a time.
 #pragma once

@@ -12,8 +12,8 @@ namespace {
 
 constexpr int kMostCharacters = 200;
 
-void tell(std::string_view key, std::string_view otherwise = {}) {
-    ToastLayer::show(PlayerModel::GetInstance().getTips(key, otherwise));
+const PlayerModel& texts() {
+    return PlayerModel::GetInstance();
 }
 
 }  // namespace
@@ -37,7 +37,7 @@ void FeedbackLayer::onContentChanged(engine::TextField& content, engine::TextFie
 }
 
 void FeedbackLayer::onSendClicked() {
-    if (m_content->text().empty()) return tell("FeedbackEmpty");
+    if (m_content->text().empty()) return ToastLayer::show(texts().getTips("FeedbackEmpty"));
     Feedback::GetInstance().SendFeedback(m_content->text());
 }
 
@@ -47,8 +47,8 @@ void FeedbackLayer::onTouchOutside() {
 }
 
 void FeedbackLayer::onFeedbackResult(const FeedbackResult& result) {
-    if (result.flag != 0) return tell("FeedbackFailed", "Send feedback failed!");
-    tell("FeedbackSuccess", "We received your feedback.");
+    if (result.flag != 0) return ToastLayer::show(texts().getTips("FeedbackFailed", "Send feedback failed!"));
+    ToastLayer::show(texts().getTips("FeedbackSuccess", "We received your feedback."));
     Hide();
 }
 

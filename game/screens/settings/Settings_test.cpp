@@ -30,8 +30,8 @@
 #include "game/text/TextUtils.h"
 #include "hall/log/Log.h"
 #include "hall/logger/testing/OwnLog.h"
-#include "host/DeviceLog.h"
 #include "host/FunctionTable.h"
+#include "host/testing/HeardLog.h"
 #include "sdk/IOrvoCommonService.h"
 
 namespace game {
@@ -66,7 +66,6 @@ struct Browser : NOrvo::IOrvoCommonService {
 struct SettingsTest : ScreenTest {
     SettingsTest() {
         files().addSearchPath("UI");
-        host::printTo([this](auto, auto, std::string_view line) { log.append(line); });
         NOrvo::IOrvoEx::GetInstance().SetService(NOrvo::IOrvoCommonService::kId,
                                                  std::unique_ptr<Browser>(browser));
         PlayerModel::GetInstance().Init();
@@ -77,7 +76,6 @@ struct SettingsTest : ScreenTest {
         releaseShared();
         NOrvo::IOrvoEx::GetInstance().SetService(NOrvo::IOrvoCommonService::kId, nullptr);
         host::use(nullptr);
-        host::printTo(nullptr);
         useHttp(nullptr);
     }
 
@@ -91,7 +89,7 @@ struct SettingsTest : ScreenTest {
         return toasts.empty() ? "" : textOf(toasts.back()->find("Text"));
     }
 
-    std::string log;
+    const host::HeardLog log;
     Browser* browser = new Browser;  // the services own it
 };
 
@@ -180,8 +178,10 @@ TEST_F(SettingsTest, FeedbackStaysUntilItHasArrived) {
     };
     answer(1);
     EXPECT_TRUE(isOpen(UI_TYPE_FEEDBACK));
+    EXPECT_EQ(toast(), "反馈没有发出去，请稍后再试。");
     answer(0);
     EXPECT_FALSE(isOpen(UI_TYPE_FEEDBACK));
+    EXPECT_EQ(toast(), "已收到您的反馈，谢谢！");
     EXPECT_FALSE(keyboard().isOpen());
     answer(0);  // for nobody
 
@@ -221,7 +221,7 @@ TEST_F(SettingsTest, NobodyButTheReceiverReadsTheAccount) {
     EXPECT_THAT(opened(),
                 ElementsAre(HasSubstr("&login_type=plsdk&system_id=1&plat_id=2&role_id=3000000001")));
     for (const std::string& secret : {std::string("openid"), secrets[0], secrets[1]})
-        EXPECT_THAT(log, testing::Not(HasSubstr(secret)));
+        EXPECT_THAT(log.text(), testing::Not(HasSubstr(secret)));
 
     press("Btn_userInfo");
     EXPECT_FALSE(isOpen(UI_TYPE_PERMISSION_SETTING));
@@ -431,7 +431,7 @@ TEST_F(OnlineSettingsTest, TheAccountThatEndsIsTheOneThatWasLoggedIn) {
     EXPECT_TRUE(server.logins.hasEnded(me));
     EXPECT_EQ(server.support.answer({.path = page}).status, 403);
     for (const std::string& secret : {login.player.token, login.webKey, webKey, longToken.substr(0, 16)})
-        EXPECT_THAT(log, testing::Not(HasSubstr(secret)));
+        EXPECT_THAT(log.text(), testing::Not(HasSubstr(secret)));
 }
 
 TEST_F(OnlineSettingsTest, RealNamesAreGivenToTheMakers) {
