@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "clocks/Clocks.h"
 #include "game/log/Log.h"
 #include "game/notices/Mail.h"
 
@@ -32,11 +33,14 @@ void BroadcastManager::AddBrocastDate(const BrocastMsg::BrocastMessage& message)
 }
 
 // One that stands still would never make room for the next.
-std::optional<BrocastMsg::BrocastMessage> BroadcastManager::TakeDue(std::int64_t now) {
+std::optional<BrocastMsg::BrocastMessage> BroadcastManager::TakeDue() {
+    constexpr std::uint64_t kMinute = 60'000;
     std::erase_if(m_dated,
                   [](const Dated& dated) { return dated.message.nTimes <= 0 || dated.message.nSpeed <= 0; });
+    const std::uint64_t now = clocks::uptime();
     const auto due = std::ranges::find_if(m_dated, [now](const Dated& dated) {
-        return now - dated.lastShown > dated.message.nNumOfMinutes * 60;
+        const auto pause = std::uint64_t(std::max<int>(dated.message.nNumOfMinutes, 0)) * kMinute;
+        return !dated.lastShown || now - *dated.lastShown > pause;
     });
     if (due == m_dated.end()) return {};
     --due->message.nTimes;

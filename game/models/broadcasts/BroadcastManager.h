@@ -1,7 +1,7 @@
 // What the servers tell everybody: other players' luck, and words of the operators. Each message is shown a number of times,
 // with some minutes between.
 //
-//     if (const auto message = BroadcastManager::GetInstance().TakeDue(now)) show(*message);
+//     if (const auto message = BroadcastManager::GetInstance().TakeDue()) show(*message);
 //
 // The system's also wait in a queue, behind those of matches and rank lists, for a bar that would rather show one after the
 // other (BrocastLayer::showRepeatBrocast).
@@ -21,8 +21,8 @@ class BroadcastManager : public NetModel<BroadcastManager> {
 public:
     void AddBrocastDate(const BrocastMsg::BrocastMessage& message);  // "NOTIFY_GET_BROCAST_INFO"
 
-    // The next one whose time has come, in seconds; it counts as shown.
-    std::optional<BrocastMsg::BrocastMessage> TakeDue(std::int64_t now);
+    std::optional<BrocastMsg::BrocastMessage>
+    TakeDue();  // the next one whose time has come; it counts as shown
 
     // As long as there is one of an earlier kind, the later ones wait.
     enum Queue { Match, Rank, System, Queues };
@@ -42,7 +42,7 @@ private:
 
     struct Dated {
         BrocastMsg::BrocastMessage message;
-        std::int64_t lastShown = 0;
+        std::optional<std::uint64_t> lastShown{};  // clocks::uptime
     };
     std::list<Dated> m_dated;  // who was shown goes to the back
     std::array<std::deque<BrocastMsg::BrocastMessage>, Queues> m_queues;

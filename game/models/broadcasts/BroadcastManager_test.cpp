@@ -17,7 +17,7 @@ TEST_F(BroadcastsOnlineTest, WhatTheServerTellsAllComesIn) {
         stepUntil([&] { return server.community.hasHeard(localserver::CommunityServer::kEndOfGreeting); }));
     server.community.advance(std::chrono::seconds(60));
     std::optional<BrocastMsg::BrocastMessage> message;
-    ASSERT_TRUE(stepUntil([&] { return message || (message = manager.TakeDue(1'000'000)); }));
+    ASSERT_TRUE(stepUntil([&] { return message || (message = manager.TakeDue()); }));
     EXPECT_EQ(message->text_szContent(), server.world.broadcasts[0].text);
     EXPECT_EQ(message->astBroPara[0].text_szContent(), server.world.broadcasts[0].parameters[0]);
 }

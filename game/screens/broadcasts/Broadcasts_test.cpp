@@ -115,6 +115,7 @@ struct BroadcastTest : ScreenTest {
 TEST_F(BroadcastTest, EachIsShownAsOftenAsItSays) {
     add("thrice", 3, 5);
     EXPECT_THAT(seen(300), ElementsAre("thrice"));
+    clock.set(clocks::TestClock::kNewYear - 24 * 3'600'000);  // the player sets his phone's back
     EXPECT_THAT(seen(300), ElementsAre("thrice"));
     EXPECT_THAT(seen(310), ElementsAre("thrice"));
     EXPECT_THAT(seen(1000), IsEmpty());
@@ -169,7 +170,7 @@ TEST_F(BroadcastTest, WhileNobodyLooksTheyWait) {
 TEST_F(BroadcastTest, NotMoreThanThirtyOneWait) {
     for (int i = 0; i < 40; ++i) add("news", 1);
     int taken = 0;
-    while (manager.TakeDue(clocks::seconds())) ++taken;
+    while (manager.TakeDue()) ++taken;
     EXPECT_EQ(taken, 31);
 }
 

@@ -27,7 +27,7 @@ bool BrocastLayer::isSeen() const {
 
 void BrocastLayer::showCommonBrocast() {
     if (visible() || !isSeen()) return;
-    if (const auto message = BroadcastManager::GetInstance().TakeDue(clocks::seconds())) show(*message);
+    if (const auto message = BroadcastManager::GetInstance().TakeDue()) show(*message);
 }
 
 void BrocastLayer::showRepeatBrocast() {
