@@ -39,6 +39,13 @@ std::string nameOf(const PlayerOnlineInfo& player) {
     return player.strDisplayNick.empty() ? "V" + std::to_string(player.dwUin) : player.strDisplayNick;
 }
 
+std::string oneLine(std::string_view nick) {
+    std::string line(nick);
+    std::ranges::replace_if(
+        line, [](unsigned char letter) { return letter < ' ' || letter == 0x7F; }, ' ');
+    return line;
+}
+
 std::string displayNick(std::string_view nick) {
     const std::string whole = CutUtf8Len(nick, std::numeric_limits<int>::max());
     std::string shown = CutUtf8Len(whole, kPlaces);

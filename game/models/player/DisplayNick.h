@@ -13,6 +13,9 @@ std::string CutUtf8Len(std::string_view text, int places);  // whole characters 
 
 std::string nameOf(const PlayerOnlineInfo& player);  // "V10001" while his nick is not known
 
+// As others have written it, but without what would begin another line: that would read like somebody else's.
+std::string oneLine(std::string_view nick);
+
 std::string displayNick(std::string_view nick);  // ten places, and "..." when there is more
 
 }  // namespace game

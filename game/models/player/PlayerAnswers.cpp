@@ -52,8 +52,8 @@ std::string smallPicture(std::string address) {
 }
 
 void setNick(PlayerOnlineInfo& player, std::string_view nick) {
-    player.strDisplayNick = displayNick(nick);
-    player.strNickName = nick;
+    player.strNickName = oneLine(nick);
+    player.strDisplayNick = displayNick(player.strNickName);
 }
 
 void takePlayInfo(const TCMD_LOGIN_INFO& info, PlayerOnlineInfo& player) {

@@ -39,7 +39,7 @@ RankedPlayer friendOf(const SorvGame::_ResponseRelationRankPara::RankInfo& info)
             .value = info.m_iValue,
             .vipFlags = vipFlagsOf(more.m_abIdent),
             .openId = std::string(info.text_m_abOpenID()),
-            .nick = std::string(more.text_m_abNick()),
+            .nick = oneLine(more.text_m_abNick()),
             .picture = smallPicture(more.text_m_abAlbumURL())};
 }
 
