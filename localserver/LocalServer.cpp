@@ -98,6 +98,8 @@ LocalServer::LocalServer(World knownWorld, const std::filesystem::path& players)
             rooms.noteGames();
             database.commit();
         };
+    for (const std::string& record : database.brokenRecords())
+        refusals.push_back("database: could not be read, and is put aside: " + record);
     if (!database.putAside().empty())
         refusals.push_back("database: could not be read, and lies now in " + database.putAside().string());
     logins.onEnd = [this](std::uint32_t uin) { database.forget(uin); };

@@ -18,12 +18,11 @@ struct Unreadable : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-Json::Value readRecord(const std::string& text) {
+std::optional<Json::Value> readRecord(const std::string& text) {
     const std::unique_ptr<Json::CharReader> reader(Json::CharReaderBuilder().newCharReader());
     Json::Value record;
-    if (!reader->parse(text.data(), text.data() + text.size(), &record, nullptr))
-        throw Unreadable("a broken record");
-    return record;
+    const bool isWhole = reader->parse(text.data(), text.data() + text.size(), &record, nullptr);
+    return isWhole ? std::optional(std::move(record)) : std::nullopt;
 }
 
 // Two servers with one file would each write over what the other has kept; the second one waits a little, for the first
@@ -34,6 +33,7 @@ constexpr const char* kBegin[] = {
     "PRAGMA journal_mode = WAL",
     "BEGIN EXCLUSIVE",
     "CREATE TABLE IF NOT EXISTS kept(what TEXT, player INTEGER, record TEXT, PRIMARY KEY(what, player))",
+    "CREATE TABLE IF NOT EXISTS broken(what TEXT, player INTEGER, record TEXT)",
     "COMMIT",
 };
 
@@ -51,15 +51,32 @@ public:
         erase_ = prepare("DELETE FROM kept WHERE player = ?");
     }
 
-    std::map<std::string, Records> readAll() const {
+    std::map<std::string, Records> readAll(std::vector<std::string>& brokenRecords) const {
         const Statement health = prepare("PRAGMA quick_check");
         if (!step(health) || textAt(health, 0) != "ok") throw Unreadable("a damaged file");
         std::map<std::string, Records> all;
-        const Statement rows = prepare("SELECT what, player, record FROM kept");
-        while (step(rows))
-            all[textAt(rows, 0)][std::uint32_t(::sqlite3_column_int64(rows.get(), 1))] =
-                readRecord(textAt(rows, 2));
+        const Statement rows = prepare("SELECT what, player, record, rowid FROM kept");
+        std::vector<std::string> broken;
+        while (step(rows)) {
+            const std::string what = textAt(rows, 0);
+            const auto uin = std::uint32_t(::sqlite3_column_int64(rows.get(), 1));
+            if (auto record = readRecord(textAt(rows, 2))) {
+                all[what][uin] = *std::move(record);
+            } else {
+                broken.push_back(textAt(rows, 3));
+                brokenRecords.push_back(what + " of " + std::to_string(uin));
+            }
+        }
+        for (const std::string& row : broken) putAside(row);
         return all;
+    }
+
+    // Or the next record of that kind would take its place.
+    void putAside(const std::string& row) const {
+        run("BEGIN");
+        run(("INSERT INTO broken SELECT what, player, record FROM kept WHERE rowid = " + row).c_str());
+        run(("DELETE FROM kept WHERE rowid = " + row).c_str());
+        run("COMMIT");
     }
 
     void run(const char* order) const { step(prepare(order)); }
@@ -74,6 +91,7 @@ public:
     void erase(std::uint32_t uin) const {
         ::sqlite3_bind_int64(erase_.get(), 1, uin);
         finish(erase_);
+        run(("DELETE FROM broken WHERE player = " + std::to_string(uin)).c_str());
     }
 
 private:
@@ -118,7 +136,7 @@ private:
 Database::Database(const std::filesystem::path& path) {
     const auto open = [this](const std::string& name) {
         file_ = std::make_unique<File>(name);
-        found_ = file_->readAll();
+        found_ = file_->readAll(brokenRecords_);
     };
     if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path());
     try {

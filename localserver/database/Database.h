@@ -33,6 +33,8 @@ public:
 
     // Where the file lies now that stood there and could not be read; empty: there was none.
     const std::filesystem::path& putAside() const { return putAside_; }
+    // Of a file that could be read, the records that couldn't, as "coins of 10001". They lie in a table of their own now.
+    const std::vector<std::string>& brokenRecords() const { return brokenRecords_; }
 
     // One kind of record, by player.
     class Table {
@@ -65,6 +67,7 @@ private:
 
     std::map<std::string, Records> found_;
     std::filesystem::path putAside_;
+    std::vector<std::string> brokenRecords_;
     std::unique_ptr<File> file_;
     std::vector<Table*> tables_;
 };

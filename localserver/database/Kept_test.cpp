@@ -1,6 +1,7 @@
 #include "localserver/database/Kept.h"
 
 #include <gmock/gmock.h>
+#include <sqlite3.h>
 
 #include <optional>
 
@@ -100,6 +101,33 @@ TEST_F(KeptTest, AFileThatCannotBeReadIsPutAside) {
     Kept<std::int32_t> numbers(database, "numbers");
     numbers[1] = 1;
     database.commit();
+}
+
+TEST_F(KeptTest, OneBrokenRecordCostsNobodyElseAnything) {
+    {
+        Database database(file);
+        Kept<std::int32_t> coins(database, "coins"), days(database, "days");
+        coins[1] = coins[2] = days[1] = 7;
+        database.commit();
+    }
+    sqlite3* raw = nullptr;
+    ::sqlite3_open(file.c_str(), &raw);
+    const auto run = [raw](const char* order) {
+        return ::sqlite3_exec(raw, order, nullptr, nullptr, nullptr);
+    };
+    ASSERT_EQ(run("UPDATE kept SET record = '{\"a' WHERE what = 'coins' AND player = 1"), SQLITE_OK);
+    ::sqlite3_close(raw);
+
+    for (int start = 0; start < 2; ++start) {
+        Database database(file);
+        EXPECT_TRUE(database.putAside().empty());
+        EXPECT_EQ(database.brokenRecords().size(), start == 0 ? 1u : 0u) << "told once";
+        Kept<std::int32_t> coins(database, "coins");
+        const Kept<std::int32_t> days(database, "days");
+        EXPECT_EQ(coins.find(1), coins.end());
+        EXPECT_EQ(coins.get(2), 7);
+        EXPECT_EQ(days.get(1), 7);
+    }
 }
 
 TEST_F(KeptTest, OneFileIsNotForTwo) {
