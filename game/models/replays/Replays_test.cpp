@@ -27,6 +27,7 @@ struct ReplaysTest : engine::StageTest {
         releaseShared();
         phone.emplace();
         engine::notices().observe(&ear, NOTIFY_ON_REVIEW_SAVED, [this] { ++saved; });
+        engine::notices().observe(&ear, NOTIFY_ON_REVIEW_NOT_SAVED, [this] { ++refused; });
     }
     ~ReplaysTest() override {
         phone.reset();
@@ -47,7 +48,7 @@ struct ReplaysTest : engine::StageTest {
 
     std::optional<ReplayPhone> phone;
     engine::Ref ear;
-    int saved = 0;
+    int saved = 0, refused = 0;
     const std::vector<std::uint8_t> game = playedGame();
 };
 
@@ -198,6 +199,38 @@ TEST_F(ReplaysTest, TwoGamesOfOneSecondAreTwo) {
     EXPECT_THAT(phone->names(REVIEW_FILE_RECENT), ElementsAre("20200101120001"));
 }
 
+// As after a start with other rights.
+TEST_F(ReplaysTest, AListThatCannotBeReadIsBuiltAnewFromTheGames) {
+    for (int i = 0; i < 3; ++i) phone->store(i == 1 ? playedGame(4) : game);
+    const auto before = phone->replays().GetRecords(REVIEW_FILE_RECENT);
+    const std::string list = path("zuijinFupan2", "summary.idx");
+    ASSERT_TRUE(files().write(list, "damaged"));
+    std::filesystem::permissions(list, {});
+    for (int start = 0; start < 2; ++start) {
+        phone->logIn(ReplayPhone::kMe);
+        const auto& after = phone->replays().GetRecords(REVIEW_FILE_RECENT);
+        ASSERT_THAT(after, SizeIs(3));
+        for (std::size_t i = 0; i < 3; ++i) {
+            EXPECT_EQ(after[i].name(), before[i].name());
+            EXPECT_EQ(after[i].players, before[i].players);
+        }
+    }
+    std::filesystem::permissions(list + ".damaged", std::filesystem::perms::owner_all);
+    EXPECT_EQ(files().read(list + ".damaged"), "damaged");
+}
+
+TEST_F(ReplaysTest, WhoHasWonIsToldByTheGameItself) {
+    for (const int players : {2, 4})
+        for (unsigned seed = 1; seed <= 5; ++seed) {
+            const auto resultFor = [&](SIDE side) {
+                return recordOf(gameFile({.time = clocks::local()}, playedGame(players, seed, side)))->result;
+            };
+            const std::int32_t mine = resultFor(0), others = resultFor(players == 2 ? 2 : 1);
+            EXPECT_EQ(mine == 0 ? 0 : 3 - mine, others) << players << " players, seed " << seed;
+            if (players == 4) EXPECT_EQ(resultFor(2), mine);
+        }
+}
+
 // The player presses "save" on the result screen.
 TEST_F(ReplaysTest, TheLastGameIsSavedAlsoWhenItsRecordIsLate) {
     phone->store(game);
@@ -226,6 +259,8 @@ TEST_F(ReplaysTest, AFullDiskCostsNoGame) {
         EXPECT_FALSE(phone->replays().SaveNewGame(game));
         EXPECT_FALSE(phone->replays().SaveRecentGame(before[0]));
         EXPECT_EQ(phone->names(REVIEW_FILE_RECENT), before);
+        phone->replays().SaveLastRecentGame();
+        EXPECT_EQ(refused, 1) << "he is told";
         EXPECT_TRUE(phone->replays().DeleteGames(REVIEW_FILE_RECENT, {before[0]})) << "that makes room";
         EXPECT_THAT(phone->names(REVIEW_FILE_RECENT), ElementsAre(before[1]));
     }

@@ -1,6 +1,7 @@
 #include "game/models/replays/ReviewDataModel.h"
 
 #include <algorithm>
+#include <filesystem>
 
 #include "clocks/Clocks.h"
 #include "engine/assets/Files.h"
@@ -33,10 +34,23 @@ void ReviewDataModel::LoadFile() {
     for (const auto list : {REVIEW_FILE_RECENT, REVIEW_FILE_SAVED}) {
         engine::files().makeFolder(folderOf(list));
         lists_[list].Load(pathOf(list, "summary.idx"));
+        if (lists_[list].isDamaged()) restore(list);
         dropLostGames(list);
     }
     ForgetLastGame();
     engine::notices().post(NOTIFY_ON_REVIEW_CHANGED);
+}
+
+// From the games' own files, which tell all but the players' pictures.
+void ReviewDataModel::restore(eReviewFileType list) {
+    Records records = GetRecords(list);
+    std::error_code fault;
+    for (const auto& entry : std::filesystem::directory_iterator(folderOf(list), fault)) {
+        const auto record = recordOf(engine::files().read(entry.path().string()));
+        if (record && entry.path() == gamePath(list, record->name()) && !lists_[list].has(record->name()))
+            records.push_back(*record);
+    }
+    lists_[list].Restore(std::move(records));
 }
 
 std::optional<ReviewFileOneGame> ReviewDataModel::GetGameData(eReviewFileType list,
@@ -84,11 +98,17 @@ bool ReviewDataModel::SaveRecentGame(const std::string& name) {
 // --- the game at the table
 
 void ReviewDataModel::ForgetLastGame() {
-    lastGame_.clear();
+    lastGame_.reset();
     wantsLastGame_ = false;
 }
 
 bool ReviewDataModel::SaveNewGame(std::span<const std::uint8_t> sent) {
+    lastGame_ = keep(sent);
+    if (wantsLastGame_) SaveLastRecentGame();
+    return !lastGame_->empty();
+}
+
+std::string ReviewDataModel::keep(std::span<const std::uint8_t> sent) {
     const auto& rooms = SelectFieldModel::GetInstance();
     ReviewFileSummaryRecord record{.result = GameResultModel::GetInstance().getAllResult()[0],
                                    .roomType = rooms.m_eGameRoomType,
@@ -96,7 +116,7 @@ bool ReviewDataModel::SaveNewGame(std::span<const std::uint8_t> sent) {
                                    .time = freeTime()};
     const std::string file = gameFile(record, sent);
     const auto game = readGame(file);
-    if (!game) return false;
+    if (!game) return {};
     for (SIDE side = 0; side < SideCount; ++side) {
         if (!game->seats[side]) continue;
         ++record.players;
@@ -105,14 +125,12 @@ bool ReviewDataModel::SaveNewGame(std::span<const std::uint8_t> sent) {
     }
 
     const std::string path = gamePath(REVIEW_FILE_RECENT, record.name());
-    if (!engine::files().write(path, file)) return false;
+    if (!engine::files().write(path, file)) return {};
     if (!change(REVIEW_FILE_RECENT, withRecord(GetRecords(REVIEW_FILE_RECENT), record))) {
         engine::files().remove(path);
-        return false;
+        return {};
     }
-    lastGame_ = record.name();
-    if (wantsLastGame_) SaveLastRecentGame();
-    return true;
+    return record.name();
 }
 
 // Two games of one second would share a file.
@@ -129,8 +147,9 @@ std::tm ReviewDataModel::freeTime() const {
 }
 
 void ReviewDataModel::SaveLastRecentGame() {
-    wantsLastGame_ = lastGame_.empty();
-    if (!wantsLastGame_ && SaveRecentGame(lastGame_)) engine::notices().post(NOTIFY_ON_REVIEW_SAVED);
+    wantsLastGame_ = !lastGame_;
+    if (wantsLastGame_) return;
+    engine::notices().post(SaveRecentGame(*lastGame_) ? NOTIFY_ON_REVIEW_SAVED : NOTIFY_ON_REVIEW_NOT_SAVED);
 }
 
 }  // namespace game

@@ -7,6 +7,7 @@
 //
 //     "NOTIFY_ON_REVIEW_CHANGED"     a list is another one
 //     "NOTIFY_ON_REVIEW_SAVED"       the last game, which the player wanted to keep, is saved
+//     "NOTIFY_ON_REVIEW_NOT_SAVED"   it can't be: the disk is full
 //
 // Whatever is changed works or leaves all as it was, even if the client ends in the middle of it: a game's file comes before
 // its record, and a record without its file is none. So deleting needs no room on the disk.
@@ -36,12 +37,14 @@ public:
     void SaveLastRecentGame();                             // now, or as soon as its record has come
 
 private:
+    void restore(eReviewFileType list);
     void dropLostGames(eReviewFileType list);
     bool change(eReviewFileType list, ReviewFileSummary::Records records);
+    std::string keep(std::span<const std::uint8_t> sent);  // its name
     std::tm freeTime() const;
 
     std::array<ReviewFileSummary, 2> lists_;
-    std::string lastGame_;  // empty until its record has come
+    std::optional<std::string> lastGame_;  // none until its record has come; empty: it could not be kept
     bool wantsLastGame_ = false;
 };
 

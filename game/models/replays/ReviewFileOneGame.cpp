@@ -41,6 +41,23 @@ ReviewFileOneGame::Step readStep(std::string_view block) {
     return move;
 }
 
+// A party has lost when nobody of it is left.
+std::int32_t resultOf(const ReviewFileOneGame& game, bool isForTwo) {
+    constexpr std::int32_t kDrawn = 0, kWon = 1, kLost = 2;
+    std::array<bool, SideCount> isOut{};
+    for (const ReviewFileOneGame::Step& step : game.steps)
+        if (const auto* status = std::get_if<GAME_STATUS_x>(&step);
+            status && status->kind == status->IsOut && status->side < SideCount)
+            isOut[status->side] = true;
+    bool weStand = false, theyStand = false;
+    for (SIDE side = 0; side < SideCount; ++side) {
+        if (!game.seats[side] || isOut[side]) continue;
+        const bool isOurs = side == game.mySide || (!isForTwo && side % 2 == game.mySide % 2);
+        (isOurs ? weStand : theyStand) = true;
+    }
+    return weStand == theyStand ? kDrawn : weStand ? kWon : kLost;
+}
+
 }  // namespace
 
 std::string gameFile(const ReviewFileSummaryRecord& record, std::span<const std::uint8_t> sent) {
@@ -83,6 +100,23 @@ std::optional<ReviewFileOneGame> readGame(std::string_view file) {
     for (std::size_t i = 0; i < count; ++i)
         game.steps.push_back(readStep(file.substr(kHead + i * kMoveRecordSize, kMoveRecordSize)));
     return game;
+}
+
+std::optional<ReviewFileSummaryRecord> recordOf(std::string_view file) {
+    const auto game = readGame(file);
+    if (!game) return std::nullopt;
+    ReviewFileSummaryRecord record;
+    std::string name;
+    const FieldReader head{file};
+    head.text(4, 32, name);
+    head.number(36, record.roomType);
+    head.text(40, 30, record.sceneName);
+    const char* end = ::strptime(name.c_str(), "%Y%m%d%H%M%S", &record.time);
+    if (!end || *end || record.name() != name) return std::nullopt;
+    record.players =
+        std::int32_t(std::ranges::count_if(game->seats, [](const auto& seat) { return seat.has_value(); }));
+    record.result = resultOf(*game, record.players <= 2);
+    return record;
 }
 
 }  // namespace game

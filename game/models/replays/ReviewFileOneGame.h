@@ -43,5 +43,7 @@ struct ReviewFileOneGame {
 
 std::string gameFile(const ReviewFileSummaryRecord& record, std::span<const std::uint8_t> sent);
 std::optional<ReviewFileOneGame> readGame(std::string_view file);
+// What the player's list said of the game, but for the players' pictures: for a list that is lost.
+std::optional<ReviewFileSummaryRecord> recordOf(std::string_view file);
 
 }  // namespace game

@@ -91,11 +91,21 @@ void ReviewFileSummary::Load(std::string path) {
 bool ReviewFileSummary::Save(Records records) {
     auto& files = engine::files();
     if (path_.empty()) return false;
-    if (isDamaged_ && !files.write(path_ + ".damaged", files.read(path_))) return false;
+    const std::string aside = path_ + ".damaged";
+    if (isDamaged_ && !files.rename(path_, aside)) return false;
+    if (!files.write(path_, write(records))) {
+        if (isDamaged_) files.rename(aside, path_);
+        return false;
+    }
     isDamaged_ = false;
-    if (!files.write(path_, write(records))) return false;
     records_ = std::move(records);
     return true;
+}
+
+void ReviewFileSummary::Restore(Records records) {
+    std::ranges::stable_sort(records, std::greater(), &Record::name);
+    records.resize(std::min(records.size(), kMost));
+    if (!Save(records)) records_ = std::move(records);
 }
 
 void ReviewFileSummary::Drop(const std::function<bool(const Record&)>& isGone) {

@@ -4,7 +4,8 @@
 //     list.Load(path);
 //     list.Save(withRecord(list.records(), record));      // false: the disk is full, and the list as before
 //
-// A file that can't be read makes an empty list. It is put aside before another takes its place.
+// A file that can't be read makes an empty list. It is put aside before another takes its place, which can be built anew
+// from the games' own files.
 #pragma once
 
 #include <array>
@@ -36,6 +37,8 @@ public:
 
     void Load(std::string path);
     bool Save(Records records);
+    bool isDamaged() const { return isDamaged_; }
+    void Restore(Records records);
     // On a full disk they stay in the file, and are to be dropped again.
     void Drop(const std::function<bool(const ReviewFileSummaryRecord&)>& isGone);
     const Records& records() const { return records_; }

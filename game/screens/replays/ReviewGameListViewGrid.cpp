@@ -66,7 +66,8 @@ bool ReviewGameListViewGrid::GetSelected() const {
 }
 
 void ReviewGameListViewGrid::OnBtnSaveClick() {
-    if (ReviewDataModel::GetInstance().SaveRecentGame(name())) TipsLayer::showTips(textOf("saveGameReview"));
+    const bool isSaved = ReviewDataModel::GetInstance().SaveRecentGame(name());
+    TipsLayer::showTips(textOf(isSaved ? "saveGameReview" : "GameNotSaved"));
 }
 
 void ReviewGameListViewGrid::OnBtnPlayClick() {

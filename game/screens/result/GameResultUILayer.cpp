@@ -112,6 +112,8 @@ GameResultUILayer::GameResultUILayer(GameOutcome outcome)
                                {NOTIFY_UPDATE_GAMERESULT, &GameResultUILayer::UpdateInfo},
                                {NOTIFY_GET_PLAYER_INFO, &GameResultUILayer::ShowPlayers},
                                {NOTIFY_ON_REVIEW_SAVED, &GameResultUILayer::OnGameSaved},
+                               {NOTIFY_ON_REVIEW_NOT_SAVED,
+                                [this] { TipsLayer::showTips(this, textOf("GameNotSaved"), {}, false); }},
                                {NOTIFY_VELMO_EVENT, &GameResultUILayer::ShowNextSoon},
                                {NOTIFY_ON_UI_LAYER_HIDE, &GameResultUILayer::ShowNextSoon}},
                    .timelines = {{"Ending", kEndings[outcome.result].picture}}}),
