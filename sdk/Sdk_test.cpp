@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/Files.h"
+#include "engine/assets/FullDisk.h"
 #include "engine/media/Device.h"
 #include "sdk/IOrvoAccountService.h"
 #include "sdk/IOrvoCommonService.h"
@@ -149,6 +150,20 @@ TEST_F(LocalSdkTest, APlayerLogsInAndIsKnownUntilTheLogout) {
     EXPECT_THAT(answers(), ElementsAre("login 0 on 1", "login 0 on 1"));
     NPlsdkAdapter::Install();  // the next start
     EXPECT_EQ(service<NOrvo::IOrvoAccountService>().GetRecord()->platform, OrvoPlatform::Lurvi);
+}
+
+TEST_F(LocalSdkTest, OnAFullDiskALoginLastsUntilTheEndAndHeIsTold) {
+    int told = 0;
+    whenLoginIsNotKept([&told] { ++told; });
+    auto& account = service<NOrvo::IOrvoAccountService>();
+    account.Logout();
+    const engine::FullDisk full;
+    account.Login(OrvoPlatform::Zank);
+    EXPECT_EQ(told, 1);
+    EXPECT_EQ(account.GetRecord()->platform, OrvoPlatform::Zank);
+    account.Logout();
+    EXPECT_FALSE(account.GetRecord());
+    whenLoginIsNotKept({});
 }
 
 TEST_F(LocalSdkTest, PaymentsAndSharesGoAsTheSettingsTell) {

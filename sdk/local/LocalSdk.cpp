@@ -35,6 +35,10 @@ std::string name(OrvoPlatform platform) {
     return std::to_string(int(platform));
 }
 
+struct Memory {
+    std::function<void()> notKept;
+};
+
 // The platform of the last login is kept in a file, so that the next start finds it.
 class LocalAccount : public IOrvoAccountService {
 public:
@@ -47,7 +51,7 @@ public:
         if (platform == OrvoPlatform::Stored) platform = stored();
         if (platform == OrvoPlatform::LurviWithoutApp) platform = OrvoPlatform::Lurvi;
         const bool works = localSdk().loginWorks && platform != OrvoPlatform::None;
-        if (works) engine::files().write(file(), name(platform));
+        if (works) keep(platform);
         answerLater([=, this] {
             const auto account = accountOn(platform);
             tell([&](auto& observer) { observer.OnAccountLoginProc(works ? 0 : kFailed, &account); });
@@ -56,6 +60,7 @@ public:
 
     void Logout() override {
         message("logout");
+        notKept_ = OrvoPlatform::None;
         if (engine::files().exists(file())) engine::files().remove(file());
         answerLater([this] { tell([](auto& observer) { observer.OnAccountLogoutProc(0); }); });
     }
@@ -72,12 +77,23 @@ public:
 
 private:
     static std::string file() { return engine::files().writable() + "login"; }
-    static OrvoPlatform stored() { return OrvoPlatform(std::atoi(engine::files().read(file()).c_str())); }
+    void keep(OrvoPlatform platform) {
+        const bool isKept = engine::files().write(file(), name(platform));
+        notKept_ = isKept ? OrvoPlatform::None : platform;
+        const auto& tell = engine::single<Memory>().notKept;
+        if (!isKept && tell) tell();
+    }
+    OrvoPlatform stored() const {
+        if (notKept_ != OrvoPlatform::None) return notKept_;
+        return OrvoPlatform(std::atoi(engine::files().read(file()).c_str()));
+    }
     static OBase::_tagOrvoAccountInfo accountOn(OrvoPlatform platform) {
         auto account = localSdk().account;
         account.platform = platform;
         return account;
     }
+
+    OrvoPlatform notKept_ = OrvoPlatform::None;
 };
 
 struct Letters {
@@ -242,6 +258,10 @@ void payAt(LocalTill till) {
 
 void sendFeedbackTo(std::string address) {
     engine::single<FeedbackAddress>().text = std::move(address);
+}
+
+void whenLoginIsNotKept(std::function<void()> tell) {
+    engine::single<Memory>().notKept = std::move(tell);
 }
 
 void whenFriendIsWrittenTo(std::function<void()> tell) {

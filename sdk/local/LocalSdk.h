@@ -37,5 +37,8 @@ using LocalTill = std::function<void(const OBase::_tagOrvoAccountInfo& payer, co
                                      std::function<void(bool taken)> answer)>;
 void payAt(LocalTill till);
 
+// A login lasts until the program ends where the disk has no room for it. Who logs in then may be told.
+void whenLoginIsNotKept(std::function<void()> tell);
+
 // Letters to friends at the messaging services reach nobody, though their tasks count. Who writes one may be told.
 void whenFriendIsWrittenTo(std::function<void()> tell);
