@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "app/Browser.h"
+#include "engine/assets/Files.h"
 #include "engine/assets/Log.h"
 #include "engine/loop/MainQueue.h"
 #include "engine/media/Http.h"
@@ -16,6 +17,7 @@
 #include "hall/platform/crypto/Digest.h"
 #include "hall/platform/crypto/Tea.h"
 #include "hall/platform/device/SystemAPI.h"
+#include "hall/platform/storage/ZKGDir.h"
 #include "host/DeviceLog.h"
 #include "host/FunctionTable.h"
 #include "sdk/local/LocalSdk.h"
@@ -55,19 +57,30 @@ std::string encryptUserData(const std::string& text, const std::string& label, c
 
 }  // namespace
 
-void startDesktop(engine::Size screen, const std::filesystem::path& folder) {
+bool startDesktop(engine::Size screen, const std::filesystem::path& folder) {
     if (const auto java = host::use(nullptr)) {
         host::use(java);
-        return;
+        return false;
     }
-    const auto java = host::startDesktop(
-        {.folder = folder, .screenWidth = int(screen.width), .screenHeight = int(screen.height)});
+    const auto java = host::startDesktop({.folder = folder,
+                                          .screenWidth = int(screen.width),
+                                          .screenHeight = int(screen.height),
+                                          .resources = engine::files().root()});
     java->add(kActivity, "encryptUserData", encryptUserData);
     java->add(kGame, "showUrl", showPage);
     java->add(kVideos, "PlayAds", [](const std::string&, const std::string&) { say("VideosNeedPhone"); });
+    whenLoginIsNotKept([] { say("NothingIsKept"); });
     whenFriendIsWrittenTo([] { say("LettersNeedPhone"); });
     java->add(kActivity, "InstallApk", [](const std::string&) { say("VS_InstallOnPhone"); });
     if (!std::getenv("ZOZUV_LOG")) host::printTo([](auto...) {});
+    return true;
+}
+
+void findFiles() {
+    const std::string packaged = ZKGPlatform::ZKGDir::GetAppPath();
+    packaged.empty() ? engine::warn("the app hasn't said where its files are")
+                     : engine::files().setRoot(packaged);
+    engine::files().setWritable(GetSystemFactoryInstance()->GetSystemAPI()->GetSaveFilePath());
 }
 
 void connectPhone(engine::Window& window, game::AppDelegate& client) {

@@ -94,10 +94,26 @@ TEST_F(PhoneTest, ADesktopHandsOverAllFolders) {
     const std::string folder = engine::files().writable() + "player/";
     startDesktop({1136, 640}, folder);
     using ZKGPlatform::ZKGDir;
-    for (const std::string& path :
-         {ZKGDir::GetAppPath(), ZKGDir::GetWritablePath(), ZKGDir::GetCachePath(), ZKGDir::GetLogPath(),
-          GetSystemFactoryInstance()->GetSystemAPI()->GetSaveFilePath()})
+    for (const std::string& path : {ZKGDir::GetWritablePath(), ZKGDir::GetCachePath(), ZKGDir::GetLogPath(),
+                                    GetSystemFactoryInstance()->GetSystemAPI()->GetSaveFilePath()})
         EXPECT_THAT(path, StartsWith(folder));
+    EXPECT_EQ(ZKGDir::GetAppPath(), engine::files().root());
+}
+
+TEST_F(PhoneTest, FilesAreWhereTheAppSays) {
+    const std::string folder = testing::TempDir() + "应用" + std::to_string(getpid()) + "/",
+                      own = folder + "own/";
+    engine::files().makeFolder(folder + "packaged");
+    engine::files().write(folder + "packaged/word", "packaged");
+    const auto java = std::make_shared<host::FunctionTable>();
+    java->add("com/zankgame/SorvSDK/SorvHelper", "GetSaveFilePath", [own] { return own; });
+    host::use(java);
+    host::deliver("com/varnok/zgame/dir/ZKGDir", "setAppPath", folder + "packaged");
+    EXPECT_FALSE(startDesktop({1136, 640})) << "this is a phone";
+    findFiles();
+    EXPECT_EQ(engine::files().read("word"), "packaged");
+    EXPECT_EQ(engine::files().writable(), own);
+    std::filesystem::remove_all(folder);
 }
 
 // What stands in for the browser writes down what it was given.

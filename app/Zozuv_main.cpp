@@ -15,7 +15,6 @@
 #include "game/launch/AppDelegate.h"
 #include "game/playing/Playing.h"
 #include "game/settings/MyUserDefault.h"
-#include "hall/platform/device/SystemAPI.h"
 #include "sdk/IOrvoAccountService.h"
 
 namespace {
@@ -96,9 +95,10 @@ bool shoot(const Options& options) {
 }
 
 bool play(const Options& options) {
-    app::startDesktop(options.frame);
-    engine::files().setWritable(GetSystemFactoryInstance()->GetSystemAPI()->GetSaveFilePath());
-    const auto window = engine::Window::open("RuRuzOziZe", options.frame);
+    const bool isDesktop = app::startDesktop(options.frame);
+    app::findFiles();
+    const auto window = engine::Window::open("RuRuzOziZe", options.frame,
+                                             isDesktop ? engine::Window::Free : engine::Window::WholeScreen);
     if (!window) return false;
     game::AppDelegate app;
     app::connectPhone(*window, app);
