@@ -37,6 +37,9 @@ engine::Node* load(engine::Node& owner, const Plan& plan) {
     const engine::Own<engine::Node> root = engine::loadLayout(plan.layout);
     if (!root) {
         engine::warn("can't load layer " + plan.layout);
+        const auto nothing = engine::make<engine::Node>();
+        owner.add(nothing);
+        bind(owner, *nothing, {.widgets = plan.widgets});
         return nullptr;
     }
     if (owner.size() == engine::Size{}) owner.setSize(root->size());

@@ -169,7 +169,7 @@ struct Plan {
 };
 
 // Loads the scene file as a child of the owner, who becomes as large if he has no size yet, and does all that the plan
-// says. Null, with a line in the log, when there is no such file.
+// says. Null, with a line in the log, when there is no such file; the widgets are hidden ones then.
 engine::Node* build(engine::Node& owner, const Plan& plan);
 
 // The same in parts, for who hears notices at times only, or has a new tree for an old plan.

@@ -62,6 +62,16 @@ struct PlanTest : StageTest {
     std::vector<std::string> warnings;
 };
 
+TEST_F(PlanTest, WithoutItsSceneFileItIsEmptyAndGoesOn) {
+    const auto table = make<Table>();
+    warnings.clear();
+    table->lay("Test/Missing.csb");
+    EXPECT_THAT(warnings, testing::Contains("can't load layer Test/Missing.csb"));
+    table->names[0]->setText("nobody sees it");
+    EXPECT_FALSE(table->names[0]->visible());
+    takeMissingNames();
+}
+
 TEST_F(PlanTest, BindsAnyNodeAndBindsItAgain) {
     const auto table = make<Table>();
     scene.add(table);
