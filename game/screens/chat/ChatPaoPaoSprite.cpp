@@ -4,14 +4,16 @@
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Action.h"
 #include "game/screens/chat/EmotionObject.h"
+#include "game/screens/chat/Phrases.h"
 #include "game/shell/widgets/Plan.h"
 
 namespace game {
 namespace {
 
-constexpr float kSeconds = 5;  // until it goes
 constexpr int kLinesInView = 3;
 constexpr float kFont = 22, kGap = 10;
+constexpr engine::Size kSizes[] = {
+    {235, 137}, {235, 149}, {235, 181}, {235, 152}};  // of one line, two, three, and more
 
 constexpr struct {
     std::string_view word;
@@ -41,10 +43,11 @@ int emotionCode(std::string_view text) {
     return 0;
 }
 
-engine::Own<ChatPaoPaoSprite> ChatPaoPaoSprite::createMeChatInputWordPaoPao(std::string_view text) {
+engine::Own<ChatPaoPaoSprite> ChatPaoPaoSprite::createMeChatInputWordPaoPao(std::string_view text,
+                                                                            bool goes) {
     auto bubble = engine::make<ChatPaoPaoSprite>();
     const int emotion = emotionCode(text);
-    const bool shows = emotion ? bubble->playEmotion(emotion) : bubble->showText(text);
+    const bool shows = emotion ? bubble->playEmotion(emotion) : bubble->showText(text, goes);
     return shows ? bubble : nullptr;
 }
 
@@ -60,42 +63,60 @@ bool ChatPaoPaoSprite::playEmotion(int code) {
     const auto emotion = EmotionObject::create(code);
     if (!emotion) return false;
     add(emotion);
-    emotion->play();
-    engine::ticker().once(this, "TimeToRemovePaoPao", kSeconds, [this](float) { removeFromParent(); });
+    emotion->play([this] { removeFromParent(); });
     return true;
 }
 
-bool ChatPaoPaoSprite::showText(std::string_view text) {
+bool ChatPaoPaoSprite::showText(std::string_view text, bool goes) {
     build(*this, {.layout = "UI/ChatPopUI/ChatPaoPaoSprite.csb",
                   .widgets = {{"Bubble", &m_picture}, {"Scroll", &m_scroll}}});
     const auto item =
         ChatTextItemSprite::createMixWordItemWithData(text, m_scroll->size().width, kFont, kGap);
     if (!item) return false;
-    const int lines = item->lineCount(), shown = std::min(lines, kLinesInView);
-    const float rim = m_picture->size().height - m_scroll->size().height;
-    m_picture->setSize({m_picture->size().width, rim + float(shown) * (kFont + kGap)});
+    const int lines = item->lineCount();
+    m_picture->setSize(kSizes[std::min(lines, kLinesInView + 1) - 1]);
     setSize(m_picture->size());
     item->setPosition({0, kGap / 2});
     m_scroll->setInnerSize({item->size().width, item->size().height + kGap});
     m_scroll->add(item);
     m_scroll->jumpToTop();
-    runPapaoMoveAction(lines);
+    if (goes) runPapaoMoveAction(lines);
     return true;
 }
 
 void ChatPaoPaoSprite::runPapaoMoveAction(int lines) {
-    constexpr float kFirst = 1.5f, kStep = 2, kMove = 0.2f;
-    const int hidden = std::max(0, lines - kLinesInView);
-    for (int line = 0; line < hidden; ++line)
-        m_scroll->inner().run(
-            seq(engine::delay(kFirst + kStep * float(line)), engine::moveBy(kMove, {0, kFont + kGap})));
-    engine::ticker().once(this, "TimeToRemovePaoPao", kSeconds + kStep * float(hidden),
-                          [this](float) { TimeToRemovePaoPao(); });
+    constexpr float kFirst = 1.5f, kStep = 2, kMove = 0.2f, kLast = 0.5f;
+    float seconds = 5;
+    if (lines > kLinesInView) {
+        const auto moves = float(lines - 1);  // until the last line stands alone
+        seconds = moves * (kStep + kMove) + kFirst + kLast;
+        for (float line = 0; line < moves; ++line)
+            m_scroll->inner().run(
+                seq(engine::delay(kFirst + kStep * line), engine::moveBy(kMove, {0, kFont + kGap})));
+    }
+    engine::ticker().once(this, "TimeToRemovePaoPao", seconds, [this](float) { TimeToRemovePaoPao(); });
 }
 
 void ChatPaoPaoSprite::TimeToRemovePaoPao() {
     fadeWith(*this);
     run(seq(engine::fadeOut(1.8f), engine::removeSelf()));
+}
+
+// --- what may be asked of it beside
+
+bool ChatPaoPaoSprite::isInDefaultWords(std::string_view text) {
+    return std::ranges::count(phrases(), text) > 0;
+}
+
+void ChatPaoPaoSprite::runPaoPaoBlinkAction() {
+    constexpr int kTimes = 4;
+    constexpr float kHalf = 2.f / kTimes / 2;
+    run(repeat(kTimes,
+               seq(engine::show(false), engine::delay(kHalf), engine::show(true), engine::delay(kHalf))));
+}
+
+void ChatPaoPaoSprite::changePaoPaoGameState(bool isShown) {
+    if (m_picture) m_picture->setVisible(isShown);
 }
 
 }  // namespace game

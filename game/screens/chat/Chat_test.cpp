@@ -300,17 +300,43 @@ TEST_F(OlderChatTest, ABubbleGoesAfterItsTimeAndWhenItsSeatSpeaksAgain) {
     EXPECT_NE(bubble(2), first);
     EXPECT_EQ(bubbles(), 2u);
     seconds(4.9f);
-    EXPECT_EQ(bubbles(), 2u);
+    EXPECT_EQ(bubbles(), 1u) << "the emoji has moved once";
     seconds(2.1f);
     EXPECT_EQ(bubbles(), 0u);
 
     std::string words;
     for (int i = 0; i < 40; ++i) words += "将";
     chat->chatWordReceivedShowAction(2, words);  // five lines
-    seconds(8.9f);
+    seconds(10.7f);
     EXPECT_EQ(bubbles(), 1u);
     seconds(2.1f);
     EXPECT_EQ(bubbles(), 0u);
+}
+
+TEST_F(OlderChatTest, ABubbleOfHisOwnMayStayAndBeLookedAt) {
+    const std::pair<int, float> kHeights[] = {{1, 137}, {2, 149}, {3, 181}, {4, 152}, {9, 152}};
+    for (const auto& [lines, height] : kHeights) {
+        std::string words;
+        for (int i = 0; i < lines * 8; ++i) words += "将";
+        EXPECT_EQ(ChatPaoPaoSprite::createMeChatInputWordPaoPao(words)->size(), (Size{235, height})) << lines;
+    }
+    const auto bubble = ChatPaoPaoSprite::createMeChatInputWordPaoPao(textOf("chat_13"), false);
+    stage().scene()->add(bubble);
+    seconds(20);
+    EXPECT_EQ(bubbles(), 1u);
+    bubble->runPaoPaoBlinkAction();
+    int blinks = 0;
+    for (int frame = 0; frame < 75; ++frame) {
+        const bool wasVisible = bubble->visible();
+        frames();
+        blinks += wasVisible && !bubble->visible();
+    }
+    EXPECT_EQ(blinks, 4);
+    EXPECT_TRUE(bubble->visible());
+    bubble->changePaoPaoGameState(false);
+    EXPECT_FALSE(bubble->children()[0]->children()[0]->visible());
+    EXPECT_TRUE(ChatPaoPaoSprite::isInDefaultWords(textOf("chat_13")));
+    EXPECT_FALSE(ChatPaoPaoSprite::isInDefaultWords("chat_13"));
 }
 
 TEST_F(OlderChatTest, EmojisTravelByTheirNames) {

@@ -39,8 +39,9 @@ engine::Own<EmotionObject> EmotionObject::create(int code) {
     return emoji;
 }
 
-void EmotionObject::play() {
+void EmotionObject::play(std::function<void()> finished) {
     if (children().empty()) return;
+    m_finished = std::move(finished);
     SoundManager::playSoundWithFilePath(getSoundPath());
     engine::Node& body = *children().front();
     engine::play(&body, emotionOf(m_code), "once")->onEnd([this] { onEmojiPlayFinished(); });
@@ -54,7 +55,10 @@ std::string EmotionObject::getSoundPath() const {
 void EmotionObject::onEmojiPlayFinished() {
     for (engine::Node* node : {static_cast<engine::Node*>(this), children().front().get()})
         node->passOpacity(true);
-    run(seq(engine::fadeOut(0.2f), engine::call([this] { removeAllChildren(); })));
+    run(seq(engine::fadeOut(0.2f), engine::call([this] {
+                removeAllChildren();
+                if (m_finished) m_finished();
+            })));
 }
 
 }  // namespace game

@@ -9,6 +9,7 @@
 // offers them (emojis.plist), how they move (emotion/10105.csb), and what is heard (sound/10105.mp3, or default.mp3).
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "engine/scene/Node.h"
@@ -28,13 +29,14 @@ public:
     static engine::Own<EmotionObject> create(int code);
     explicit EmotionObject(int code) : m_code(code) {}
 
-    void play();
+    void play(std::function<void()> finished = {});
 
 private:
     std::string getSoundPath() const;
     void onEmojiPlayFinished();
 
     int m_code;
+    std::function<void()> m_finished;
 };
 
 }  // namespace game
