@@ -20,19 +20,22 @@ std::uint32_t uinOn(int chair) {
     return TableSession::GetInstance().m_adwSeatUin[chair];
 }
 
-// A frame holds only some of a long game's steps. What the player has seen before them is kept.
+// A frame holds only the latest of a long game's steps. What the player has seen before them is kept, but not what he has seen
+// since: a step may have come alone, after others that he has missed.
 std::vector<stChessStep> joined(std::vector<stChessStep> seen, const std::vector<stChessStep>& told) {
     const auto same = [](const stChessStep& a, const stChessStep& b) {
         return a.stepType == b.stepType && a.from == b.from && a.to == b.to;
     };
     if (std::ssize(told) < FF_CHESS_STEPS::Most) return told;
+    auto before = seen.begin();
+    std::ptrdiff_t longest = 0;
     for (auto begin = seen.begin(); begin != seen.end(); ++begin) {
-        const auto [end, next] = std::ranges::mismatch(std::ranges::subrange(begin, seen.end()), told, same);
-        if (end != seen.end() && next != told.end()) continue;
-        seen.insert(seen.end(), next, told.end());
-        return seen;
+        const auto end = std::ranges::mismatch(std::ranges::subrange(begin, seen.end()), told, same).in1;
+        if (end - begin > longest) longest = end - (before = begin);
     }
-    return told;
+    seen.erase(before, seen.end());
+    seen.insert(seen.end(), told.begin(), told.end());
+    return seen;
 }
 
 template <class Matches>
@@ -59,7 +62,7 @@ void CXGameLogic::Initialize() {
     m_abOffline = {};
     m_nCountDown = 0;
     m_nReadyCount = 0;
-    m_bMissedBegin = false;
+    m_MyResult = FF_RESULT_NONE;
     m_moves.restart();
     m_pRoom->setPlaying(false);
 }

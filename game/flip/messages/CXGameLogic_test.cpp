@@ -180,7 +180,7 @@ TEST_F(CXGameLogicTest, TheWholePositionComesBack) {
     EXPECT_FALSE(room.playing) << "there is no game";
 }
 
-// He has seen 131 steps, and four more were made while he was away.
+// He has seen 131 steps, and four more were made while he was away. The last of them he has heard of alone.
 TEST_F(CXGameLogicTest, StepsThatTheMessageCannotHoldStayCounted) {
     constexpr int kSeen = 131, kMade = 135, kTold = 100;
     const auto from = [](int step) {
@@ -188,6 +188,7 @@ TEST_F(CXGameLogicTest, StepsThatTheMessageCannotHoldStayCounted) {
     };
     auto& steps = game.m_GameRule.m_vecChessStep;
     for (int step = 0; step < kSeen; ++step) steps.push_back({.stepType = FF_STEP_OPEN, .from = from(step)});
+    steps.push_back({.stepType = FF_STEP_OPEN, .from = from(kMade - 1)});
 
     std::vector<std::uint8_t> frame(512);
     frame[0] = 0x35, frame[3] = 2, frame[4] = kTold;
