@@ -71,7 +71,6 @@ bool startDesktop(engine::Size screen, const std::filesystem::path& folder) {
     java->add(kVideos, "PlayAds", [](const std::string&, const std::string&) { say("VideosNeedPhone"); });
     whenLoginIsNotKept([] { say("NothingIsKept"); });
     whenFriendIsWrittenTo([] { say("LettersNeedPhone"); });
-    java->add(kActivity, "InstallApk", [](const std::string&) { say("VS_InstallOnPhone"); });
     if (!std::getenv("ZOZUV_LOG")) host::printTo([](auto...) {});
     return true;
 }
