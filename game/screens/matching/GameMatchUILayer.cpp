@@ -118,7 +118,9 @@ void GameMatchUILayer::Start() {
     PlayTipsAnimation();
 }
 
+// The request for a seat that is still to come ends with the search.
 void GameMatchUILayer::Hide() {
+    GameModel::GetInstance().UnscheduleReqSitDown();
     SoundManager::stopMusic();
     UIBaseLayer::Hide();
 }
@@ -191,7 +193,6 @@ void GameMatchUILayer::OpenWayOut() {
 
 void GameMatchUILayer::OnBtnGoBackClick() {
     GameModel& table = GameModel::GetInstance();
-    table.UnscheduleReqSitDown();
     // The room may still keep a seat for him that he knows nothing of.
     if (m_isOverdue || isFlipVariant() || groupFriend() != 0) return table.ReqLeaveGame();
     if (TableScreen* screen = openTable()) screen->refreshGameLayer();
