@@ -10,6 +10,7 @@
 #include "game/shell/screens/ways/Home.h"
 #include "game/shell/screens/ways/Rooms.h"
 #include "game/shell/screens/ways/Table.h"
+#include "game/text/StringParser.h"
 #include "localserver/flip/FlipHost.h"
 
 namespace game {
@@ -185,6 +186,60 @@ TEST_F(IntoFlipRoomTest, AGameThatIsNotOverIsOfferedAfterARestart) {
     EXPECT_FALSE(isOpen(UI_TYPE_HOME));
     live(5, [] { return false; });
     EXPECT_TRUE(isPlaying()) << "and nobody gives him up";
+}
+
+TEST_F(IntoFlipRoomTest, AGameThatBeginsWithoutHisLineIsSeenAboveItsResult) {
+    enter();
+    ASSERT_TRUE(playOn(900));
+    live(4, [] { return false; });
+    press(UI_TYPE_GAME_RESULT, "btn_continue");
+    ASSERT_TRUE(live(10, [this] { return me().isPlaying(); }));
+    server.rooms.frames.hangUpAll();
+    ASSERT_TRUE(live(20, [this] { return me().client < 0; }));
+    ASSERT_TRUE(live(20, isPlaying));
+    EXPECT_FALSE(isOpen(UI_TYPE_GAME_RESULT));
+    EXPECT_TRUE(playOn(900));
+}
+
+TEST_F(IntoFlipRoomTest, WhateverIsLostOnTheWayBackHeIsLedIntoHisGame) {
+    enter();
+    ASSERT_TRUE(live(60, [this] { return playOn(0.1f) || rule().m_vecChessStep.size() > 8; }));
+    server.rooms.patience = std::chrono::minutes(5);
+    const int game = tableNumber();
+    for (const std::int16_t lost : {14712, 6100, 15801, 15806}) {
+        SCOPED_TRACE(lost);
+        kill();
+        bool isLost = false;
+        server.rooms.frames.onReply = server.community.frames.onReply = [&](std::int16_t command, auto send) {
+            if (command != lost || std::exchange(isLost, true)) send();
+        };
+        launch();
+        ASSERT_TRUE(live(60, [&] {
+            if (isOpen(UI_TYPE_MESSAGE_BOX)) press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+            return isPlaying() && !isOpen(UI_TYPE_LOBBY_RECONNECT);
+        }));
+        EXPECT_TRUE(isLost);
+        EXPECT_FALSE(isOpen(UI_TYPE_HOME));
+        EXPECT_GE(CXGameLogic::GetInstance().GetMyChairID(), 0) << "he knows which side is his";
+        EXPECT_EQ(tableNumber(), game);
+        EXPECT_TRUE(live(60, [] { return CXGameLogic::GetInstance().IsMyTurn(); }));
+    }
+}
+
+TEST_F(IntoFlipRoomTest, AGameThatIsOverByThenIsToldOnceTheServerSaysSo) {
+    enter();
+    kill();
+    launch();
+    ASSERT_TRUE(stepUntil([] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+    for (int turn = 0; turn < 20; ++turn) server.rooms.advance(std::chrono::seconds(30));
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    ASSERT_TRUE(live(15, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+    EXPECT_EQ(engine::textOf(UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find("Text_tips")),
+              textOf("ff_offline_gameover"));
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    EXPECT_FALSE(isOpen(UI_TYPE_FANFAN_GAME));
+    press(UI_TYPE_FANFAN_SELECT_FIELD, "btn_back");
+    EXPECT_TRUE(isOpen(UI_TYPE_HOME));
 }
 
 }  // namespace

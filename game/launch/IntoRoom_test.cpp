@@ -141,13 +141,53 @@ TEST_F(IntoRoomTest, AGameThatIsNotOverComesBeforeAnyOther) {
     press(UI_TYPE_SELECT_FIELD, "ImageItem");
     ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
     press(UI_TYPE_MESSAGE_BOX, "Button_ok");
-    ASSERT_FALSE(isAtTable());
+    ASSERT_TRUE(live(5, isAtTable));
+    EXPECT_TRUE(live(5, isPlaying));
 
-    press(UI_TYPE_SELECT_FIELD, "btn_GoBack");
+    restart();
+    ASSERT_TRUE(stepUntil([] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+    UIManager::GetInstance().Close(UI_TYPE_MESSAGE_BOX);
     press(UI_TYPE_HOME, "button_dantiao");
     press(UI_TYPE_SELECT_FIELD, "ImageItem");
     ASSERT_TRUE(live(5, isAtTable));
-    EXPECT_TRUE(live(5, isPlaying));
+    EXPECT_TRUE(live(5, isPlaying)) << "there it runs";
+}
+
+// The network is dead: nobody refuses him, and nobody lets him in.
+TEST_F(IntoRoomTest, AnEntryThatTakesTooLongIsOver) {
+    localserver::FaultyLine& line = putLineBetween();
+    line.delay = std::chrono::seconds(40);
+    press(UI_TYPE_HOME, "button_dantiao");
+    press(UI_TYPE_SELECT_FIELD, "ImageItem");
+    ASSERT_TRUE(live(35, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    press(UI_TYPE_SELECT_FIELD, "btn_GoBack");
+    line.delay = {};
+    live(100, [] { return false; });
+    EXPECT_TRUE(isOpen(UI_TYPE_HOME));
+    EXPECT_FALSE(isAtTable());
+    const auto* guest = server.rooms.find(uin());
+    EXPECT_FALSE(guest && guest->room) << "nor does he sit there unseen";
+}
+
+// At the login, on the way to the room, at its door.
+TEST_F(IntoRoomTest, ARunningGameIsOfferedUntilHeIsBack) {
+    ASSERT_NO_FATAL_FAILURE(restartInGame());
+    for (const std::int16_t lost : {14712, 6100, 15801, 15806}) {
+        SCOPED_TRACE(lost);
+        kill();
+        bool isLost = false;
+        const auto lose = [&](std::int16_t command, auto send) {
+            if (command != lost || std::exchange(isLost, true)) send();
+        };
+        server.rooms.frames.onReply = server.community.frames.onReply = lose;
+        launch();
+        ASSERT_TRUE(live(60, [&] {
+            if (isOpen(UI_TYPE_MESSAGE_BOX)) press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+            return isAtTable() && isPlaying();
+        }));
+        EXPECT_TRUE(isLost);
+    }
 }
 
 TEST_F(IntoRoomTest, WithAFormationThatWasChangedAtHomeAndChosenAtTheTable) {

@@ -15,7 +15,6 @@
 #include "game/notices/Login.h"
 #include "game/notices/Mail.h"
 #include "game/notices/Network.h"
-#include "game/notices/Rooms.h"
 #include "game/screens/broadcasts/ScrollText.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/LoadingLayer.h"
@@ -69,8 +68,6 @@ void MainController::Observe() {
     notices.observe(this, NOTIFY_ONLOGINSUCCESS, [this] { NotifyLoginSuccess(); });
     notices.observe(this, NOTIFY_ONGOODSPAY, [this](Purchase purchase) { goodsPayNotification(purchase); });
     notices.observe(this, NOTIFY_ONBUYCARD, [this] { buyCardNotification(); });
-    notices.observe(this, NOTIFY_ONENTERROOM_LOCKED,
-                    [] { MessageBoxUILayer::ShowMessage(textOf("room_locked")); });
     notices.observe(this, NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE, [this] { NotifyConnDisconnect(); });
     notices.observe(this, NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE, [this] { NotifyReConnSuccess(); });
     notices.observe(this, NOTIFY_BROCAST_SHOW_FINISHED, [this] { removeBrocast(); });

@@ -5,7 +5,7 @@
 //     switchMainScene(MAIN_SCENE_LOGIN, {.platform = OrvoPlatform::Zank});        // and in again by itself
 //
 // The controller opens the first screen and tells the player what any screen may bring about: a login that failed or
-// takes too long, a purchase, a locked room, a lost line.
+// takes too long, a purchase, a lost line.
 #pragma once
 
 #include "game/launch/MainLayer.h"

@@ -281,6 +281,7 @@ void CRoomEntry::CancelEnterRoom(bool leave) {
 }
 
 void CRoomEntry::LeaveRoom() {
+    search_.stop();
     session_.LeaveRoom();
 }
 

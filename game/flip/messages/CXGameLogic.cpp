@@ -139,7 +139,7 @@ void CXGameLogic::on(const tagXSettingData& setting) {
 }
 
 void CXGameLogic::on(const FF_STATE_INFO& state) {
-    const bool hasMissedBegin = m_bMissedBegin;
+    if (state.state != FF_STATE_NONE) m_pRoom->joinGame();
     auto steps = std::move(m_GameRule.m_vecChessStep);  // which follow
     Initialize();
     m_GameRule.m_vecChessStep = std::move(steps);
@@ -154,7 +154,6 @@ void CXGameLogic::on(const FF_STATE_INFO& state) {
     m_stLatestOpen = state.latestOpen;
     m_abOffline = state.offline;
     m_pRoom->setPlaying(isPlaying());
-    if (hasMissedBegin && isPlaying()) m_pRoom->joinGame();
     tell(NOTIFY_ON_FF_GAME_STATE_INFO);
 }
 
@@ -166,7 +165,6 @@ void CXGameLogic::on(const FF_CHESS_STEPS& steps) {
 
 void CXGameLogic::on(const FF_START_INFO& start) {
     Initialize();
-    m_MyResult = FF_RESULT_NONE;
     m_GameRule.StartGame(start.firstChair);
     m_pRoom->setPlaying(true);
     auto& last = GameResultModel::GetInstance().lastGame;
@@ -226,10 +224,7 @@ void CXGameLogic::on(const FF_MOVE_CHESS& move) {
 }
 
 void CXGameLogic::turnPassed(bool isKnownGame) {
-    if (!isKnownGame) {  // its begin seems lost, and the player still waits for it
-        m_bMissedBegin = true;
-        return RequestGameInfo();
-    }
+    if (!isKnownGame) return RequestGameInfo();  // its begin seems lost, and the player still waits for it
     m_pRoom->withdrawDraw();
     tell(NotifyOnFanfanNextTurn);
     if (m_GameRule.CheckChessTypeNum(FF_SIDE_RED) && m_GameRule.CheckChessTypeNum(FF_SIDE_BLUE)) return;

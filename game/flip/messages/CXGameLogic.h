@@ -83,7 +83,6 @@ private:
     std::int32_t m_nReadyCount = 0;  // for the next game
     MoveNumbers m_moves;             // and flips
     bool m_bInRoom = true;
-    bool m_bMissedBegin = false;  // of a game whose turns are heard
 };
 
 }  // namespace game::inline ZankJQFFQ_NAMESPACE

@@ -23,7 +23,7 @@ public:
     virtual FFGameTable* table() { return nullptr; }                  // null while none is shown
     virtual FFGameTable* openTable() { return table(); }              // or the one that is shown
     virtual void whenMatched(std::function<void()> then) { then(); }  // the opponent has been introduced
-    virtual void joinGame() { openTable(); }  // one that runs already: nobody is introduced
+    virtual void joinGame() { openTable(); }  // one that runs already is seen, whatever lay above it
 
     // --- Questions. They are withdrawn when the game ends.
     virtual void ask(const std::string& /*text*/, std::function<void()> /*yes*/) {}

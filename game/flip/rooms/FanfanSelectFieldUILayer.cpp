@@ -1,6 +1,5 @@
 #include "game/flip/rooms/FanfanSelectFieldUILayer.h"
 
-#include "engine/loop/Ticker.h"
 #include "engine/media/Device.h"
 #include "engine/ui/Ui.h"
 #include "game/board/tables/PVPMatchCfg.h"
@@ -9,25 +8,21 @@
 #include "game/models/ranks/RankListManager.h"
 #include "game/models/room/GameModel.h"
 #include "game/models/room/SelectFieldModel.h"
-#include "game/notices/Login.h"
 #include "game/notices/Network.h"
 #include "game/notices/Rooms.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/LoadingLayer.h"
-#include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/screens/ways/Home.h"
 #include "game/shell/widgets/Upright.h"
 #include "game/sound/SoundManager.h"
-#include "game/text/StringParser.h"
 
 namespace game {
 namespace {
 
 constexpr const char *kLayout = "UI/SelectFieldUI/FFSelectFieldLayer.csb",
                      *kTurnIt = "UI/SelectFieldUI/animation_XuanZhuan.csb";
-constexpr const char* kEntry = "OnEnterRoomTimeout";
 
 }  // namespace
 
@@ -40,8 +35,7 @@ FanfanSelectFieldUILayer::FanfanSelectFieldUILayer(const RoomList&)
                    .widgets = {{"ListView", &m_listView},
                                {"btn_back", &FanfanSelectFieldUILayer::OnBtnGoBackClick},
                                {"btn_help", opens(ways::Rules)}},
-                   .notices = {{NotifyOnEnterRoomBegin, &FanfanSelectFieldUILayer::OnEnterRoomBegin},
-                               {NotifyOnEnterRoomEnd, &FanfanSelectFieldUILayer::OnEnterRoomEnd},
+                   .notices = {{NotifyOnEnterRoomBegin, [] { UIManager::GetInstance().Close(UI_TYPE_HOME); }},
                                {NOTIFY_ON_ENTER_ROOM_SUCCESS, &FanfanSelectFieldUILayer::OnEnterRoomSuccess},
                                {engine::kTilted, &FanfanSelectFieldUILayer::OnDidAccelerate}}}),
       m_bFromLobby(!isPlayed(Play::FlipVariant)) {}
@@ -91,23 +85,6 @@ void FanfanSelectFieldUILayer::OnDidAccelerate(engine::Vec2 tilt) {
 
 void FanfanSelectFieldUILayer::OnRoomClick(std::int32_t scene) {
     SelectFieldModel::GetInstance().ReqEnterGame(scene);
-}
-
-void FanfanSelectFieldUILayer::OnEnterRoomBegin() {
-    constexpr float kPatience = 30;
-    engine::ticker().once(this, kEntry, kPatience, [this](float) { OnEnterRoomTimeout(); });
-    UIManager::GetInstance().Close(UI_TYPE_HOME);
-}
-
-void FanfanSelectFieldUILayer::OnEnterRoomEnd() {
-    engine::ticker().cancel(this, kEntry);
-}
-
-void FanfanSelectFieldUILayer::OnEnterRoomTimeout() {
-    MessageBoxUILayer::ShowMessage({.text = textOf("EnterRoomFaildTips"), .answer = {[](int) {
-                                        GameModel::GetInstance().ReqLeaveGame();
-                                        engine::notices().post(REQUEST_LOGOUT_DIRECT);
-                                    }}});
 }
 
 void FanfanSelectFieldUILayer::OnEnterRoomSuccess() {

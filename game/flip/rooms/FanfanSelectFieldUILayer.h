@@ -2,8 +2,7 @@
 //
 //     openScreen(ways::FlipRooms, {.roomType = ROOM_FANFAN});
 //
-// A touch on a room leads into it, and on to the search for an opponent. Whoever isn't in within half a minute has to log
-// in again.
+// A touch on a room leads into it, and on to the search for an opponent.
 #pragma once
 
 #include <optional>
@@ -32,9 +31,6 @@ private:
 
     // --- Into a room
     void OnRoomClick(std::int32_t scene);
-    void OnEnterRoomBegin();
-    void OnEnterRoomEnd();
-    void OnEnterRoomTimeout();
     void OnEnterRoomSuccess();
     void SearchOpponent();
 

@@ -34,6 +34,7 @@ namespace {
 
 constexpr TurnClock::Hurry kLastSeconds{.ticksFrom = 5, .tremblesAt = 5};
 constexpr int kEffectZ = 100;
+constexpr const char* kAskForGame = "AskForGame";
 
 // The tutorial plays at this table too, and nobody is hurried there.
 bool isLesson() {
@@ -175,6 +176,7 @@ void FanfanGameUILayer::InitPlayerHeadView() {
 
 void FanfanGameUILayer::OnGameStart() {
     for (const auto type : {UI_TYPE_GAME_RESULT, UI_TYPE_FANFAN_MENU}) UIManager::GetInstance().Close(type);
+    KnowGame();
     Redraw();
     StartClock();
 }
@@ -199,6 +201,7 @@ void FanfanGameUILayer::OnSideResolve() {
 }
 
 void FanfanGameUILayer::OnGetStateInfo() {
+    if (m_game.GetMyChairID() >= 0) KnowGame();
     m_pBoardLayer->InitChessBoard();
     Redraw();
     StartClock(m_game.m_nCountDown);
@@ -265,14 +268,33 @@ void FanfanGameUILayer::ShowClock(int seat, std::optional<int> secondsLeft) {
     if (*secondsLeft == 0) last->run(seq(engine::delay(1), engine::show(false)));
 }
 
+// The room tells by itself who sits there and how the game stands. What doesn't come is asked for, until it does, or the game
+// turns out to be over.
+void FanfanGameUILayer::WaitForGame() {
+    constexpr float kPause = 6;
+    if (!m_game.isPlaying()) m_line.lose();
+    engine::ticker().every(this, kAskForGame, kPause, [this](float) { AskForGame(); });
+}
+
+void FanfanGameUILayer::AskForGame() {
+    if (m_game.GetMyChairID() < 0) return GameModel::GetInstance().requestTable();
+    m_game.RequestGameInfo();
+}
+
+void FanfanGameUILayer::KnowGame() {
+    engine::ticker().cancel(this, kAskForGame);
+    m_line.find();
+}
+
 void FanfanGameUILayer::OnNetConnectContinue() {
     m_line.find();
+    WaitForGame();
     m_game.RequestGameInfo();
 }
 
 // Who knows how his game has ended looks at the result, or waits for the next one.
 void FanfanGameUILayer::OnNetConnectFinish() {
-    m_line.find();
+    KnowGame();
     if (!m_game.isPlaying() && m_game.m_MyResult != FF_RESULT_NONE) return;
     m_clock.stop();
     m_game.m_GameRule.EndGame();

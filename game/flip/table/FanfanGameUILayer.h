@@ -58,6 +58,7 @@ public:
     void NotifyGameContinue() override;
     void LookForAnotherTable() override;
     void GameLeaveTransitionProcess() override { Hide(); }
+    void WaitForGame() override;
 
 private:
     void Start() override;
@@ -89,6 +90,8 @@ private:
     // --- The clock, and the line
     void StartClock(int secondsLeft = TurnClock::kStepTime);  // of whose turn it is
     void ShowClock(int seat, std::optional<int> secondsLeft);
+    void AskForGame();
+    void KnowGame();
     void OnNetConnectContinue();
     void OnNetConnectFinish();
 

@@ -1,7 +1,6 @@
 // What the servers tell about players, and where it goes.
 #include <algorithm>
 
-#include "game/board/tables/PVPMatchCfg.h"
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/bridge/community/PersonalInfo.h"
 #include "game/log/Log.h"
@@ -122,7 +121,7 @@ void take(const TCMD_LOGIN_INFO& info, bool isMine, PlayerOnlineInfo& player) {
 std::span<const PlayerModel::Route> PlayerModel::routes() {
     static constexpr Route kRoutes[] = {
         route<SC_TAMBOHALL_PERSONAL_INFO, &PlayerModel::OnQueryPersonalInfo>,
-        route<SC_TAMBOHALL_PLAYER_STATUS, &PlayerModel::OnQueryPlayerStatus>,
+        route<SC_TAMBOHALL_PLAYER_STATUS, &PlayerModel::OnQueryPlayerStatus, &PlayerModel::OnNoPlayerStatus>,
         route<SC_TAMBOHALL_VIP_EVENT, &PlayerModel::OnQueryVipEvent, &PlayerModel::OnNoVipEvent>,
         route<SC_TAMBOHALL_NOTIFY_EVENT, &PlayerModel::OnNotifyEvent>,
         route<SC_TAMBOHALL_ONLINE_LIST, &PlayerModel::OnReqOnlineListInfo>,
@@ -212,14 +211,16 @@ void PlayerModel::OnReqSetOpenInfo() {
 
 void PlayerModel::OnQueryPlayerStatus(const AppStatusSvr::CRspFetchPlayerGameStatus& status) {
     constexpr int kPlaying = 1;
-    const bool isPlaying = status.iPlayerGameStatus == kPlaying;
-    const TPVPMatchCfg* room = configTable<PVPMatchCfgLoader>().forScene(status.iSceneID);
-    m_bFanfanRoomLocked = isPlaying && room && room->roomType == FlipVariant;
-    if (!isPlaying) return;
-    MessageBoxUILayer::ShowMessage(
-        {.text = textOf("room_locked"), .answer = {this, [scene = status.iSceneID](int) {
-                                                       SelectFieldModel::GetInstance().ReqEnterGame(scene);
-                                                   }}});
+    if (status.iPlayerGameStatus == kPlaying)
+        SelectFieldModel::GetInstance().OfferRunningGame(status.iSceneID);
+}
+
+// Nobody else would tell him of it.
+void PlayerModel::OnNoPlayerStatus(const Unanswered& question) {
+    if (question.end == End::NotSent)
+        m_bStatusAsked = true;  // until the line is back
+    else
+        ReqPlayerStatusMsgSend();
 }
 
 // --- VIP

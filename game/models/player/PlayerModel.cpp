@@ -58,7 +58,10 @@ void PlayerModel::Init() {
     engine::notices().observe(this, NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE,
                               [this] { m_pendingInfoReqs.forget(); });
     // The answer to a purchase, or a prize, may have been lost with the line.
-    engine::notices().observe(this, NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE, [this] { ReqGetCoinDiamond(); });
+    engine::notices().observe(this, NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE, [this] {
+        ReqGetCoinDiamond();
+        if (std::exchange(m_bStatusAsked, false)) ReqPlayerStatusMsgSend();
+    });
 }
 
 void PlayerModel::Update() {
@@ -70,7 +73,6 @@ void PlayerModel::Update() {
 void PlayerModel::SetMyUin(std::uint32_t uin) {
     if (std::exchange(Players::GetInstance().me, uin) == uin) return;
     TableSession::GetInstance() = {};
-    m_bFanfanRoomLocked = false;
     m_lastVipLevel = -1;
     m_levelUpReward = 0;
     CXModelManager::GetInstance().forgetPlayer();

@@ -70,10 +70,6 @@ public:
     std::int64_t getLevelUpReward() const { return m_levelUpReward; }
     void setLevelUpReward(std::int64_t coins) { m_levelUpReward = coins; }
 
-    // A game of the flip variant holds me, until I am back in it or it turns out to be over.
-    bool isFanfanRoomLocked() const { return m_bFanfanRoomLocked; }
-    void UnlockFanfanRoom() { m_bFanfanRoomLocked = false; }
-
     // --- Everybody
     PlayerOnlineInfo* GetPlayerInfo(std::uint32_t uin) {  // null: never met
         return Players::GetInstance().find(uin);
@@ -122,6 +118,7 @@ private:
     static std::span<const Route> routes();
     void OnQueryPersonalInfo(const TCMD_LOGIN_INFO& info);
     void OnQueryPlayerStatus(const AppStatusSvr::CRspFetchPlayerGameStatus& status);
+    void OnNoPlayerStatus(const Unanswered& question);
     void OnQueryVipEvent(const ZIVOVip::CRspVipEventPara& event);
     void OnNoVipEvent(const Unanswered& event);
     void TellOfMissingGift() const;
@@ -133,7 +130,7 @@ private:
     void TellOfMe(std::uint32_t sections);
     void CheckVipLevel(int level);
 
-    bool m_bFanfanRoomLocked = false;
+    bool m_bStatusAsked = false;  // but the question couldn't leave
     std::int64_t m_levelUpReward = 0;
     int m_lastVipLevel = -1;
     LevelTable m_levels;

@@ -8,6 +8,7 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Players.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/Everywhere.h"
 #include "game/shell/screens/ways/Vip.h"
 #include "messages/community/AppStatusSvr.h"
 #include "messages/community/ZIVOVip.h"
@@ -157,18 +158,16 @@ TEST_F(PlayerTest, EachAnswerToAVipOpensItsScreen) {
     }
 }
 
-TEST_F(PlayerTest, KnowsWhichGameHoldsHim) {
+TEST_F(PlayerTest, IsOfferedTheGameThatHoldsHim) {
     constexpr int kPlaying = 1, kFlipRoom = 41087, kHiddenRoom = 11087;
-    const auto isLocked = [](int status, int scene) {
+    const auto isOffered = [](int status, int scene) {
         AppStatusSvr::CRspFetchPlayerGameStatus answer{.iSceneID = scene, .iPlayerGameStatus = status};
         players().OnCommandDataRecv({SC_TAMBOHALL_PLAYER_STATUS, answer});
-        return players().isFanfanRoomLocked();
+        return UIManager::GetInstance().Close(UI_TYPE_MESSAGE_BOX);
     };
-    EXPECT_FALSE(isLocked(kPlaying, kHiddenRoom));
-    EXPECT_TRUE(isLocked(kPlaying, kFlipRoom));
-    players().SetMyUin(10002);
-    EXPECT_FALSE(players().isFanfanRoomLocked()) << "it held the last player";
-    EXPECT_FALSE(isLocked(0, kFlipRoom));
+    EXPECT_TRUE(isOffered(kPlaying, kHiddenRoom));
+    EXPECT_TRUE(isOffered(kPlaying, kFlipRoom));
+    EXPECT_FALSE(isOffered(0, kFlipRoom));
 }
 
 TEST_F(PlayerTest, ExperienceLeadsFromLevelToLevel) {

@@ -10,6 +10,7 @@
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ways/AtTable.h"
 #include "game/shell/screens/ways/Table.h"
+#include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -57,8 +58,11 @@ void FanfanRoom::whenMatched(std::function<void()> then) {
 }
 
 void FanfanRoom::joinGame() {
-    for (const auto type : {UI_TYPE_GAME_MATCH, UI_TYPE_GAME_RESULT}) UIManager::GetInstance().Close(type);
+    UIManager& screens = UIManager::GetInstance();
+    if (table() && !openMatching() && !screens.GetUILayer(UI_TYPE_GAME_RESULT)) return;
+    screens.ClearAllUILayer();
     openTable();
+    SoundManager::stopMusic();
 }
 
 // --- questions

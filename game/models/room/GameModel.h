@@ -61,6 +61,7 @@ public:
     void requestStand() { request(CS_TAMBOHALL_STAND_UP); }
     void SendGameMsg(std::span<const std::uint8_t> frame) override;
     void requestReconnectMainSvr() { request(CS_TAMBOHALL_RECONNECT_MAINSVR); }
+    void requestTable() { request(CS_TAMBOHALL_START_REPLAY); }  // who sits there, and how their game stands
     void RequestGroupMemberReady() { request(CS_TAMBOHALL_GROUP_MEMBER_READY); }
     void SendChatMsg(std::string_view text) override;
     static void ReqGiveUp() { GameManager::GetInstance().ProcessGameSurrender(); }
@@ -114,6 +115,8 @@ private:
     void EmptySeats();
     void StandAlone();  // without the friend who played along
     void LoseCompany(int seat, bool wasMatching);
+    void LoseFlipSeat(bool isMine);
+    void LeaveFlipTable(const char* why);
     void takeContext(const GAME_CONTEXT_DATA& context);
     std::optional<int> seatOf(int side) const;          // of the drawn table
     const PlayerOnlineInfo* playerOn(SIDE side) const;  // null: nobody, or a stranger

@@ -1,5 +1,6 @@
 // What the room tells of the people at the table, and what becomes of the player's own wishes.
 #include "game/board/model/ChessLogic.h"
+#include "game/board/result/GameResultModel.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/UserReport.h"
 #include "game/bridge/room/UserManager.h"
@@ -7,6 +8,7 @@
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/GameModel.h"
+#include "game/models/room/MatchingScreen.h"
 #include "game/models/room/Refusal.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/models/room/TableScreen.h"
@@ -14,7 +16,7 @@
 #include "game/notices/Login.h"
 #include "game/notices/Rooms.h"
 #include "game/notices/Table.h"
-#include "game/shell/screens/LoadingLayer.h"
+#include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/screens/ways/Home.h"
 #include "game/shell/screens/ways/Rooms.h"
@@ -89,22 +91,16 @@ void GameModel::OnUserEnterAfterMe(const BexoGameSvr::TPlayerDetailInfoBXG& user
         GameManager::GetInstance().HandleGameEvent(USER_ENTER{user.dwPlayerUin});
 }
 
-// The player is ready as soon as he sits, unless he comes back to a game that still runs.
+// The player is ready as soon as he sits, unless he comes back to a game that still runs. Its position leads to its table.
 void GameModel::SitAtFlipTable(const BexoGameSvr::TPlayerDetailInfoBXG& user) {
     constexpr int kPlaying = 3;
-    PlayerModel& players = PlayerModel::GetInstance();
-    const bool comesBack = players.isFanfanRoomLocked() || user.nPlayerStatus == kPlaying;
-    if (!comesBack && user.dwPlayerUin != players.GetMyUin()) return;
-    if (comesBack && !CheckAllPlayerSitDown()) return;
+    if (user.nPlayerStatus == kPlaying) {
+        if (CheckAllPlayerSitDown()) CXGameLogic::GetInstance().RequestGameInfo();
+        return;
+    }
+    if (user.dwPlayerUin != PlayerModel::GetInstance().GetMyUin()) return;
     for (const auto type : {UI_TYPE_FANFAN_SELECT_FIELD, UI_TYPE_HOME}) UIManager::GetInstance().Close(type);
-    if (!comesBack) return requestReady();
-
-    players.UnlockFanfanRoom();
-    UnscheduleReqSitDown();
-    LoadingLayer::HideLoadingLayer();
-    UIManager::GetInstance().Close(UI_TYPE_GAME_MATCH);
-    if (!openTable()) openScreen(ways::FlipTable);
-    CXGameLogic::GetInstance().RequestGameInfo();
+    requestReady();
 }
 
 std::optional<SIDE> GameModel::TakeSeat(BexoGameSvr::TPlayerDetailInfoBXG user) {
@@ -130,7 +126,10 @@ void GameModel::OnPlayerExit(const TCMD_NOTIFY_USEREXIT& exit) {
     constexpr int kNoSeat = 127;  // I have stood up
     const int side = exit.iSeatID == kNoSeat ? -1 : ToNewSeatId(exit.iSeatID);
     const auto seat = seatOf(side);
-    if (side < 0 || side == TableSession::GetInstance().GetMyServerSeat())
+    const int mine = TableSession::GetInstance().GetMyServerSeat();
+    const bool isMine = side < 0 || side == mine;
+    const bool isTaken = isMine && mine >= 0 && !GameResultModel::GetInstance().lastGame.ownStandUp;
+    if (isMine)
         StandAlone();
     else if (side < SideCount)
         UserManager::sharedUserManager().DeleteUserByUin(
@@ -139,6 +138,7 @@ void GameModel::OnPlayerExit(const TCMD_NOTIFY_USEREXIT& exit) {
     if (seat) engine::notices().post(NOTIFY_RECONNECTOK_PLAYERSTAND, *seat);
     engine::notices().post(NOTIFY_FF_USER_STANDUP, {exit.iReason, exit.iSeatID});
     TableScreen* table = openTable();
+    if (isPlayed(Play::FlipVariant) && (isTaken || !isMine)) return LoseFlipSeat(isTaken);
     if (!seat) {
         if (table) table->InitPlayerHeadView();
         return;
@@ -166,6 +166,26 @@ void GameModel::EmptySeats() {
 void GameModel::StandAlone() {
     EmptySeats();
     FriendModel::GetInstance().ClearGroupMemberInfo();
+}
+
+// Nobody waits at a table of the flip variant: whose game doesn't come about, or goes on without him, chooses a room anew.
+// A game that an opponent leaves ends by a word of its own.
+void GameModel::LoseFlipSeat(bool isMine) {
+    const bool isWaiting = GetGameState() == GAME_STATE_READY;
+    if (!isWaiting && !(isMine && isRunning())) return;
+    if (isMine) {
+        ReqLeaveGame();
+        return MessageBoxUILayer::ShowMessage(textOf("OnLeaveRoomErr0"));
+    }
+    if (!UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_RESULT)) return LeaveFlipTable("somebodyExit");
+    StandAlone();
+    SetGameState(GAME_STATE_NONE);
+    requestStand();
+}
+
+void GameModel::LeaveFlipTable(const char* why) {
+    ReqLeaveGame();
+    TipsLayer::showTips(textOf(why));
 }
 
 // Without him no game comes about, and all look for another table. A game that runs goes on.
@@ -220,6 +240,9 @@ void GameModel::OnChatMsg(const TCMD_CHAT_MSG& message) {
 // --- refusals
 
 void GameModel::OnSitdownFailed(const TCMD_SIT_DOWN_FAILED& refusal) {
+    // A table that waits for its game has asked who sits there.
+    if (isPlayed(Play::FlipVariant) && openTable() && GetGameState() != GAME_STATE_READY)
+        return engine::notices().post(NOTIFY_RECONNECTGAMEISFINISH);
     FriendModel& friends = FriendModel::GetInstance();
     friends.m_readyMember.bReady = friends.m_groupMember.bReady = false;
     StopWaiting();
@@ -234,14 +257,13 @@ void GameModel::OnUserReady(const TCMD_NOTIFY_USERREADY& answer) {
 
 // He may try again.
 void GameModel::StopWaiting() {
+    if (isPlayed(Play::FlipVariant)) return ReqLeaveGame();
     SetGameState(GAME_STATE_NONE);
     UIManager::GetInstance().Close(UI_TYPE_GAME_MATCH);
     if (TableScreen* table = openTable()) {
         table->InitPlayerHeadView();
         table->InitGroupGameUI();
     }
-    if (isPlayed(Play::FlipVariant) && !UIManager::GetInstance().GetUILayer(UI_TYPE_FANFAN_SELECT_FIELD))
-        SelectFieldModel::GetInstance().ShowSelectUI();
 }
 
 // --- out of the room
@@ -279,8 +301,8 @@ void GameModel::OnDisconnectInGame(const TCMD_RECONNECT_STATE& reconnection) {
                               "NotifyOnNetworkDisconnectedInFanfanStartRecon");
         case eEndRecon:
             if (TableScreen* table = openTable()) table->showTips(textOf("offlinefirst_tips"));
-            if (isPlayed(Play::FlipVariant) && !openTable())
-                StopWaiting();  // the search is over with the line
+            if (isPlayed(Play::FlipVariant) && openMatching())
+                LeaveFlipTable("mattchFailed");  // the search is over with the line
             return reportLine("NotifyOnNetworkDisconnectedInSiguoEndRecon",
                               "NotifyOnNetworkDisconnectedInFanfanEndRecon");
         case eReconSuccess:
@@ -289,7 +311,8 @@ void GameModel::OnDisconnectInGame(const TCMD_RECONNECT_STATE& reconnection) {
             else
                 notices.post(NOTIFY_RECONNECTOK_STOPMATCH);
             notices.post(NOTIFY_RECONNECTGAMEISFINISH);
-            if (isPlayed(Play::FlipVariant) && !openTable()) StopWaiting();
+            if (isPlayed(Play::FlipVariant) && GetGameState() == GAME_STATE_READY)
+                LeaveFlipTable("mattchFailed");  // and so is the seat
             return reportLine("NotifyOnNetworkDisconnectedSiguoReconSucEndGame",
                               "NotifyOnNetworkDisconnectedFanfanReconSucEndGame");
         case eReconSuccessInGame:

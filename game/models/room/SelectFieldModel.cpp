@@ -8,8 +8,10 @@
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/GameModel.h"
+#include "game/models/room/MatchingScreen.h"
 #include "game/models/room/Refusal.h"
 #include "game/models/room/TableScreen.h"
+#include "game/notices/Login.h"
 #include "game/notices/Network.h"
 #include "game/notices/Rooms.h"
 #include "game/shell/screens/LoadingLayer.h"
@@ -22,6 +24,8 @@
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 #include "hall/core/InviteData.h"
+#include "hall/core/TamboHall.h"
+#include "hall/room/MainSvrProtocolManagerImp.h"
 
 namespace game {
 namespace {
@@ -58,6 +62,22 @@ void takeGroup() {
 void leaveMatch() {
     if (MatchModel::IsMatchMode()) goTo(0);
 }
+
+std::int32_t matchOf(std::int32_t scene) {
+    const auto* match =
+        MatchModel::IsMatchScene(scene) ? MatchModel::GetInstance().GetCurMatchInfoByType(0) : nullptr;
+    return match ? match->iMatchID : -1;
+}
+
+// As the room has just told.
+bool isInGame() {
+    constexpr int kPlaying = 3;
+    auto* hall = SorvGame::GetTamboHallInstance();
+    return hall &&
+           hall->part<SorvGame::CMainSvrProtocolManagerImp>().getPlayerDetailInfo().nPlayerStatus == kPlaying;
+}
+
+constexpr const char* kEntry = "OnEnterRoomTimeout";
 
 }  // namespace
 
@@ -148,44 +168,58 @@ bool SelectFieldModel::CanEnterRoom(std::int32_t scene) const {
 }
 
 void SelectFieldModel::ReqEnterGame(std::int32_t scene, std::uint32_t inviterUin) {
-    constexpr float kPatience = 30;
     if (scene < 1 || !CanEnterRoom(scene)) return;
-    LoadingLayer::ShowLoadingLayer(kPatience);
-    m_bEntering = true;
-    goTo(scene);
-    FriendModel::GetInstance().ClearGroupMemberInfo();
+    beginEntry(Entry::Room, scene);
     SorvGame::GetInviteData().inviterUin = inviterUin;
-
-    const auto* match =
-        MatchModel::IsMatchScene(scene) ? MatchModel::GetInstance().GetCurMatchInfoByType(0) : nullptr;
-    const std::int32_t matchId = match ? match->iMatchID : -1;
     const auto& invite = FriendModel::GetInstance().m_acceptedInvite;
     if (inviterUin == 0)
-        request(CS_TAMBOHALL_ENTER_GAME, {.dwSceneID = std::uint32_t(scene), .iMatchID = matchId});
+        request(CS_TAMBOHALL_ENTER_GAME, {.dwSceneID = std::uint32_t(scene), .iMatchID = matchOf(scene)});
     else
         request(CS_TAMBOHALL_ENTER_FRIEND_INVITE_ROOM, {.shSvrID = std::int16_t(invite.iSvrID),
                                                         .shRoomID = std::int16_t(invite.iRoomID),
                                                         .dwSceneID = std::uint32_t(invite.iSceneID),
                                                         .dwInviteUin = invite.dwSrcUin,
-                                                        .iMatchID = matchId});
+                                                        .iMatchID = matchOf(scene)});
     engine::notices().post(NotifyOnEnterRoomBegin);
+}
+
+void SelectFieldModel::beginEntry(Entry entry, std::int32_t scene) {
+    constexpr float kPatience = 30;
+    endEntry();
+    m_entry = entry;
+    LoadingLayer::ShowLoadingLayer(kPatience + 1);
+    engine::ticker().once(this, kEntry, kPatience, [this](float) { OnEnterRoomTimeout(); });
+    goTo(scene);
+    FriendModel::GetInstance().ClearGroupMemberInfo();
+    SorvGame::GetInviteData().inviterUin = 0;
+}
+
+SelectFieldModel::Entry SelectFieldModel::endEntry() {
+    engine::ticker().cancel(this, kEntry);
+    return std::exchange(m_entry, Entry::None);
+}
+
+void SelectFieldModel::ReqExitGame() {
+    endEntry();
+    request(CS_TAMBOHALL_LEAVE_ROOM);
 }
 
 void SelectFieldModel::OnEnterRoomSuccess() {
     CXGameLogic::GetInstance().EnterRoom();
-    if (!std::exchange(m_bEntering, false) && ComeBackToTable()) return;
+    const Entry entry = endEntry();
+    const TPVPMatchCfg* room = GetMatchCfg(m_nCurSceneId);
     const bool isMatch = MatchModel::IsMatchMode();
-    const bool comesBack = !isMatch && PlayerModel::GetInstance().isFanfanRoomLocked();
-    if (!comesBack) engine::notices().post(NotifyOnEnterRoomEnd);
+    const bool isFlip = !isMatch && room && room->roomType == FlipVariant;
+    if (isFlip && (entry == Entry::RunningGame || isInGame())) return ComeBackToFlipGame();
+    if (entry == Entry::None && ComeBackToTable()) return;
+    engine::notices().post(NotifyOnEnterRoomEnd);
     GameModel::GetInstance().ClearTable();
 
-    const TPVPMatchCfg* room = GetMatchCfg(m_nCurSceneId);
     if (isMatch)
         TableSession::GetInstance().m_nGameRoomType = ROOM_SIGUO_ANQI;
     else if (room)
         TableSession::GetInstance().m_nGameRoomType = GameRoomType(room->roomType - 1);
     SetFanfanMode(m_eGameRoomType == ROOM_FANFAN);
-    if (comesBack) return WaitForFlipTable();
     if (isPlayed(Play::FlipVariant)) return engine::notices().post(NOTIFY_ON_ENTER_ROOM_SUCCESS);
 
     takeGroup();
@@ -197,39 +231,72 @@ void SelectFieldModel::OnEnterRoomSuccess() {
     engine::notices().post(NOTIFY_ON_ENTER_ROOM_SUCCESS);
 }
 
-// After a lost line the hall goes back by itself. The table stands, and hears what has become of its game.
+// After a lost line the hall goes back by itself. The table stands, or the search for one, and hears what has become of its
+// game.
 bool SelectFieldModel::ComeBackToTable() {
-    if (!UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_CONTROLLER)) return false;
+    if (!openTable() && !openMatching()) return false;
     GameModel& table = GameModel::GetInstance();
     if (!table.isRunning()) table.ClearTable();
     return true;
 }
 
-// Who sits there is on its way, and with it the table. If nobody does, the game is over by now.
-void SelectFieldModel::WaitForFlipTable() {
-    constexpr float kPatience = 3;
-    engine::ticker().once(this, "OnFanfanEnterGameTimeOut", kPatience, [this](float) {
-        if (!PlayerModel::GetInstance().isFanfanRoomLocked()) return;
-        PlayerModel::GetInstance().UnlockFanfanRoom();
-        LoadingLayer::HideLoadingLayer();
-        GameModel::GetInstance().requestExitGame(true);
-        SetFanfanMode(false);
-        MessageBoxUILayer::ShowMessage(textOf("ff_offline_gameover"));
+// Its table waits for the position, and for who sits there. It also hears when the game is over by now.
+void SelectFieldModel::ComeBackToFlipGame() {
+    if (!GameModel::GetInstance().isRunning()) GameModel::GetInstance().ClearTable();
+    TableSession::GetInstance().m_nGameRoomType = ROOM_FANFAN;
+    SetFanfanMode(true);
+    CXGameLogic::GetInstance().room().joinGame();
+    if (TableScreen* table = openTable()) table->WaitForGame();
+}
+
+// --- a game that isn't over
+
+void SelectFieldModel::OfferRunningGame(std::int32_t scene) {
+    if (m_entry != Entry::None || openTable() || openMatching()) return;  // it is the one that he plays
+    AskForWayBack(scene, [scene] {
+        request(CS_TAMBOHALL_ENTER_GAME, {.dwSceneID = std::uint32_t(scene), .iMatchID = matchOf(scene)});
     });
+}
+
+void SelectFieldModel::AskForWayBack(std::int32_t scene, std::function<void()> goBack) {
+    MessageBoxUILayer::ShowMessage(
+        {.text = textOf("room_locked"), .answer = {this, [this, scene, goBack = std::move(goBack)](int) {
+                                                       beginEntry(Entry::RunningGame, scene);
+                                                       goBack();
+                                                       engine::notices().post(NotifyOnEnterRoomBegin);
+                                                   }}});
 }
 
 // --- not into it
 
+// What he is told now is the end of it. In the flip variant he logs in anew.
+void SelectFieldModel::OnEnterRoomTimeout() {
+    constexpr std::uint32_t kNoAnswer = -1;
+    const bool isFlip = isPlayed(Play::FlipVariant);
+    const Entry entry = m_entry;
+    ReqExitGame();
+    OnEntryRefused(entry);
+    if (!isFlip) return showRefusal(kNotEntered, kNoAnswer, {});
+    MessageBoxUILayer::ShowMessage({.text = textOf("EnterRoomFaildTips"), .answer = [](int) {
+                                        GameModel::GetInstance().ReqLeaveGame();
+                                        engine::notices().post(REQUEST_LOGOUT_DIRECT);
+                                    }});
+}
+
 void SelectFieldModel::OnEnterRoomFailed(const TCMD_ENTER_ROOM_FAILED& refusal) {
     constexpr int kNoLine[] = {-8, -11, -12};
-    m_bEntering = false;
-    engine::notices().post(NotifyOnEnterRoomEnd);
-    LoadingLayer::HideLoadingLayer();
-    PlayerModel::GetInstance().UnlockFanfanRoom();
+    OnEntryRefused(endEntry());
     // A table tells of a lost line itself, and what has become of its game once the line is back.
     if (openTable() && std::ranges::count(kNoLine, int(refusal.dwResultID))) return;
     showRefusal(kNotEntered, refusal.dwResultID, refusal.stResult,
                 {this, &SelectFieldModel::OnEnterRoomFailedCallback});
+}
+
+// His running game may still be there. Then he is offered it again.
+void SelectFieldModel::OnEntryRefused(Entry entry) {
+    engine::notices().post(NotifyOnEnterRoomEnd);
+    LoadingLayer::HideLoadingLayer();
+    if (entry == Entry::RunningGame) PlayerModel::GetInstance().ReqPlayerStatusMsgSend();
 }
 
 void SelectFieldModel::OnEnterRoomFailedCallback(int button) {
@@ -242,12 +309,16 @@ void SelectFieldModel::OnEnterRoomFailedCallback(int button) {
     leaveMatch();
 }
 
-void SelectFieldModel::OnEnterRoomLocked() {
-    m_bEntering = false;
+void SelectFieldModel::OnEnterRoomLocked(const TCMD_ROOM_LOCKED& lock) {
+    constexpr int kOnSearch = 1;
+    const std::int32_t scene = std::int32_t(lock.dwSceneID);
+    if (m_entry != Entry::None && lock.iKind == kOnSearch && scene == m_nCurSceneId) return;  // he is let in
+    endEntry();
     leaveMatch();
     engine::notices().post(NotifyOnEnterRoomEnd);
     LoadingLayer::HideLoadingLayer();
     engine::notices().post(NOTIFY_ONENTERROOM_LOCKED);
+    AskForWayBack(scene, [] { request(CS_TAMBOHALL_DEBLOCK_ROOM); });
 }
 
 }  // namespace game

@@ -6,12 +6,13 @@
 //
 //     "NotifyOnEnterRoomBegin", "NotifyOnEnterRoomEnd"    the server is asked, and has answered
 //     "NOTIFY_ON_ENTER_ROOM_SUCCESS"                      the player is in, and the table is open
-//     "NOTIFY_ONENTERROOM_LOCKED"                         another game holds him
+//     "NOTIFY_ONENTERROOM_LOCKED"                         another game holds him, and he is led back to it
 //
-// Of whatever else keeps him out, he has been told. `isPlayed(Play::FlipVariant)` tells whether he is in the rooms of
-// the flip variant.
+// Of whatever else keeps him out, he has been told, and that is the end of it: nothing comes of this entry any more.
+// `isPlayed(Play::FlipVariant)` tells whether he is in the rooms of the flip variant.
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -47,20 +48,28 @@ public:
     // --- In and out
     bool CanEnterRoom(std::int32_t scene) const;  // whether his level allows it; if not, he is told
     void ReqEnterGame(std::int32_t scene, std::uint32_t inviterUin = 0);
-    void ReqExitGame() { request(CS_TAMBOHALL_LEAVE_ROOM); }
+    void ReqExitGame();
+    void OfferRunningGame(std::int32_t scene);  // he has left one there, or the app has ended in it
 
 private:
     friend NetModel;
     static std::span<const Route> routes();
+    enum class Entry { None, Room, RunningGame };
+
+    void beginEntry(Entry entry, std::int32_t scene);
+    Entry endEntry();
+    void OnEnterRoomTimeout();
     void OnEnterRoomSuccess();
     bool ComeBackToTable();
-    void WaitForFlipTable();
+    void ComeBackToFlipGame();
     void OnEnterRoomFailed(const TCMD_ENTER_ROOM_FAILED& refusal);
     void OnEnterRoomFailedCallback(int button);
-    void OnEnterRoomLocked();
+    void OnEnterRoomLocked(const TCMD_ROOM_LOCKED& lock);
+    void OnEntryRefused(Entry entry);
+    void AskForWayBack(std::int32_t scene, std::function<void()> goBack);
 
     std::optional<Playing> flipVariant_;
-    bool m_bEntering = false;  // he has asked for a room
+    Entry m_entry = Entry::None;  // that he waits for
 };
 
 }  // namespace game

@@ -28,6 +28,7 @@ public:
     virtual void NotifyGameContinue() = 0;          // the player wants another game here
     virtual void LookForAnotherTable() {}           // or elsewhere, and has left his seat
     virtual void GameLeaveTransitionProcess() = 0;  // the player has left: back to the rooms
+    virtual void WaitForGame() {}                   // he comes back to one, and will learn how it stands
 };
 
 inline TableScreen* openTable() {
