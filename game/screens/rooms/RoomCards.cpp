@@ -9,7 +9,9 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/notices/Network.h"
+#include "game/notices/Players.h"
 #include "game/notices/Rooms.h"
+#include "game/shell/screens/LoadingLayer.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/ways/Store.h"
@@ -18,7 +20,12 @@
 namespace game {
 namespace {
 
-constexpr const char* kPause = "EnableEnterRoomClick";
+constexpr const char *kPause = "EnableEnterRoomClick", *kPurse = "WaitForPurse";
+
+std::int64_t myCoins() {
+    const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo();
+    return me ? me->llCoin : 0;
+}
 
 bool isLocked(const TPVPMatchCfg& room) {
     return room.locked >= 1 && !FeatureSwitches::GetInstance().m_bOpenAllRoom;
@@ -36,6 +43,7 @@ RoomCards::RoomCards(engine::ListView& list, int roomKind, std::string pictures,
     }
     engine::notices().observe(this, NOTIFY_ON_GET_ONLINE_PLAYERINFO, [this] { OnGetOnlinePlayer(); });
     engine::notices().observe(this, NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE, [this] { AskWhoPlays(); });
+    engine::notices().observe(this, NOTIFY_ON_COIN_CHANGE, [this] { OnPurse(); });
     AskWhoPlays();
 }
 
@@ -70,13 +78,30 @@ void RoomCards::OnRoomClick(std::int32_t scene) {
     const TPVPMatchCfg* room = SelectFieldModel::GetInstance().GetMatchCfg(scene);
     if (!room) return;
     if (isLocked(*room)) return TipsLayer::showTips(textOf("game_waitTips"));
+    if (myCoins() == 0) return WaitForPurse(scene);
     if (CheckCoin(*room)) m_chosen(scene);
+}
+
+// A purse that hasn't come yet looks like an empty one.
+void RoomCards::WaitForPurse(std::int32_t scene) {
+    constexpr float kPatience = 10;
+    m_wanted = scene;
+    engine::ticker().once(this, kPurse, kPatience, [](float) {});
+    LoadingLayer::ShowLoadingLayer(kPatience);
+    PlayerModel::GetInstance().ReqGetCoin();
+}
+
+void RoomCards::OnPurse() {
+    if (!engine::ticker().runs(this, kPurse)) return;
+    engine::ticker().cancel(this, kPurse);
+    LoadingLayer::HideLoadingLayer();
+    const TPVPMatchCfg* room = SelectFieldModel::GetInstance().GetMatchCfg(m_wanted);
+    if (room && CheckCoin(*room)) m_chosen(m_wanted);
 }
 
 // Who has too few is asked whether he wants some.
 bool RoomCards::CheckCoin(const TPVPMatchCfg& room) {
-    const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo();
-    if ((me ? me->llCoin : 0) >= room.minCoins) return true;
+    if (myCoins() >= room.minCoins) return true;
     MessageBoxUILayer::Ask(
         textOf("selectcoinless"), this, [] { openScreen(ways::Recharge, RECHARGE_TAB_COIN); },
         textOf("buyText") + textOf("coinText"));

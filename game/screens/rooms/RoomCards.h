@@ -29,6 +29,8 @@ private:
     void AskWhoPlays() const;
     void OnGetOnlinePlayer();
     void OnRoomClick(std::int32_t scene);
+    void WaitForPurse(std::int32_t scene);
+    void OnPurse();
     bool CheckCoin(const TPVPMatchCfg& room);
 
     engine::ListView& m_list;
@@ -36,6 +38,7 @@ private:
     const Chosen m_chosen;
     std::vector<std::int32_t> m_scenes;  // of the cards, in their order
     float m_fPause = 0;
+    std::int32_t m_wanted = 0;  // the room that waits for his purse
 };
 
 }  // namespace game

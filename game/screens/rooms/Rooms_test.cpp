@@ -87,6 +87,24 @@ TEST_F(RoomsTest, AnOpenRoomIsEnteredByWhoHasTheCoins) {
     EXPECT_FALSE(isOpen(UI_TYPE_SELECT_FIELD));
 }
 
+TEST_F(RoomsTest, APurseThatIsNotKnownYetIsNotEmpty) {
+    knowMe();
+    show(ROOM_DANTIAO_ANQI);
+    for (const auto& [coins, isIn] : {std::pair(12'800, true), {0, false}}) {
+        asked.clear();
+        me().llCoin = 0;
+        press(1);
+        EXPECT_EQ(message(), "");
+        EXPECT_TRUE(isOpen(UI_TYPE_LOADING));
+        me().llCoin = coins;
+        notices().post(NOTIFY_ON_COIN_CHANGE);
+        frames();
+        EXPECT_EQ(asked.size(), isIn);
+        EXPECT_EQ(message().empty(), isIn);
+        UIManager::GetInstance().Close(UI_TYPE_LOADING);
+    }
+}
+
 TEST_F(RoomsTest, ALockedRoomWaitsForItsSwitch) {
     knowMe();
     show(ROOM_DANTIAO_ANQI);
