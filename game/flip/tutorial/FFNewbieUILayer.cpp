@@ -74,6 +74,7 @@ void FFNewbieUILayer::seatPlayers() {
     session.setCurGameSceneID(kRoom);
     session.m_adwSeatUin = session.m_adwSeatUinKept = {kGirl, players.GetMyUin(), 0, 0};
     game().Initialize();
+    rule().m_stSetting = {};  // the last room may have had rules of its own
 }
 
 FanfanGameUILayer* FFNewbieUILayer::table() const {

@@ -186,7 +186,8 @@ void FFChessBoardLayer::DoMoveDraw(const stChessStep& step) {
 
 void FFChessBoardLayer::tellOfLastMine(const stChessNode& gone) {
     const bool isLast = gone.nType == FF_CHESS_MINE && rule_.minesLeft(gone.nSide) == 0;
-    if (isLast && gone.nSide != game_.GetMySide()) ShowTips("FFCanAttackFlag", 4);
+    if (!isLast || gone.nSide == game_.GetMySide()) return;
+    ShowTips(rule_.m_stSetting.nLowestTakesFlag == 1 ? "FFCanAttackFlag2" : "FFCanAttackFlag", 4);
 }
 
 }  // namespace game

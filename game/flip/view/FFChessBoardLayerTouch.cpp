@@ -75,9 +75,11 @@ bool FFChessBoardLayer::TryMoveChess(stBoardPos cell) {
 const char* FFChessBoardLayer::whySpared(stBoardPos cell) const {
     const stChessNode& target = rule_.at(cell);
     if (!target.bOpen || target.nSide == game_.GetMySide()) return nullptr;
-    if (target.nType == FF_CHESS_MINE && rule_.ChessNodeVS(*m_select, cell) == FF_VS_FORBIDDEN)
-        return "FFCannotAttackMine";
+    const bool isForbidden = rule_.ChessNodeVS(*m_select, cell) == FF_VS_FORBIDDEN;
+    if (target.nType == FF_CHESS_MINE && isForbidden)
+        return rule_.m_stSetting.nLowestClearsMine == 1 ? "FFCannotAttackMine2" : "FFCannotAttackMine";
     if (target.nType == FF_CHESS_FLAG && rule_.minesLeft(target.nSide) > 0) return "FFCannotAttackFlag";
+    if (target.nType == FF_CHESS_FLAG && isForbidden) return "FFCannotAttackFlag2";
     return ffBoardMap().isCamp(cell) ? "FFCannotAttackYing" : nullptr;
 }
 

@@ -28,6 +28,8 @@ struct FFChessBoardTest : ScreenTest {
             "name='FFCannotMoveFlag'>flag</string>"
             "<string name='FFCannotAttackMine'>mine</string><string name='FFCannotAttackFlag'>%d "
             "mines</string>"
+            "<string name='FFCannotAttackMine2'>lowest too</string>"
+            "<string name='FFCannotAttackFlag2'>only the lowest</string>"
             "<string name='FFCannotAttackYing'>camp</string><string name='FFCanAttackFlag'>free</string>"
             "<string name='can_not_surrender'>{0} steps</string><string name='notselfturn'>his turn</string>"
             "<string name='can_not_request_peace'>{0} steps</string>"
@@ -114,6 +116,10 @@ TEST_F(FFChessBoardTest, WhatMayNotBeDoneIsExplained) {
     EXPECT_THAT(room.requests(), IsEmpty());
 
     rule.m_ucDeadCount[FF_SIDE_BLUE][FF_CHESS_MINE] = 3;
+    rule.m_stSetting.nLowestTakesFlag = 1;
+    EXPECT_EQ(tipFor(kMine), "'only the lowest' 2 ");
+    EXPECT_THAT(room.requests(), IsEmpty());
+    rule.m_stSetting.nLowestTakesFlag = 0;
     touch(kMine);
     EXPECT_EQ(room.requests().size(), 1);
 }
