@@ -12,8 +12,9 @@ void note(const std::string& text) {
     hall::log(hall::LogLevel::Trace, "PROTOCOL", text);
 }
 
-void warn(const std::string& text) {
-    hall::log(hall::LogLevel::Warning, "PROTOCOL", text);
+// From the place of the call, so that a flood of one complaint silences no other.
+void warn(const std::string& text, std::source_location where = std::source_location::current()) {
+    hall::log(hall::LogLevel::Warning, "PROTOCOL", text, where);
 }
 
 }  // namespace

@@ -13,8 +13,9 @@ namespace {
 
 constexpr std::int32_t kFriends = 405;
 
-void warn(const std::string& why) {
-    hall::log(hall::LogLevel::Warning, "Invitations", why);
+// From the place of the call, so that a flood of one complaint silences no other.
+void warn(const std::string& why, std::source_location where = std::source_location::current()) {
+    hall::log(hall::LogLevel::Warning, "Invitations", why, where);
 }
 
 bool isNext(CDecodeHelper& in, std::int16_t expected) {
