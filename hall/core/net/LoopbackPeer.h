@@ -3,23 +3,25 @@
 #pragma once
 
 #include <arpa/inet.h>
-#include <linux/filter.h>
 #include <netinet/in.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <cstdint>
 #include <span>
+#include <system_error>
 #include <utility>
 #include <vector>
 
 namespace SorvGame {
 
-// As when a phone loses its network: nothing arrives at this socket any more, and nobody says so.
+// As when a phone loses its network: nothing arrives at this socket any more, and nobody says so. Packets of this machine
+// have half of their lives before them at most, and the socket takes none but new ones. (A socket filter is not for everybody.)
 inline void loseNetwork(int descriptor) {
-    sock_filter dropAll{.code = BPF_RET | BPF_K, .jt = 0, .jf = 0, .k = 0};
-    const sock_fprog program{.len = 1, .filter = &dropAll};
-    ::setsockopt(descriptor, SOL_SOCKET, SO_ATTACH_FILTER, &program, sizeof program);
+    constexpr int kNewest = 255;
+    if (::setsockopt(descriptor, IPPROTO_IP, IP_MINTTL, &kNewest, sizeof kNewest))
+        throw std::system_error(errno, std::generic_category(), "the line can't be cut");
 }
 
 class LoopbackPeer {
