@@ -108,12 +108,6 @@ int ZKGLoggerConfig::levelNumber() const {
     return number == kLetters.npos ? 0 : int(number);
 }
 
-bool ZKGLoggerConfig::keeps(char letter, std::string_view module) const {
-    const int most = levelNumber();
-    return (most > 0 && (letter == 'E' || int(kLetters.find(letter)) <= most)) ||
-           moduleSet.contains(std::string(module));
-}
-
 bool ZKGLoggerConfig::Parse(std::string_view document) {
     CTXMLParser xml;
     if (!xml.LoadText(document) || !xml.FindElem() || !xml.IntoElem() || !xml.FindElem()) return false;

@@ -33,15 +33,14 @@ struct ZKGLoggerConfig {
     // False, and nothing changed, when the text is no such document.
     bool Parse(std::string_view document);
 
-    // Whether a line belongs into the log files. The level tells how much of it all does; the modules of the set write
-    // everything.
-    bool keeps(char letter, std::string_view module) const;
+    // Whether there are log files. They hold every line, whatever the level; modules that somebody asks for need them, too.
+    bool hasFiles() const { return levelNumber() > 0 || !moduleSet.empty(); }
     int levelNumber() const;  // 0 for O and for what is no level, to 3 for D
 
     int logCacheCapacity = 10240;  // bytes
     int flushInterval = 10000;     // milliseconds
     int expiryDays = 2;
-    std::string level = "D";  // O (nothing), T, I or D (all): up to this letter, and all that went wrong
+    std::string level = "D";  // O (no files), T, I or D
     std::set<std::string> moduleSet;
 
     // When log files are sent by themselves: "FileSize" after so many bytes, "LogDuration" after so many

@@ -65,7 +65,7 @@ ZKGLoggerService::ZKGLoggerService()
     : lastUpload_(ZKGDateTime::currentSecsSinceEpoch()),
       uploads_([this](LogUploads::Event event, int code) { tellUpload(event, code); }) {
     config_.Load();
-    worker_.Post([days = config_.expiryDays] { LogFiles::removeOld(days); });
+    worker_.Post([this] { FlushLog(); });
     worker_.Every(std::chrono::milliseconds(config_.flushInterval), [this] { FlushLog(); });
 }
 
@@ -86,7 +86,7 @@ void ZKGLoggerService::Trace(const hall::LogEntry& entry) {
 
     console_.Print("%.*s", int(line.size()) - 1, line.data());
     if (auto callback = logCallback()) (*callback)(level.number, line);
-    keep(std::move(line), level.letter, entry.module);
+    keep(std::move(line));
 }
 
 std::shared_ptr<const ZKGLoggerService::LogCallback> ZKGLoggerService::logCallback() const {
@@ -104,10 +104,10 @@ LogAccount ZKGLoggerService::account() const {
     return account_;
 }
 
-void ZKGLoggerService::keep(std::string line, char letter, std::string_view module) {
+void ZKGLoggerService::keep(std::string line) {
     std::unique_lock lock(mutex_);
     latest_.add(line);
-    if (!isForced_ && !config_.keeps(letter, module)) return;
+    if (!isForced_ && !config_.hasFiles()) return;
     const std::size_t capacity = config_.logCacheCapacity;
     const std::size_t before = std::exchange(waitingBytes_, waitingBytes_ + line.size());
     waiting_.push_back(std::move(line));
@@ -130,6 +130,7 @@ void ZKGLoggerService::SetLogCallback(LogCallback callback) {
 
 void ZKGLoggerService::FlushLog() {
     std::lock_guard files(fileMutex_);
+    removeOldOnceADay();
     std::vector<std::string> lines;
     {
         std::lock_guard lock(mutex_);
@@ -140,6 +141,12 @@ void ZKGLoggerService::FlushLog() {
     for (const std::string& line : lines) bytesSinceUpload_ += files_.write(line);
     files_.flush();
     uploadIfDue();
+}
+
+void ZKGLoggerService::removeOldOnceADay() {
+    constexpr std::int64_t kDay = 86400;
+    const std::int64_t today = ZKGDateTime::currentSecsSinceEpoch() / kDay;
+    if (std::exchange(day_, today) != today) LogFiles::removeOld(config().expiryDays);
 }
 
 void ZKGLoggerService::ClearLogCache() {

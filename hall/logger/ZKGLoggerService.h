@@ -123,7 +123,8 @@ private:
     void trace(std::string_view text, std::source_location where = std::source_location::current());
     std::shared_ptr<const LogCallback> logCallback() const;
     ZKGLoggerConfig config() const;
-    void keep(std::string line, char letter, std::string_view module);
+    void keep(std::string line);
+    void removeOldOnceADay();
     void uploadIfDue();
     void closeFile();
     bool send(std::function<std::optional<LogArchive>()> make);
@@ -149,6 +150,7 @@ private:
 
     std::mutex fileMutex_;  // guards what follows; taken before the other
     LogFiles files_;
+    std::int64_t day_ = 0;                             // on which old files were last removed
     std::int64_t lastUpload_;                          // or the start, in seconds since the epoch
     std::atomic<std::uint64_t> bytesSinceUpload_ = 0;  // read without it
 

@@ -95,7 +95,7 @@ TEST_F(LoggerServiceTest, theFileHoldsWhatTheCallbackGot) {
 TEST_F(LoggerServiceTest, theFilesHoldWhatTheSettingsAskFor) {
     const std::pair<const char*, const char*> cases[] = {
         {"<Level>D</Level>", "IDE"},
-        {"<Level>I</Level>", "IE"},
+        {"<Level>T</Level>", "IDE"},
         {"<Level>O</Level>", ""},
         {"<Level>O</Level><ModuleSet><Module>UI</Module><Module>NET</Module></ModuleSet>", "IDE"},
     };
