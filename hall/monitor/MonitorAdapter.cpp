@@ -38,6 +38,11 @@ Value ask(const std::string& method) {
 
 }  // namespace
 
+std::string MonitorRecord::messageForLog() const {
+    const std::size_t account = message.find("OpenID:"), next = message.find("AccountType:", account);
+    return next == message.npos ? message : message.substr(0, account) + message.substr(next);
+}
+
 CMonitorAdapter::CMonitorAdapter() {
     tell(host::call(kClass, "CreateReportInstance") ? "CreateReportInstance" : "CreateReportInstance error");
     note("CMonitorAadapter::CMonitorAdapter");
@@ -108,6 +113,7 @@ std::int32_t CMonitorAdapter::GetCountLimited() const {
 void CMonitorAdapter::ReportData(const MonitorRecord& record) {
     const auto& [uin, event, sequence, errorCode, apn, cost, requestSize, responseSize, ip, port, message] =
         record;
+    const std::string logged = record.messageForLog();
     const std::pair<const char*, std::string> fields[] = {
         {"uin", std::to_string(uin)},
         {"event", event},
@@ -120,7 +126,7 @@ void CMonitorAdapter::ReportData(const MonitorRecord& record) {
         {"sdk", kSdkVersion},
         {"ip", ip},
         {"port", std::to_string(port)},
-        {"msg", message},
+        {"msg", logged},
         {"test", std::to_string(isTest_)}};
     std::string line;
     for (const auto& [name, value] : fields) line += (line.empty() ? "" : ", ") + (name + (" = " + value));

@@ -16,6 +16,9 @@ struct MonitorRecord {
     std::string ip{};
     std::int32_t port = 0;
     std::string message{};
+
+    // The account goes to the makers with the record, and into no log.
+    std::string messageForLog() const;
 };
 
 class CMonitorAdapter {

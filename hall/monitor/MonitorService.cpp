@@ -103,7 +103,7 @@ bool CMonitorService::EndMonitorEvent(const std::string& name, std::int32_t resp
     hall::log(hall::LogLevel::Trace, "ZelSDK",
               "Monitor [End] UIN:" + std::to_string(record.uin) + ", IP:" + record.ip +
                   ", Port:" + std::to_string(record.port) + ", Command:" + record.event +
-                  ", nErrCode:" + std::to_string(result) + ", Detail:" + record.message);
+                  ", nErrCode:" + std::to_string(result) + ", Detail:" + record.messageForLog());
     if (reports_) adapter_.ReportData(record);
     return true;
 }
