@@ -443,6 +443,9 @@ TEST_F(LirraMsgManagerTest, EachQuestionEndsOnce) {
     };
     for (const auto& expected : cases) {
         SCOPED_TRACE(expected.what);
+        server.community.tell(10001, 1,
+                              SorvGame::Bytes(4));  // or the hall would give up a line on which nothing comes
+        for (int i = 0; i < 20; ++i) hall.step();
         told.clear();
         ASSERT_TRUE(buy());
         head.sequence = hall.community().common().lastSequence();
@@ -463,8 +466,9 @@ TEST_F(LirraMsgManagerTest, ALateAnswerEndsNoLaterQuestion) {
         EXPECT_TRUE(manager.send(CS_TAMBOHALL_FETCH_MY_ITEM));
         return hall.community().common().lastSequence();
     };
-    const auto receive = [this](std::int32_t sequence, std::int16_t type = 0) {
-        manager.OnLirraSvrResult({.shMsgID = 15903, .type = type, .sequence = sequence},
+    const auto receive = [this](std::int32_t sequence) {
+        constexpr std::int16_t kOfAnotherMake = 2;
+        manager.OnLirraSvrResult({.shMsgID = 15903, .type = kOfAnotherMake, .sequence = sequence},
                                  packed(DBAssistSvr::CRspGetItemInfo{}));
         return manager.isOpen([](const Request&) { return true; });
     };
@@ -474,13 +478,25 @@ TEST_F(LirraMsgManagerTest, ALateAnswerEndsNoLaterQuestion) {
     const auto first = ask();
     hall.timers.advance(15s);
     manager.Update();
-    const auto second = ask(), third = ask();
+    ask();
+    const auto third = ask();
     EXPECT_TRUE(receive(first));
-    EXPECT_TRUE(receive(0, 2)) << "a push answers nobody";
     EXPECT_TRUE(receive(third));
-    EXPECT_FALSE(receive(second));
-    EXPECT_EQ(told.size(), 4u) << "what has come is told all the same";
+    EXPECT_FALSE(receive(0)) << "it is the answer to the one that is left";
+    EXPECT_EQ(told.size(), 3u) << "what has come is told all the same";
     EXPECT_THAT(ends, ElementsAre(End::NothingCame));
+}
+
+TEST_F(LirraMsgManagerTest, AWordOfAnotherFriendEndsNoQuestion) {
+    logIn("lurvi-ming");
+    server.community.isSilent = true;
+    ASSERT_TRUE(manager.send({CS_TAMBOHALL_OPER_GAME_FRIEND, TCMD_OPER_GAME_FRIEND{}}));
+    const auto receive = [this](std::int16_t type) {
+        manager.OnLirraSvrResult({.shMsgID = 12798, .type = type}, packed(Murnel::CRspOperGameFriendPara{}));
+        return manager.isOpen([](const Request&) { return true; });
+    };
+    EXPECT_TRUE(receive(2));
+    EXPECT_FALSE(receive(1));
 }
 
 // Who asks again as soon as he hears of it doesn't hold up the frame.

@@ -9,11 +9,16 @@
 namespace game {
 namespace {
 
-constexpr std::int16_t kPush = 2;  // the type of what the server says by itself
+// What the server also says by itself, of friends who ask or answer. Only there the type tells a push from an answer.
+constexpr std::int16_t kAlsoPushed[] = {12798, 14716};
+bool isPush(const SorvGame::_tagMsgHead& head) {
+    constexpr std::int16_t kPush = 2;
+    return head.type == kPush && std::ranges::count(kAlsoPushed, head.shMsgID) > 0;
+}
 
 // A server may leave out whose answer it is. Then it is that of the first who waits.
 bool fits(const Questions::Question& question, const SorvGame::_tagMsgHead& answer) {
-    if (answer.shMsgID != question.row.command || answer.type == kPush) return false;
+    if (answer.shMsgID != question.row.command || isPush(answer)) return false;
     return answer.sequence == question.sequence || answer.sequence == 0;
 }
 
