@@ -11,7 +11,7 @@ namespace {
 using namespace std::chrono_literals;
 using Sink = ITamboHallEventToGame;
 
-constexpr int kMostAttempts = 3, kMostRefusals = 3;
+constexpr int kMostAttempts = 3;
 constexpr auto kConnectTime = 5s, kLongConnectTime = 10s;
 constexpr auto kReplyTime = 10s;
 constexpr auto kOnlineNumbers = 60s;
@@ -37,7 +37,7 @@ CCommunityLink::CCommunityLink(CTamboHallImp& hall)
 
 void CCommunityLink::endLogin() {
     for (Timer* timer : {&attempt_, &configuration_, &detail_, &online_}) timer->stop();
-    attempts_ = unheard_ = 0;
+    attempts_ = 0;
     hasStood_ = false;
     Reset();
 }
@@ -80,11 +80,7 @@ void CCommunityLink::OnConnectLirraSvrSuccess() {
     attempt_.stop();
     attempts_ = 0;
     hasStood_ = true;
-    // After a restart the servers may know his login no more, and hang up as soon as he greets them.
-    if (unheard_++ == kMostRefusals)
-        hall_.tell(&Sink::OnLoginStage, LOGIN_STAGE_LIRRA, false);
-    else
-        hall_.tell(&Sink::OnLirraSvrConnectSuccess);
+    hall_.tell(&Sink::OnLirraSvrConnectSuccess);
     if (!hasStood_) return;  // a sink has logged out
     KeshuReportLogin();
     if (!received_.servers || !received_.configuration) {
@@ -156,7 +152,6 @@ void CCommunityLink::OnRspStuffFailed(int error) {
 }
 
 void CCommunityLink::OnResponseBackground(const tagBackgroundDetail& detail) {
-    if (detail.result != kNoReply) unheard_ = 0;
     note("OnResponseSelfDetailInfo, resultId: " + std::to_string(detail.result));
     detail_.stop();
     if (!std::exchange(received_.detail, true)) CheckToNotifyGameSceneOnline();

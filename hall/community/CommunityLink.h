@@ -70,7 +70,6 @@ private:
     CStuffProtocolAdapterImp& files_;
     Timer attempt_, configuration_, detail_, online_;
     int attempts_ = 0;
-    int unheard_ = 0;  // links in a row that stood, and on which the server has said nothing
     bool hasStood_ = false;
     bool loginEnded_ = false;  // and the game knows
     struct {

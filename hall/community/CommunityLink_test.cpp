@@ -173,14 +173,38 @@ TEST_F(CommunityLinkTest, ALostLinkIsToldOnceAndLeavesNothingBehind) {
     EXPECT_EQ(told, "up stage3 stuff 14710:5 ");
 }
 
-TEST_F(CommunityLinkTest, WhoIsHungUpOnAgainAndAgainHasToLogInAnew) {
-    server.onMessage = [this](const auto& request) { server.hangUp(request.client); };
-    for (int link = 1; link <= 4; ++link) {
-        told.clear();
-        communityLink().ConnectToLirraSvr();
-        ASSERT_TRUE(stepUntil([&] { return told.ends_with("lost "); }));
-        EXPECT_EQ(told.starts_with("stage3! "), link == 4) << told;
-    }
+TEST_F(CommunityLinkTest, ALineOnWhichNothingComesAnyMoreIsGivenUp) {
+    constexpr std::int16_t kOwnPictures = 9907;
+    const auto pass = [this](std::chrono::seconds time) {
+        timers.advance(time);
+        steps();
+    };
+    answer = bytes("0000");
+    connect();
+    steps();
+    pass(60s);  // nobody owes anything
+    told.clear();
+    heard.clear();
+
+    answer.reset();
+    session().RequestBackground(1);
+    pass(29s);
+    EXPECT_EQ(heard.size(), 1u);
+    pass(1s);
+    ASSERT_EQ(heard.size(), 2u);
+    EXPECT_EQ(heard[1].head.shMsgID, kOwnPictures);
+    pass(14s);
+    server.send(heard[0].client, {{.shMsgID = 11004}, "of something else"});
+    steps();
+    pass(60s);
+    EXPECT_EQ(told.find("lost"), told.npos) << "it lives";
+
+    session().RequestBackground(1);
+    pass(44s);
+    EXPECT_EQ(told.find("lost"), told.npos);
+    pass(1s);
+    EXPECT_TRUE(told.ends_with("lost ")) << told;
+    EXPECT_EQ(session().refusals(), 0) << "nobody has hung up";
 }
 
 TEST_F(CommunityLinkTest, AReconnectionLastsUntilTheNextAttemptHasEnded) {

@@ -66,8 +66,12 @@ bool CGameHallProtocolManagerImp::ConnectToLirraSvr(bool useDefaultAddress) {
     domain_.stop();
     link_.Disconnect();  // a late success of the attempt before would be cut off by this one
     useDefaultAddress_ = useDefaultAddress;
-    const auto server = useDefaultAddress ? std::nullopt : servers_.QueryLirraInfo(GetNetWorkType());
-    if (server) return link_.ConnectToServer(server->host, server->port);
+    const auto server = useDefaultAddress ? std::nullopt : servers_.QueryLirraInfo(GetNetWorkType(), tried_);
+    if (server) {
+        std::erase(tried_, *server);
+        tried_.push_back(*server);
+        return link_.ConnectToServer(server->host, server->port);
+    }
     RequestConnectToDomain();
     return true;
 }
@@ -96,6 +100,7 @@ void CGameHallProtocolManagerImp::StartReConnecting() {
 
 void CGameHallProtocolManagerImp::OnConnConnected(bool success, int error) {
     if (success) {
+        life_.linkStands();
         FireEvent(&Event::OnConnectLirraSvrSuccess);
         greet();
     } else {
@@ -106,9 +111,15 @@ void CGameHallProtocolManagerImp::OnConnConnected(bool success, int error) {
 }
 
 void CGameHallProtocolManagerImp::OnConnDisConnect() {
+    if (!IsReConnecting()) life_.hangsUp();
     userConfig_.Logout(false);
     link_.Disconnect();
     FireEvent(&Event::OnConnectLirraSvrDisconnect);
+}
+
+void CGameHallProtocolManagerImp::OnMessage() {
+    life_.speaks();
+    tried_.clear();
 }
 
 bool CGameHallProtocolManagerImp::RequestBackground(std::uint32_t uin) {

@@ -12,9 +12,11 @@
 #pragma once
 
 #include "hall/community/LirraSvrCommonProtocolHandlerImp.h"
+#include "hall/community/SignsOfLife.h"
 #include "hall/community/UserConfigService.h"
 #include "hall/community/WithoutEffect.h"
 #include "hall/core/TamboHall.h"
+#include "hall/core/servers/ServerSettings.h"
 #include "hall/core/timers/Timers.h"
 #include "hall/protocol/BaseProtocolHandlerImp.h"
 
@@ -41,7 +43,7 @@ class CGameHallProtocolManagerImp final : public HallPart,
 public:
     explicit CGameHallProtocolManagerImp(CTamboHallImp& hall);
 
-    void endLogin() override { Release(); }
+    void endLogin() override { Release(), life_.forget(); }
     void end() override { link_.Unitialize(); }
 
     // By the server list, or by the server's own name. An event tells how it ended, except when the attempt could
@@ -50,6 +52,8 @@ public:
     void RequestConnectToDomain();                                            // by its name, in a second
     bool GetUseDefaultAdd() const { return useDefaultAddress_; }              // in the last attempt
     bool IsBaseProtocolValid() const { return link_.IsBaseProtocolValid(); }  // connected
+    // How many links in a row the server has closed without a word.
+    int refusals() const { return life_.refusals(); }
     void Release(bool isLogout = true);  // closes the link; the statistics service hears of a logout only
     void DoSimulatorDisconnect() { link_.DoSimulatorDisconnect(); }  // as if the server had hung up
 
@@ -72,6 +76,9 @@ public:
 private:
     void OnConnConnected(bool success, int error) override;
     void OnConnDisConnect() override;
+    void OnReleaseConn() override { life_.linkIsClosed(); }
+    void OnQuestion() override { life_.isAsked(); }
+    void OnMessage() override;
     void ConnectToDomain();
     void greet();
 
@@ -86,6 +93,8 @@ private:
     CommunityRequests::CNotifyMsgParaProtocolHandler newMail_{link_};
     CommunityRequests::CUploadLogNotifyProtocolHandler uploadLog_;
     CUserConfigService userConfig_;
+    SignsOfLife life_{[this] { RequestBackground(hall_.GetUIN()); }, [this] { StartReConnecting(); }};
+    std::vector<ServerAddress> tried_;  // since a server has last said something, the latest at the end
     Timer domain_;  // until the server's own name is tried
     bool useDefaultAddress_ = false;
     bool reconnecting_ = false;

@@ -21,10 +21,11 @@ class UserConfigServiceTest : public testing::Test {
 protected:
     UserConfigServiceTest() {
         CDeviceInfo::GetInstance()->SetGameVersionString("1.46.2.0");
-        server.community.frames.onMessage = [this](const localserver::FrameServer::Request& request) {
+        auto& frames = server.community.frames;
+        frames.onMessage = [this, take = frames.onMessage](const localserver::FrameServer::Request& request) {
             const auto& message = request.message;
             client = request.client;
-            if (message.head.service != 147) return;
+            if (message.head.service != 147) return take(request);
             EXPECT_EQ(message.head.type, 2);
             heard.push_back(message.head.shMsgID);
             body.assign(message.body.begin(), message.body.end());
@@ -40,6 +41,11 @@ protected:
         for (int i = 0; i < 30; ++i) hall->step();
     }
     void pass(std::chrono::seconds time) {
+        constexpr std::chrono::seconds kStep{10};  // or answers would stay away for long
+        for (; time > kStep; time -= kStep) {
+            hall->timers.advance(kStep);
+            steps();
+        }
         hall->timers.advance(time);
         steps();
     }

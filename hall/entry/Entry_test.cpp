@@ -139,6 +139,9 @@ protected:
     }
     void OnLeaveRoom(int result, int, const std::string&) override { tell("left", result); }
     void OnConnectFailed(eumCONNTYPE link) override { tell("unreachable", link); }
+    void OnLoginStage(LOGIN_STAGE stage, bool ok) override {
+        if (!ok) tell("refused at stage", stage);
+    }
     void OnStartReconnecting() override { tell("reconnecting", 0); }
 
     localserver::LocalServer server;
@@ -369,6 +372,37 @@ TEST_F(EntryTest, ALostCommunityLinkComesBackWithoutALogin) {
     pass(20s);
     EXPECT_FALSE(hasCommunity());
     EXPECT_EQ(takeTold(), "");
+}
+
+// As a balancer does while the server behind it is restarted, or servers that know a login no more.
+TEST_F(EntryTest, WhoIsHungUpOnLogsInAnewOnlyWithoutARoomToComeBackTo) {
+    enterRoom();
+    answers[15812] = Bytes(4);  // hellos
+    auto& community = server.community.frames;
+    int links = 0;
+    const auto take = std::exchange(community.onMessage, [&](const auto& request) {
+        ++links;
+        community.hangUp(request.client);
+    });
+    const auto isToldToLogIn = [this] { return takeTold().find("refused at stage3") != std::string::npos; };
+    community.hangUpAll();
+    pass(300s);
+    EXPECT_FALSE(isToldToLogIn());
+    EXPECT_LE(links, 15) << "each time it gets more rest";
+    EXPECT_GE(links, 8);
+    community.onMessage = take;
+    pass(35s);
+    EXPECT_TRUE(hasCommunity());
+
+    pass(60s);
+    community.onMessage = [&](const auto& request) { community.hangUp(request.client); };
+    entry().LeaveRoom();
+    steps();
+    community.hangUpAll();
+    pass(60s);
+    EXPECT_FALSE(isToldToLogIn()) << "it may yet come back";
+    pass(60s);
+    EXPECT_TRUE(isToldToLogIn());
 }
 
 TEST_F(EntryTest, LinksFollowTheNetwork) {

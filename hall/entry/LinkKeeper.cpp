@@ -14,6 +14,7 @@ using Sink = ITamboHallEventToGame;
 
 constexpr std::chrono::milliseconds kLongestAbsence = 10s;
 constexpr auto kWatch = 8s;
+constexpr int kMostRefusals = 5, kLongestPause = 4;
 
 void note(const std::string& text) {
     hall::log(hall::LogLevel::Info, "LINKS", text);
@@ -92,12 +93,20 @@ void CLinkKeeper::LeaveInterrupt(bool reconnectIfLost, bool reconnectNow) {
 // Losses
 
 void CLinkKeeper::OnLoginAccepted() {
-    watch_.every(kWatch, [this] { watch(); });
+    watch_.once(kWatch, [this] { watch(); });
+}
+
+void CLinkKeeper::OnConnectLirraSvrDisconnect() {
+    const bool isHungUpOn = !community_.IsReConnecting() && community_.refusals() > kMostRefusals;
+    if (isHungUpOn && !room_.CheckNeedReConnect()) hall_.tell(&Sink::OnLoginStage, LOGIN_STAGE_LIRRA, false);
 }
 
 void CLinkKeeper::watch() {
+    // Who hangs up gets more rest each time.
+    watch_.once(kWatch * std::clamp(community_.refusals(), 1, kLongestPause), [this] { watch(); });
     if (!communityLink_.isInUse() || hall_.IsInInterrupt()) return;
-    if (!community_.IsBaseProtocolValid() && !communityLink_.isConnecting()) ReConnectLirra();
+    if (community_.IsBaseProtocolValid() || communityLink_.isConnecting()) return;
+    ReConnectLirra();
 }
 
 void CLinkKeeper::networkChanged(int last, int current) {

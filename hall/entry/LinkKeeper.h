@@ -7,6 +7,9 @@
 //
 // A change of the network, and a link that is lost while the player is logged in, it notices itself. The room session
 // finds its own way back into the room; then the game gets the position at the table from the server.
+//
+// A community server that hangs up again and again has forgotten his login, or is being restarted behind a balancer. Only who
+// has no room to come back to is told to log in anew (`OnLoginStage`): a game that runs is never given up for the hall.
 #pragma once
 
 #include "hall/community/CommunityLink.h"
@@ -42,6 +45,7 @@ public:
 private:
     void OnLoginAccepted() override;
     void OnConnectLirraSvrSuccess() override { StartSendStatisticInfo(); }
+    void OnConnectLirraSvrDisconnect() override;
     void OnStartReconnect() override;
     void OnEndReconnect(int error) override;
     void OnUploadLog() override;

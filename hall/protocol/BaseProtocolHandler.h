@@ -19,6 +19,8 @@ public:
     virtual void OnConnConnected(bool /*success*/, int /*error*/) {}
     virtual void OnConnDisConnect() {}  // lost
     virtual void OnReleaseConn() {}     // our side is about to close it
+    virtual void OnQuestion() {}        // has left: the server owes a word
+    virtual void OnMessage() {}         // from the server, whoever it is for
 };
 
 // The server knows a player without a room by the signature of his login; it goes along by itself until the
@@ -52,7 +54,9 @@ public:
                              const MonitorItem& item) = 0;
     virtual bool SendRaw(BytesView bytes) = 0;  // as they are, for a gateway that stands before the server
 
-    virtual void tellTimeOut(std::int16_t command, std::int32_t context) const = 0;  // to all who listen
+    // To all who listen.
+    virtual void tellQuestion() const = 0;
+    virtual void tellTimeOut(std::int16_t command, std::int32_t context) const = 0;
 };
 
 }  // namespace SorvGame

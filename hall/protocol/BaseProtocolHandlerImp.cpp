@@ -136,6 +136,7 @@ void CBaseProtocolHandlerImp::ReceiveMessage(BytesView bytes, Receivers receiver
          ", type: " + std::to_string(message->head.type));
     note("received package BodyLen : " + std::to_string(message->body.size() + kLengthWord));
     noteReceived(bytes, *message);
+    FireEvent(&IBaseProtocolHandlerEvent::OnMessage);
     // Whoever asked has his answer, whoever reads it.
     handlers_.firstToLast([&](IProtocolHandler& handler) { handler.stopWaiting(command); });
     bool isTaken = false;

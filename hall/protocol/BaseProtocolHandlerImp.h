@@ -49,6 +49,7 @@ public:
     bool SendPackage(BytesView message, Signature signature, std::uint8_t dwFlag,
                      const MonitorItem& item) override;
     bool SendRaw(BytesView bytes) override;
+    void tellQuestion() const override { FireEvent(&IBaseProtocolHandlerEvent::OnQuestion); }
     void tellTimeOut(std::int16_t command, std::int32_t context) const override {
         FireEvent(&IBaseProtocolHandlerEvent::OnTimerOut, command, context);
     }

@@ -34,8 +34,10 @@ bool IProtocolHandler::sendBody(_tagMsgHead head, std::optional<BytesView> body,
     waitForReply(head.shMsgID, context);
     if (body) {
         const Message message{head, *body};
-        if (link_->SendPackage(writeMessage(message), signature, kEncryptedBody, monitored(message)))
+        if (link_->SendPackage(writeMessage(message), signature, kEncryptedBody, monitored(message))) {
+            if (IsInCommandScope(head.shMsgID)) link_->tellQuestion();
             return true;
+        }
     }
     hall::log(hall::LogLevel::Warning, "PROTOCOL", "request not sent: " + std::to_string(head.shMsgID));
     noteUnsent(head.shMsgID);

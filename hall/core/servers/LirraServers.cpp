@@ -1,5 +1,6 @@
 #include "hall/core/servers/LirraServers.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <random>
 
@@ -32,12 +33,16 @@ bool LirraServers::read(CTXMLParser& xml) {
     return !groups_[0].empty();
 }
 
-std::optional<ServerAddress> LirraServers::pick(int netWorkType) const {
+std::optional<ServerAddress> LirraServers::pick(int netWorkType, std::span<const ServerAddress> tried) const {
     auto group = groups_.find(netWorkType);
     if (group == groups_.end() || group->second.empty()) group = groups_.find(0);
     if (group == groups_.end() || group->second.empty()) return std::nullopt;
+    std::vector<Entry> fresh = group->second;
+    std::erase_if(fresh,
+                  [tried](const Entry& entry) { return std::ranges::count(tried, entry.address) > 0; });
+    if (fresh.empty()) return pick(netWorkType, tried.last(tried.size() > 1 ? 1 : 0));
     static std::minstd_rand random{std::random_device{}()};
-    const Entry& entry = group->second[random() % group->second.size()];
+    const Entry& entry = fresh[random() % fresh.size()];
     return entry.isDomain ? std::nullopt : std::optional(entry.address);
 }
 

@@ -9,6 +9,7 @@
 
 #include <map>
 #include <optional>
+#include <span>
 #include <vector>
 
 #include "hall/core/servers/ServerSettings.h"
@@ -24,8 +25,9 @@ public:
     // The main node of `xml` is a "Lirra" element. False when group 0 is empty.
     bool read(CTXMLParser& xml);
 
-    // Any of the addresses for players on this network. None: they go to the domain.
-    std::optional<ServerAddress> pick(int netWorkType) const;
+    // Any of the addresses for players on this network, though none that was tried lately while there is another. None: they
+    // go to the domain.
+    std::optional<ServerAddress> pick(int netWorkType, std::span<const ServerAddress> tried = {}) const;
     const ServerAddress& domain() const { return domain_; }
 
 private:

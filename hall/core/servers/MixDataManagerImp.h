@@ -33,7 +33,10 @@ public:
     void InitCgi();  // login and game go back to the built-in ones
 
     // --- The community server for players on this network. None: they go to the domain.
-    std::optional<ServerAddress> QueryLirraInfo(int netWorkType) const { return lirra().pick(netWorkType); }
+    std::optional<ServerAddress> QueryLirraInfo(int netWorkType,
+                                                std::span<const ServerAddress> tried = {}) const {
+        return lirra().pick(netWorkType, tried);
+    }
     const ServerAddress& GetLirraDomain() const { return lirra().domain(); }
     ServerAddress QueryLirraDetail(int netWorkType) const {
         return QueryLirraInfo(netWorkType).value_or(GetLirraDomain());

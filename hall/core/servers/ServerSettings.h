@@ -16,6 +16,7 @@ namespace SorvGame {
 struct ServerAddress {
     std::string host{};
     std::uint16_t port = 0;
+    bool operator==(const ServerAddress&) const = default;
 };
 
 struct ServerSettings {
