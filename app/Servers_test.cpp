@@ -329,6 +329,16 @@ TEST_F(ServersTest, ASilentLineAtHomeGivesWayToANewOne) {
     EXPECT_TRUE(isHome());
 }
 
+TEST_F(ServersTest, WhomTheServersHaveForgottenIsBackAfterOneTouch) {
+    logIn();
+    engine::notices().post(REQUEST_LOGIN_AGAIN, {"?"});
+    frames();
+    EXPECT_FALSE(isHome());
+    EXPECT_EQ(message(), "?");
+    tapOk();
+    EXPECT_TRUE(playUntil(isHome));
+}
+
 TEST_F(ServersTest, TheStatisticsHearOfEachLoginAndLogoutOnce) {
     constexpr std::int16_t kLogin = 14700, kLogout = 14701, kHello = 14702;
     auto& community = servers.community;

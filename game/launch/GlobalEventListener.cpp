@@ -61,6 +61,15 @@ void logOutTelling(const ServerWord& word) {
          .forced = true});
 }
 
+// Nothing of his is forgotten, so that the touch that closes the box leads him in again.
+void logInAgain(const ServerWord& word) {
+    logInAnew(OrvoPlatform::None);
+    MessageBoxUILayer::ShowMessage(
+        {.text = word.text,
+         .answer = [](int) { switchMainScene(MAIN_SCENE_LOGIN, {.byItself = true}); },
+         .forced = true});
+}
+
 // The player only changes the service, so his consent stays as it is.
 template <OrvoPlatform service>
 void changeTo() {
@@ -108,6 +117,7 @@ GlobalEventListener::GlobalEventListener() {
     };
     act(REQUEST_LOGOUT, logOutTelling);
     act(REQUEST_LOGOUT_BLOCK, logOutTelling);
+    act(REQUEST_LOGIN_AGAIN, logInAgain);
     act(REQUEST_LOGOUT_DIRECT, logOut);
     act(REQUEST_LOGOUT_DIRECT_LRV_LOGIN, changeTo<OrvoPlatform::Lurvi>);
     act(REQUEST_LOGOUT_DIRECT_Zank_LOGIN, changeTo<OrvoPlatform::Zank>);

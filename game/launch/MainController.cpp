@@ -98,7 +98,10 @@ void MainController::openFirstScreen() {
     switch (m_mainSceneState) {
         case MAIN_SCENE_LOGIN:
             if (!hasScreen(ways::Update)) return loadLoginLayer();
-            engine::notices().observe(this, NOTIFY_ON_UPDATE_END, [this] { loadLoginLayer(); });
+            engine::notices().observe(this, NOTIFY_ON_UPDATE_END, [this] {
+                engine::notices().remove(this, NOTIFY_ON_UPDATE_END);  // the next one is for the next scene
+                loadLoginLayer();
+            });
             openScreen(ways::Update);
             break;
         case MAIN_SCENE_GAMESELECT:

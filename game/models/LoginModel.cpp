@@ -125,7 +125,7 @@ void LoginModel::AskForEverything() {
 
 void LoginModel::OnLoginFailed(const TCMD_LOGIN_FAILED& failure) {
     if (failure.iStage == SorvGame::LOGIN_STAGE_LIRRA)  // he was in, and the servers have forgotten him
-        return engine::notices().post(REQUEST_LOGOUT, {textOf("LoginFaildTip2")});
+        return engine::notices().post(REQUEST_LOGIN_AGAIN, {textOf("LoginFaildTip2")});
     const bool noKey = failure.iStage == SorvGame::LOGIN_STAGE_PUBKEY;
     warn("LoginModel::OnLoginFailed, stage = " + std::to_string(failure.iStage));
     Logout(LogoutType::InUse);

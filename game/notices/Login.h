@@ -37,6 +37,7 @@ struct ServerWord {
 };
 NOTICE(REQUEST_LOGOUT, ServerWord)        // out, for he has logged in elsewhere, say
 NOTICE(REQUEST_LOGOUT_BLOCK, ServerWord)  // out, for he is blocked
+NOTICE(REQUEST_LOGIN_AGAIN, ServerWord)   // out, and in again once he has read it: his login has expired
 NOTICE(REQUEST_LOGOUT_DIRECT)             // out, without a word
 NOTICE(REQUEST_LOGOUT_DIRECT_LRV_LOGIN)   // out, and in again with that service
 NOTICE(REQUEST_LOGOUT_DIRECT_Zank_LOGIN)
