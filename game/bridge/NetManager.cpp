@@ -68,7 +68,8 @@ void NetManager::ReqEnterFriendInviteRoom(const TCMD_ENTER_FRIEND_INVITE_ROOM& r
 
 bool NetManager::OnSendMessage(const Request& request) {
     if (!hall_) return false;
-    if (watch_.sent && isMove(request)) watch_.sent(request.number, SC_TAMBOHALL_GAME_MSG, 3);
+    if (watch_.sent && isMove(request))
+        watch_.sent(request.number, SC_TAMBOHALL_GAME_MSG, hall_->secondsUntilLate());
     return hall_->OnZelSDKMessage(request);
 }
 

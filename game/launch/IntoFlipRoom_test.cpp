@@ -1,5 +1,6 @@
 // From the home screen through games of the flip variant, by touch and with real servers.
 #include "game/flip/table/FanfanGameUILayer.h"
+#include "game/launch/GlobalEventListener.h"
 #include "game/launch/LaunchedTest.h"
 #include "game/models/room/GameModel.h"
 #include "game/notices/App.h"
@@ -113,7 +114,7 @@ TEST_F(IntoFlipRoomTest, OverASlowLineThatFallsSilentAndBackAfterMinutesWithoutO
     const auto& host = dynamic_cast<const localserver::FlipHost&>(me().table->host());
     EXPECT_EQ(host.game()->timeouts(me().side), 0);
     server.rooms.fallSilent(uin());
-    ASSERT_TRUE(live(10, [] { return isOpen(UI_TYPE_LOBBY_RECONNECT); })) << "he is told";
+    ASSERT_TRUE(live(25, [] { return isOpen(UI_TYPE_LOBBY_RECONNECT); })) << "he is told";
     ASSERT_TRUE(live(30, [] { return !isOpen(UI_TYPE_LOBBY_RECONNECT); }));
     server.rooms.frames.goDown();
     server.community.frames.goDown();
@@ -126,6 +127,28 @@ TEST_F(IntoFlipRoomTest, OverASlowLineThatFallsSilentAndBackAfterMinutesWithoutO
     live(3, [] { return false; });
     EXPECT_EQ(rule().m_astChessNode, host.game()->seen().m_astChessNode);
     EXPECT_TRUE(playOn(1800));
+}
+
+TEST_F(IntoFlipRoomTest, AGameGoesOnWithoutTheHallWhichIsThereAgainAfterwards) {
+    const GlobalEventListener listener;
+    server.rooms.options.thinkTime = std::chrono::seconds(4);  // for games that last long enough
+    for (const HallLoss& loss : hallLosses()) {
+        SCOPED_TRACE(loss.how);
+        enter();
+        for (const int away : {25, 60, 300}) {
+            loss.lose();
+            playOn(float(away));
+            EXPECT_FALSE(isOpen(UI_TYPE_LOBBY_RECONNECT) || isOpen(UI_TYPE_MESSAGE_BOX));
+            loss.find();
+            playOn(10);
+        }
+        ASSERT_TRUE(playOn(3000));
+        live(4, [] { return false; });
+        press(UI_TYPE_GAME_RESULT, "btn_back");
+        press(UI_TYPE_FANFAN_SELECT_FIELD, "btn_back");
+        const auto& hallLine = hall().part<SorvGame::CGameHallProtocolManagerImp>();
+        ASSERT_TRUE(live(40, [&] { return hallLine.IsBaseProtocolValid(); }));
+    }
 }
 
 TEST_F(IntoFlipRoomTest, AGameWhoseBeginIsLostIsFoundAtItsNextTurn) {

@@ -103,6 +103,20 @@ struct LaunchedTest : ScreenTest, World {
         return *line_;
     }
 
+    // What may become of the community server while he plays on. `lose` as often as he likes, and `find` after it.
+    struct HallLoss {
+        const char* how;
+        std::function<void()> lose, find;
+    };
+    std::array<HallLoss, 2> hallLosses() {
+        auto& community = server.community;
+        const auto hangUp = [&community](const auto& request) { community.frames.hangUp(request.client); };
+        return {{{"it falls silent", [&] { community.isSilent = true; }, [&] { community.isSilent = false; }},
+                 {"it hangs up on whoever comes",
+                  [&, hangUp] { community.frames.onMessage = hangUp, community.frames.hangUpAll(); },
+                  [&, take = community.frames.onMessage] { community.frames.onMessage = take; }}}};
+    }
+
     static constexpr std::string_view kPlayer = "lurvi-ming";
 
 private:

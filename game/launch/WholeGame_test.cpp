@@ -57,7 +57,7 @@ struct WholeGameTest : LaunchedTest {
                 const engine::Vec2 at = board.ConvertMapIndexToWorldPos(to);
                 if (!targets[to.number()] || at.y < 10 || at.y > 630) continue;
                 tap(at);
-                if (live(1, [] { return !logic().m_bMyTurn; })) return;
+                if (live(answerTime_, [] { return !logic().m_bMyTurn; })) return;
             }
         }
     }
@@ -88,6 +88,7 @@ struct WholeGameTest : LaunchedTest {
     }
 
     int moves_ = 0;
+    float answerTime_ = 1;  // of the server, to his moves
 };
 
 TEST_F(WholeGameTest, ThroughAGameIntoAnotherAndOut) {
@@ -151,7 +152,7 @@ TEST_F(WholeGameTest, OverEveryKindOfLine) {
                 SCOPED_TRACE(fault.line);
                 ASSERT_TRUE(live(60, [] { return logic().m_bMyTurn; }));
                 fault.strike();
-                ASSERT_TRUE(live(10, [] { return isOpen(UI_TYPE_LOBBY_RECONNECT); })) << "he is told";
+                ASSERT_TRUE(live(25, [] { return isOpen(UI_TYPE_LOBBY_RECONNECT); })) << "he is told";
                 ASSERT_TRUE(seesWhatIsTrue(40));
                 wait(3);  // until he has his finger on the board again
                 if (logic().m_bMyTurn) move();
@@ -162,6 +163,36 @@ TEST_F(WholeGameTest, OverEveryKindOfLine) {
             if (isOpen(UI_TYPE_RANK_UP)) press(UI_TYPE_RANK_UP, "btn_close");
             press(UI_TYPE_GAME_RESULT, "btn_back");
             press(UI_TYPE_SELECT_FIELD, "btn_GoBack");
+        }
+    }
+}
+
+TEST_F(WholeGameTest, OverASlowLineHePlaysOnAndIsSoonBackWhenItIsCut) {
+    localserver::FaultyLine& line = putLineBetween();
+    for (const std::vector<const char*>& way :
+         {std::vector{"button_dantiao"}, {"button_siguo", "button_anqi"}}) {
+        for (const int thereAndBack : {200, 2000, 3200, 4000, 8000}) {
+            SCOPED_TRACE(std::string(way.back()) + ", " + std::to_string(thereAndBack) + " ms");
+            enter(way);
+            start();
+            line.delay = std::chrono::milliseconds(thereAndBack / 2);
+            answerTime_ = 1 + float(thereAndBack) / 1000;
+            const int before = std::exchange(moves_, 0);
+            EXPECT_FALSE(live(45, [this] {
+                if (isPlaying() && logic().m_bMyTurn) move();
+                return isOpen(UI_TYPE_LOBBY_RECONNECT);
+            })) << "the line stands, and nothing may lie above the board";
+            EXPECT_GT(std::exchange(moves_, before), 1);
+            ASSERT_TRUE(live(60, [] { return logic().m_bMyTurn; }));
+            server.rooms.frames.hangUpAll();
+            ASSERT_TRUE(live(10, [] { return isOpen(UI_TYPE_LOBBY_RECONNECT); }));
+            EXPECT_TRUE(seesWhatIsTrue(2 * float(thereAndBack) / 1000 + 5));
+            line.delay = {};
+            wait(5);
+            press(UI_TYPE_GAME_CONTROLLER, "BtnQuit");
+            press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+            press(UI_TYPE_SELECT_FIELD, "btn_GoBack");
+            wait(5);  // until the room has heard of it, too
         }
     }
 }
@@ -220,6 +251,39 @@ TEST_F(WholeGameTest, WhoWasAwaySeesWhatIsTrueAndCanGoOn) {
     }
 }
 
+TEST_F(WholeGameTest, AGameGoesOnWithoutTheHallWhichIsThereAgainAfterwards) {
+    const GlobalEventListener listener;
+    server.rooms.options.thinkTime = std::chrono::seconds(4);  // for games that last long enough
+    const auto playOn = [this](int seconds) {
+        live(float(seconds), [this] {
+            EXPECT_FALSE(isOpen(UI_TYPE_LOBBY_RECONNECT) || isOpen(UI_TYPE_MESSAGE_BOX)) << question();
+            if (isPlaying() && logic().m_bMyTurn) move();
+            return isOver();
+        });
+    };
+    for (const HallLoss& loss : hallLosses()) {
+        for (const std::vector<const char*>& way :
+             {std::vector{"button_dantiao"}, {"button_siguo", "button_anqi"}}) {
+            SCOPED_TRACE(std::string(loss.how) + ", " + way.back());
+            enter(way);
+            start();
+            for (const int away : {25, 60, 300}) {
+                loss.lose();
+                playOn(away);
+                loss.find();
+                playOn(10);
+            }
+            ASSERT_TRUE(playToTheEnd());
+            wait(4);
+            UIManager::GetInstance().Close(UI_TYPE_RANK_UP);
+            press(UI_TYPE_GAME_RESULT, "btn_back");
+            press(UI_TYPE_SELECT_FIELD, "btn_GoBack");
+            const auto& hallLine = hall().part<SorvGame::CGameHallProtocolManagerImp>();
+            ASSERT_TRUE(live(40, [&] { return hallLine.IsBaseProtocolValid(); }));
+        }
+    }
+}
+
 TEST_F(WholeGameTest, WhomTheServersHaveForgottenIsLedToTheLogin) {
     const GlobalEventListener listener;
     enter({"button_dantiao"});
@@ -231,6 +295,7 @@ TEST_F(WholeGameTest, WhomTheServersHaveForgottenIsLedToTheLogin) {
         };
         servers->hangUpAll();
     }
+    EXPECT_FALSE(live(80, [] { return isOpen(UI_TYPE_LOGIN_CHOOSE); })) << "his game may still run";
     ASSERT_TRUE(live(60, [] { return isOpen(UI_TYPE_LOGIN_CHOOSE); }));
     EXPECT_EQ(question(), textOf("LoginFaildTip2"));
 }

@@ -8,7 +8,7 @@ namespace game {
 NOTICE(NOTIFY_PING, int)                      // milliseconds to the room server and back
 NOTICE(NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE)  // the hall's line is lost
 NOTICE(NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE)
-NOTICE(NOTIFY_INGAME_WEAK_NETWORK_START)  // a move, or a hello, is without an answer for three seconds
+NOTICE(NOTIFY_INGAME_WEAK_NETWORK_START)  // an answer to a move, or to a hello, is later than usual
 NOTICE(NOTIFY_INGAME_WEAK_NETWORK_END)
 
 // For the usage statistics (game/bridge/UserReport.h)

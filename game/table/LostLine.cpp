@@ -3,6 +3,7 @@
 #include "engine/loop/Ticker.h"
 #include "game/models/room/GameModel.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/Everywhere.h"
 #include "game/text/StringParser.h"
@@ -21,7 +22,9 @@ void LostLine::lose() {
 }
 
 void LostLine::weaken() {
-    if (state_ == State::Good) wait(State::Weak);
+    if (state_ != State::Good) return;
+    TipsLayer::showTips(textOf("SlowLine"));
+    wait(State::Weak);
 }
 
 void LostLine::strengthen() {
@@ -37,13 +40,18 @@ void LostLine::find() {
 void LostLine::wait(State state) {
     state_ = state;
     left_ = kPatience;
-    show_(left_);
+    showSeconds();
     engine::ticker().cancel(this, kTick);
     engine::ticker().every(this, kTick, 1, [this](float) { tick(); });
 }
 
+// As long as the line stands nothing may lie above the board: his touches count.
+void LostLine::showSeconds() const {
+    if (state_ == State::Lost) show_(left_);
+}
+
 void LostLine::tick() {
-    if (--left_ > 0) return show_(left_);
+    if (--left_ > 0) return showSeconds();
     if (state_ == State::Weak && whenWeak_ == WhenWeak::Wait) return find();
     // What the player is being asked already stays, and means what it did.
     if (UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)) return wait(state_);

@@ -2,7 +2,7 @@
 // he will still have to wait.
 //
 //     line.lose();       // after fifteen seconds he is asked to try again, as often as it takes
-//     line.weaken();     // an answer is late: he waits, and on some tables he is asked then, too
+//     line.weaken();     // an answer is late: he reads so and plays on; on some tables he is asked then, too
 //     line.find();       // or the game is over: nobody waits any more
 #pragma once
 
@@ -29,6 +29,7 @@ private:
     enum class State { Good, Weak, Lost };
 
     void wait(State state);
+    void showSeconds() const;
     void tick();
     void hideTips();
     void askToRetry();

@@ -1,6 +1,8 @@
 // Keeps an eye on the link to the room server: it says hello every five seconds, tells the hall how long the
-// answers take, also when one is late, and notices when they stay away.
+// answers take, also when one is later than usual on this line, and notices when they stay away.
 #pragma once
+
+#include <deque>
 
 #include "hall/core/timers/Timers.h"
 #include "hall/room/WithoutEffect.h"
@@ -11,8 +13,10 @@ namespace SorvGame {
 class CHelloProtocolHandlerImp final : public RoomRequest<15812, 4, BexoGameSvr::CRequestHelloBXGPara>,
                                        public HelloWithoutEffect {
 public:
-    CHelloProtocolHandlerImp(Room& room, std::function<void()> onReply) : RoomRequest(room) {
-        receive(15812, [onReply = std::move(onReply)](const Message&) { onReply(); });
+    CHelloProtocolHandlerImp(Room& room, std::function<void(std::int32_t sequence)> onReply)
+        : RoomRequest(room) {
+        receive(15812,
+                [onReply = std::move(onReply)](const Message& reply) { onReply(reply.head.sequence); });
     }
 };
 
@@ -23,23 +27,34 @@ public:
     Heartbeat(Room& room, std::function<void()> onLost);
 
     void StartSayHelloTimer();
+    // Any answer tells how fast this line is.
+    void measure(std::chrono::milliseconds answerTime);
+    std::chrono::milliseconds usualTime() const { return usual_; }
+    std::chrono::milliseconds lateTime() const;  // from then on an answer is late
     void StopSayHelloTimerTruely() { beat_.stop(), late_.stop(); }
 
     CHelloProtocolHandlerImp& hello() { return hello_; }
 
 private:
+    struct Hello {
+        std::int32_t sequence;
+        std::uint64_t time;
+        std::chrono::milliseconds age() const;
+    };
+
     void OnTimer();
-    void OnSayHelloResult();
-    void reportPing() const;
+    void OnSayHelloResult(std::int32_t sequence);
+    void watchOldest();
+    void reportPing(const Hello& hello) const;
     void tellIfLate(bool isLate);
 
     Room& room_;
     std::function<void()> onLost_;
     CHelloProtocolHandlerImp hello_;
     Timer beat_, late_;
-    int unanswered_ = 0;  // hellos in a row
+    std::deque<Hello> open_;  // without an answer, the oldest first
+    std::chrono::milliseconds usual_{};
     bool isLate_ = false;
-    std::uint64_t m_dwLastHelloTime = 0;
 };
 
 }  // namespace SorvGame

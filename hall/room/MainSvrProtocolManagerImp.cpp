@@ -20,7 +20,8 @@ using namespace std::chrono_literals;
 using Event = IMainSvrProtocolManagerEvent;
 
 constexpr std::chrono::milliseconds kTimeOut = 30s;      // of an attempt to connect, and of the login
-constexpr std::chrono::milliseconds kShortTimeOut = 3s;  // on the way back
+constexpr std::chrono::milliseconds kShortTimeOut = 3s;  // on the way back, to connect
+constexpr std::chrono::milliseconds kAnswerTime = 10s;   // and to be let in
 constexpr std::chrono::milliseconds kEntryTime = 90s;    // for all attempts together
 constexpr std::chrono::milliseconds kPause = 5s;         // a server that refuses needs a moment to come back
 constexpr std::chrono::milliseconds kShortPause = 1s;    // and a network that is away may be back at any time
@@ -104,8 +105,13 @@ std::chrono::milliseconds CMainSvrProtocolManagerImp::sinceBeginning() const {
 
 // On the way back into a game the clock runs, and a new link gets through sooner than one that was struck. By and by a
 // slow network gets more time, and a server that hangs up more rest.
-std::chrono::milliseconds CMainSvrProtocolManagerImp::patience() const {
-    return loggedIn_ ? std::clamp(sinceBeginning() / 6, kShortTimeOut, kTimeOut) : kTimeOut;
+std::chrono::milliseconds CMainSvrProtocolManagerImp::connectTime() const {
+    if (!loggedIn_) return kTimeOut;
+    return std::clamp(sinceBeginning(), kShortTimeOut, kAnswerTime) + heartbeat_.usualTime();
+}
+// Once the link stands, the answer is on its way: hanging up on it would cost all of the time again.
+std::chrono::milliseconds CMainSvrProtocolManagerImp::loginTime() const {
+    return loggedIn_ ? std::clamp(sinceBeginning() / 3, kAnswerTime, kTimeOut) : kTimeOut;
 }
 std::chrono::milliseconds CMainSvrProtocolManagerImp::pause() const {
     return std::clamp(sinceBeginning() / 4, kShortPause, kPause);
@@ -113,7 +119,7 @@ std::chrono::milliseconds CMainSvrProtocolManagerImp::pause() const {
 
 void CMainSvrProtocolManagerImp::attempt() {
     // Before connecting, for the link may stand at once.
-    connecting_.once(patience(), [this] { attemptFailed(Failure::Silence); });
+    connecting_.once(connectTime(), [this] { attemptFailed(Failure::Silence); });
     const auto& settings = GetServerSettings();
     const auto& host = settings.roomHosts.at(room_.hall.GetServerType());
     if (!room_.link.ConnectToServer(host, settings.roomPort)) attemptFailed(Failure::NoWay);
@@ -234,7 +240,8 @@ void CMainSvrProtocolManagerImp::RequestBookRouter(std::uint32_t uin, std::uint1
 void CMainSvrProtocolManagerImp::StartEnterRoom() {
     status_ = Status::Entering;
     room_.myself = {};
-    entering_.once(patience(), [this] { retryEntry(); });
+    loginSentAt_ = clocks::uptime();
+    entering_.once(loginTime(), [this] { retryEntry(); });
     login_.request(*makeLoginRequest(room_.hall, GetGameVersion()));
 }
 
@@ -260,6 +267,7 @@ void CMainSvrProtocolManagerImp::OnLoginRsp(const LoginReply& reply) {
     room_.myself.dwPlayerUin = room_.hall.GetUIN();  // the table must know him, whatever has become of his details
     room_.last.SetTableID(room_.myself.nTableID);
     room_.hall.SetUploadLog(reply.dwControlFlag & kUploadLog);
+    heartbeat_.measure(std::chrono::milliseconds(clocks::uptime() - loginSentAt_));
     heartbeat_.StartSayHelloTimer();
     takeInvitation(reply);
 

@@ -57,6 +57,7 @@ public:
     void ReConnectMainsvr();
     bool IsReConnecting() const { return status_ == Status::Reconnecting; }
     bool CheckNeedReConnect() const { return loggedIn_; }  // there is a room to come back to
+    std::chrono::milliseconds lateTime() const { return heartbeat_.lateTime(); }  // of answers on this line
 
     void Release();  // without a word; `StartReConnecting` goes on
     bool IsBaseProtocolValid() const { return room_.link.IsBaseProtocolValid(); }  // connected
@@ -89,7 +90,8 @@ private:
     void attempt();
     void attemptFailed(Failure failure);
     std::chrono::milliseconds sinceBeginning() const;
-    std::chrono::milliseconds patience() const;
+    std::chrono::milliseconds connectTime() const;
+    std::chrono::milliseconds loginTime() const;
     std::chrono::milliseconds pause() const;
     void OnConnMainSvrFailed(int error);
     void retryEntry(std::chrono::milliseconds pause = {});
@@ -118,6 +120,7 @@ private:
     bool loggedIn_ = false;  // and not left since, whether the link stands or not
     int attempts_ = 0;
     std::uint64_t m_dwEnterRoomStartTime = 0;
+    std::uint64_t loginSentAt_ = 0;
     std::int32_t roomCharge_ = 0;
     std::string m_strGameVersion;
 };

@@ -221,7 +221,7 @@ TEST_F(RoomSessionTest, TheLogTellsHowTheRoomWasLost) {
     EXPECT_EQ(log,
               "OnSayHelloReponseTimeOut\n"
               "OnStartReconnect\n"
-              "no way into the room since 3000 ms\n"
+              "no way into the room since 10000 ms\n"
               "EGEID_KICKED of player 300, table 2, seat 3\n"
               "OnStartReconnect\n"
               "attempt 1 to reach the room server failed: it refused\n"
@@ -244,25 +244,26 @@ TEST_F(RoomSessionTest, OnTheWayBackALoginWithoutAnAnswerIsSoonTriedAgain) {
     session().DoSimulatorDisconnect();
     steps();
     takeHeard();
-    pass(2s);
-    EXPECT_EQ(takeHeard(), "");
+    pass(9s);
+    EXPECT_EQ(takeHeard(), "") << "over a slow line it is still coming";
     pass(1s);
     EXPECT_EQ(takeHeard(), login);
-    pass(57s);
+    pass(50s);
     takeHeard();
     pass(9s);
     EXPECT_LE(takeHeard().size(), login.size()) << "a slow network gets more time";
 }
 
 TEST_F(RoomSessionTest, ANetworkThatIsBackInHisTurnLeavesHimTimeToMove) {
-    constexpr auto kTurn = 20s, kAway = 14s;
+    constexpr auto kTurn = 20s;
     const struct {
         const char* how;
+        std::chrono::seconds away;
         std::function<void()> lose, find;
     } kNetworks[] = {
-        {"no way leads there", [] { GetServerSettings().roomHosts.fill(""); },
+        {"no way leads there", 14s, [] { GetServerSettings().roomHosts.fill(""); },
          [] { GetServerSettings().roomHosts.fill("127.0.0.1"); }},
-        {"nothing gets through", [this] { isSilent = true; }, [this] { isSilent = false; }},
+        {"the server says nothing", 9s, [this] { isSilent = true; }, [this] { isSilent = false; }},
     };
     for (const auto& network : kNetworks) {
         SCOPED_TRACE(network.how);
@@ -270,10 +271,10 @@ TEST_F(RoomSessionTest, ANetworkThatIsBackInHisTurnLeavesHimTimeToMove) {
         network.lose();
         session().DoSimulatorDisconnect();
         steps();
-        pass(kAway);
+        pass(network.away);
         network.find();
         takeTold();
-        pass(kTurn - kAway - 4s);
+        pass(kTurn - network.away - 4s);
         EXPECT_TRUE(takeTold().ends_with("entered reconnect2 "));
         takeHeard();
     }

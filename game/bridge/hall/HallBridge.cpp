@@ -293,6 +293,12 @@ bool HallBridge::isOpen(const std::function<bool(const Request&)>& test) const {
     return parts_->community.isOpen(test);
 }
 
+int HallBridge::secondsUntilLate() const {
+    constexpr std::chrono::seconds kShortest{3};
+    const auto time = parts_->tamboHall ? parts_->session().lateTime() : kShortest;
+    return int(std::chrono::floor<std::chrono::seconds>(time).count());
+}
+
 void HallBridge::ReleaseTamboHall() {
     parts_->end();
 }

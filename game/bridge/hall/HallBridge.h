@@ -27,6 +27,8 @@ public:
     bool OnZelSDKMessage(const Request& request);
     bool isOpen(const std::function<bool(const Request&)>& test) const;  // a question to the community server
 
+    int secondsUntilLate() const;  // until an answer from the room is later than usual
+
     void ReleaseTamboHall();  // before the bridge goes; CS_TAMBOHALL_INIT starts another hall
 
     void UpdateFrame();
