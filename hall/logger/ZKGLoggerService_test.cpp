@@ -213,6 +213,13 @@ TEST_F(LoggerServiceTest, removesLogsOfTwoDaysBefore) {
     EXPECT_THAT(files(),
                 ElementsAre(Pair("folder.log", ""), Pair("nearly.log", "old"), Pair("unknown.log", "old")));
     EXPECT_THAT(files(".dat"), ElementsAre(Pair("other.dat", "old")));
+
+    ZKGLoggerService service;
+    service.FlushLog();
+    EXPECT_TRUE(files().contains("nearly.log"));
+    clock += 24h;
+    service.FlushLog();
+    EXPECT_FALSE(files().contains("nearly.log")) << "the app ran on over midnight";
 }
 
 TEST_F(LoggerServiceTest, keepsTheAccount) {

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "clocks/TestClock.h"
+#include "hall/log/Log.h"
 #include "host/FunctionTable.h"
 #include "host/testing/HeardLog.h"
 
@@ -10,8 +11,10 @@ namespace Monitor {
 namespace {
 
 using namespace std::chrono_literals;
+using testing::AllOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::Not;
 
 constexpr std::string_view kClass = "com/zankgame/SorvSDK/MonitorReport";
 
@@ -63,6 +66,18 @@ TEST_F(MonitorTest, MeasuresTheOldestRequestOfItsName) {
     EXPECT_FALSE(monitor.EndMonitorEvent(9999, 1, 0, ""));
     EXPECT_THAT(reports, ElementsAre("SitDown_15803|Wifi|1.0.0||Q A|1 0 150 90 60 8000 1 70000 ",
                                      "SitDown_15803|Wifi|1.0.0||Q A|2 -5 50 90 60 8000 1 70000 "));
+}
+
+TEST_F(MonitorTest, TheAccountGoesToTheMakersAndIntoNoLog) {
+    std::string lines;
+    hall::setLogSink([&](const hall::LogEntry& entry) { lines.append(entry.text).append("\n"); });
+    monitor.Startup({});
+    monitor.SetUIN(7, MonitorAccountType::OpenId);
+    monitor.BeginMonitorEvent(15801, {.message = "UIN:7, OpenID:secret, AccountType:2"});
+    EXPECT_TRUE(monitor.EndMonitorEvent(15801, 60, 0, ""));
+    hall::setLogSink({});
+    EXPECT_THAT(reports, ElementsAre(HasSubstr("UIN:7, OpenID:secret, AccountType:2")));
+    EXPECT_THAT(lines, AllOf(HasSubstr("UIN:7, AccountType:2"), Not(HasSubstr("secret"))));
 }
 
 TEST_F(MonitorTest, WhatStaysUnansweredDoesNotSpoilTheNext) {

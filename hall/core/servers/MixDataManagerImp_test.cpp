@@ -73,6 +73,25 @@ TEST_F(MixDataManagerTest, EachFamilyOfAccountsHasItsServers) {
     EXPECT_EQ(servers.GetBuyCGIHost(), "https://zank/buy");
 }
 
+TEST_F(MixDataManagerTest, AServerThatWasTriedInVainIsLeftOutWhileThereIsAnother) {
+    std::string group = "<SvrGroup svrtype=\"0\">";
+    for (const char* host : {"1", "2", "3"})
+        group += std::string("<SvrInfo ip=\"") + host + "\" port=\"443\"/>";
+    const std::string list = "<Lirra><LirraURL ip=\"0\" port=\"1\"/>" + group + "</SvrGroup></Lirra>";
+    base::replaceFile(savedFile, file(hosts("https://zank", "https://lurvi") + list + list));
+    const CMixDataManagerImp servers(hall());
+    for (int login = 0; login < 20; ++login) {
+        std::vector<ServerAddress> tried;
+        for (int i = 0; i < 4; ++i) {
+            const auto next = servers.QueryLirraInfo(0, tried);
+            ASSERT_TRUE(next);
+            EXPECT_EQ(std::ranges::count(tried, *next), i == 3) << "all have had their turn";
+            EXPECT_TRUE(tried.empty() || tried.back() != *next);
+            tried.push_back(*next);
+        }
+    }
+}
+
 TEST_F(MixDataManagerTest, AnIncompleteFileGivesWayToTheOneOfTheApp) {
     const std::string whole = file(hosts("https://saved", "https://saved") + lirra("saved") + lirra("saved"));
     const struct {
