@@ -260,8 +260,8 @@ TEST_F(EntryTest, ASearchWaitsForALinkThatIsAboutToComeBack) {
     server.community.frames.hangUpAll();
     steps();
     entry().EnterGame(kScene);
-    pass(12s);
-    EXPECT_EQ(takeTold(), "reconnecting0 found1 entered0 ");
+    pass(5s);
+    EXPECT_EQ(takeTold(), "found1 entered0 ");
 }
 
 TEST_F(EntryTest, AShortStayInTheBackgroundChangesNothingAndALongOneIsMadeUpFor) {

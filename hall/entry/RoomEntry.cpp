@@ -95,6 +95,8 @@ void CRoomEntry::StartRequestQuickGame(QuickGame by, std::uint32_t scene, std::u
 void CRoomEntry::search(const AppQuickGameSvr::CReqRecommandRoom& question, int attempt) {
     if (RequestQuickGameInfo(question)) return;
     note("not sent, m_nEnterRoomCount = " + std::to_string(attempt));
+    // He wants to play now, and a lost link may get its next attempt only in half a minute.
+    if (communityLink_.isInUse() && !communityLink_.isConnecting()) communityLink_.ConnectToLirraSvr();
     search_.once(kPause, [=, this] {
         if (attempt == kMostAttempts) return searchFailed(kNoReply);
         search(question, attempt + 1);
