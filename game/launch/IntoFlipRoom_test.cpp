@@ -151,6 +151,37 @@ TEST_F(IntoFlipRoomTest, AGameGoesOnWithoutTheHallWhichIsThereAgainAfterwards) {
     }
 }
 
+TEST_F(IntoFlipRoomTest, OverASlowLineHePlaysOnAndIsSoonBackWhenItIsCut) {
+    server.rooms.options.patience = std::chrono::minutes(1);
+    server.rooms.options.thinkTime = std::chrono::seconds(2);
+    localserver::FaultyLine& line = putLineBetween();
+    for (const int thereAndBack : {200, 2000, 3200, 4000, 8000}) {
+        SCOPED_TRACE(thereAndBack);
+        enter();
+        line.delay = std::chrono::milliseconds(thereAndBack / 2);
+        for (int second = 0; second < 45; ++second) {
+            playOn(0.02f);  // one move
+            EXPECT_FALSE(live(1, [] { return isOpen(UI_TYPE_LOBBY_RECONNECT); }))
+                << "the line stands, and nothing may lie above the board";
+        }
+        ASSERT_TRUE(live(60, [] { return CXGameLogic::GetInstance().IsMyTurn(); }));
+        server.rooms.frames.hangUpAll();
+        ASSERT_TRUE(live(10, [] { return isOpen(UI_TYPE_LOBBY_RECONNECT); }));
+        const auto& host = dynamic_cast<const localserver::FlipHost&>(me().table->host());
+        EXPECT_TRUE(live(2 * float(thereAndBack) / 1000 + 5, [&] {
+            return isPlaying() && !isOpen(UI_TYPE_LOBBY_RECONNECT) &&
+                   rule().m_astChessNode == host.game()->seen().m_astChessNode;
+        }));
+        line.delay = {};
+        live(5, [] { return false; });
+        press(UI_TYPE_FANFAN_GAME, "BtnMenu");
+        press(UI_TYPE_FANFAN_MENU, "BtnQuit");
+        press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+        live(5, [] { return false; });
+        press(UI_TYPE_FANFAN_SELECT_FIELD, "btn_back");
+    }
+}
+
 TEST_F(IntoFlipRoomTest, AGameWhoseBeginIsLostIsFoundAtItsNextTurn) {
     CXGameLogic& game = CXGameLogic::GetInstance();
     const auto loseBegin = [&] {
