@@ -137,7 +137,7 @@ void GameController::hear(const GameEvent& event) {
     const bool isTurn = std::holds_alternative<MOVE_RESULT>(event) ||
                         std::holds_alternative<NOTIFY_TIME_OUT>(event) ||
                         std::holds_alternative<NOTIFY_GAME_OVER>(event);
-    if (startsSoon_ && isTurn) return early_.push_back(event);
+    if (startsSoon_ && isTurn) return early_.push_back([this, event] { hear(event); });
     std::visit([this](const auto& e) { on(e); }, event);
 }
 
@@ -192,10 +192,14 @@ void GameController::askToLeave(std::string_view why) {
 
 // --- the people
 
+std::uint32_t GameController::playerOn(SIDE side) const {
+    return players_[side] ? players_[side] : GameModel::GetInstance().m_adwSeatUinKept[side];
+}
+
 std::string GameController::nameOn(SIDE side) const {
     if (const auto seat = logic().GetSeatbySide(side); seat && isPlayed(Play::Tutorial))
         return textOf("newbie_nickname" + std::to_string(*seat));
-    const std::uint32_t uin = GameModel::GetInstance().m_adwSeatUinKept[side];
+    const std::uint32_t uin = playerOn(side);
     if (const PlayerOnlineInfo* player = PlayerModel::GetInstance().GetPlayerInfo(uin))
         return nameOf(*player);
     PlayerOnlineInfo unknown;
@@ -204,8 +208,7 @@ std::string GameController::nameOn(SIDE side) const {
 }
 
 std::string GameController::wholeNameOn(SIDE side) const {
-    const PlayerOnlineInfo* player =
-        PlayerModel::GetInstance().GetPlayerInfo(GameModel::GetInstance().m_adwSeatUinKept[side]);
+    const PlayerOnlineInfo* player = PlayerModel::GetInstance().GetPlayerInfo(playerOn(side));
     return player && !player->strNickName.empty() ? player->strNickName : nameOn(side);
 }
 
@@ -213,7 +216,7 @@ void GameController::OpenPlayerInfoView(int seat) {
     std::uint32_t uin = TableSession::GetInstance().getPlayerOnlineInfo(seat).dwUin;
     const auto side = logic().GetSideBySeat(seat);
     if (uin == 0 && side && isRunning())
-        uin = GameModel::GetInstance().m_adwSeatUinKept[*side];  // he ran away
+        uin = playerOn(*side);  // he ran away
     if (uin == 0 && seat == kFriendSeat) uin = FriendModel::GetInstance().m_groupMember.dwUin;
     if (uin != 0) openScreen(ways::PlayerInfo, uin);
 }

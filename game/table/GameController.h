@@ -139,6 +139,7 @@ private:
     void OnQuitRoom();
     void askToLeave(std::string_view why);
 
+    std::uint32_t playerOn(SIDE side) const;
     std::string nameOn(SIDE side) const;
     std::string wholeNameOn(SIDE side) const;  // however long it is
     void setOffline(SIDE side, bool offline);
@@ -171,6 +172,9 @@ private:
     void setPasses(int passes);
     void ShowAutoSkip(bool on);
     void SendPlayerTimeoutMessage();
+    void pass();
+    void awaitTurn();
+    void takeOut();
     void SeatIsOut(int seat, GAME_OVER_TYPE how);
     void tellWhyOut(int seat, GAME_OVER_TYPE how);
     void doReqDraw();
@@ -184,6 +188,7 @@ private:
     void resultAct();
     void ShowResult();
 
+    std::array<std::uint32_t, SideCount> players_{};  // of this game: a stranger may have taken somebody's seat by now
     struct Round {
         int steps = 0;
         int passes = 0;                     // that I have used up
@@ -208,7 +213,8 @@ private:
     engine::Ref leaveQuestion_;         // and whether I want to leave, which tells what that costs now
     std::string lastWord_;              // on how it was drawn, where that is known
     engine::Ref drawNotice_;            // owns the word on why a game was drawn; the result waits for it
-    std::vector<GameEvent> early_;      // what has happened in a game that is yet to be shown
+    std::vector<std::function<void()>> early_;  // what has happened in a game that is yet to be shown
+    std::vector<std::pair<int, GAME_OVER_TYPE>> outs_;  // seats whose last moment is still being shown
     bool startsSoon_ = false;           // the opponents are being introduced
     bool holdsGifts_ = false;           // until the result is shown
     bool ranOutOfTime_ = false;         // and have been removed for it

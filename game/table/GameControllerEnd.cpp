@@ -84,7 +84,7 @@ void GameController::KeepResult(const NOTIFY_GAME_END& end) {
     for (SIDE side = 0; side < SideCount; ++side) {
         const int seat = *logic().GetSeatbySide(side);
         results.setAllResult(seat, end.result[side]);
-        results.lastGame.players[seat] = GameModel::GetInstance().m_adwSeatUinKept[side];
+        results.lastGame.players[seat] = playerOn(side);
         kept.ScoreChange[seat] = end.ScoreChange[side];
         kept.ExpChange[seat] = end.ExpChange[side];
         kept.lWinFlag[seat] = end.lWinFlag[side];

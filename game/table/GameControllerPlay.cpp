@@ -22,7 +22,7 @@
 namespace game {
 namespace {
 
-constexpr const char* kSwitchTurn = "SwitchTurn";
+constexpr const char *kSwitchTurn = "SwitchTurn", *kTakeOut = "takeOut", *kNoTurn = "awaitTurn";
 constexpr int kMostPasses = 5;
 
 constexpr engine::Vec2 kMiddle{kDesignSize.width / 2, kDesignSize.height / 2};
@@ -43,6 +43,7 @@ GameManager& room() {
 // he plays.
 void GameController::on(const NOTIFY_GAME_BEGIN&) {
     replay_.clear();
+    players_ = GameModel::GetInstance().m_adwSeatUinKept;
     ReviewDataModel::GetInstance().ForgetLastGame();
     again_.end();
     board_.begin();
@@ -77,7 +78,7 @@ void GameController::StartGame() {
     setSteps(0);
     setPasses(0);
     SwitchTurn();
-    for (const GameEvent& event : std::exchange(early_, {})) hear(event);
+    for (const auto& happen : std::exchange(early_, {})) happen();
 }
 
 // --- turns
@@ -95,7 +96,7 @@ void GameController::SwitchTurn() {
     if (const auto seat = logic().GetSeatbySide(side)) clock_.start(*seat);
     InitDrawBtnStatus();
     if (!isMine) return;
-    if (round_.passesByItself) return room().ProcessGamePass();
+    if (round_.passesByItself) return pass();
 
     SoundManager::playVibrate(500, false);
     SoundManager::playSoundWithFilePath("music/lundaoziji.mp3");
@@ -110,7 +111,9 @@ void GameController::SwitchTurnAfter(float seconds) {
 
 void GameController::on(const MOVE_RESULT& move) {
     if (!isRunning()) return;
+    takeOut();
     closeQuestions();
+    if (!logic().fits(move)) room().ReqReplayInfo();
     if (move.MoveType != MOVE_PLAIN) round_.nearsStepLimit = false;
     clock_.stop();
     logic().m_bMyTurn = false;
@@ -148,6 +151,14 @@ void GameController::on(const NOTIFY_LEFT_TIME& time) {
 void GameController::SendPlayerTimeoutMessage() {
     board_.layer().qipanScale();
     room().SendPlayerTimeoutMessage();
+    awaitTurn();
+}
+
+// A room that ignores what the player does knows another board or another turn than he sees.
+void GameController::awaitTurn() {
+    constexpr float kPatience = 5;
+    engine::ticker().cancel(this, kNoTurn);
+    engine::ticker().once(this, kNoTurn, kPatience, [](float) { room().ReqReplayInfo(); });
 }
 
 void GameController::setSteps(int steps) {
@@ -173,6 +184,7 @@ void GameController::InitDrawBtnStatus() {
 
 // The questions of a turn have no meaning after it.
 void GameController::closeQuestions() {
+    engine::ticker().cancel(this, kNoTurn);
     round_.drawIsOffered = false;
     MessageBoxUILayer::Withdraw(&turnQuestions_);
     UIManager::GetInstance().Close(UI_TYPE_SUR_FOR_PEACE);
@@ -183,8 +195,11 @@ void GameController::closeQuestions() {
 void GameController::on(const GAME_CONTEXT_DATA& position) {
     // It may come with the start. Then the player still sees first against whom he plays.
     if (startsSoon_ && position.steps == 0) return board_.lay(position);
+    for (const SIDE side : logic().sides())
+        if (position.uins[side] != 0) players_[side] = position.uins[side];
     engine::ticker().cancelAll(this);
     early_.clear();
+    outs_.clear();
     startsSoon_ = false;
     again_.end();
     SoundManager::stopMusic();
@@ -219,9 +234,17 @@ void GameController::on(const NOTIFY_GAME_OVER& over) {
 
     // The move that has thrown him out is seen first. His end comes before the next turn.
     const float wait = over.overType == GAME_OVER_MOVE ? board_.timeOfMove() : 0;
-    engine::ticker().once(this, "SeatIsOut" + std::to_string(*seat), wait,
-                          [this, seat = *seat, how = over.overType](float) { SeatIsOut(seat, how); });
+    outs_.emplace_back(*seat, over.overType);
+    engine::ticker().cancel(this, kTakeOut);
+    engine::ticker().once(this, kTakeOut, wait, [this](float) { takeOut(); });
     if (wait > 0 || !engine::ticker().runs(this, kSwitchTurn)) SwitchTurnAfter(wait);
+}
+
+// What the room has told before comes first, seen to its end or not.
+void GameController::takeOut() {
+    engine::ticker().cancel(this, kTakeOut);
+    board_.hurry();
+    for (const auto& [seat, how] : std::exchange(outs_, {})) SeatIsOut(seat, how);
 }
 
 // Also after the game's last move, when only the look of it matters.
@@ -263,7 +286,12 @@ void GameController::OnBtnSkip() {
     board_.layer().qipanScale();
     if (!logic().m_bMyTurn) return;
     if (round_.passes > kMostPasses) return MessageBoxUILayer::ShowMessage("拒绝跳过 type1");
+    pass();
+}
+
+void GameController::pass() {
     room().ProcessGamePass();
+    awaitTurn();
 }
 
 void GameController::ShowAutoSkip(bool on) {
@@ -331,6 +359,7 @@ void GameController::on(const SO_MSG_INFO& info) {
 
 void GameController::MakeMovePacket(Tuple from, Tuple to) {
     room().MakeMovePacket(from, to);
+    awaitTurn();
 }
 
 void GameController::sendSignToServer(Tuple cell, std::uint8_t mark) {

@@ -38,6 +38,8 @@ void GameController::onGameInit() {
     GameModel::GetInstance().ClearRecordChess();
     clock_.stop();
     early_.clear();
+    outs_.clear();
+    players_ = {};
     startsSoon_ = false;
     round_ = {};
     logic().m_bMyTurn = false;
@@ -57,6 +59,7 @@ void GameController::refreshGameLayer() {
 }
 
 void GameController::removeChessSprite(int seat) {
+    if (startsSoon_) return early_.push_back([this, seat] { removeChessSprite(seat); });
     if (seat >= 0 && seat < SideCount) board_.takeAway(seat);
 }
 

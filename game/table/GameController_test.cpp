@@ -4,6 +4,7 @@
 
 #include "game/bridge/HallRecords.h"
 #include "game/models/friends/FriendModel.h"
+#include "game/models/room/MatchingScreen.h"
 #include "game/notices/App.h"
 #include "game/notices/Friends.h"
 #include "game/notices/Table.h"
@@ -23,6 +24,19 @@ namespace {
 using testing::Each;
 using testing::ElementsAre;
 
+// Introduces the players for as long as the test wants.
+struct Introduction : UIBaseLayer, MatchingScreen {
+    Introduction() : UIBaseLayer({.type = UI_TYPE_GAME_MATCH}) {}
+    void ShowMatchSuccess(std::function<void()> then) override { then_ = std::move(then); }
+    void Hide() override { UIBaseLayer::Hide(); }
+    static void end() {
+        auto* shown = dynamic_cast<Introduction*>(openMatching());
+        std::exchange(shown->then_, nullptr)();
+        shown->Hide();
+    }
+    std::function<void()> then_;
+};
+
 struct GameControllerTest : TableTest {
     std::string serversBoard() {
         return cellsFor(mySide, *host->game(), TableSession::GetInstance().m_nGameRoomType);
@@ -37,6 +51,13 @@ struct GameControllerTest : TableTest {
             view->makeMove(turns);
             hear();
         }
+    }
+
+    void leave(SIDE side) {
+        TCMD_NOTIFY_USEREXIT exit{.iSeatID = host->sides().size() == 2 ? side / 2 : side};
+        GameModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_USER_EXIT, exit});
+        host->stand(side);
+        hear();
     }
 
     std::string question() {
@@ -263,6 +284,52 @@ TEST_F(GameControllerTest, WhoIsOutStaysOutAndTheOthersGoOn) {
     EXPECT_EQ(std::ranges::distance(logic().standing(2)), 0);
 }
 
+// The board is the server's, whenever he goes: while the move is being shown in which he has taken a piece, or lost one.
+TEST_F(GameControllerTest, WhoLeavesTakesNothingButHisOwn) {
+    const auto fights = [this](SIDE side) { return int(host->game()->killsOf(side).size()); };
+    for (const GameRoomType room : kRooms) {
+        for (int tenths = 0; tenths <= 12; ++tenths) {
+            SCOPED_TRACE(std::to_string(room) + ", after " + std::to_string(tenths) + "/10 s");
+            enter(room, isForTwo(room) ? 2 : 1);
+            beginGame(true);
+            const SIDE side = isForTwo(room) ? 0 : SIDE(tenths % 2 * 2);  // an opponent
+            for (int step = 0; step < 9000 && fights(side) == 0 && host->isRunning(); ++step) {
+                play(0.1f);
+                if (logic().m_bMyTurn) view->makeMove(++turns), hear();
+            }
+            ASSERT_TRUE(host->isRunning());
+            play(0.1f * float(tenths));
+            leave(side);
+            play(0.2f);
+            EXPECT_EQ(cellsOf(logic()), serversBoard());
+            controller->Hide();
+        }
+    }
+}
+
+TEST_F(GameControllerTest, WhoLeavesWhileThePlayersAreIntroducedHasMovedBefore) {
+    enter(ROOM_SIGUO_ANQI, 1);
+    addScreen(ways::Matching, [] { return openScreen<Introduction>() != nullptr; });
+    beginGame();
+    ASSERT_EQ(view->starts, 0);
+    move(0, kFirst, {8, 8});
+    leave(0);
+    EXPECT_EQ(std::ranges::distance(logic().standing(0)), ChessPerSeat);
+    Introduction::end();
+    play(1);
+    EXPECT_EQ(cellsOf(logic()), serversBoard());
+}
+
+TEST_F(GameControllerTest, TheFlagThatHasFallenIsTheReasonAlsoWhenTheNextMoveIsThere) {
+    enter(ROOM_SIGUO_ANQI, 1);
+    beginGame();
+    play(1);
+    tell(MOVE_RESULT{.MoveType = MOVE_TAKES, .cCurOrder = 1, .x = 11, .y = 8, .xTo = 7, .yTo = 0});
+    tell(NOTIFY_GAME_OVER{.side = 3, .overType = GAME_OVER_MOVE, .nextSide = 1});
+    tell(MOVE_RESULT{.cCurOrder = 2, .x = 8, .y = 11, .xTo = 8, .yTo = 10});
+    EXPECT_THAT(word(), testing::HasSubstr("军旗"));
+}
+
 TEST_F(GameControllerTest, WhoRanAwayIsKnownToTheEndAndAfterIt) {
     std::uint32_t profile = 0;
     addScreen(ways::PlayerInfo, [&profile](std::uint32_t uin) { return profile = uin; });
@@ -426,13 +493,14 @@ TEST_F(GameControllerTest, TheSameCompanyPlaysAgain) {
 TEST_F(GameControllerTest, TheNextGameMayHaveBegunWhileTheLineWasLost) {
     enter(ROOM_DANTIAO_ANQI);
     beginGame();
-    const GAME_CONTEXT_DATA position = host->game()->contextFor(0, false);
     ask(2, SID_SURRENDER);
     play(3);
     controller->NotifyGameContinue();
     ask(2, SID_RES_CONTINUE);
     view->actions.OnBtnGameStart();
-    tell(position);
+    host->ready(2);
+    coming.clear();
+    ask(0, SID_REQ_REPLAY);
     EXPECT_EQ(view->roundTimer, std::nullopt);
     play(31);
     EXPECT_EQ(logic().m_gameState, GAME_STATE_PLAY);

@@ -59,6 +59,7 @@ void TableBoard::lay(const GAME_CONTEXT_DATA& position) {
 void TableBoard::lay(const SHOW_SIDE_CHESS& pieces) {
     const auto seat = logic().GetSeatbySide(pieces.side);
     if (!seat) return;
+    hurry();
     logic().ClearChessItem(pieces.side);
     for (const auto& [type, cell] : pieces.pieces)
         logic().SetChessItem(logic().GetChessPosLocalByWND(cell), type, pieces.side);
@@ -85,7 +86,9 @@ void TableBoard::layFaceDown(int seat) {
     show(seat);
 }
 
+// The running move may take one of these pieces, or another by one of them.
 void TableBoard::takeAway(int seat) {
+    hurry();
     for (int index = seat * ChessPerSeat; index < (seat + 1) * ChessPerSeat; ++index)
         updateChessSprite(*board_, index);
     if (const auto side = logic().GetSideBySeat(seat)) logic().ClearChessItem(*side);

@@ -36,6 +36,7 @@ public:
     void takeAway(int seat);  // with a shine, where pieces are known
 
     float move(const MOVE_RESULT& result);  // seconds until it has been seen
+    void hurry() { moves_->hurry(); }       // the running move happens at once
     float timeOfMove() const { return moves_->getMoveAnimationGap(); }
     // His flag is waved over his arm, if the last move took it.
     void waveFlagOf(SIDE side) { moves_->getFlagAnimation(side); }

@@ -225,6 +225,12 @@ ChessLogic::Fallen ChessLogic::ApplyMove(const MOVE_RESULT& result) {
     return fallen;
 }
 
+bool ChessLogic::fits(const MOVE_RESULT& result) const {
+    const bool isFight = result.MoveType != MOVE_PLAIN;
+    return GetChess(GetChessPosLocalByWND(result.from())) &&
+           isFight == (GetChess(GetChessPosLocalByWND(result.to())) != nullptr);
+}
+
 void ChessLogic::ShowFlag(Tuple cell) {
     if (Chess* chess = GetChess(cell)) chess->type = CHESS_FLAG;
 }

@@ -101,6 +101,7 @@ public:
         std::optional<SIDE> flagOf;  // whose flag fell; a face-down piece in a headquarters counts as one
     };
     Fallen ApplyMove(const MOVE_RESULT& result);
+    bool fits(const MOVE_RESULT& result) const;  // else the server has other pieces there
     void ShowFlag(Tuple cell);  // what stands there is a flag
 
     // Lays a piece, or with CHESS_EMPTY frees the side's piece on the cell for the next one.

@@ -166,6 +166,10 @@ void MoveAnimation::removeAnimation() {
     setFinished(true);
 }
 
+void MoveAnimation::hurry() {
+    if (pending_) removeAnimation();
+}
+
 void MoveAnimation::ClearMoveAnimation() {
     if (std::exchange(pending_, false)) settle(move_->from);
     removeAnimation();

@@ -28,6 +28,7 @@ public:
     void updateMoveResultMessage(const MOVE_RESULT& result);
     void syncMoveData(const MOVE_RESULT& result);  // it happens at once, without being shown
     void removeAnimation();                        // whatever is left of the current move happens now
+    void hurry();                                  // the same, but what has happened already stays to be seen
     void ClearMoveAnimation();                     // what is left of it never happens: the board is laid anew
 
     float getMoveAnimationGap() const { return move_ ? move_->gap() : 0; }  // of the last move, in seconds
