@@ -94,6 +94,7 @@ void GameController::SwitchTurn() {
     zoom_.setZoomEnable(logic().m_bMyTurn);
     zoom_.setCanMove(logic().m_bMyTurn);
     if (const auto seat = logic().GetSeatbySide(side)) clock_.start(*seat);
+    if (hasLongSteps_) room().ReqCurrentUserLeftTime();
     InitDrawBtnStatus();
     if (!isMine) return;
     if (round_.passesByItself) return pass();
@@ -143,6 +144,7 @@ void GameController::on(const NOTIFY_TIME_OUT& pass) {
 
 void GameController::on(const NOTIFY_LEFT_TIME& time) {
     if (!isRunning() || startsSoon_) return;
+    hasLongSteps_ = hasLongSteps_ || time.seconds > TurnClock::kStepTime;
     if (const auto seat = logic().GetSeatbySide(time.side)) clock_.adjust(*seat, time.seconds);
     setSteps(time.steps);
     if (!round_.out[0]) setPasses(time.passCount);

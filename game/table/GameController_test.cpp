@@ -219,6 +219,47 @@ TEST_F(GameControllerTest, WhoIsThereAgainPlaysHimself) {
     EXPECT_EQ(count(SID_PASS), 0);
 }
 
+TEST_F(GameControllerTest, AMoveThatTheRoomIgnoresHealsTheBoard) {
+    enter(ROOM_DANTIAO_ANQI);
+    beginGame();
+    move(0, kFirst, kStep);
+    play(2);
+    const std::string before = cellsOf(logic());
+    logic().ClearChess(logic().GetChessPosLocalByWND({5, 8}));  // whatever has gone wrong
+    logic().m_bMyTurn = true;
+    view->makeMove(1);
+    play(4.5f);
+    EXPECT_EQ(count(SID_REQ_REPLAY), 0) << "the line may be slow";
+    play(1);
+    EXPECT_EQ(count(SID_REQ_REPLAY), 1);
+    EXPECT_EQ(cellsOf(logic()), before);
+    EXPECT_FALSE(logic().m_bMyTurn);
+    play(8);
+    EXPECT_EQ(count(SID_REQ_REPLAY), 1);
+
+    logic().ClearChess(logic().GetChessPosLocalByWND({5, 8}));
+    move(2, {5, 8}, {6, 8});
+    EXPECT_EQ(cellsOf(logic()), serversBoard()) << "a piece moves that isn't there";
+}
+
+TEST_F(GameControllerTest, WhereARoomGivesMoreTimeItIsHis) {
+    enter(ROOM_DANTIAO_ANQI);
+    host = std::make_unique<GameHost>(GameHost::Options{.players = 2, .stepTime = std::chrono::seconds(30)},
+                                      [this](SIDE to, const Frame& frame) {
+                                          if (to == mySide) coming.push_back(frame);
+                                      });
+    beginGame();
+    tell(NOTIFY_LEFT_TIME{.seconds = 30, .side = 0});
+    EXPECT_EQ(view->clock[0], 30);
+    play(1);
+    move(0, kFirst, kStep);
+    play(1);
+    move(2, {5, 8}, {6, 8});
+    play(25);
+    EXPECT_EQ(count(SID_TIMEOUT), 0);
+    EXPECT_GT(view->clock[0], 4) << "in his next turn, too";
+}
+
 // --- the end
 
 TEST_F(GameControllerTest, AfterTheEndNothingIsSentAndNoClockRuns) {

@@ -17,14 +17,14 @@ void TurnClock::start(int seat, int secondsLeft) {
     stop();
     if (isPlayed(Play::Tutorial)) return;  // it leaves the player all the time that he wants
     seat_ = seat;
-    left_ = std::clamp(secondsLeft, 0, kStepTime);
+    left_ = std::max(secondsLeft, 0);
     run();
 }
 
 void TurnClock::adjust(int seat, int secondsLeft) {
     const bool hasRunOut = !engine::ticker().runs(this, kTick);
     if (seat != seat_ || (hasRunOut && secondsLeft <= 0)) return;
-    left_ = std::clamp(secondsLeft, 0, kStepTime);
+    left_ = std::max(secondsLeft, 0);
     run();
 }
 

@@ -1,4 +1,4 @@
-// The clock of the player who is to move. It stands over his head and counts twenty seconds down:
+// The clock of the player who is to move. It stands over his head and counts twenty seconds down, or what the server says:
 //
 //     clock.start(seat);            // his turn begins
 //     clock.adjust(seat, 12);       // the server counts as well, and knows better
