@@ -5,6 +5,7 @@
 #include "messages/community/AppStatusSvr.h"
 #include "messages/community/Murnel.h"
 #include "messages/community/ZIVOLoginReward.h"
+#include "hall/platform/text/Gbk.h"
 
 namespace localserver {
 namespace {
@@ -29,6 +30,35 @@ constexpr Manner kManners[] = {
          amend<BexoGameSvr::CRspGroupPlayerReadyPara>(
              server.rooms.frames, 15854,
              [](BexoGameSvr::CRspGroupPlayerReadyPara& answer) { answer.iResultID = 13005; });
+    {"the position only when it is asked for",
+     [](LocalServer& server) { server.rooms.position = RoomServer::Position::WhenAsked; }},
+    {"the position before who sits there",
+     [](LocalServer& server) { server.rooms.position = RoomServer::Position::First; }},
+    {"no seat for long",
+     [](LocalServer& server) {
+         constexpr std::int16_t kAnyReason = 3;
+         server.rooms.onSeated = [&rooms = server.rooms](const Guest& guest) {
+             rooms.standUp(guest.uin, kAnyReason);
+         };
+     }},
+    {"coins with the seat",
+     [](LocalServer& server) {
+         server.rooms.onSeated = [&rooms = server.rooms](const Guest& guest) {
+             BexoGameSvr::CNotifyCallPlayerBXGPara call{.nNotifyMsgType = 3};
+             call.set_szNotifyMsg(*gemlo_pdx::packRequest(
+                 BexoGameSvr::CNotifyPresentBeanPara{.iRecvTime = 1, .iBeanNum = 600, .iMaxRecvTime = 3}));
+             rooms.tell(guest.uin, 15818, *gemlo_pdx::packRequest(call));
+         };
+     }},
+    {"nobody gets ready, and words say why",
+     [](LocalServer& server) {
+         using namespace BexoGameSvr;
+         server.rooms.commands.on<CRequestReadyBXGPara>({.shMsgID = 15810, .service = 2}, [](const auto&) {
+             auto refusal = std::make_unique<CResponseReadyBXGPara>();
+             refusal->dwResultID = 10611;
+             refusal->set_szResultStr(GBK_HELPER::UTF_8ToGB2312("本桌正在维护"));
+             return refusal;
+         });
      }},
 
     // --- People

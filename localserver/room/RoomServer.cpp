@@ -93,7 +93,9 @@ void RoomServer::answerCommands() {
         return reply;
     });
     onGuest<CRequestSvrInfoBXGPara>(15806, 2, [this](Guest& guest, const auto& question) {
-        if (guest.isPlaying()) then_ = [&guest] { guest.table->showPosition(guest); };
+        if (guest.isAtGame() && position == Position::First) guest.table->showPosition(guest);
+        if (guest.isAtGame() && position == Position::Last)
+            then_ = [&guest] { guest.table->showPosition(guest); };
         if (guest.table) return guest.table->snapshot(guest);
         auto reply = refused<CResponseSvrInfoBXGPara>(kNotSeated);
         reply->nInfoType = question.nInfoType;
@@ -134,7 +136,8 @@ std::unique_ptr<CResponseLoginBXGPara> RoomServer::logIn(const CRequestLoginBXGP
     if (guest.id < 0) guest.id = kFirstGuest + static_cast<std::int32_t>(guests_.size());
     const int before = std::exchange(guest.client, request.client);
     if (before >= 0 && before != request.client) frames.hangUp(before);
-    if (!guest.isPlaying()) {
+    const bool looksOn = guest.isAtGame() && guest.room == room;
+    if (!guest.isPlaying() && !looksOn) {
         leaveRoom(guest);
         guest.client = request.client;
         guest.room = room;
@@ -146,11 +149,16 @@ std::unique_ptr<CResponseLoginBXGPara> RoomServer::logIn(const CRequestLoginBXGP
     guest.nick = login.stClientInfo.text_szNick();
 
     auto reply = std::make_unique<CResponseLoginBXGPara>();
-    if (const auto* invited = findUnit(login, ETLV_GROUP_INVITE_UIN)) {
-        const std::uint32_t inviter = invited->stTGroupInviteUin.dwInviteUin;
+    const auto* invited = findUnit(login, ETLV_GROUP_INVITE_UIN);
+    const std::uint32_t inviter = invited ? invited->stTGroupInviteUin.dwInviteUin : 0;
+    const std::uint32_t friendly = guest.partner     ? guest.partner->uin
+                                   : guest.companion ? guest.companion->uin
+                                                     : 0;
+    if (inviter)
         addUnit(*reply, ETLV_GROUP_INVITE_LOGIN).stTGroupInviteLoginInfo = {
             join(guest, inviter) ? 0 : kFriendGone, inviter, 0};
-    }
+    else if (friendly && guest.isPlaying())  // back in their game
+        addUnit(*reply, ETLV_GROUP_INVITE_LOGIN).stTGroupInviteLoginInfo = {0, friendly, 0};
     reply->dwRecommendSceneID = guest.room->scene;
     reply->nRoomID = guest.room->room;
     reply->iRoomPlayerNum = static_cast<std::int32_t>(guests_.size());
@@ -161,7 +169,7 @@ std::unique_ptr<CResponseLoginBXGPara> RoomServer::logIn(const CRequestLoginBXGP
     own.dwPlayerUin = guest.uin;
     own.nPlayerStatus = kInRoom;
     own.llMoney = guest.money();
-    if (guest.isPlaying()) {
+    if (guest.table) {
         own = guest.table->describe(guest);
         then_ = [&guest] { guest.table->comeBack(guest); };
     }
@@ -202,13 +210,15 @@ std::unique_ptr<CResponseSitDownBXGPara> RoomServer::sitDown(Guest& guest,
     if (guest.table) guest.table->standUp(guest, 0);  // he wants another one
     const bool isWithFriend = findUnit(request, ETLV_GROUP_INVITE_KEY) != nullptr;
     if (!isWithFriend) part(guest);
+    then_ = [this, isAlone = !isWithFriend || guest.partner || !guest.companion, &guest] {
+        if (!isAlone) guest.table->seatCompanion(guest);
+        if (onSeated) onSeated(guest);
+    };
     if (isWithFriend && guest.partner) {
         const auto table = std::ranges::find_if(tables_, [&](const Table& one) { return one.awaits(guest); });
         return (table != tables_.end() ? *table : newTable(*guest.room)).sitDown(guest);
     }
-    if (!isWithFriend || !guest.companion) return tableFor(*guest.room).sitDown(guest);
-    then_ = [&guest] { guest.table->seatCompanion(guest); };
-    return newTable(*guest.room).sitDown(guest);
+    return (isWithFriend && guest.companion ? newTable(*guest.room) : tableFor(*guest.room)).sitDown(guest);
 }
 
 // --- games that outlive the servers
@@ -352,14 +362,14 @@ void RoomServer::leaveRoom(Guest& guest) {
 // A game goes on without him for a while; an idle seat is free at once.
 void RoomServer::loseLink(Guest& guest) {
     guest.client = -1;
-    if (guest.isPlaying()) return guest.table->loseLink(guest);
+    if (guest.isAtGame()) return guest.table->loseLink(guest);
     leaveRoom(guest);
 }
 
 void RoomServer::advance(std::chrono::milliseconds elapsed) {
     for (Table& table : tables_) table.advance(elapsed, patience, world_.people);
     for (auto& [uin, guest] : guests_)
-        if (guest.client < 0 && guest.table && !guest.isPlaying())
+        if (guest.client < 0 && guest.table && !guest.isAtGame())
             leaveRoom(guest);  // he did not come back in time
     tables_.remove_if([](const Table& table) { return table.isEmpty(); });
     for (auto& [uin, guest] : guests_) {
@@ -375,6 +385,23 @@ const Guest* RoomServer::find(std::uint32_t uin) const {
 
 void RoomServer::fallSilent(std::uint32_t uin) {
     if (const Guest* guest = find(uin)) silent_.insert(guest->client);
+}
+
+void RoomServer::standUp(std::uint32_t uin, std::int16_t reason) {
+    const auto found = guests_.find(uin);
+    if (found == guests_.end() || !found->second.table) return;
+    const auto notice = Table::noticeOf(found->second.table->exitOf(found->second, reason));
+    found->second.table->standUp(found->second, reason);
+    tell(uin, 15809, notice);
+}
+
+void RoomServer::putOut(std::uint32_t uin, std::int16_t reason) {
+    const auto found = guests_.find(uin);
+    if (found == guests_.end() || !found->second.room) return;
+    leaveRoom(found->second);
+    CResponseLogoutBXGPara notice;
+    notice.nLogoutReason = reason;
+    tell(uin, 15802, *gemlo_pdx::packRequest(notice));
 }
 
 bool RoomServer::tell(std::uint32_t uin, std::int16_t command, SorvGame::BytesView body, std::int16_t type) {

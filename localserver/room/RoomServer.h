@@ -9,6 +9,8 @@
 //     rooms.frames.goDown();                         // refuses connects
 //     rooms.fallSilent(uin);                         // as long as his link stands
 //     rooms.tell(uin, 15815, {0, 3, 1, 2, 3});       // whatever a server should not say
+//     rooms.standUp(uin, reason);                    // from his table, or out of the room, without his wish
+//     rooms.putOut(uin, reason);
 #pragma once
 
 #include <list>
@@ -37,12 +39,18 @@ public:
     Commands commands{frames};  // a test may add its own
 
     void fallSilent(std::uint32_t uin);
+    void standUp(std::uint32_t uin, std::int16_t reason);
+    void putOut(std::uint32_t uin, std::int16_t reason);
     std::vector<std::int16_t> heard;  // commands, in their order
     bool tell(std::uint32_t uin, std::int16_t command, SorvGame::BytesView body, std::int16_t type = 2);
 
     game::TableHost::Options options;  // of the tables to come; what is played there is the room's business
     std::chrono::milliseconds patience = std::chrono::seconds(8);  // until opponents take free seats
     bool wantsLogs = false;  // of whoever hears nothing from it for a while
+    enum class Position { First, Last, WhenAsked };
+    Position position = Position::
+        Last;  // when who comes back is told where the pieces stand: before who sits there, or after
+    std::function<void(const Guest& guest)> onSeated;
     std::function<void(const Guest& to, const game::Frame& frame)> onFrame;
     std::function<void(const Guest& guest, game::NOTIFY_GAME_END& result)> onPlayed;
     std::function<std::int64_t&(std::uint32_t uin)> purseOf;  // whose coins are at stake; none: play money

@@ -46,6 +46,10 @@ bool Guest::isPlaying() const {
     return table && table->host().isIn(side);
 }
 
+bool Guest::isAtGame() const {
+    return table && table->host().isRunning();
+}
+
 Table::Table(const Room& room, std::int16_t number, const game::TableHost::Options& options, Tell tell)
     : room_(room),
       number_(number),
@@ -123,15 +127,25 @@ TGameEvent Table::eventOf(GameEventID id, const Guest& guest) const {
     return event;
 }
 
+TGameEvent Table::exitOf(const Guest& guest, std::int16_t reason) const {
+    TGameEvent event = eventOf(EGEID_STANDUP, guest);
+    addUnit(event, ETLV_EXIT_PLAYER).stExitPlayerInfo.nNStandUpReason = reason;
+    return event;
+}
+
+std::vector<std::uint8_t> Table::noticeOf(const TGameEvent& event) {
+    auto notice = std::make_unique<CNotifyGameEvent2ClientBXGPara>();
+    notice->add_astGameEvent() = event;
+    return *gemlo_pdx::packRequest(*notice);
+}
+
 void Table::tell(const Guest& to, std::int16_t command, gemlo_pdx::BytesView body) const {
     ++told_;
     if (&to != leaving_) tell_(to, command, body);
 }
 
 void Table::tellAll(const TGameEvent& event, const Guest* except) const {
-    auto notice = std::make_unique<CNotifyGameEvent2ClientBXGPara>();
-    notice->add_astGameEvent() = event;
-    const auto body = *gemlo_pdx::packRequest(*notice);
+    const auto body = noticeOf(event);
     for (const Guest* guest : guests_)
         if (guest && guest != except) tell(*guest, 15809, body);
 }
@@ -184,10 +198,8 @@ std::unique_ptr<CResponseSitDownBXGPara> Table::sitDown(Guest& guest) {
 
 void Table::standUp(Guest& guest, std::int16_t reason) {
     if (guest.id < kFirstOpponent) note(StandsUp);
-    TGameEvent event = eventOf(EGEID_STANDUP, guest);
-    addUnit(event, ETLV_EXIT_PLAYER).stExitPlayerInfo.nNStandUpReason = reason;
     leaving_ = &guest;
-    tellAll(event);
+    tellAll(exitOf(guest, reason));
     const bool runsAway = guest.isPlaying();
     if (host_->isRunning() && !runsAway) gone_.push_back(guest);
     host_->stand(guest.side);  // which may end the game
@@ -198,6 +210,7 @@ void Table::standUp(Guest& guest, std::int16_t reason) {
     leaving_ = nullptr;
     guests_[std::exchange(guest.side, game::NoSide)] = nullptr;
     guest.table = nullptr;
+    waited_ = {};  // for whoever takes that seat
 }
 
 void Table::loseLink(Guest& guest) {

@@ -30,6 +30,7 @@ struct Guest {
     std::int64_t& money() { return purse ? purse() : playMoney; }
     std::int64_t money() const { return purse ? purse() : playMoney; }
     bool isPlaying() const;
+    bool isAtGame() const;  // one that runs; he may be out of it, and look on
 };
 
 class Table {
@@ -52,6 +53,8 @@ public:
     std::unique_ptr<BexoGameSvr::CResponseSitDownBXGPara> sitDown(Guest& guest);
     void seatCompanion(const Guest& guest);
     void standUp(Guest& guest, std::int16_t reason);
+    BexoGameSvr::TGameEvent exitOf(const Guest& guest, std::int16_t reason) const;
+    static std::vector<std::uint8_t> noticeOf(const BexoGameSvr::TGameEvent& event);
     void loseLink(Guest& guest);
     void comeBack(Guest& guest);
     std::unique_ptr<BexoGameSvr::CResponseSvrInfoBXGPara> snapshot(const Guest& guest) const;
