@@ -3,6 +3,7 @@
 #include "game/board/model/ChessLogic.h"
 #include "game/launch/LaunchedTest.h"
 #include "game/models/LayoutModel.h"
+#include "game/models/room/GameModel.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/screens/ways/Everywhere.h"
@@ -11,6 +12,7 @@
 #include "game/shell/screens/ways/Rooms.h"
 #include "game/shell/screens/ways/Table.h"
 #include "game/text/StringParser.h"
+#include "localserver/Otherwise.h"
 
 namespace game {
 namespace {
@@ -127,11 +129,19 @@ TEST_F(IntoRoomTest, ASearchThatComesToNothingHasAWayOut) {
 }
 
 TEST_F(IntoRoomTest, AGameThatIsNotOverIsOfferedAfterARestart) {
-    ASSERT_NO_FATAL_FAILURE(restartInGame());
-    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
-    ASSERT_TRUE(live(5, isAtTable));
-    EXPECT_TRUE(live(5, isPlaying));
-    EXPECT_GT(std::ranges::distance(ChessLogic::Singleton().standing()), 40);
+    for (const char* manner :
+         {"", "the position only when it is asked for", "the position before who sits there"}) {
+        SCOPED_TRACE(manner);
+        if (*manner) localserver::otherwise(server, manner);
+        ASSERT_NO_FATAL_FAILURE(restartInGame());
+        press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+        ASSERT_TRUE(live(5, isAtTable));
+        EXPECT_TRUE(live(5, isPlaying));
+        EXPECT_GT(std::ranges::distance(ChessLogic::Singleton().standing()), 40);
+        GameModel::GetInstance().ReqLeaveGame();
+        ASSERT_TRUE(live(5, [this] { return !me().room; }));
+        press(UI_TYPE_SELECT_FIELD, "btn_GoBack");
+    }
 }
 
 TEST_F(IntoRoomTest, AGameThatIsNotOverComesBeforeAnyOther) {

@@ -157,10 +157,23 @@ void GameController::NotifyConnConnect() {
 void GameController::NotifyConnConnectGameFinish() {
     line_.find();
     if (!isRunning()) return;
-    clock_.stop();
-    SetGameState(GAME_STATE_NONE);
+    leaveGame();
     MessageBoxUILayer::ShowMessage(
         {.text = textOf("ff_offline_gameover"), .answer = {this, [this](int) { OnQuitRoom(); }}});
+}
+
+// It goes on without the player, or has ended so.
+void GameController::leaveGame() {
+    clock_.stop();
+    startsSoon_ = false;
+    UIManager::GetInstance().Close(UI_TYPE_GAME_MATCH);
+    SetGameState(GAME_STATE_NONE);
+}
+
+void GameController::LoseSeat() {
+    if (!isRunning()) return NotifyOfflineStopMatch();
+    leaveGame();
+    askToLeave("removed_from_seat");
 }
 
 // --- out
@@ -215,8 +228,7 @@ std::string GameController::wholeNameOn(SIDE side) const {
 void GameController::OpenPlayerInfoView(int seat) {
     std::uint32_t uin = TableSession::GetInstance().getPlayerOnlineInfo(seat).dwUin;
     const auto side = logic().GetSideBySeat(seat);
-    if (uin == 0 && side && isRunning())
-        uin = playerOn(*side);  // he ran away
+    if (uin == 0 && side && isRunning()) uin = playerOn(*side);  // he ran away
     if (uin == 0 && seat == kFriendSeat) uin = FriendModel::GetInstance().m_groupMember.dwUin;
     if (uin != 0) openScreen(ways::PlayerInfo, uin);
 }

@@ -45,6 +45,7 @@ public:
     void InitPlayerHeadView() override { view_->InitPlayerHeadView(); }
     void InitGroupGameUI() override;
     void removeChessSprite(int seat) override;
+    void LoseSeat() override;
     void refreshGameLayer() override;
     void showTips(const std::string& text) override;
     void NotifyChangeLayout() override { board_.changeMine(); }
@@ -136,6 +137,7 @@ private:
     void enterForeground();
     void NotifyConnConnect();
     void NotifyConnConnectGameFinish();
+    void leaveGame();
     void OnQuitRoom();
     void askToLeave(std::string_view why);
 
@@ -188,7 +190,7 @@ private:
     void resultAct();
     void ShowResult();
 
-    std::array<std::uint32_t, SideCount> players_{};  // of this game: a stranger may have taken somebody's seat by now
+    std::array<std::uint32_t, SideCount> players_{};  // of this game; a stranger may sit there by now
     struct Round {
         int steps = 0;
         int passes = 0;                     // that I have used up
@@ -213,7 +215,7 @@ private:
     engine::Ref leaveQuestion_;         // and whether I want to leave, which tells what that costs now
     std::string lastWord_;              // on how it was drawn, where that is known
     engine::Ref drawNotice_;            // owns the word on why a game was drawn; the result waits for it
-    std::vector<std::function<void()>> early_;  // what has happened in a game that is yet to be shown
+    std::vector<std::function<void()>> early_;          // what has happened in a game that is yet to be shown
     std::vector<std::pair<int, GAME_OVER_TYPE>> outs_;  // seats whose last moment is still being shown
     bool hasLongSteps_ = false;         // this room gives more time than the clock expects, and must be asked
     bool startsSoon_ = false;           // the opponents are being introduced

@@ -171,11 +171,11 @@ void GameController::playerStartAction() {
     GameManager::GetInstance().SendGameLayout();
 }
 
-// Somebody has left his seat. Where the same company was to play again, it is one no longer. Who was ready for it gives his
-// seat up, or the room would begin a game there with whoever comes next.
+// Somebody has left his seat. Where the same company was to play again, it is one no longer. Who wanted that gives his seat
+// up, too: strangers would come to it.
 void GameController::LoseCompany(int seat) {
     if (seat < 1 || isRunning() || !again_.hasJoined()) return;
-    if (logic().m_gameState == GAME_STATE_READY) GameModel::GetInstance().requestStand();
+    GameModel::GetInstance().requestStand();
     refreshGameLayer();
     showTips(textOf("player_leave1"));
 }

@@ -604,6 +604,24 @@ TEST_F(GameControllerTest, ALostLineIsMendedAndThePositionAskedFor) {
     EXPECT_EQ(view->clock[0], 5) << "as the server counts";
 }
 
+// After a restart the board doesn't know yet for whom it is laid.
+TEST_F(GameControllerTest, APositionThatComesBeforeHisSeatIsLaidAgainForHisSide) {
+    enter(ROOM_SIGUO_ANQI, 3);
+    beginGame();
+    move(0, kFirst, kStep);
+    controller->Hide();
+    controller = openScreen<GameController>(Notebook::make);
+    view = engine::Own<Notebook>(Notebook::of(*controller));
+    TableSession::GetInstance().m_adwSeatUin = {};
+    GameManager::GetInstance().ReqReplayInfo();
+    hear();
+    ASSERT_NE(cellsOf(logic()), serversBoard());
+    BexoGameSvr::TPlayerDetailInfoBXG me{.dwPlayerUin = kMe, .nPlayerStatus = 3, .nSeatID = 3};
+    GameModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_USER_LIST, me});
+    hear();
+    EXPECT_EQ(cellsOf(logic()), serversBoard());
+}
+
 TEST_F(GameControllerTest, ASearchEndsWithItsLine) {
     enter(ROOM_SIGUO_ANQI);
     const int boards = view->boards;

@@ -171,14 +171,16 @@ void TesselZelSDKEventAdapter::OnSitDownResult(const BexoGameSvr::CResponseSitDo
     if (reply.dwResultID != 0) tell(SC_TAMBOHALL_SIT_DOWN_FAILED, {reply.dwResultID, std::string_view(text)});
 }
 
-// Who has asked to leave is out, whether the room has answered or not.
+// Who has asked to leave is out, whether the room has answered or not. Who hasn't must hear of it, also when the room
+// gives no reason.
 void TesselZelSDKEventAdapter::OnLeaveRoom(int result, int reason, const std::string& text) {
-    constexpr int kNoAnswer = -1;
+    constexpr int kNoAnswer = -1, kUnknownReason = -1;
     note("TesselZelSDKEventAdapter::OnLeaveRoom :: nResultID:" + std::to_string(result) +
          ", nReason:" + std::to_string(reason) + ", ResultStr:" + text);
     room_.state = State::Normal;
     const bool isAwaited = std::exchange(IsLeaving, false);
-    if (result != kNoAnswer) return tell(SC_TAMBOHALL_LEAVE_ROOM, {result, reason, text});
+    const int why = reason == 0 && !isAwaited ? kUnknownReason : reason;
+    if (result != kNoAnswer) return tell(SC_TAMBOHALL_LEAVE_ROOM, {result, why, text});
     if (isAwaited) tell(SC_TAMBOHALL_LEAVE_ROOM, {});
 }
 

@@ -3,6 +3,7 @@
 #include "game/bridge/HallRecords.h"
 #include "game/log/Log.h"
 #include "hall/entry/RoomEntry.h"
+#include "hall/platform/text/Gbk.h"
 #include "messages/room/Units.h"
 
 namespace game {
@@ -107,7 +108,8 @@ void RoomListener::tellMoney(const TGameEvent& event) {
 // --- what becomes of the player's own wishes
 
 void RoomListener::OnStartGameResult(const CResponseReadyBXGPara& reply) {
-    tell(SC_TAMBOHALL_USER_READY, {std::int32_t(reply.dwResultID), me(), reply.text_szResultStr()});
+    tell(SC_TAMBOHALL_USER_READY, {std::int32_t(reply.dwResultID), me(),
+                                   std::string_view(GBK_HELPER::GB2312ToUTF_8(reply.text_szResultStr()))});
 }
 
 void RoomListener::OnStandUp(std::int16_t reason) {

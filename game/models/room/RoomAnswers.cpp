@@ -72,6 +72,8 @@ std::span<const GameModel::Route> GameModel::routes() {
 
 // The first to be told of is the player himself, so that the others find their places on the drawn table.
 void GameModel::OnUserEnterBeforeMe(const BexoGameSvr::TPlayerDetailInfoBXG& user) {
+    constexpr int kPlaying = 3;
+    const auto laidFor = isRunning() ? std::optional(board().mySide()) : std::nullopt;
     const auto side = TakeSeat(user);
     if (!side) return;
     const bool isMe = user.dwPlayerUin == PlayerModel::GetInstance().GetMyUin();
@@ -82,6 +84,8 @@ void GameModel::OnUserEnterBeforeMe(const BexoGameSvr::TPlayerDetailInfoBXG& use
     if (!isMe) return game.HandleGameEvent(USER_ENTER{user.dwPlayerUin});
     game.HandleGameEvent(PLAYER_INFO{*side});
     engine::notices().post(NOTIFY_ONCHANGETABLESUCCESS);
+    // Back in a game of which the board shows nothing yet, or what another side sees.
+    if (user.nPlayerStatus == kPlaying && laidFor != side) game.ReqReplayInfo();
 }
 
 void GameModel::OnUserEnterAfterMe(const BexoGameSvr::TPlayerDetailInfoBXG& user) {
@@ -111,7 +115,10 @@ std::optional<SIDE> GameModel::TakeSeat(BexoGameSvr::TPlayerDetailInfoBXG user) 
     PlayerModel& players = PlayerModel::GetInstance();
     TableSession& session = TableSession::GetInstance();
     const bool isMe = uin == players.GetMyUin();
-    if (isMe) board().SetMySide(side);
+    if (isMe) {
+        board().SetMySide(side);
+        m_bStandsUp = false;
+    }
     session.m_adwSeatUin[side] = session.m_adwSeatUinKept[side] = uin;
     session.seats[side] = {.status = user.nPlayerStatus};
     UserManager::sharedUserManager().AddUser(user);
@@ -137,6 +144,7 @@ void GameModel::OnPlayerExit(const TCMD_NOTIFY_USEREXIT& exit) {
 
     if (seat) engine::notices().post(NOTIFY_RECONNECTOK_PLAYERSTAND, *seat);
     engine::notices().post(NOTIFY_FF_USER_STANDUP, {exit.iReason, exit.iSeatID});
+    if (isMine && !isPlayed(Play::FlipVariant)) return LoseSeat(mine >= 0);
     TableScreen* table = openTable();
     if (isPlayed(Play::FlipVariant) && (isTaken || !isMine)) return LoseFlipSeat(isTaken);
     if (!seat) {
@@ -147,9 +155,22 @@ void GameModel::OnPlayerExit(const TCMD_NOTIFY_USEREXIT& exit) {
     constexpr int kLeft = 0, kChangedTable = 6, kNoWord = 8;
     // In a game that screen introduces the players, and then lets it begin.
     const bool wasMatching = !isRunning() && UIManager::GetInstance().Close(UI_TYPE_GAME_MATCH);
-    if (exit.iReason == kLeft) return LoseCompany(*seat, wasMatching);
+    if (exit.iReason == kLeft || GetGameState() == GAME_STATE_READY) return LoseCompany(*seat, wasMatching);
     if (table && exit.iReason != kChangedTable && exit.iReason != kNoWord)
         table->showTips(textOf("ERR_STAND_UP"));
+}
+
+// I have stood up, or the room has done it. If a game has begun here since I asked for it, it isn't mine.
+void GameModel::LoseSeat(bool hadSeat) {
+    const bool isWish = std::exchange(m_bStandsUp, false);
+    TableScreen* table = openTable();
+    if (!table) return;
+    table->InitPlayerHeadView();
+    if (!isWish && hadSeat) return table->LoseSeat();
+    if (!isWish || !isRunning()) return;
+    UIManager::GetInstance().Close(UI_TYPE_GAME_MATCH);
+    table->refreshGameLayer();
+    table->showTips(textOf("somebodyExit"));
 }
 
 std::optional<int> GameModel::seatOf(int side) const {
@@ -326,8 +347,8 @@ void GameModel::OnDisconnectInGame(const TCMD_RECONNECT_STATE& reconnection) {
 
 void GameModel::OnCallPlayer(const TCMD_CALL_PLAYER& call) {
     constexpr int kCoinGift = 3;
-    const int most = int(call.abyData.size());
-    const auto data = std::span(call.abyData).first(std::clamp(call.iDataLen, 0, most));
+    const int size = call.iDataLen;  // which stands at an odd address there
+    const auto data = std::span(call.abyData).first(std::clamp(size, 0, int(call.abyData.size())));
     if (call.nType != kCoinGift)
         return engine::notices().post(NOTIFY_FROM_SERVER,
                                       {{data.begin(), std::ranges::find(data, 0)}, call.nType});

@@ -22,6 +22,7 @@ public:
     virtual void InitPlayerHeadView() = 0;         // somebody has come or gone
     virtual void InitGroupGameUI() = 0;            // and with him, perhaps, the friend who plays along
     virtual void removeChessSprite(int seat) = 0;  // his pieces go with him
+    virtual void LoseSeat() {}                     // the room has taken the player's own
     virtual void refreshGameLayer() = 0;           // no game comes about: an empty table that waits
     virtual void showTips(const std::string& text) = 0;
     virtual void NotifyChangeLayout() {}            // he has chosen another formation, where there are any
