@@ -118,8 +118,10 @@ std::string GameController::whyDrawn(const NOTIFY_GAME_END& end) const {
     const bool isForTwoPlayers = logic().sides().size() == 2;
     if (end.endKind != NOTIFY_GAME_END::Drawn || round_.steps > (isForTwoPlayers ? 20 : 40)) return "";
     if (isForTwoPlayers) return textOf("pingjuTip1V1");
-    const auto named = std::ranges::find(end.result, kNamed) - end.result.begin();
-    return (named < SideCount ? nameOn(SIDE(named)) : "") + textOf("pingjuTip2V2");
+    std::string name;
+    for (SIDE side = 0; side < SideCount; ++side)
+        if (end.result[side] == kNamed) name = nameOn(side);
+    return name + textOf("pingjuTip2V2");
 }
 
 void GameController::resultAct() {

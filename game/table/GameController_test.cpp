@@ -465,7 +465,7 @@ TEST_F(GameControllerTest, ADrawThatComesTooEarlyIsExplainedFirst) {
         beginGame();
         results = 0;
         NOTIFY_GAME_END end{.endKind = NOTIFY_GAME_END::Drawn};
-        end.result[1] = 3;
+        end.result[0] = end.result[1] = 3;  // the last is named
         tell(end);
         play(3);
         EXPECT_EQ(results, 0);

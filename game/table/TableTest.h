@@ -118,7 +118,7 @@ struct Notebook : TableView {
     std::optional<int> endTip;
     StartButton startButton{};
     int boards = 0, starts = 0, passesLeft = 0;
-    bool playing = false, passesByItself = false, locked = false, waits = false;
+    bool playing = false, passesByItself = false, locked = false, waits = false, asks = false;
 };
 
 class TableTest : public ScreenTest, protected GameMessage {

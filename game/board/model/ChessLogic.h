@@ -61,6 +61,7 @@ public:
 
     // Kept by whoever plays on it. For the table's own board, GameModel.h changes it.
     GAME_STATE m_gameState = GAME_STATE_NONE;
+    bool isIdle() const { return m_gameState == GAME_STATE_NONE || m_gameState == GAME_STATE_LAYOUT; }
     bool m_bMyTurn = false;
     Layout m_layout{};  // the player's current formation
 

@@ -91,7 +91,7 @@ Vec2 NewChessBoardLayer::ConvertMapIndexToWorldPos(Tuple cell) const {
 
 // Where no game is on, open pieces are neutral, whoever owns them.
 SIDE NewChessBoardLayer::colourOf(const Chess& chess) const {
-    return logic_.m_gameState == GAME_STATE_NONE && chess.type != CHESS_UNKNOWN ? NoSide : chess.side;
+    return logic_.isIdle() && chess.type != CHESS_UNKNOWN ? NoSide : chess.side;
 }
 
 ChessSprite* NewChessBoardLayer::createChessNode(const Chess& chess) {

@@ -36,12 +36,14 @@ RankUpUILayer::RankUpUILayer()
 bool RankUpUILayer::init() {
     const Ranking& ranking = RankListManager::GetInstance().GetRelationRankData(
         isPlayed(Play::FlipVariant) ? RANK_FRIENDS_FLIP_WEEK : RANK_FRIENDS_WEEK);
-    const auto isKnown = [](const RankedPlayer* player) {
-        return player && PlayerModel::GetInstance().GetPlayerInfo(player->uin);
+    const auto& players = ranking.players;
+    const auto isKnown = [&players](auto player) {
+        return player != players.end() && PlayerModel::GetInstance().GetPlayerInfo(player->uin);
     };
-    const RankedPlayer* me = ranking.myPlace > 0 ? ranking.at(ranking.myPlace) : nullptr;
-    const RankedPlayer* other = ranking.at(ranking.myPlace + 1);
-    if (!isKnown(me) || !isKnown(other)) {
+    // Whoever is next to me in the list: friends may share a place.
+    const auto me = std::ranges::find(players, PlayerModel::GetInstance().GetMyUin(), &RankedPlayer::uin);
+    const auto other = me == players.end() ? me : std::next(me);
+    if (ranking.myPlace < 1 || !isKnown(me) || !isKnown(other)) {
         warn("nobody to show behind place " + std::to_string(ranking.myPlace));
         return false;
     }

@@ -48,6 +48,16 @@ struct RankUpTest : ScreenTest {
     }
 };
 
+TEST_F(RankUpTest, FriendsMayShareAPlace) {
+    const Ranking week{.myPlace = 2,
+                       .players = {{.place = 1, .uin = 501}, {.place = 2, .uin = kMe}, {.place = 2, .uin = 503}}};
+    RankListManager::GetInstance().OnResponseRelationRankDate(RANK_FRIENDS_WEEK, week);
+    PlayerModel::GetInstance().AddPlayerInfo(503).strDisplayNick = "老友";
+    ASSERT_TRUE(openScreen<RankUpUILayer>());
+    EXPECT_EQ(text("txt_rank_0") + text("txt_rank_1"), "22");
+    EXPECT_THAT(text("txt_name_1"), testing::HasSubstr("老友"));
+}
+
 TEST_F(RankUpTest, OpensWhenSomebodyIsBehindMe) {
     const struct {
         int place, count;
