@@ -6,9 +6,9 @@
 namespace game {
 
 bool TableTalk::say(const std::string& text) {
-    constexpr std::int64_t kPause = 3500;
-    const std::int64_t now = clocks::milliseconds();
-    if (now - last_ < kPause) return false;
+    constexpr std::uint64_t kPause = 3500;
+    const std::uint64_t now = clocks::uptime();
+    if (last_ && now - *last_ < kPause) return false;
     last_ = now;
     GameModel::GetInstance().SendChatMsg(text);
     return true;

@@ -4,6 +4,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 
 namespace game {
@@ -13,7 +14,7 @@ public:
     bool say(const std::string& text);
 
 private:
-    std::int64_t last_ = 0;
+    std::optional<std::uint64_t> last_;
 };
 
 }  // namespace game
