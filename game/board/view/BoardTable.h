@@ -16,6 +16,7 @@ public:
     virtual void setZoomEnable(bool on) = 0;                 // whether a touch may enlarge the board
     virtual void setCanMove(bool on) = 0;                    // whether the enlarged board may be dragged
     virtual bool getCanMove() const = 0;
+    virtual void choose(Tuple) {}  // the player must see wherever this piece may go
     virtual void setIsBig(bool big) = 0;
     virtual bool getIsBig() const = 0;
 };

@@ -37,6 +37,7 @@ void PlayTouch::select(Tuple cell) {
     if (ChessSprite* sprite = board_.chessSprite(cell)) {
         board_.marks().startChessSelectAction(*sprite);
         board_.marks().showTargets(board_.logic(), cell);
+        board_.table()->zoom().choose(cell);
     }
 }
 

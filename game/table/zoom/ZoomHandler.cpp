@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/Action.h"
+#include "game/board/view/BoardGeometry.h"
 #include "game/board/view/NewChessBoardLayer.h"
 #include "game/settings/MyUserDefault.h"
 #include "game/shell/widgets/FrameShape.h"
@@ -27,6 +28,19 @@ Vec2 placeFor(float touchedY, float scale) {
     if (touchedY >= kHeight * 2 / 3 - kTolerance) return kMiddle - Vec2{0, away};
     if (touchedY <= kHeight / 3 + kTolerance) return kMiddle + Vec2{0, away};
     return kMiddle;
+}
+
+// Whether the board, when it stands there, shows each cell to which the piece may go.
+bool showsTargets(const NewChessBoardLayer& board, Tuple piece, Vec2 place, float scale) {
+    constexpr float kMark = 15;
+    const CellSet targets = board.logic().GetTargets(piece);
+    for (int number = 0; number < CellCount; ++number) {
+        const float fromMiddle =
+            convertIndexToPixel(Tuple::of(number)).y - board.boardNode().size().height / 2;
+        const float y = place.y + scale * fromMiddle;
+        if (targets[number] && (y < kMark || y > kDesignSize.height - kMark)) return false;
+    }
+    return true;
 }
 
 }  // namespace
@@ -55,16 +69,35 @@ bool ZoomHandler::touched(Vec2 world) {
     if (!board || board->table()->tutorialRuns()) return false;
     if (!zoomEnable_ || !MyUserDefault::sharedUserDefault().getChessBoardZoomEnable()) return true;
     const bool onBoard = board->isTouchInChessBoard(world);  // beside the enlarged one, this makes it small
-    if (onBoard && !isBig_) enlarge(board->boardNode().parent()->localFrom(world));
+    const float scale = largeScale(board->boardNode());
+    const Vec2 place = placeFor(board->boardNode().parent()->localFrom(world).y, scale);
+    if (onBoard && !isBig_ && helps(board->convertTouchPointToMapIndex(world), place)) enlarge(place);
     return true;
 }
 
-void ZoomHandler::enlarge(Vec2 touch) {
+// Who sees where his piece may go needs no larger board to send it there.
+bool ZoomHandler::helps(Tuple cell, Vec2 place) const {
+    NewChessBoardLayer& board = *board_.get();
+    const ChessLogic& logic = board.logic();
+    if (logic.m_gameState != GAME_STATE_PLAY) return true;
+    const Tuple chosen = board.play().lastSelectPos;
+    if (logic.IsChessMine(chosen) && logic.FindWay(chosen, cell)) return false;
+    return !logic.IsChessMine(cell) || showsTargets(board, cell, place, largeScale(board.boardNode()));
+}
+
+void ZoomHandler::choose(Tuple piece) {
+    NewChessBoardLayer* board = board_.get();
+    if (!board || !isBig_ || board->boardNode().moving()) return;
+    const engine::Node& picture = board->boardNode();
+    if (!showsTargets(*board, piece, picture.position(), picture.scale().x)) board->qipanScale();
+}
+
+void ZoomHandler::enlarge(Vec2 place) {
     constexpr float kSeconds = 0.3f;
     engine::Node& board = board_.get()->boardNode();
     const float scale = largeScale(board);
     board.stopActions();
-    board.run(together(engine::moveTo(kSeconds, placeFor(touch.y, scale)), engine::scaleTo(kSeconds, scale)));
+    board.run(together(engine::moveTo(kSeconds, place), engine::scaleTo(kSeconds, scale)));
     isBig_ = true;
     board_.get()->table()->FangDaPingBi();
 }

@@ -8,7 +8,8 @@
 //     zoom_.setCanMove(myTurn);
 //     zoom_.ExpandChessBoard(false);                                     // small again, at once
 //
-// A tap beside the enlarged board makes it small again, slowly: see NewChessBoardLayer.
+// A tap beside the enlarged board makes it small again, slowly: see NewChessBoardLayer. So does choosing a piece that may go
+// to where the enlarged board isn't seen.
 #pragma once
 
 #include "engine/scene/Touch.h"
@@ -24,13 +25,15 @@ public:
     void setZoomEnable(bool on) override;  // on tablets it stays off
     void setCanMove(bool on) override { canMove_ = on; }
     bool getCanMove() const override { return canMove_; }
+    void choose(Tuple piece) override;
     void setIsBig(bool big) override { isBig_ = big; }
     bool getIsBig() const override { return isBig_; }
     void ExpandChessBoard(bool big);
 
 private:
     bool touched(engine::Vec2 world);
-    void enlarge(engine::Vec2 touch);
+    bool helps(Tuple cell, engine::Vec2 place) const;
+    void enlarge(engine::Vec2 place);
     void drag(engine::Vec2 way);
     void leave();
 

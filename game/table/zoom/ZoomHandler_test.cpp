@@ -80,6 +80,24 @@ TEST_F(ZoomTest, TheEnlargedBoardIsDraggedUpAndDownToItsEdges) {
     EXPECT_NEAR(drag(50).y, 320 - reach, 0.01f);
 }
 
+// A piece that may run up the railway is shown with all that it can reach. One that has no such way makes the board grow.
+TEST_F(ZoomTest, TheWholeBoardIsShownWhileATargetWouldLieOutsideIt) {
+    logic.ClearAllChess();
+    const Tuple runner{6, 15}, walker{8, 14};
+    for (const Tuple cell : {runner, walker}) logic.SetChessItem(cell, CHESS_COMPANY, logic.mySide());
+    board->initChessSprite(0);
+    touch(runner);
+    EXPECT_EQ(picture().scale().x, 1);
+    touch({6, 13});
+    EXPECT_EQ(picture().scale().x, 1) << "there he goes";
+    board->play().hidePreSelectEffect();
+
+    touch(walker);
+    EXPECT_GT(picture().scale().x, 1);
+    touch(runner);
+    EXPECT_EQ(picture().scale().x, 1) << "he thinks better of it";
+}
+
 TEST_F(ZoomTest, StaysSmallWhereItIsNotWanted) {
     const auto grows = [&] {
         touch(kMiddle);
