@@ -102,19 +102,20 @@ private:
     void on(const NOTIFY_OFFLINE_INFO& info);
     void on(const CHAT_MSG& chat);
     void on(const PLAYER_INFO& me) { TakeSide(me.side); }
-    void on(const USER_EXIT& user);
-    void on(const USER_KICKED& user);
-    void on(const KICKED_OUT& me);
-    void on(const MASS_ROOM_INFO& room);
     // GameManager.h and GameModel.h settle these.
     void on(const SAVE_GAME_CHUNK&) {}
     void on(const USER_ENTER&) {}
-    void on(const GAME_PLAYER_INFO&) {}
     void on(const ANSWER_GIVE_UP&) {}
     void on(const DENY_GIVE_UP&) {}
     void on(const REQ_GIVE_UP&) {}
     void on(const GIVE_UP_STATUS&) {}
     void on(const RECONNECT_FINISH&) {}
+    // Nobody sends these (GameEvents.h).
+    void on(const USER_EXIT& user);
+    void on(const USER_KICKED& user);
+    void on(const KICKED_OUT& me);
+    void on(const MASS_ROOM_INFO& room);
+    void on(const GAME_PLAYER_INFO&) {}
 
     // --- The board's questions
     void onTouch() override { OnBtnAutoPass(); }

@@ -219,6 +219,12 @@ struct PLAYER_INFO {
 struct USER_ENTER {
     std::uint32_t uin = 0;
 };
+struct CHAT_MSG {
+    std::uint32_t uin = 0;
+    std::string text;
+};
+
+// Nobody sends these: the room tells GameModel.h who goes, and why. The table would know what to do.
 struct USER_EXIT {
     std::uint32_t uin = 0;
 };
@@ -242,10 +248,6 @@ struct GAME_PLAYER_INFO {  // somebody's score has changed
 struct MASS_ROOM_INFO {
     GameRoomType roomType = ROOM_NONE;
     std::int32_t roomSubType = 0;
-};
-struct CHAT_MSG {
-    std::uint32_t uin = 0;
-    std::string text;
 };
 
 using GameEvent =
