@@ -1,6 +1,7 @@
 // Who keeps his seat, who loses it, and what becomes of him: by touch, and with real servers.
 #include "game/board/messages/GameManager.h"
 #include "game/launch/LaunchedTest.h"
+#include "game/models/friends/FriendModel.h"
 #include "game/models/room/GameModel.h"
 #include "game/screens/common/MoneyHandselLayer.h"
 #include "game/shell/screens/ways/AroundGame.h"
@@ -144,6 +145,22 @@ TEST_F(SeatsTest, WhoIsOutLooksOnAlsoAfterALostLine) {
     EXPECT_EQ(logic().m_gameState, GAME_STATE_OVER);
     EXPECT_TRUE(seesWhatIsTrue());
     EXPECT_TRUE(live(3000, isOver)) << "and sees how it ends";
+}
+
+TEST_F(SeatsTest, BackInTheGameHisFriendIsStillHisPartner) {
+    constexpr std::uint32_t kFriend = 20001;
+    enter(kForFour);
+    server.rooms.bring(uin(), *server.world.findPerson(kFriend));
+    ASSERT_TRUE(live(5, [] { return FriendModel::GetInstance().m_groupMember.dwUin == kFriend; }));
+    press(UI_TYPE_GAME_CONTROLLER, "BtnGroupPlayerReady");
+    ASSERT_TRUE(live(20, isPlaying));
+    restart();
+    ASSERT_TRUE(live(10, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    ASSERT_TRUE(live(10, isPlaying));
+    EXPECT_TRUE(live(5, [] {
+        return UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_CONTROLLER)->find("Img_GroupFlag")->visible();
+    }));
 }
 
 // --- a friend at the table

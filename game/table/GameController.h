@@ -98,6 +98,8 @@ private:
     void on(const NOTIFY_SCORE& score);
     void on(const SO_MSG_INFO& info);
     void on(const SAVED_GAME& game);
+    void on(const DENY_GIVE_UP&) { view_->waitForAnswer(false); }
+    void on(const GIVE_UP_STATUS&) { view_->waitForAnswer(false); }
     void on(const NOTIFY_DEADCOUNT&) { engine::notices().post(NOTIFY_ON_RECORD_CHESS, 0); }
     void on(const NOTIFY_OFFLINE_INFO& info);
     void on(const CHAT_MSG& chat);
@@ -106,9 +108,7 @@ private:
     void on(const SAVE_GAME_CHUNK&) {}
     void on(const USER_ENTER&) {}
     void on(const ANSWER_GIVE_UP&) {}
-    void on(const DENY_GIVE_UP&) {}
     void on(const REQ_GIVE_UP&) {}
-    void on(const GIVE_UP_STATUS&) {}
     void on(const RECONNECT_FINISH&) {}
     // Nobody sends these (GameEvents.h).
     void on(const USER_EXIT& user);

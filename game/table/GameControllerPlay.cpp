@@ -187,6 +187,7 @@ void GameController::InitDrawBtnStatus() {
 // The questions of a turn have no meaning after it.
 void GameController::closeQuestions() {
     engine::ticker().cancel(this, kNoTurn);
+    view_->waitForAnswer(false);
     round_.drawIsOffered = false;
     MessageBoxUILayer::Withdraw(&turnQuestions_);
     UIManager::GetInstance().Close(UI_TYPE_SUR_FOR_PEACE);
@@ -311,8 +312,10 @@ void GameController::OnBtnGiveUp() {
         return showTips(tips);
     }
     if (!logic().m_bMyTurn) return showTips(textOf("notselfturn"));
-    MessageBoxUILayer::Ask(textOf("confirm_request_surrender_tips"), &turnQuestions_,
-                           [] { GameModel::GetInstance().ReqGiveUp(); });
+    MessageBoxUILayer::Ask(textOf("confirm_request_surrender_tips"), &turnQuestions_, [this] {
+        view_->waitForAnswer(true);  // his partner's
+        GameModel::ReqGiveUp();
+    });
 }
 
 // --- to draw
@@ -325,10 +328,12 @@ void GameController::doReqDraw() {
     if (!logic().m_bMyTurn) return;
     round_.offersDraw = round_.drawIsOffered = true;
     view_->Set3ButtonEnable(TableView::Button::Draw, false);
+    view_->waitForAnswer(true);
     room().ProcessGameCeasefire();
 }
 
 void GameController::on(GAME_PEACE_REASON reason) {
+    view_->waitForAnswer(false);
     constexpr const char* kWhyNot[] = {"", "ESPR_HAS_OFFLINE", "ESPR_WAIT_ANSWER", "ESPR_INVALID_ACTION"};
     if (reason > ESPR_NONE && reason <= ESPR_INVALID_ACTION) showTips(textOf(kWhyNot[reason]));
 }
@@ -336,6 +341,7 @@ void GameController::on(GAME_PEACE_REASON reason) {
 void GameController::on(const DENY_PEACE& refusal) {
     if (refusal.side == logic().mySide() || !std::exchange(round_.offersDraw, false)) return;
     round_.drawIsOffered = false;
+    view_->waitForAnswer(false);
     MessageBoxUILayer::ShowMessage(
         {.text = nameOn(refusal.side) + textOf("deny_draw_tips"), .answer = {&turnQuestions_, [](int) {}}});
 }

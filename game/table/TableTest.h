@@ -73,6 +73,7 @@ struct Notebook : TableView {
     void Set3ButtonEnable(Button button, bool enable) override { enabled[int(button)] = enable; }
     void setPassButtonNumber(int left) override { passesLeft = left; }
     void ShowAutoSkip(bool show) override { passesByItself = show; }
+    void waitForAnswer(bool on) override { asks = on; }
     void lockButtons(bool lock) override { locked = lock; }
     void InitPlayerHeadView() override {}
     void ShowHeadTag(int seat, HeadTag tag) override {

@@ -56,6 +56,7 @@ public:
     virtual void Set3ButtonEnable(Button button, bool enable) = 0;
     virtual void setPassButtonNumber(int left) = 0;
     virtual void ShowAutoSkip(bool show) = 0;  // that he passes by himself, and how to end it
+    virtual void waitForAnswer(bool waits) = 0;  // to a draw, or to the wish to give up
     virtual void lockButtons(bool lock) = 0;   // while the board is enlarged
 
     // --- The people

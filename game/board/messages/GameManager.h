@@ -32,7 +32,7 @@ public:
     void HandleUserGameMsg(std::span<const std::uint8_t> frame);
     void HandleGameEvent(const GameEvent& event);
     void HandleUserChatMsg(std::uint32_t uin, std::span<const std::uint8_t> text);
-    void OnOtherMsg(std::span<const std::uint8_t> record);
+    void OnOtherMsg(std::span<const std::uint8_t> record);  // nobody calls it today: see GameEvents.h
 
     // To the room server
     void SendGameLayout();  // the formation, when it is complete, and then that the player is ready

@@ -71,7 +71,7 @@ const PlayerOnlineInfo* playerAt(int seat) {
 // That of his pieces; before the game they have none.
 SIDE colourOf(int seat) {
     const ChessLogic& board = ChessLogic::Singleton();
-    return board.m_gameState == GAME_STATE_NONE ? NoSide : board.GetSideBySeat(seat).value_or(NoSide);
+    return board.isIdle() ? NoSide : board.GetSideBySeat(seat).value_or(NoSide);
 }
 
 std::string rankOf(const PlayerOnlineInfo& player) {
@@ -209,6 +209,10 @@ void GameLayer::setPassButtonNumber(int left) {
 
 void GameLayer::ShowAutoSkip(bool shown) {
     show(part("AutoPass"), shown);
+}
+
+void GameLayer::waitForAnswer(bool waits) {
+    show(part("WaitAnswer"), waits);
 }
 
 void GameLayer::lockButtons(bool lock) {

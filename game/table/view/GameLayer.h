@@ -30,6 +30,7 @@ public:
     void Set3ButtonEnable(Button button, bool enable) override;
     void setPassButtonNumber(int left) override;
     void ShowAutoSkip(bool show) override;
+    void waitForAnswer(bool waits) override;
     void lockButtons(bool lock) override;
 
     void InitPlayerHeadView() override;

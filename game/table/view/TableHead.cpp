@@ -99,7 +99,8 @@ void TableHead::showClock(std::optional<int> secondsLeft) {
     }
     engine::Node* digits = part("TextSeconds");
     engine::setText(digits, std::to_string(std::max(*secondsLeft, 0)));
-    const int left = std::clamp(*secondsLeft, 0, kSeconds);  // of the ring, which stays full while there is more
+    const int left =
+        std::clamp(*secondsLeft, 0, kSeconds);  // of the ring, which stays full while there is more
     const auto hurry = std::ranges::find_if(kHurry, [left](const auto& it) { return left <= it.seconds; });
     engine::setColour(digits, hurry->colour);
     if (digits && left <= kHurry[0].seconds)

@@ -158,12 +158,18 @@ const Pictures kTable = {
         {"head frames", showHeadFrames},
         {"offline", [] { playing(ROOM_SIGUO_ANQI).showOfflineMark(2, true); }},
         {"passes by himself", [] { playing(ROOM_SIGUO_ANQI).ShowAutoSkip(true); }},
+        {"waits for an answer", [] { playing(ROOM_SIGUO_ANQI).waitForAnswer(true); }},
         {"reconnects", [] { playing(ROOM_SIGUO_ANQI).showReconnectTips(15); }},
         {"won", [] { playing(ROOM_SIGUO_ANQI).PlayGameEndTipAction(1); }, {.after = 2.2f}},
         {"lost", [] { playing(ROOM_SIGUO_ANQI).PlayGameEndTipAction(2); }, {.after = 2.2f}},
         {"drawn", [] { playing(ROOM_SIGUO_ANQI).PlayGameEndTipAction(0); }, {.after = 2.2f}},
         {"waits for the others", [] { playing(ROOM_SIGUO_ANQI).waitOtherPlayersJoin(true); }},
-        {"next game in 30 seconds", [] { playing(ROOM_SIGUO_ANQI).showRoundTimer(30); }},
+        {"next game in 30 seconds",
+         [] {
+             TableView& table = playing(ROOM_SIGUO_ANQI);
+             table.showRoundTimer(30);
+             for (int seat = 0; seat < SideCount; ++seat) table.addReadyTips(seat);
+         }},
         {"next game in 9 seconds", [] { playing(ROOM_SIGUO_ANQI).showRoundTimer(9); }},
     },
 };
