@@ -803,7 +803,9 @@ TEST_F(GameControllerTest, OffersADrawAndHearsOfOneRefusal) {
     answer("Button_ok");
     EXPECT_EQ(count(SID_REQ_PEACE), 1);
     EXPECT_FALSE(view->enabled[int(TableView::Button::Draw)]);
+    EXPECT_TRUE(view->asks);
     tell(DENY_PEACE{1});
+    EXPECT_FALSE(view->asks);
     EXPECT_EQ(question(), "side1" + textOf("deny_draw_tips"));
     answer("Button_ok");
     tell(DENY_PEACE{2});

@@ -6,6 +6,7 @@
 #include "game/bridge/hall/TesselTimerManager.h"
 #include "hall/core/TamboHall.h"
 #include "hall/entry/StartHall.h"
+#include "hall/platform/text/Gbk.h"
 #include "messages/community/AppQuickGameSvr.h"
 #include "messages/community/CPdxTLVUtil.h"
 #include "messages/room/Units.h"
@@ -156,7 +157,7 @@ TEST_F(AdapterTest, WhyIMayNotPlay) {
     const auto started = StartTamboHall(87, SERVER_ANDROID, timers);
     const auto reply = std::make_unique<BexoGameSvr::CResponseReadyBXGPara>();
     reply->dwResultID = 10611;
-    reply->set_szResultStr("金币");
+    reply->set_szResultStr(GBK_HELPER::UTF_8ToGB2312("金币"));
     look = [](const Answer& answer) {
         const auto* ready = answer.get(SC_TAMBOHALL_USER_READY);
         ASSERT_TRUE(ready);
