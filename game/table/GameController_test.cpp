@@ -380,6 +380,9 @@ TEST_F(GameControllerTest, WhoRanAwayIsKnownToTheEndAndAfterIt) {
     const std::uint32_t hisUin = std::exchange(session.m_adwSeatUin[0], 0);
     host->stand(0);
     hear();
+    session.m_adwSeatUinKept[0] = 30000;  // a stranger is quick to take his place
+    play(0.1f);
+    EXPECT_EQ(word(), "side0逃跑了。");
     view->actions.OpenPlayerInfoView(3);
     EXPECT_EQ(profile, hisUin);
 
