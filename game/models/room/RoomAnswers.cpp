@@ -36,6 +36,7 @@ constexpr std::int32_t kMe = BIT_FLAG_QUERY_FACE_NICK | BIT_FLAG_QUERY_AVATAR | 
                              BIT_FLAG_QUERY_SCENE_INFO | BIT_FLAG_QUERY_ZANK_VIP_INFO |
                              BIT_FLAG_QUERY_ONLINE_STATUS;
 constexpr std::int32_t kOther = kMe | BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_MATCH_INFO;
+constexpr int kPlaying = 3;  // the status of who is in a running game
 
 ChessLogic& board() {
     return ChessLogic::Singleton();
@@ -72,7 +73,6 @@ std::span<const GameModel::Route> GameModel::routes() {
 
 // The first to be told of is the player himself, so that the others find their places on the drawn table.
 void GameModel::OnUserEnterBeforeMe(const BexoGameSvr::TPlayerDetailInfoBXG& user) {
-    constexpr int kPlaying = 3;
     const auto laidFor = isRunning() ? std::optional(board().mySide()) : std::nullopt;
     const auto side = TakeSeat(user);
     if (!side) return;
@@ -97,7 +97,6 @@ void GameModel::OnUserEnterAfterMe(const BexoGameSvr::TPlayerDetailInfoBXG& user
 
 // The player is ready as soon as he sits, unless he comes back to a game that still runs. Its position leads to its table.
 void GameModel::SitAtFlipTable(const BexoGameSvr::TPlayerDetailInfoBXG& user) {
-    constexpr int kPlaying = 3;
     if (user.nPlayerStatus == kPlaying) {
         if (CheckAllPlayerSitDown()) CXGameLogic::GetInstance().RequestGameInfo();
         return;
