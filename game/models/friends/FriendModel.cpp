@@ -116,6 +116,16 @@ Uins FriendModel::GetAllFriend() const {
     return uins;
 }
 
+ListNews FriendModel::GetGameFriendNews() const {
+    return {.isKnown = !m_bFirstListPending, .isAsked = isOpen({CS_TAMBOHALL_GET_GAME_FRIEND})};
+}
+ListNews FriendModel::GetRelationNews() const {
+    return RankListManager::GetInstance().GetListNews(RANK_FRIENDS_WEALTH);
+}
+ListNews FriendModel::GetRecommNews() const {
+    return {.isKnown = m_hasRecomm, .isAsked = isOpen({CS_TAMBOHALL_FRIEND_RECOMM})};
+}
+
 int FriendModel::GetAllOnlineFriendNum() const {
     return int(std::ranges::count_if(GetAllFriend(), [](std::uint32_t uin) {
         const PlayerOnlineInfo* player = PlayerModel::GetInstance().GetPlayerInfo(uin);
@@ -163,6 +173,7 @@ void FriendModel::ReqFriendRecomm() {
 void FriendModel::RspFriendRecomm(const AppStatusSvr::CRspFriendRecommPara& players) {
     constexpr std::size_t kMostMet = 5, kMost = 10;
     if (players.iResult != 0) return;
+    m_hasRecomm = true;
     const Uins relations = GetRelationData();
     const auto strangers = [&relations](std::span<const std::uint32_t> uins, std::size_t most) {
         Uins chosen;

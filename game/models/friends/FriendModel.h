@@ -20,6 +20,7 @@
 #include <vector>
 
 #include "game/models/NetModel.h"
+#include "game/shell/screens/EmptyList.h"
 #include "messages/community/AppStatusSvr.h"
 #include "messages/community/MailMsgPara.h"
 #include "messages/community/Murnel.h"
@@ -32,6 +33,7 @@ struct TCMD_GROUP_MEMBER_READY;
 struct FriendLists {
     std::vector<std::uint32_t> m_gameFriends, m_sentApplyList, m_recvApplyList;
     std::vector<std::string> m_recvApplyNicks;  // what each of `m_recvApplyList` has written
+    bool m_hasRecomm = false;                   // an answer about the next ones has come
     std::vector<std::uint32_t> m_recommList;    // players whom he may like, in the order to show them
     bool m_bNewFriendRedPoint = false, m_bNewApplyRedPoint = false;  // until a screen has shown them
     MailMsgPara::CRspFetchGiftMailLimit m_giftLimit;                 // to whom he has sent coins today
@@ -72,6 +74,11 @@ public:
     std::vector<std::uint32_t> GetRelationData() const;
     std::vector<std::uint32_t> GetAllFriend() const;  // those whom he has found in the game as well
     int GetAllOnlineFriendNum() const;
+
+    // Whether those made in the game, those at the messaging service, and players whom he may like are known.
+    ListNews GetGameFriendNews() const;
+    ListNews GetRelationNews() const;
+    ListNews GetRecommNews() const;
 
     // Who is online first, then who plays; the stronger before the weaker. As it was while somebody is unknown.
     std::vector<std::uint32_t> GetSortedFriendList(std::vector<std::uint32_t> uins) const;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "clocks/Clocks.h"
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/log/Log.h"
 #include "game/models/player/DisplayNick.h"
@@ -79,6 +80,7 @@ std::span<const RankListManager::Route> RankListManager::routes() {
 }
 
 void RankListManager::refreshRankFromIndex(int index, std::int32_t list, int count) {
+    m_asked[list] = clocks::uptime();
     if (isList(list, kFriends))
         request(CS_TAMBOHALL_FRIEND_RANK, {.iRankID = list, .iStart = index, .iCount = count});
     else
@@ -89,6 +91,7 @@ void RankListManager::refreshRankFromIndex(int index, std::int32_t list, int cou
 // --- answers
 
 void RankListManager::OnRelationRank(const SorvGame::_ResponseRelationRankPara& ranks) {
+    m_asked.erase(ranks.m_iRankID);
     if (ranks.m_shResultID != 0)
         return warn("ranks of friends: result " + std::to_string(ranks.m_shResultID));
     Ranking ranking{.myPlace = ranks.m_iMyRank};
@@ -131,6 +134,13 @@ void RankListManager::OnResponseWorldRankDate(std::int32_t list, Ranking ranking
 }
 
 // --- what is known
+
+// Nobody tells when no answer comes: the bridge counts these among no questions.
+ListNews RankListManager::GetListNews(std::int32_t list) const {
+    const auto asked = m_asked.find(list);
+    return {.isKnown = m_lists.contains(list),
+            .isAsked = asked != m_asked.end() && float(clocks::uptime() - asked->second) < kPatience * 1000};
+}
 
 const Ranking& RankListManager::find(std::int32_t list) const {
     static const Ranking kNone;

@@ -12,6 +12,7 @@
 #include <map>
 
 #include "game/models/NetModel.h"
+#include "game/shell/screens/EmptyList.h"
 
 namespace SorvGame {
 struct _ResponseRelationRankPara;
@@ -50,13 +51,18 @@ struct Ranking {
 class RankListManager : public NetModel<RankListManager> {
 public:
     void Update() override { refreshRankFromIndex(1, RANK_FRIENDS_WEEK, 100); }
-    void forgetPlayer() override { m_lists.clear(); }
+    void forgetPlayer() override {
+        m_lists.clear();
+        m_asked.clear();
+    }
 
     void refreshRankFromIndex(int index, std::int32_t list, int count);
 
     // Empty ones until they have come.
     const Ranking& GetRelationRankData(std::int32_t list) const { return find(list); }
     const Ranking& GetWorldRankData(std::int32_t list) const { return find(list); }
+    ListNews GetListNews(std::int32_t list) const;
+    static constexpr float kPatience = 15;  // seconds; then a list doesn't come any more
     std::span<const RankedPlayer> GetCommonRankDate(std::int32_t list) const;  // as many as a screen shows
 
     // The rank that a player wears: the best fifty of the highest one have one of their own.
@@ -73,6 +79,7 @@ private:
     const Ranking& find(std::int32_t list) const;
 
     std::map<std::int32_t, Ranking> m_lists;
+    std::map<std::int32_t, std::uint64_t> m_asked;  // since when each is on its way
 };
 
 }  // namespace game

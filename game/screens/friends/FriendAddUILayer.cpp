@@ -90,8 +90,13 @@ void FriendAddUILayer::ShowReFriend() {
     const auto& players = FriendModel::GetInstance().m_recommList;
     EnsureGridCount(m_listView, m_rows, int(players.size()));
     for (std::size_t i = 0; i < players.size(); ++i) m_rows[i]->SetData(players[i]);
-    engine::show(m_nobody, players.empty());
+    ShowWhyEmpty();
     m_listView->jumpToTop();
+}
+
+void FriendAddUILayer::ShowWhyEmpty() {
+    showWhyEmpty(m_nobody, m_view == View::Recommended && m_rows.empty(),
+                 FriendModel::GetInstance().GetRecommNews(), textOf("FriendNoRecommendation"));
 }
 
 // --- the number
@@ -131,6 +136,7 @@ void FriendAddUILayer::OnBtnSearchClick() {
 }
 
 void FriendAddUILayer::OnQuestion() {
+    ShowWhyEmpty();
     if (m_view != View::Waiting || isAskedFor(m_unSearchFriUin)) return;
     show(View::Recommended);
     TipsLayer::showTips(textOf("NetTimeOut"));

@@ -27,6 +27,7 @@ private:
     void ShowSearchResult(std::uint32_t uin);
     void ShowNobody();
     void OnQuestion();
+    void ShowWhyEmpty();
     void SetBtnState();
 
     std::string m_strID;                 // as typed

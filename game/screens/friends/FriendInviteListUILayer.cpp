@@ -1,11 +1,13 @@
 #include "game/screens/friends/FriendInviteListUILayer.h"
 
+#include "engine/loop/Ticker.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/models/MatchModel.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
 #include "game/notices/Friends.h"
+#include "game/notices/Questions.h"
 #include "game/shell/screens/ways/Players.h"
 #include "game/shell/widgets/Grid.h"
 #include "game/text/StringParser.h"
@@ -33,7 +35,8 @@ FriendInviteListUILayer::FriendInviteListUILayer()
                                {"Btn_InviteZankLRV", &FriendInviteListUILayer::OnBtnInviteZankLRVClick},
                                {"Btn_Switch", &FriendInviteListUILayer::OnBtnCloseClick}},
                    .notices = {{NOTIFY_GET_FRIENDLIST, &FriendInviteListUILayer::UpdateUI},
-                               {NOTIFY_FRIEND_REDPOINT, &FriendInviteListUILayer::AskWhoIsOnline}}}) {}
+                               {NOTIFY_FRIEND_REDPOINT, &FriendInviteListUILayer::AskWhoIsOnline},
+                               {NOTIFY_ON_QUESTION, &FriendInviteListUILayer::ShowWhyEmpty}}}) {}
 
 void FriendInviteListUILayer::Start() {
     const bool isZank = LoginInfoManager::GetInstance().getLoginType() == LoginType::Zank;
@@ -45,6 +48,7 @@ void FriendInviteListUILayer::Start() {
     if (friends().m_gameFriends.empty()) friends().ReqGetGameFriend();
     AskWhoIsOnline();
     UpdateUI();
+    engine::ticker().once(this, "OnNoAnswer", RankListManager::kPatience, [this](float) { ShowWhyEmpty(); });
 }
 
 void FriendInviteListUILayer::AskWhoIsOnline() {
@@ -56,9 +60,17 @@ void FriendInviteListUILayer::UpdateUI() {
     ShowMatchRanks();
     engine::setText(m_txtOnline, std::to_string(friends().GetAllOnlineFriendNum()));
     engine::setText(m_txtTotal, "/" + std::to_string(uins.size()));
-    engine::show(m_nobody, uins.empty());
     EnsureGridCount(m_listView, m_rows, int(uins.size()));
     for (std::size_t i = 0; i < uins.size(); ++i) m_rows[i]->SetData(uins[i]);
+    ShowWhyEmpty();
+}
+
+void FriendInviteListUILayer::ShowWhyEmpty() {
+    const ListNews relations = friends().GetRelationNews(), others = friends().GetGameFriendNews();
+    showWhyEmpty(
+        m_nobody, m_rows.empty(),
+        {.isKnown = relations.isKnown && others.isKnown, .isAsked = relations.isAsked || others.isAsked},
+        textOf("FriendNobodyToInvite"));
 }
 
 // My own, and those beside it: "少尉,中尉,上尉"

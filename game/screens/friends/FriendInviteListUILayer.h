@@ -15,6 +15,7 @@ private:
     void Start() override;
     void AskWhoIsOnline();
     void UpdateUI();
+    void ShowWhyEmpty();
     void ShowMatchRanks();
     void OnBtnInviteZankLRVClick();
 

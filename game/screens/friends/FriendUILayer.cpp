@@ -1,9 +1,11 @@
 #include "game/screens/friends/FriendUILayer.h"
 
+#include "engine/loop/Ticker.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
+#include "game/notices/Questions.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/ways/Players.h"
 #include "game/shell/widgets/Grid.h"
@@ -43,6 +45,7 @@ FriendUILayer::FriendUILayer()
                                {"Btn_close", &FriendUILayer::OnBtnCloseClick}},
                    .notices = {{NOTIFY_GET_FRIENDLIST, &FriendUILayer::UpdateUI},
                                {NOTIFY_FRIEND_REDPOINT, &FriendUILayer::ReqCurTabInfoList},
+                               {NOTIFY_ON_QUESTION, &FriendUILayer::OnQuestion},
                                {NOTIFY_FRIEND_YIJIAN_SUCCESS, &FriendUILayer::OnAllAccRejHide},
                                {NOTIFY_GET_TO_FRIEND_LIMIT, &FriendUILayer::OnUpdateSendCoin},
                                {NOTIFY_ON_SEND_COIN, &FriendUILayer::OnSendCoinCallBack}}}) {}
@@ -57,8 +60,11 @@ void FriendUILayer::Start() {
 void FriendUILayer::OnTabClick(Tab tab) {
     friends().ReqGetGameFriend();
     for (int i = 0; i < Tabs; ++i) show(m_lists[i], i == tab);
-    if (tab == ServiceFriends)
+    if (tab == ServiceFriends) {
         RankListManager::GetInstance().refreshRankFromIndex(0, RANK_FRIENDS_WEALTH, 100);
+        engine::ticker().once(this, "OnNoAnswer", RankListManager::kPatience,
+                              [this](float) { ShowWhyEmpty(); });
+    }
     UpdateUI();
 }
 
@@ -74,9 +80,22 @@ void FriendUILayer::UpdateUI() {
     show(m_count, isApplications);
     show(m_txtFullTips, isApplications && count >= kNearlyFull);
     engine::setText(m_txtCurNum, std::to_string(count) + "/" + std::to_string(kMostApplications));
-    show(m_nothing, count == 0);
-    engine::setText(engine::find(m_nothing, "Text"), textOf(isApplications ? "FriendNoMsg" : "FriendNobody"));
+    ShowWhyEmpty();
     m_lists[tab()]->jumpToTop();
+}
+
+void FriendUILayer::ShowWhyEmpty() {
+    ListNews news = tab() == ServiceFriends ? friends().GetRelationNews() : friends().GetGameFriendNews();
+    if (!GetPlayers().empty()) news = {.isKnown = false, .isAsked = true};  // who they are is on its way
+    showWhyEmpty(m_nothing, m_rows[tab()].empty(), news,
+                 textOf(tab() == Applications ? "FriendNoMsg" : "FriendNobody"));
+}
+
+// Of whom nobody tells more, the number is shown.
+void FriendUILayer::OnQuestion() {
+    const bool isOnItsWay = NetManager::sharedNetManager().isOpen({CS_TAMBOHALL_FETCH_ONLINE_LIST});
+    if (!isOnItsWay && m_rows[tab()].size() != GetPlayers().size()) return UpdateUI();
+    ShowWhyEmpty();
 }
 
 std::vector<std::uint32_t> FriendUILayer::GetPlayers() const {
@@ -115,8 +134,8 @@ void FriendUILayer::ReqCurTabInfoList() {
     if (tab() == ServiceFriends) return;
     const auto& uins = tab() == GameFriends ? friends().m_gameFriends : friends().m_recvApplyList;
     if (uins.empty()) return UpdateUI();
-    if (tab() == GameFriends) players.ReqBatchQueryPlayerStatus(uins);
     players.ReqOnlineListInfo(uins, tab() == GameFriends);
+    if (tab() == GameFriends) players.ReqBatchQueryPlayerStatus(uins);
 }
 
 void FriendUILayer::OnAllAccRejHide() {

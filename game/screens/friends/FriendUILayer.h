@@ -24,6 +24,8 @@ private:
 
     void UpdateUI();
     void ShowRows();
+    void ShowWhyEmpty();
+    void OnQuestion();
     std::vector<std::uint32_t> GetPlayers() const;
     void OnUpdateSendCoin();
     void ReqCurTabInfoList();

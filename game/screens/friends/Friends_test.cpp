@@ -1,10 +1,12 @@
 // Friends on the screen. What the servers make of it is told by game/models/friends.
 #include <gmock/gmock.h>
 
+#include "clocks/TestClock.h"
 #include "engine/media/Keyboard.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/ranks/RankListManager.h"
 #include "game/notices/Friends.h"
 #include "game/notices/Players.h"
 #include "game/notices/Questions.h"
@@ -84,6 +86,27 @@ TEST_F(FriendsTest, SearchesForNumbersThatAPlayerCanHave) {
     meet(12346, "").iPlayInfoResult = 1;
     notices().post(NOTIFY_GET_PLAYER_INFO, 12346u);
     EXPECT_EQ(tip(), nobody);
+}
+
+TEST_F(FriendsTest, AnEmptyListSaysWhy) {
+    clocks::TestClock clock;
+    const auto says = [](eUIType screen, const char* word) {
+        engine::Node* empty = UIManager::GetInstance().GetUILayer(screen)->find(word);
+        return empty->visible() ? textOf(empty->find("Text")) : "";
+    };
+    openScreen<FriendUILayer>();
+    openScreen<FriendAddUILayer>();
+    EXPECT_EQ(says(UI_TYPE_FRIEND, "Txt_NoMsg"), textOf("ListOnItsWay"));
+    EXPECT_EQ(says(UI_TYPE_FRIEND_ADD, "Node_Nobody"), textOf("ListDidNotCome"));
+    clock += std::chrono::seconds(16);
+    seconds(16);
+    EXPECT_EQ(says(UI_TYPE_FRIEND, "Txt_NoMsg"), textOf("ListDidNotCome"));
+    RankListManager::GetInstance().OnResponseRelationRankDate(RANK_FRIENDS_WEALTH, {});
+    AppStatusSvr::CRspFriendRecommPara nobody{.iResult = 0};
+    friends.OnCommandDataRecv({SC_TAMBOHALL_FRIEND_RECOMM, nobody});
+    notices().post(NOTIFY_GET_FRIENDLIST);
+    EXPECT_EQ(says(UI_TYPE_FRIEND, "Txt_NoMsg"), textOf("FriendNobody"));
+    EXPECT_EQ(says(UI_TYPE_FRIEND_ADD, "Node_Nobody"), textOf("FriendNoRecommendation"));
 }
 
 TEST_F(FriendsTest, EachRowShowsItsOwnApplicant) {

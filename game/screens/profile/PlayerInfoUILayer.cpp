@@ -2,6 +2,7 @@
 
 #include "game/board/result/GameResultModel.h"
 #include "game/bridge/account/LoginInfoManager.h"
+#include "game/bridge/community/CommunityCommands.h"
 #include "game/models/MatchModel.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/HeadPictures.h"
@@ -9,9 +10,11 @@
 #include "game/models/web/Region.h"
 #include "game/notices/Friends.h"
 #include "game/notices/Players.h"
+#include "game/notices/Questions.h"
 #include "game/playing/Playing.h"
 #include "game/screens/common/VipLevelNode.h"
 #include "game/settings/player/TableSession.h"
+#include "game/shell/screens/EmptyList.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/screens/ways/Players.h"
@@ -83,7 +86,8 @@ PlayerInfoUILayer::PlayerInfoUILayer(std::uint32_t uin)
                        {"BtnClose", &PlayerInfoUILayer::Hide}},
            .notices = {{NOTIFY_GET_PLAYER_INFO, &PlayerInfoUILayer::OnGetPlayerInfo},
                        {NOTIFY_GETRANKHEADURL_SUCCESS, &PlayerInfoUILayer::InitBaseInfo},
-                       {NOTIFY_FRIEND_REDPOINT, &PlayerInfoUILayer::SetBtnState}}}),
+                       {NOTIFY_FRIEND_REDPOINT, &PlayerInfoUILayer::SetBtnState},
+                       {NOTIFY_ON_QUESTION, &PlayerInfoUILayer::SetBtnState}}}),
       m_uin(uin) {}
 
 bool PlayerInfoUILayer::init() {
@@ -227,13 +231,16 @@ void PlayerInfoUILayer::ShowBestRecord(const BestRecord& best) {
 // --- what can be done here
 
 void PlayerInfoUILayer::SetBtnState() {
-    const bool isHidden = m_player->iOpenInfo == 0;
+    const bool isKnown = m_player->iPlayInfoResult >= 0, isHidden = m_player->iOpenInfo == 0;
     const bool isPlaying = isAnyOpen({UI_TYPE_GAME_CONTROLLER, UI_TYPE_FANFAN_GAME, UI_TYPE_REVIEW_BOARD});
     const bool isGuest = LoginInfoManager::GetInstance().getLoginType() == LoginType::Guest;
     show(FindChildNode("BtnSetting"), IsSelf() && !isPlaying);
     show(FindChildNode("BtnReportPeople"), !IsSelf());
-    show(FindChildNode("NodeSelfOpenInfo"), IsSelf() && isPlaying && isHidden);
-    show(FindChildNode("NodeOtherOpenInfo"), !IsSelf() && !isGuest && isHidden);
+    show(FindChildNode("NodeSelfOpenInfo"), IsSelf() && isPlaying && isKnown && isHidden);
+    const bool isAsked = NetManager::sharedNetManager().isOpen(
+        CS_TAMBOHALL_QUERY_PERSONAL_INFO, [this](const auto& question) { return question.dwUin == m_uin; });
+    showWhyEmpty(FindChildNode("NodeOtherOpenInfo"), !IsSelf() && !isGuest && isHidden,
+                 {.isKnown = isKnown, .isAsked = isAsked}, textOf("ProfileHidden"));
 }
 
 }  // namespace game

@@ -8,7 +8,7 @@ namespace game {
 void showWhyEmpty(engine::Node* word, bool isEmpty, ListNews news, std::string_view nothing) {
     const bool isOnItsWay = !news.isKnown && news.isAsked;
     engine::show(word, isEmpty);
-    engine::show(engine::find(word, "Asleep"), !isOnItsWay);  // a spinner may turn there
+    engine::show(engine::findIfAny(word, "Asleep"), !isOnItsWay);  // a spinner may turn there
     engine::setText(engine::find(word, "Text"), news.isKnown ? std::string(nothing)
                                                 : isOnItsWay ? textOf("ListOnItsWay")
                                                              : textOf("ListDidNotCome"));
