@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "messages/community/AppStatusSvr.h"
+#include "messages/community/MailMsgPara.h"
 #include "messages/community/Murnel.h"
 #include "messages/community/ZIVOLoginReward.h"
 #include "hall/platform/text/Gbk.h"
@@ -81,6 +82,19 @@ constexpr Manner kManners[] = {
                      player.set_Value(std::vector<std::int32_t>{7, 0, 500});
                  }
              });
+     }},
+
+    {"whatever he wants of friends is refused",
+     [](LocalServer& server) {
+         FrameServer& frames = server.community.frames;
+         constexpr int kWhy = 24, kInvitation = 1471503;
+         amend<Murnel::CRspOperGameFriendPara>(frames, 12798, [](auto& answer) { answer.iResult = kWhy; });
+         amend<MailMsgPara::CRspPresentGiftToFriend>(frames, 24001,
+                                                     [](auto& answer) { answer.iM_iResultID = kWhy; });
+         amend<AppStatusSvr::CRspGroupInvite>(frames, 14715,
+                                              [](auto& answer) { answer.iResultID = kInvitation; });
+         amend<AppStatusSvr::CRspOperGroupInvite>(frames, 14716,
+                                                  [](auto& answer) { answer.iResultID = kInvitation; });
      }},
 
     // --- Money and goods

@@ -9,6 +9,7 @@
 #include "game/models/room/SelectFieldModel.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/ways/AtTable.h"
+#include "game/shell/screens/ways/Everywhere.h"
 #include "game/shell/screens/ways/Home.h"
 #include "game/shell/screens/ways/Players.h"
 #include "game/shell/screens/ways/Rooms.h"
@@ -20,6 +21,8 @@ namespace game {
 namespace {
 
 constexpr std::uint32_t kHuang = 20001, kYan = 20002, kLei = 20004, kMei = 20005, kYing = 20008;
+
+void invite(std::uint32_t from, const localserver::Room& room, int value = 0);
 
 struct FriendshipTest : LaunchedTest {
     FriendshipTest() { engine::files().addSearchPath("UI"); }
@@ -230,7 +233,59 @@ TEST_F(FriendshipTest, WithoutHisFriendHeStartsAlone) {
     EXPECT_TRUE(live(5, [&] { return shows("BtnStartGame"); }));
 }
 
-void invite(std::uint32_t from, const localserver::Room& room, int value = 0) {
+// He has another screen open meanwhile, and can do the same again.
+TEST_F(FriendshipTest, WhateverBecomesOfHisWishHeReadsIt) {
+    FriendModel& friends = FriendModel::GetInstance();
+    const struct {
+        const char* what;
+        std::int16_t command;
+        std::function<void()> act;
+    } kDeeds[] = {
+        {"asks for friendship", 12798, [&] { friends.ReqOperGameFriend(kYing, FriendOper::Apply); }},
+        {"accepts", 12798, [&] { friends.ReqOperGameFriend(kLei, FriendOper::Accept); }},
+        {"accepts nobody", 12798, [&] { friends.ReqOperGameFriend(0, FriendOper::RejectAll); }},
+        {"ends a friendship", 12798, [&] { friends.ReqOperGameFriend(kYan, FriendOper::Delete); }},
+        {"gives coins", 24001, [&] { friends.sendCoin(kHuang); }},
+        {"invites", 14715, [&] { friends.ReqFriendGroupInvite(kHuang); }},
+        {"answers", 14716, [&] { friends.ReqFriendGroupInviteConfirm({.dwSrcUin = kHuang}, true); }},
+    };
+    const auto told = [] {
+        Screen* box = UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX);
+        return box ? engine::textOf(box->find("Text_tips")) : tip();
+    };
+    const auto reads = [&](const std::function<void()>& act) {
+        TipsLayer::RemoveTipsLayer(engine::stage().scene());
+        act();
+        live(17, [&] { return !told().empty(); });
+        const std::string words = told();
+        UIManager::GetInstance().Close(UI_TYPE_MESSAGE_BOX);
+        return words;
+    };
+    auto& frames = server.community.frames;
+    for (const auto& [what, command, act] : kDeeds) {
+        SCOPED_TRACE(what);
+        std::function<void()> late;
+        frames.onReply = [&, lost = command](std::int16_t answered, auto send) {
+            answered == lost ? void(late = send) : send();
+        };
+        press(UI_TYPE_HOME, "ImageTaskClick");
+        EXPECT_EQ(reads(act), textOf("NetTimeOut"));
+        frames.onReply = nullptr;
+        ASSERT_TRUE(late);
+        late();
+        live(1, [] { return false; });
+        UIManager::GetInstance().Close(UI_TYPE_TASK);
+    }
+    friends.forgetPlayer();
+    otherwise(server, "whatever he wants of friends is refused");
+    for (const auto& [what, command, act] : kDeeds) {
+        invite(kHuang, *server.world.findRoom(7, 3));
+        const std::string words = reads(act);
+        EXPECT_FALSE(words.empty() || words == textOf("NetTimeOut")) << what << ": " << words;
+    }
+}
+
+void invite(std::uint32_t from, const localserver::Room& room, int value) {
     AppStatusSvr::CNotifyEventPara event{.dwSrcUin = from,
                                          .iEvenID = 14715,
                                          .iEvenValue = value,
