@@ -122,7 +122,11 @@ void NetManager::OnZelSDKMessageCallBack(const Answer& answer) {
 void NetManager::OnNoAnswer(const Unanswered& question) {
     const auto subscriber = subscribers_.find(question.number);
     if (subscriber != subscribers_.end() && subscriber->second->OnNoAnswer(question)) return;
-    if (question.isPlayers) TipsLayer::showTips(textOf("NetTimeOut"));
+    if (question.isPlayers) tellPlayer(question);
+}
+
+void NetManager::tellPlayer(const Unanswered& question) {
+    TipsLayer::showTips(textOf(question.end == End::Refused ? "NotDone" : "NetTimeOut"));
 }
 
 // --- the app leaves the foreground and comes back

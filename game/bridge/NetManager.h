@@ -44,6 +44,7 @@
 #include "engine/base/Ref.h"
 #include "game/bridge/Parcel.h"
 #include "game/bridge/WithoutEffect.h"
+#include "game/bridge/community/Repeats.h"
 #include "game/config/Build.h"
 #include "game/shared/CXSingleton.h"
 
@@ -72,6 +73,11 @@ public:
     void ReSetZelSDK() { OnSendMessage(CS_TAMBOHALL_RESET); }
     void DeblockRoom() { OnSendMessage(CS_TAMBOHALL_DEBLOCK_ROOM); }
     void ReqEnterFriendInviteRoom(const TCMD_ENTER_FRIEND_INVITE_ROOM& room);
+
+    // --- Questions without an answer
+    static void tellPlayer(const Unanswered& question);  // that nothing has come of what he has done
+    // Until there is an answer, and as soon as the line is back.
+    void askAgain(const Unanswered& question) { repeats_.add(question.question); }
 
     // --- Open questions
     bool isOpen(std::initializer_list<std::int32_t> requests) const;
@@ -124,6 +130,7 @@ private:
     static const Route<NetManager> kHandlers[];
 
     std::unique_ptr<HallBridge> hall_;
+    Repeats repeats_{[this](const Request& question) { OnSendMessage(question); }};
     std::map<std::int32_t, CXModelBase*> subscribers_;
     Watch watch_;
     int networkType_ = 5;

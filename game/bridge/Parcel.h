@@ -12,6 +12,10 @@
 //     };
 //     deliver(answer, *this, kRoutes);
 //
+// Who wants to know what was asked takes the answer as well:
+//
+//     void LayoutModel::OnResLayoutFunction(const Reply& reply, const Answer& answer)
+//
 // A question may end without its answer. A third name in the route is who hears that (game/models/NetModel.h):
 //
 //     route<SC_TAMBOHALL_OPERATE_MAIL, &MailBoxManager::obtainMail, &MailBoxManager::OnNoGoods>
@@ -68,6 +72,10 @@ public:
         if (size > 0) std::memcpy(bytes.data(), record_, size);
         return {*this, bytes.data()};
     }
+    bool operator==(const Request& other) const {
+        return number == other.number && size == other.size &&
+               (size == 0 || std::memcmp(record_, other.record_, size) == 0);
+    }
 
 private:
     Request(const Request& other, const void* record) : Parcel(other, record) {}
@@ -77,6 +85,9 @@ class Answer : public Parcel<TamboHallCallbackID, void> {
 public:
     using Parcel::Parcel;
     void* bytes() const { return record_; }  // for a host that knows no types
+
+    const Request* question = nullptr;  // that it ends. Null: nobody has asked, or it comes too late
+    int asked = 0;                      // later questions have higher numbers; 0: as above
 };
 
 // How a question ends. Most refusals are answers: their record has the reason.
@@ -127,8 +138,12 @@ constexpr Route<OwnerOf<handler>, decltype(parcelOf(number))> route{
     [](auto& owner, const auto& parcel) {
         if constexpr (requires { (owner.*handler)(); })
             (owner.*handler)();
-        else if (auto* record = parcel.get(number))
-            (owner.*handler)(*record);
+        else if (auto* record = parcel.get(number)) {
+            if constexpr (requires { (owner.*handler)(*record, parcel); })
+                (owner.*handler)(*record, parcel);
+            else
+                (owner.*handler)(*record);
+        }
     },
     missed<otherwise>};
 

@@ -18,13 +18,17 @@
 // ends without a word. The table of requests knows which is which (community/Requests.h).
 //
 // Where there is more to tell or to do, the route's third name hears of the end instead, of both kinds of questions. It may
-// look why, and at what was asked:
+// look why, and at what was asked, and may still say the usual with `tellPlayer`:
 //
 //     route<SC_TAMBOHALL_OPERATE_MAIL, &MailBoxManager::obtainMail, &MailBoxManager::OnNoGoods>
 //
 //     void MailBoxManager::OnNoGoods(const Unanswered& claim) {           // or without an argument
 //         if (claim.end != End::NotSent) sendRequestToMail();             // it may have been carried out
 //     }
+//
+// What the client must know in any case is asked again until there is an answer:
+//
+//     route<SC_TAMBOHALL_OPEN_INFO, &PlayerModel::OnReqOpenInfo, &PlayerModel::askAgain>
 //
 // So a model keeps no flag or timer for what it waits for. It asks, as those who show it do:
 //
@@ -34,8 +38,7 @@
 //     .notices = {{NOTIFY_ON_QUESTION, &MailUILayer::ShowButtons}}        // one has been asked, or has its end
 //
 // `request` is false when nothing has left. What may be done only once is held back while one like it is open, whose end
-// is told as ever (community/Requests.cpp says what). Who asks again as soon as he hears that his question couldn't leave
-// asks in every frame: "NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE" is the time for it.
+// is told as ever (community/Requests.cpp says what).
 #pragma once
 
 #include "game/bridge/NetManager.h"
@@ -72,6 +75,9 @@ protected:
     static bool request(TamboHallRequestID<Command> id, const std::type_identity_t<Command>& command) {
         return request({id, command});
     }
+
+    static void tellPlayer(const Unanswered& question) { NetManager::tellPlayer(question); }
+    void askAgain(const Unanswered& question) { NetManager::sharedNetManager().askAgain(question); }
 
     static bool isOpen(std::initializer_list<std::int32_t> requests) {  // one of these
         return NetManager::sharedNetManager().isOpen(requests);

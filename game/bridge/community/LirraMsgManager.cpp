@@ -63,7 +63,13 @@ void LirraMsgManager::OnLirraSvrResult(const _tagMsgHead& head, SorvGame::BytesV
     if (questions_.isDoubled(head)) return warn("answered twice: " + command);
     const auto* hall = GetTamboHallInstance();
     auto question = questions_.answered(head);
-    const std::optional<End> end = reply->as.take(body, hall ? hall->GetUIN() : 0, tell_);
+    const Tell tell = [&](Answer answer) {
+        if (question && questions_.isOutdated(*question)) return;
+        answer.question = question ? &question->request : nullptr;
+        answer.asked = question ? question->asked : 0;
+        tell_(answer);
+    };
+    const std::optional<End> end = reply->as.take(body, hall ? hall->GetUIN() : 0, tell);
     if (question && end) questions_.end(*question, *end);
     if (question && !end) questions_.ask(std::move(question));
 }

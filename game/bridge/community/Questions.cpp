@@ -36,6 +36,7 @@ bool Questions::isOpen(const std::function<bool(const Request&)>& test) const {
 
 void Questions::ask(QuestionPtr question) {
     Question& asked = *question;
+    if (asked.asked == 0) asked.asked = ++count_;
     if (asked.sequence == 0)
         asked.end = End::NotSent;
     else
@@ -52,6 +53,15 @@ Questions::QuestionPtr Questions::answered(const SorvGame::_tagMsgHead& answer) 
     QuestionPtr question = std::move(*found);
     open_.erase(found);
     return question;
+}
+
+bool Questions::isOutdated(const Question& question) {
+    const auto isDeed = question.row.ask.isDeed;
+    if (isDeed && isDeed(question.request)) return false;
+    int& latest = latest_[{question.request.number, question.record}];
+    if (question.asked < latest) return true;
+    latest = question.asked;
+    return false;
 }
 
 bool Questions::isDoubled(const SorvGame::_tagMsgHead& answer) const {
@@ -74,6 +84,7 @@ void Questions::loseLine() {
     for (const auto& question : open_)
         if (!question->end) question->end = End::NothingCame;
     done_.clear();
+    latest_.clear();
 }
 
 // Who hears it may ask again at once. That question waits for the next step.

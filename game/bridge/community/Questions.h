@@ -12,6 +12,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <set>
@@ -37,6 +38,7 @@ public:
         const Request request;
         const std::int32_t answer;    // its number
         const std::int32_t sequence;  // 0: it couldn't leave
+        int asked = 0;                // the how manieth it is
         std::optional<End> end{};     // which is to be told
         SorvGame::Timer patience{};
     };
@@ -49,6 +51,8 @@ public:
 
     void ask(QuestionPtr question);
     QuestionPtr answered(const SorvGame::_tagMsgHead& answer);  // null: none has waited for it
+    // A query that was asked again later, and has its answer to that already. Answers may overtake each other.
+    bool isOutdated(const Question& question);
     bool isDoubled(const SorvGame::_tagMsgHead& answer) const;
     void end(const Question& question, End end);
 
@@ -59,6 +63,8 @@ private:
     TellUnanswered tell_;
     std::vector<QuestionPtr> open_;
     std::set<std::pair<std::int16_t, std::int32_t>> done_;  // by command and sequence
+    int count_ = 0;
+    std::map<std::pair<std::int32_t, std::vector<std::byte>>, int> latest_;  // by what was asked
 };
 
 }  // namespace game

@@ -72,7 +72,9 @@ Came takeMine(BytesView body, std::uint32_t myUin, const Tell& tell) {
 
 template <auto number>
 Came takeNote(BytesView body, std::uint32_t, const Tell&) {
-    return read<number>(body) ? End::Answered : End::NothingCame;
+    const auto record = read<number>(body);
+    if (!record) return End::NothingCame;
+    return record->resultCode() == 0 ? End::Answered : End::Refused;
 }
 
 Came takeMail(BytesView body, std::uint32_t, const Tell& tell) {
