@@ -59,9 +59,9 @@ std::span<const FriendModel::Route> FriendModel::routes() {
     static constexpr Route kRoutes[] = {
         route<SC_TAMBOHALL_FRIEND_RECOMM, &FriendModel::RspFriendRecomm>,
         route<SC_TAMBOHALL_GAME_FRIEND, &FriendModel::RspGetGameFriend>,
-        route<SC_TAMBOHALL_OPER_GAME_FRIEND, &FriendModel::RspOperGameFriend>,
-        route<SC_TAMBOHALL_PRESENT_GIFT, &FriendModel::OnPresentGiftToFriend>,
-        route<SC_TAMBOHALL_TO_FRIEND_LIMIT, &FriendModel::onGetToFriendLimit>,
+        route<SC_TAMBOHALL_OPER_GAME_FRIEND, &FriendModel::RspOperGameFriend, &FriendModel::OnNoOper>,
+        route<SC_TAMBOHALL_PRESENT_GIFT, &FriendModel::OnPresentGiftToFriend, &FriendModel::OnNoGift>,
+        route<SC_TAMBOHALL_TO_FRIEND_LIMIT, &FriendModel::onGetToFriendLimit, &FriendModel::askAgain>,
         route<SC_TAMBOHALL_FRIEND_GROUP_INVITE, &FriendModel::RspFriendGroupInvite>,
         route<SC_TAMBOHALL_FRIEND_GROUP_INVITE_CONFIRM, &FriendModel::RspFriendGroupInviteConfirm>,
         route<SC_TAMBOHALL_FRIEND_NOTIFY_EVENT, &FriendModel::RspFriendNotifyEvent>,
@@ -224,6 +224,16 @@ void FriendModel::RspOperGameFriend(const Murnel::CRspOperGameFriendPara& result
             engine::notices().post(NOTIFY_FRIEND_YIJIAN_SUCCESS);
     }
     request(CS_TAMBOHALL_QUERY_TASK_LIST);  // some tasks are about friends
+}
+
+// The server may have done it all the same.
+void FriendModel::OnNoOper(const Unanswered& operation) {
+    tellPlayer(operation);
+    ReqGetGameFriend();
+}
+void FriendModel::OnNoGift(const Unanswered& gift) {
+    tellPlayer(gift);
+    getToFriendLimit();
 }
 
 // --- coins for friends

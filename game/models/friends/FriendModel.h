@@ -112,6 +112,8 @@ private:
     void RspFriendRecomm(const AppStatusSvr::CRspFriendRecommPara& players);
     void RspGetGameFriend(const Murnel::CRspGetGameFriendPara& lists);
     void RspOperGameFriend(const Murnel::CRspOperGameFriendPara& result);
+    void OnNoOper(const Unanswered& operation);
+    void OnNoGift(const Unanswered& gift);
     void RspFriendGroupInvite(const AppStatusSvr::CRspGroupInvite& result);
     void RspFriendGroupInviteConfirm(const AppStatusSvr::CRspOperGroupInvite& result);
     void RspFriendNotifyEvent(const AppStatusSvr::CNotifyEventPara& event);
