@@ -39,7 +39,7 @@ protected:
         return *stage().scene();
     }
 
-    // Points are world units. The finger has rested before it goes down; who taps at once again calls the stage.
+    // Points are world units. The finger has rested before it goes down, but for `tapAgain`.
     static void finger(TouchPhase phase, Vec2 at, int id = 0) {
         if (phase == TouchPhase::Began) stage().restFinger();
         stage().touch(phase, stage().toFrame()(at), id);
@@ -49,6 +49,10 @@ protected:
         finger(TouchPhase::Ended, at);
     }
     static void tap(const Node& node) { tap(middle(node)); }
+    static void tapAgain(Vec2 at) {  // in haste
+        for (const auto phase : {TouchPhase::Began, TouchPhase::Ended})
+            stage().touch(phase, stage().toFrame()(at));
+    }
     static Vec2 middle(const Node& node) {
         return node.worldFrom({node.size().width / 2, node.size().height / 2});
     }

@@ -132,8 +132,7 @@ struct DoubleTapTest : TouchTest {
     std::string tapAfter(float pause, Vec2 at = {50, 50}) {
         seconds(pause);
         heard.clear();
-        for (const auto phase : {TouchPhase::Began, TouchPhase::Ended})
-            stage().touch(phase, stage().toFrame()(at));
+        tapAgain(at);
         return heard;
     }
 };

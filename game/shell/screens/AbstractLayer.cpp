@@ -18,9 +18,9 @@ engine::Node* AbstractLayer::panel() const {
     return km::KMHelper::findComponent<engine::Picture>(m_pRootNode, 1);
 }
 
-bool AbstractLayer::isBeside(const engine::Touch& touch) const {
+bool AbstractLayer::isBeside(engine::Vec2 world) const {
     const engine::Node* picture = panel();
-    return !picture || !picture->hit(touch.at);
+    return !picture || !picture->hit(world);
 }
 
 }  // namespace game

@@ -33,7 +33,7 @@ private:
     void opened() override { onStart(); }
     void closed() override { onStop(); }
     engine::Node* panel() const override;
-    bool isBeside(const engine::Touch& touch) const override;
+    bool isBeside(engine::Vec2 world) const override;
 };
 
 }  // namespace game

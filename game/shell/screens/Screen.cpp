@@ -111,9 +111,9 @@ bool Screen::hit(engine::Vec2 world) const {
     return picture && picture->hit(world);
 }
 
-bool Screen::isBeside(const engine::Touch& touch) const {
+bool Screen::isBeside(engine::Vec2 world) const {
     const engine::Node* picture = manner_.bgNameForSideHide.empty() ? nullptr : panel();
-    return picture && !picture->hit(touch.at);
+    return picture && !picture->hit(world);
 }
 
 void Screen::listenToPlayer() {
@@ -122,7 +122,8 @@ void Screen::listenToPlayer() {
     listener->began = [this](const engine::Touch& touch) { return OnTouchBegan(touch) || hit(touch.at); };
     listener->moved = [this](const engine::Touch& touch) { OnTouchMoved(touch); };
     listener->ended = [this](const engine::Touch& touch) {
-        isBeside(touch) ? onTouchOutside() : OnTouchEnded(touch);
+        const bool isOutside = isBeside(touch.start) && isBeside(touch.at);  // no drag out of the panel
+        isOutside ? onTouchOutside() : OnTouchEnded(touch);
     };
     listener->cancelled = [this](const engine::Touch& touch) { OnTouchCancelled(touch); };
     listen(std::move(listener));

@@ -81,7 +81,7 @@ protected:
     virtual void opened() = 0;
     virtual void closed() = 0;  // once for each `opened`, whichever way it comes about
     virtual engine::Node* panel() const;
-    virtual bool isBeside(const engine::Touch& touch) const;  // a tap there closes the screen
+    virtual bool isBeside(engine::Vec2 world) const;  // a tap there closes the screen
     virtual void listenToPlayer();
     bool loadLayout();
 

@@ -157,6 +157,16 @@ TEST_F(ScreensTest, OnlyAModalOneTakesTheKeyboardAway) {
     EXPECT_FALSE(field->editing());
 }
 
+TEST_F(ScreensTest, OnlyATapThatBeganBesideItClosesAPopUp) {
+    openScreen<PopUp>();
+    const Vec2 inside{568, 320}, beside{100, 320};
+    finger(TouchPhase::Began, inside);
+    finger(TouchPhase::Ended, beside);
+    EXPECT_TRUE(isOpen(UI_TYPE_ITEM_GET));
+    tap(beside);
+    EXPECT_FALSE(isOpen(UI_TYPE_ITEM_GET));
+}
+
 TEST_F(ScreensTest, AListWithTabsASearchAndAQuestion) {
     auto* friends = openScreen<FriendsUILayer>();
     ASSERT_TRUE(friends);
