@@ -38,6 +38,7 @@ void FeedbackLayer::onContentChanged(engine::TextField& content, engine::TextFie
 
 void FeedbackLayer::onSendClicked() {
     if (m_content->text().empty()) return ToastLayer::show(texts().getTips("FeedbackEmpty"));
+    if (std::exchange(m_isSending, true)) return;
     Feedback::GetInstance().SendFeedback(m_content->text());
 }
 
@@ -47,6 +48,7 @@ void FeedbackLayer::onTouchOutside() {
 }
 
 void FeedbackLayer::onFeedbackResult(const FeedbackResult& result) {
+    m_isSending = false;
     if (result.flag != 0) return ToastLayer::show(texts().getTips("FeedbackFailed", "Send feedback failed!"));
     ToastLayer::show(texts().getTips("FeedbackSuccess", "We received your feedback."));
     Hide();

@@ -170,7 +170,8 @@ TEST_F(SettingsTest, FeedbackStaysUntilItHasArrived) {
     tap({20, 600});  // beside it
     EXPECT_FALSE(keyboard().isOpen());
     press("ButtonSend");
-    EXPECT_THAT(browser->feedback, ElementsAre("太好玩" + std::string(194, ' ')));
+    press("ButtonSend");
+    EXPECT_THAT(browser->feedback, ElementsAre("太好玩" + std::string(194, ' '))) << "once";
 
     const auto answer = [this](int flag) {
         std::thread([&] { browser->answer(flag); }).join();
@@ -179,6 +180,8 @@ TEST_F(SettingsTest, FeedbackStaysUntilItHasArrived) {
     answer(1);
     EXPECT_TRUE(isOpen(UI_TYPE_FEEDBACK));
     EXPECT_EQ(toast(), "反馈没有发出去，请稍后再试。");
+    press("ButtonSend");
+    EXPECT_EQ(browser->feedback.size(), 2u) << "the first hasn't arrived";
     answer(0);
     EXPECT_FALSE(isOpen(UI_TYPE_FEEDBACK));
     EXPECT_EQ(toast(), "已收到您的反馈，谢谢！");
