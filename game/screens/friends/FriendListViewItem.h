@@ -19,10 +19,12 @@ private:
     void UpdateHeadView(std::uint32_t uin);
     void ShowState(const PlayerOnlineInfo* player);
     void OnBtnBgClick();
+    bool IsRead();  // false for a moment after each change or press: who is there now was not meant
     void OnBtnSendCoinClick();
     void OnBtnAcceptClick();
 
     std::uint32_t m_uin = 0;
+    double m_readFrom = 0;  // by the stage's time
     PlayerCard m_player;
     engine::Node *m_btnSendCoin = nullptr, *m_btnAccept = nullptr, *m_txtState = nullptr;
     engine::Node* m_txtApplyMsg = nullptr;
