@@ -5,6 +5,7 @@
 #include "game/launch/LaunchedTest.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/notices/App.h"
+#include "game/settings/MyUserDefault.h"
 #include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/screens/ways/Everywhere.h"
 #include "game/shell/screens/ways/Home.h"
@@ -51,12 +52,12 @@ struct WholeGameTest : LaunchedTest {
             const CellSet targets = logic().GetTargets(from);
             if (targets.none()) continue;
             tap(board.ConvertMapIndexToWorldPos(from));
-            wait(0.4f);
+            wait(thinks_);
             for (int k = 0; k < CellCount; ++k) {
                 const Tuple to = Tuple::of((k + shift) % CellCount);
                 const engine::Vec2 at = board.ConvertMapIndexToWorldPos(to);
                 if (!targets[to.number()] || at.y < 10 || at.y > 630) continue;
-                tap(at);
+                tapAgain(at);
                 if (live(answerTime_, [] { return !logic().m_bMyTurn; })) return;
             }
         }
@@ -89,7 +90,21 @@ struct WholeGameTest : LaunchedTest {
 
     int moves_ = 0;
     float answerTime_ = 1;  // of the server, to his moves
+    float thinks_ = 0.4f;   // between a piece and its target
 };
+
+TEST_F(WholeGameTest, APieceAndItsTargetMayFollowAtOnce) {
+    MyUserDefault::sharedUserDefault().setChessBoardZoomEnable(false);
+    thinks_ = 0.033f;
+    enter({"button_dantiao"});
+    start();
+    for (const int move : {1, 2, 3}) {
+        ASSERT_TRUE(live(60, [] { return logic().m_bMyTurn; }));
+        this->move();
+        EXPECT_FALSE(logic().m_bMyTurn);
+        EXPECT_EQ(moves_, move);
+    }
+}
 
 TEST_F(WholeGameTest, ThroughAGameIntoAnotherAndOut) {
     for (const std::vector<const char*>& way : {std::vector{"button_dantiao"},

@@ -16,7 +16,7 @@ namespace game {
 namespace {
 
 constexpr int kLimits[] = {7, 15, 30};  // days; the buttons are named after them
-constexpr float kPause = 0.4f;          // seconds
+constexpr float kReading = 1;           // seconds
 
 }  // namespace
 
@@ -29,7 +29,7 @@ PropertyDetailLayer::PropertyDetailLayer(std::int32_t item)
                        {"7", [this] { OnLimitClick(7); }},
                        {"15", [this] { OnLimitClick(15); }},
                        {"30", [this] { OnLimitClick(30); }}},
-           .notices = {{NOTIFY_ON_QUESTION, &PropertyDetailLayer::ShowBuyButton}}}),
+           .notices = {{NOTIFY_ON_QUESTION, &PropertyDetailLayer::OnQuestion}}}),
       m_nItemId(item),
       m_offers(MyPropertyStoreManager::GetInstance().GetMarketCfgVecByID(item)) {}
 
@@ -92,15 +92,30 @@ void PropertyDetailLayer::ShowBuyButton() {
     const bool isOwned = MyPropertyStoreManager::GetInstance().IsHaveForeverItem(m_nItemId);
     const bool isSure =
         offer().iNum != kForever || !NetManager::sharedNetManager().isOpen({CS_TAMBOHALL_FETCH_MY_ITEM});
-    engine::setEnabled(FindChildNode("Button_2"), !isOwned && isSure && !ItemModel::GetInstance().IsBuying());
+    engine::setEnabled(FindChildNode("Button_2"),
+                       !isOwned && isSure && m_bCanBuy && !ItemModel::GetInstance().IsBuying());
     engine::setText(FindChildNode("Button_2"), textOf(isOwned ? "HaveForeverItem" : "buyText"));
+}
+
+void PropertyDetailLayer::OnQuestion() {
+    m_bCanBuy ? ShowBuyButton() : LetHimRead();
+}
+
+// What has become of the purchase, before he can buy again: he may still be tapping.
+void PropertyDetailLayer::LetHimRead() {
+    m_bCanBuy = false;
+    engine::ticker().cancel(this, "resetBuyFlag");
+    engine::ticker().once(this, "resetBuyFlag", kReading, [this](float) {
+        if (ItemModel::GetInstance().IsBuying()) return;  // its end is told, too
+        m_bCanBuy = true;
+        ShowBuyButton();
+    });
+    ShowBuyButton();
 }
 
 void PropertyDetailLayer::OnBuyBtnClick() {
     if (!m_bCanBuy || !Buy()) return;
     SoundManager::playSound(SOUND_BUY);
-    m_bCanBuy = false;
-    engine::ticker().once(this, "resetBuyFlag", kPause, [this](float) { m_bCanBuy = true; });
 }
 
 bool PropertyDetailLayer::Buy() {
@@ -114,10 +129,13 @@ bool PropertyDetailLayer::Buy() {
             return true;
         case NOPOPUP:
             return true;
-        case CARDCONFIRM:
-            return items.OnBuyCardMsgSend(purchase.propertyID);
         default:
-            return items.GoodsBuyMsgSend(purchase.propertyID, purchase.propertyKind, purchase.propertyNum);
+            const bool hasLeft =
+                answer == CARDCONFIRM
+                    ? items.OnBuyCardMsgSend(purchase.propertyID)
+                    : items.GoodsBuyMsgSend(purchase.propertyID, purchase.propertyKind, purchase.propertyNum);
+            if (hasLeft) LetHimRead();
+            return hasLeft;
     }
 }
 

@@ -25,12 +25,14 @@ private:
     void OnLimitClick(int days);
     void ShowBuyButton();
     void OnBuyBtnClick();
+    void OnQuestion();
+    void LetHimRead();
     bool Buy();  // false: the line doesn't take it
 
     const std::int32_t m_nItemId;
     const std::vector<TMarketCfg> m_offers;
     std::size_t m_nCurrent = 0;
-    bool m_bCanBuy = true;  // a second tap at once is none
+    bool m_bCanBuy = true;  // he has read what became of the last purchase
 };
 
 }  // namespace game
