@@ -263,7 +263,9 @@ void PlayerModel::TellOfMissingGift() const {
 
 void PlayerModel::OnNotifyEvent(const PostSvr::CNtfEventMsg& event) {
     constexpr int kNowVip = 1;
-    if (event.nM_shEventType == kNowVip) surpriseVip(ways::VipLevel, 1);
+    if (event.nM_shEventType != kNowVip || m_lastVipLevel >= 1) return;  // his profile has told it
+    m_lastVipLevel = 1;
+    surpriseVip(ways::VipLevel, 1);
 }
 
 }  // namespace game

@@ -11,6 +11,7 @@
 #include "game/shell/screens/ways/Everywhere.h"
 #include "game/shell/screens/ways/Vip.h"
 #include "messages/community/AppStatusSvr.h"
+#include "messages/community/PostSvr.h"
 #include "messages/community/ZIVOVip.h"
 
 namespace game {
@@ -124,6 +125,17 @@ TEST_F(PlayerTest, CelebratesANewVipLevel) {
     };
     EXPECT_THAT(levels(kMe, {3, 3, 5, 4, 5}), ElementsAre("screen level 5"));
     EXPECT_THAT(levels(10002, {6}), IsEmpty()) << "another player's level is no news";
+
+    const auto toldByServer = [&] {
+        PostSvr::CNtfEventMsg event;
+        event.nM_shEventType = 1;
+        players().OnCommandDataRecv({SC_TAMBOHALL_NOTIFY_EVENT, event});
+        return told();
+    };
+    levels(10003, {0});
+    EXPECT_THAT(toldByServer(), ElementsAre("screen level 1"));
+    EXPECT_THAT(levels(10003, {1}), IsEmpty()) << "once";
+    EXPECT_THAT(toldByServer(), IsEmpty());
 }
 
 TEST_F(PlayerTest, EachAnswerToAVipOpensItsScreen) {
