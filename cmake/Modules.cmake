@@ -53,7 +53,7 @@ module(hall/entry USES hall/community hall/room hall/game hall/player hall/stats
 module(engine/base USES base)
 module(engine/loop USES engine/base)
 module(engine/assets USES base engine/base)
-module(engine/draw USES engine/base engine/assets LIBS PkgConfig::SDL2)
+module(engine/draw USES engine/base engine/assets LIBS PkgConfig::SDL2 ZLIB::ZLIB)
 module(engine/media USES engine/loop engine/assets web LIBS PkgConfig::SDL2)
 module(engine/scene USES engine/loop engine/assets engine/draw)
 module(engine/ui USES engine/scene engine/media)

@@ -8,6 +8,7 @@
 #include "engine/assets/Log.h"
 #include "engine/draw/Drawing.h"
 #include "engine/draw/PictureFile.h"
+#include "engine/draw/Png.h"
 
 namespace engine {
 namespace {
@@ -175,17 +176,22 @@ void SdlCanvas::clear(Colour colour) {
     SDL_RenderClear(renderer_.get());
 }
 
-bool SdlCanvas::save(const std::string& path) {
+// Without alpha: what lies behind the window is not part of the picture.
+Surface SdlCanvas::shot() {
     SDL_Rect frame{};
     SDL_GetRendererOutputSize(renderer_.get(), &frame.w, &frame.h);
-    // Without alpha: what lies behind the window is not part of the picture.
-    const Surface shot(SDL_CreateRGBSurfaceWithFormat(0, frame.w, frame.h, 24, SDL_PIXELFORMAT_RGB24));
-    const bool read = shot && SDL_RenderReadPixels(renderer_.get(), &frame, shot->format->format,
-                                                   shot->pixels, shot->pitch) == 0;
-    const bool jpeg = path.ends_with(".jpg") || path.ends_with(".jpeg");
+    Surface shot(SDL_CreateRGBSurfaceWithFormat(0, frame.w, frame.h, 24, SDL_PIXELFORMAT_RGB24));
+    const bool isRead = shot && SDL_RenderReadPixels(renderer_.get(), &frame, shot->format->format,
+                                                     shot->pixels, shot->pitch) == 0;
+    return isRead ? std::move(shot) : nullptr;
+}
+
+bool SdlCanvas::save(const std::string& path) {
     constexpr int kQuality = 90;
-    const bool saved = read && (jpeg ? IMG_SaveJPG(shot.get(), path.c_str(), kQuality)
-                                     : IMG_SavePNG(shot.get(), path.c_str())) == 0;
+    const Surface picture = shot();
+    const bool isJpeg = path.ends_with(".jpg") || path.ends_with(".jpeg");
+    const bool saved = picture && (isJpeg ? IMG_SaveJPG(picture.get(), path.c_str(), kQuality) == 0
+                                          : savePng(*picture, path));
     if (!saved) warn("cannot save the picture " + path + ": " + SDL_GetError());
     return saved;
 }

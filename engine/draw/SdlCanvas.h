@@ -67,6 +67,7 @@ public:
 
 protected:
     void setRenderer(Renderer renderer);
+    virtual Surface shot();  // what it shows; null when it can't be read
 
 private:
     struct Upload {

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <cmath>
+#include <cstring>
 
 #include "engine/assets/Log.h"
 #include "engine/draw/SdlCanvas.h"
@@ -77,6 +78,19 @@ Renderer rendererOf(SDL_Window* window) {
     return Renderer(SDL_CreateRenderer(window, -1, 0));  // the fastest that works
 }
 
+Surface turnBack(const SDL_Surface& upright) {
+    constexpr int kBytes = 3;  // a pixel
+    Surface level(SDL_CreateRGBSurfaceWithFormat(0, upright.h, upright.w, 24, upright.format->format));
+    if (!level) return nullptr;
+    for (int y = 0; y < level->h; ++y)
+        for (int x = 0; x < level->w; ++x)
+            std::memcpy(static_cast<char*>(level->pixels) + y * level->pitch + kBytes * x,
+                        static_cast<const char*>(upright.pixels) + x * upright.pitch +
+                            kBytes * (upright.w - 1 - y),
+                        kBytes);
+    return level;
+}
+
 // Shows the stage as it lies, or turned by a quarter so that what was drawn for an upright phone can be read.
 class WindowCanvas : public SdlCanvas {
 public:
@@ -95,11 +109,9 @@ public:
         SdlCanvas::setView(frame, turned ? quarter * worldToFrame : worldToFrame);
     }
     // What is kept lies as on a phone.
-    bool save(const std::string& path) override {
-        if (!turned) return SdlCanvas::save(path);
-        const auto picture = makePictureCanvas(stage().frame());
-        stage().draw(*picture);
-        return picture->save(path);
+    Surface shot() override {
+        Surface shown = SdlCanvas::shot();
+        return shown && turned ? turnBack(*shown) : std::move(shown);
     }
 };
 

@@ -184,6 +184,22 @@ TEST_F(WindowTest, WhatAPhoneHasTakenWithTheGraphicsIsMadeAnew) {
     EXPECT_EQ(seen(), before);
 }
 
+TEST_F(WindowTest, WhatIsKeptLiesAsOnAPhone) {
+    SDL_SetWindowSize(only(), 600, 400);
+    stage().scene()->add(make<ColourLayer>(Colour{200, 0, 0, 255}, Size{100, 50}));
+    const auto picture = [&](bool upright) {
+        const std::string path = files().writable() + "kept.png";
+        window->turn(upright);
+        window->frame();
+        stage().capture(path, stage().scene(), {});
+        window->frame();
+        return files().read(path);
+    };
+    const std::string level = picture(false);
+    EXPECT_FALSE(level.empty());
+    EXPECT_TRUE(level == picture(true));
+}
+
 TEST_F(WindowTest, TellsOnceWhenThePlayerLeavesAndReturns) {
     std::vector<bool> away;
     window->whenAway([&](bool now) { away.push_back(now); });
