@@ -51,7 +51,8 @@ void LostLine::showSeconds() const {
 }
 
 void LostLine::tick() {
-    if (--left_ > 0) return showSeconds();
+    const int last = whenWeak_ == WhenWeak::Ask ? 0 : 1;  // that he reads
+    if (--left_ >= last) return showSeconds();
     if (state_ == State::Weak && whenWeak_ == WhenWeak::Wait) return find();
     // What the player is being asked already stays, and means what it did.
     if (UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)) return wait(state_);

@@ -119,7 +119,9 @@ TEST_F(FlipTableTest, WhoChangesTheTableWaitsForHisOwnSeatToBeFree) {
 TEST_F(FlipTableTest, ALostLineIsMended) {
     notices().post(NOTIFY_ONDISCONNECT);
     EXPECT_TRUE(isOpen(UI_TYPE_LOBBY_RECONNECT));
-    seconds(16);
+    seconds(15.5f);
+    EXPECT_TRUE(isOpen(UI_TYPE_LOBBY_RECONNECT)) << "it counts to 0";
+    seconds(1);
     EXPECT_FALSE(isOpen(UI_TYPE_LOBBY_RECONNECT));
     answer();  // he tries again
     EXPECT_TRUE(isOpen(UI_TYPE_LOBBY_RECONNECT));
