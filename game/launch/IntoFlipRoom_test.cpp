@@ -13,6 +13,8 @@
 #include "game/shell/screens/ways/Table.h"
 #include "game/text/StringParser.h"
 #include "localserver/flip/FlipHost.h"
+#include "messages/room/BexoGameSvr.h"
+#include "messages/testing/Bytes.h"
 
 namespace game {
 namespace {
@@ -294,6 +296,47 @@ TEST_F(IntoFlipRoomTest, AGameThatIsOverByThenIsToldOnceTheServerSaysSo) {
     EXPECT_FALSE(isOpen(UI_TYPE_FANFAN_GAME));
     press(UI_TYPE_FANFAN_SELECT_FIELD, "btn_back");
     EXPECT_TRUE(isOpen(UI_TYPE_HOME));
+}
+
+TEST_F(IntoFlipRoomTest, WhoWantsAnotherTableGetsOneThoughTheAnswerIsLost) {
+    enter();
+    ASSERT_TRUE(playOn(900));
+    live(4, [] { return false; });
+    const int before = tableNumber();
+    server.rooms.frames.onReply = [](std::int16_t command, auto send) {
+        constexpr int kStandUp = 15804;
+        if (command != kStandUp) send();
+    };
+    press(UI_TYPE_GAME_RESULT, "btn_change");
+    ASSERT_TRUE(live(10, [] { return isOpen(UI_TYPE_GAME_MATCH); }));
+    ASSERT_TRUE(live(30, isPlaying));
+    EXPECT_NE(tableNumber(), before);
+}
+
+// With a reason of its own, and unasked.
+TEST_F(IntoFlipRoomTest, WhoseSeatTheRoomTakesAwayIsToldAndStandsBeforeTheRooms) {
+    const auto enterAgain = [] { press(UI_TYPE_FANFAN_SELECT_FIELD, "PanelItem"); };
+    const auto takeSeat = [this] {
+        auto& guest = const_cast<localserver::Guest&>(me());
+        guest.table->standUp(guest, 3);
+        BexoGameSvr::CResponseStandUpBXGPara answer;
+        answer.nStandUpReason = 3;
+        server.rooms.tell(uin(), 15804, messages::testing::packed(answer), 1);
+        ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_FANFAN_SELECT_FIELD); }));
+        EXPECT_FALSE(isOpen(UI_TYPE_FANFAN_GAME) || isOpen(UI_TYPE_GAME_MATCH));
+        press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+        live(3, [] { return false; });
+    };
+    enter();
+    takeSeat();
+    server.rooms.patience = std::chrono::minutes(1);
+    enterAgain();
+    ASSERT_TRUE(live(10, [this] { return me().table; }));
+    live(0.5f, [] { return false; });
+    takeSeat();
+    server.rooms.patience = std::chrono::seconds(1);
+    enterAgain();
+    EXPECT_TRUE(live(30, isPlaying));
 }
 
 }  // namespace

@@ -105,6 +105,7 @@ void FanfanGameUILayer::LookForAnotherTable() {
     constexpr float kPause = 3;
     UIManager::GetInstance().Close(UI_TYPE_GAME_RESULT);
     if (!openMatching()) openScreen(ways::Matching);
+    GameModel::GetInstance().ClearTable();
     m_game.m_GameRule.InitChessBoard();
     m_pBoardLayer->InitChessBoard();
     Redraw();
