@@ -46,7 +46,8 @@ struct LaunchedTest : ScreenTest, World {
         seconds(1);
         settle();
     }
-    void begin(std::string_view player) {
+    // The same, but the servers have told nothing of him yet.
+    void begin(std::string_view player = kPlayer) {
         installModels();
         installScreens();
         CXModelManager::GetInstance().Init();

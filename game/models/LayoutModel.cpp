@@ -7,6 +7,7 @@
 #include "game/notices/Formations.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/ways/Formations.h"
 #include "game/text/StringParser.h"
 #include "hall/platform/text/Utf8.h"
@@ -26,23 +27,23 @@ ServerLayout layoutOf(const LogicSvc_LayoutOperation::ChessBoardLayout& stored) 
 
 std::span<const LayoutModel::Route> LayoutModel::routes() {
     static constexpr Route kRoutes[] = {route<SC_TAMBOHALL_LAYOUT_FUNCTION, &LayoutModel::OnResLayoutFunction,
-                                              &LayoutModel::OnNoAnswerToUnlock>};
+                                              &LayoutModel::OnNoLayoutFunction>};
     return kRoutes;
-}
-
-void LayoutModel::Init() {
-    NetModel::Init();
-    recent_ = {};
-    savedFromEditor = false;
 }
 
 void LayoutModel::forgetPlayer() {
     layouts_.clear();
+    wishes_.clear();
     reply_.reset();
-    moving_.reset();
-    saving_.clear();
-    recent_ = {};
-    savedFromEditor = false;
+}
+
+std::vector<ServerLayout> LayoutModel::GetWantedLayouts() const {
+    std::vector<ServerLayout> layouts = layouts_;
+    for (const auto& [slot, wish] : wishes_) {
+        if (std::size_t(slot) >= layouts.size()) layouts.resize(std::size_t(slot) + 1);
+        layouts[std::size_t(slot)] = wish.layout;
+    }
+    return layouts;
 }
 
 // --- questions
@@ -56,26 +57,65 @@ void LayoutModel::ReqUnlockLayout(int slot) {
 }
 
 void LayoutModel::ReqUpdateLayout(int slot, std::string_view name, const Layout& cells) {
+    save(slot, {Wish::Editor, {std::string(name), cells, true}});
+}
+
+void LayoutModel::KeepLayout(int slot, const Layout& cells) {
+    const auto wanted = GetWantedLayouts();
+    const bool isKnown = !layouts_.empty(), isThere = slot >= 0 && std::size_t(slot) < wanted.size();
+    if (slot < 0 || (isKnown && !isThere)) return;
+    Wish wish{Wish::Board, isThere ? wanted[std::size_t(slot)] : ServerLayout{.unlocked = true}};
+    if (std::exchange(wish.layout.cells, cells) == cells) return;
+    if (isKnown) return save(slot, std::move(wish));
+    wishes_[slot] = std::move(wish);
+}
+
+void LayoutModel::save(int slot, Wish wish) {
+    if (wish.from != Wish::OldVersion) UserSettingInfo::getInstance().forgetOldLayout(slot);
+    wish.layout.name = ZKGPlatform::CutUtf8(wish.layout.name, TCMD_LAYOUT_FUNCTION().szName.size() - 1);
+    wishes_[slot] = std::move(wish);
+    send(slot);
+}
+
+void LayoutModel::send(int slot) {
+    Wish& wish = wishes_[slot];
+    ++wish.attempts;
     TCMD_LAYOUT_FUNCTION command{.iCmdID = Save, .iIndex = slot};
-    ZKGPlatform::CutUtf8(name, command.szName.size() - 1).copy(command.szName.data(), command.szName.size());
-    std::ranges::copy(cells, command.szLayout.begin());
-    saving_.push_back(recent_ = {slot, command.szName.data(), cells});
+    wish.layout.name.copy(command.szName.data(), command.szName.size());
+    std::ranges::copy(wish.layout.cells, command.szLayout.begin());
     request(CS_TAMBOHALL_LAYOUT_FUNCTION, command);
+}
+
+bool LayoutModel::isSaving(std::optional<int> slot) const {
+    return isOpen(CS_TAMBOHALL_LAYOUT_FUNCTION, [&](const TCMD_LAYOUT_FUNCTION& open) {
+        return open.iCmdID == Save && open.iIndex == slot.value_or(open.iIndex);
+    });
+}
+
+// Not yet changed once more.
+bool LayoutModel::isWanted(const TCMD_LAYOUT_FUNCTION& saved) const {
+    const auto wish = wishes_.find(saved.iIndex);
+    return wish != wishes_.end() && wish->second.layout.name == saved.szName.data() &&
+           std::ranges::equal(wish->second.layout.cells, saved.szLayout);
+}
+
+// The server has agreed to it, or never will.
+void LayoutModel::settle(int slot) {
+    wishes_.erase(slot);
+    UserSettingInfo::getInstance().forgetOldLayout(slot);
 }
 
 // --- answers
 
-void LayoutModel::OnResLayoutFunction(const Reply& reply) {
+void LayoutModel::OnResLayoutFunction(const Reply& reply, const Answer& answer) {
     reply_ = reply;
-    if (reply.iRet == 0 && reply.nCmdID == Fetch) take(reply.stRspData.stRspFetch);
+    const bool agreed = reply.iRet == 0;
+    if (reply.nCmdID == Fetch && agreed) take(reply.stRspData.stRspFetch);
+    if (reply.nCmdID == Unlock) TellOfSlot(agreed);
     if (reply.nCmdID == Save) {
-        takeSaved(reply.iRet == 0);
-        if (moving_)
-            moveNextOldLayout();
-        else if (reply.iRet == 0)
-            ReqLayoutInfo();
+        if (answer.question) takeSaved(*answer.question->get(CS_TAMBOHALL_LAYOUT_FUNCTION), agreed);
+        if (!isSaving() && (agreed || layouts_.empty())) ReqLayoutInfo();
     }
-    if (reply.nCmdID == Unlock) TellOfSlot(reply.iRet == 0);
     engine::notices().post(NOTIFY_ON_LAYOUT_FUNCTION);
 }
 
@@ -86,30 +126,50 @@ void LayoutModel::TellOfSlot(bool unlocked) {
     openScreen(ways::FormationUnlocked);
 }
 
-// The slot costs coupons.
-void LayoutModel::OnNoAnswerToUnlock(const Unanswered& question) {
-    if (question.question.get(CS_TAMBOHALL_LAYOUT_FUNCTION)->iCmdID != Unlock) return;
-    ItemModel::GetInstance().TellOfNoAnswer(question);
-    if (question.end != End::NotSent) ReqLayoutInfo();
+void LayoutModel::OnNoLayoutFunction(const Unanswered& question) {
+    const auto& command = *question.question.get(CS_TAMBOHALL_LAYOUT_FUNCTION);
+    if (command.iCmdID == Fetch) return askAgain(question);
+    if (command.iCmdID == Unlock) ItemModel::GetInstance().TellOfNoAnswer(question);  // it costs coupons
+    if (command.iCmdID == Save && isWanted(command) && wishes_[command.iIndex].from == Wish::Editor) {
+        wishes_.erase(command.iIndex);  // he has it before him still, and may save it again
+        tellPlayer(question);
+    }
+    ReqLayoutInfo();
 }
 
 void LayoutModel::take(const LogicSvc_LayoutOperation::CRspFetchLayout& fetched) {
-    saving_.clear();  // an answer that is still missing was lost with the line
     const auto stored = fetched.stChessBoardLayoutGroup.list_astChessBoardLayout();
     if (stored.empty()) return;  // nobody loses those that he has
+    const bool isFirst = layouts_.empty();
     layouts_.clear();
     std::ranges::transform(stored, std::back_inserter(layouts_), layoutOf);
+    // What he has rearranged before was none of his own.
+    if (isFirst) std::erase_if(wishes_, [](auto& wish) { return wish.second.from == Wish::Board; });
+    sendMissing();
 }
 
-// The answer doesn't say which one it was.
-void LayoutModel::takeSaved(bool agreed) {
-    if (!agreed) recent_ = {};
-    if (saving_.empty()) return;
-    const Saved saved = saving_.front();
-    saving_.pop_front();
-    if (!agreed || saved.slot < 0 || saved.slot >= GetLayoutNum()) return;
-    layouts_[saved.slot].name = saved.name;
-    layouts_[saved.slot].cells = saved.cells;
+// What has had no answer.
+void LayoutModel::sendMissing() {
+    constexpr int kMostAttempts = 3;
+    for (const auto& [slot, wish] : std::map(wishes_)) {
+        if (isSaving(slot)) continue;
+        if (slot >= GetLayoutNum() || layouts_[std::size_t(slot)] == wish.layout)
+            settle(slot);
+        else if (wish.attempts < kMostAttempts)
+            send(slot);
+        else
+            wishes_.erase(slot);
+    }
+}
+
+void LayoutModel::takeSaved(const TCMD_LAYOUT_FUNCTION& saved, bool agreed) {
+    const int slot = saved.iIndex;
+    if (!isWanted(saved)) return;  // he has changed it once more
+    const Wish wish = wishes_[slot];
+    settle(slot);
+    if (agreed && slot < GetLayoutNum()) layouts_[std::size_t(slot)] = wish.layout;
+    if (wish.from == Wish::Editor)
+        TipsLayer::showTips(textOf(agreed ? "successsavelayout" : "failsavelayout"));
 }
 
 bool LayoutModel::CheckUnlockLayout(int level) const {
@@ -120,25 +180,18 @@ bool LayoutModel::CheckUnlockLayout(int level) const {
 
 // --- formations of an old version
 
+// They stay in the player's file until each is answered: a link that is lost meanwhile loses none. An empty one holds its
+// slot, but isn't sent.
 bool LayoutModel::UpdateOldLayoutDataToServer() {
-    if (UserSettingInfo::getInstance().oldLayouts().empty()) return false;
-    moving_ = 0;
-    moveNextOldLayout();
-    return true;
-}
-
-// They stay in the player's file until the last is answered: a link that is lost meanwhile loses none. An empty one
-// holds its slot, but isn't sent.
-void LayoutModel::moveNextOldLayout() {
     auto& store = UserSettingInfo::getInstance();
-    const auto& old = store.oldLayouts();
-    while (moving_ && *moving_ < old.size()) {
-        const int slot = int((*moving_)++);
-        if (old[slot].cells != Layout{}) return ReqUpdateLayout(slot, old[slot].name, old[slot].cells);
-    }
-    moving_.reset();
+    const auto old = store.oldLayouts();
+    if (old.empty()) return false;
+    for (std::size_t slot = 0; slot < old.size(); ++slot)
+        if (old[slot].cells != Layout{})
+            save(int(slot), {Wish::OldVersion, {old[slot].name, old[slot].cells, true}});
+    if (isSaving()) return true;
     store.forgetOldLayouts();
-    ReqLayoutInfo();
+    return false;
 }
 
 }  // namespace game

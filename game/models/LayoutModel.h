@@ -4,11 +4,12 @@
 //     layouts.ReqLayoutInfo();
 //     layouts.ReqUpdateLayout(2, "稳扎稳打", cells);
 //
-// Each answer is told as "NOTIFY_ON_LAYOUT_FUNCTION"; `GetResLayoutData` has it. What is saved becomes one of the
-// player's formations once the server has agreed. Layout.h in the board's model tells how the cells are counted.
+// Each answer is told as "NOTIFY_ON_LAYOUT_FUNCTION"; `GetResLayoutData` has it. What is being saved counts as his at once,
+// wherever he plays with it. Where no answer comes, the list is asked for, and what is missing there is sent again; who has
+// saved it in the editor is told instead. Layout.h in the board's model tells how the cells are counted.
 #pragma once
 
-#include <deque>
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -33,6 +34,8 @@ struct TUnlockChessboardLayoutCfg {
 };
 using UnlockChessboardLayoutCfgLoader = CfgLoader<TUnlockChessboardLayoutCfg>;
 
+struct TCMD_LAYOUT_FUNCTION;
+
 struct ServerLayout {
     std::string name{};
     Layout cells{};
@@ -45,15 +48,18 @@ public:
     enum Function { Fetch = 1, Unlock = 2, Save = 3 };
     using Reply = LogicSvc_LayoutOperation::CRspChessboardLayout;
 
-    void Init() override;
     void forgetPlayer() override;
 
     void ReqLayoutInfo();
     void ReqUnlockLayout(int slot);
-    void ReqUpdateLayout(int slot, std::string_view name, const Layout& cells);    // and fetch them all again
+    void ReqUpdateLayout(int slot, std::string_view name,
+                         const Layout& cells);  // he is told what becomes of it
+    // He has rearranged his pieces on the board. Before it is known what he has, that is for the games until then only.
+    void KeepLayout(int slot, const Layout& cells);
     const Reply* GetResLayoutData() const { return reply_ ? &*reply_ : nullptr; }  // the latest answer
 
     const std::vector<ServerLayout>& GetLayouts() const { return layouts_; }  // as the server has them
+    std::vector<ServerLayout> GetWantedLayouts() const;                       // and what is on its way there
     int GetLayoutNum() const { return int(layouts_.size()); }
     const TUnlockChessboardLayoutCfg* GetLayoutCfg(int slot) const {
         return configTable<UnlockChessboardLayoutCfgLoader>().find(slot);
@@ -63,32 +69,31 @@ public:
     // Formations that an old version kept on this device go to the server, one after the other. False: there are none.
     bool UpdateOldLayoutDataToServer();
 
-    // Whether this is what was last sent to be saved, and not refused.
-    bool IsRecent(int slot, const Layout& cells) const {
-        return slot == recent_.slot && cells == recent_.cells;
-    }
-    bool savedFromEditor = false;  // the formation editor still owes the player a word
-
 private:
     friend NetModel;
     static std::span<const Route> routes();
-    void OnResLayoutFunction(const Reply& reply);
-    void OnNoAnswerToUnlock(const Unanswered& question);
+    void OnResLayoutFunction(const Reply& reply, const Answer& answer);
+    void OnNoLayoutFunction(const Unanswered& question);
     void TellOfSlot(bool unlocked);
     void take(const LogicSvc_LayoutOperation::CRspFetchLayout& reply);
-    void takeSaved(bool agreed);
-    void moveNextOldLayout();
+    void takeSaved(const TCMD_LAYOUT_FUNCTION& saved, bool agreed);
 
-    struct Saved {
-        int slot = -1;
-        std::string name{};
-        Layout cells{};
+    // What he wants to have in a slot.
+    struct Wish {
+        enum { Editor, Board, OldVersion } from;
+        ServerLayout layout;
+        int attempts = 0;
     };
+    void save(int slot, Wish wish);
+    void send(int slot);
+    void sendMissing();
+    void settle(int slot);
+    bool isSaving(std::optional<int> slot = {}) const;
+    bool isWanted(const TCMD_LAYOUT_FUNCTION& saved) const;
+
     std::vector<ServerLayout> layouts_;
-    std::deque<Saved> saving_;  // sent, and not answered yet
-    Saved recent_;
+    std::map<int, Wish> wishes_;  // by slot, until the server has agreed or refused
     std::optional<Reply> reply_;
-    std::optional<std::size_t> moving_;  // the old formation that is on its way
 };
 
 }  // namespace game

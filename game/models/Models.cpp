@@ -31,7 +31,7 @@ namespace {
 struct BoardSettings : ChessSettings {
     std::vector<Layout> layouts() const override {
         std::vector<Layout> cells;
-        for (const ServerLayout& layout : LayoutModel::GetInstance().GetLayouts())
+        for (const ServerLayout& layout : LayoutModel::GetInstance().GetWantedLayouts())
             cells.push_back(layout.cells);
         return cells;
     }

@@ -270,22 +270,6 @@ TEST_F(ModelsTest, FormationsOutlastOtherAnswers) {
     EXPECT_EQ(layouts.GetLayoutNum(), 3);
     EXPECT_EQ(told().size(), 2);
 
-    // What is saved counts from the server's yes on; the answers don't say which one they mean.
-    const auto saved = [&](int result) {
-        reply.nCmdID = LayoutModel::Save;
-        reply.iRet = result;
-        reply.stRspData.construct(LayoutModel::Save);
-        layouts.OnCommandDataRecv({SC_TAMBOHALL_LAYOUT_FUNCTION, reply});
-        return layouts.GetLayouts()[1];
-    };
-    layouts.ReqUpdateLayout(0, "refused", DefaultLayout);
-    layouts.ReqUpdateLayout(1, "left", DefaultLayout);
-    EXPECT_TRUE(layouts.IsRecent(1, DefaultLayout));
-    EXPECT_EQ(saved(1), (ServerLayout{"abc", {CHESS_FLAG}}));
-    EXPECT_FALSE(layouts.IsRecent(1, DefaultLayout)) << "to be on the safe side, it is sent again";
-    EXPECT_EQ(saved(0), (ServerLayout{"left", DefaultLayout}));
-    EXPECT_EQ(layouts.GetLayouts()[0].name, "");
-
     PlayerModel::GetInstance().SetMyUin(10002);
     EXPECT_EQ(layouts.GetLayoutNum(), 0) << "they are the last player's";
 }

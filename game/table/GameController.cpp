@@ -12,6 +12,7 @@
 #include "game/models/room/Refusal.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/notices/App.h"
+#include "game/notices/Formations.h"
 #include "game/notices/Friends.h"
 #include "game/notices/Items.h"
 #include "game/notices/Network.h"
@@ -77,6 +78,11 @@ GameController::GameController(MakeTableView makeView)
                            {NOTIFY_FRIEND_GROUP_MEMBER_LEAVE_ROOM, &GameController::OnGroupMemberLeaveRoom},
                            {NOTIFY_FRIEND_GROUP_MEMBER_READY, &GameController::OnGroupMemberReady},
                            {NOTIFY_FRIEND_GROUP_SHOW_MATCHING, &GameController::OnGroupShowMatching},
+
+                           {NOTIFY_ON_LAYOUT_FUNCTION,
+                            [this] {
+                                if (logic().m_gameState == GAME_STATE_NONE) TakeLayout();
+                            }},
 
                            {send_chat_message, &GameController::sendChatMessage},
                            {NOTIFY_ONCALLPLAYER, &GameController::NotifySystemSendCoin},

@@ -157,6 +157,7 @@ private:
     void TakeSide(SIDE mySide);
     void NotifyChangeTableSuccess();
     void SaveRecentLayout();
+    void TakeLayout();
     void ShowMatchAnimation();
     void NotifyOfflineStopMatch();
     void playerStartAction();  // to the company that I have played with

@@ -95,14 +95,18 @@ void GameController::OnBtnChessLayout() {
     if (openScreen(ways::FormationChoice)) SetGameState(GAME_STATE_LAYOUT);
 }
 
-// The player may have changed it on the board.
 void GameController::SaveRecentLayout() {
-    LayoutModel& layouts = LayoutModel::GetInstance();
-    const int slot = UserSettingInfo::getInstance().m_nSelectLayout;
-    const Layout& cells = logic().m_layout;
-    if (slot < 0 || slot >= layouts.GetLayoutNum()) return;
-    if (layouts.IsRecent(slot, cells)) return;
-    layouts.ReqUpdateLayout(slot, layouts.GetLayouts()[slot].name, cells);
+    if (logic().m_isRearranged)
+        LayoutModel::GetInstance().KeepLayout(UserSettingInfo::getInstance().m_nSelectLayout,
+                                              logic().m_layout);
+}
+
+// The servers may tell his formations only now.
+void GameController::TakeLayout() {
+    if (logic().m_isRearranged || isPlayed(Play::Tutorial)) return;
+    const Layout before = logic().m_layout;
+    logic().LoadGameLayout();
+    if (logic().m_layout != before) board_.changeMine();
 }
 
 // --- looking for players
@@ -126,7 +130,9 @@ void GameController::ShowMatchAnimation() {
 
 // I have a seat, and the others may see that I am ready.
 void GameController::NotifyChangeTableSuccess() {
-    if (logic().m_gameState == GAME_STATE_READY) GameManager::GetInstance().SendGameLayout();
+    if (logic().m_gameState != GAME_STATE_READY) return;
+    TakeLayout();
+    GameManager::GetInstance().SendGameLayout();
 }
 
 // The line was lost outside of a game, and with it the seat that he may have had.
@@ -165,6 +171,7 @@ void GameController::playerStartAction() {
     if (logic().m_gameState == GAME_STATE_READY) return;
     close(UI_TYPE_LAYOUT_POPUP);
     board_.layer().layout().clearChessSelectForLayout();
+    TakeLayout();
     SetGameState(GAME_STATE_READY);
     view_->SwitchPanelByState(true);
     InitDrawBtnStatus();

@@ -256,6 +256,7 @@ void ChessLogic::SetChessSign(Tuple cell, std::uint8_t sign) {
 
 void ChessLogic::LoadGameLayout() {
     m_layout = DefaultLayout;
+    m_isRearranged = false;
     if (!settings_) return;
     std::vector<Layout> layouts = settings_->layouts();
     int selected = settings_->selectedLayout();

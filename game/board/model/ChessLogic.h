@@ -63,7 +63,8 @@ public:
     GAME_STATE m_gameState = GAME_STATE_NONE;
     bool isIdle() const { return m_gameState == GAME_STATE_NONE || m_gameState == GAME_STATE_LAYOUT; }
     bool m_bMyTurn = false;
-    Layout m_layout{};  // the player's current formation
+    Layout m_layout{};            // the player's current formation
+    bool m_isRearranged = false;  // by him, on the board
 
     void SetMySide(int side);
     void SetRoomType(GameRoomType roomType);

@@ -49,6 +49,7 @@ void LayoutTouch::exchangeChessForLayout(ChessSprite& first, ChessSprite& second
     }
     std::swap(a.type, b.type);
     logic.m_layout = laidOn(logic);
+    logic.m_isRearranged = true;
     board_.updateChessLayout(first.m_index, second.m_index);
     SoundManager::playSound(SOUND_SELECT);
 }

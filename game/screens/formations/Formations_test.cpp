@@ -58,7 +58,8 @@ struct FormationsTest : ScreenTest, World {
     Screen* open() {
         auto* screen = openScreen<Screen>();
         slots = screen->template find<ListView>("ListView_Layout");
-        EXPECT_TRUE(stepUntil([this] { return slots->count() > 0; }));
+        EXPECT_GT(slots->count(), 0) << "what the client knows is there at once";
+        EXPECT_TRUE(stepUntil([] { return !net().isOpen({CS_TAMBOHALL_LAYOUT_FUNCTION}); }));
         return screen;
     }
     Node& slot(int index) { return *slots->item(index); }
@@ -144,6 +145,8 @@ TEST_F(FormationsTest, AreRearrangedRenamedAndSaved) {
     EXPECT_EQ(ChessLogic::Singleton().m_layout, wanted);
 
     model().forgetPlayer();  // as a new start does
+    model().ReqLayoutInfo();
+    ASSERT_TRUE(stepUntil([] { return model().GetLayoutNum() > 0; }));
     open<LayoutUILayer>();
     EXPECT_EQ(shown(1), wanted);
     EXPECT_EQ(engine::textOf(slot(1).find("txt_LayoutName")), "五个字名称");

@@ -136,13 +136,24 @@ void LayoutEditItem::OnBtnSaveClick() {
     if (name.size() > kLongestName) return TipsLayer::showTips(textOf("LayoutNameTooLong"));
     stopChessSelectAction();
     UserSettingInfo::getInstance().m_nLayoutNumber = 0;
-    LayoutModel::GetInstance().savedFromEditor = true;
     LayoutModel::GetInstance().ReqUpdateLayout(m_nIndex, name, m_layout);
 }
 
-void LayoutEditItem::OnSaved() {
-    if (m_bEdited) UserSettingInfo::getInstance().ResetLayoutWinTimes(m_nIndex);
-    setEdited(false);
+bool LayoutEditItem::IsSaved() {
+    const bool wasEdited = m_bEdited;
+    Renew(LayoutModel::GetInstance().GetLayouts()[std::size_t(m_nIndex)]);
+    return wasEdited && !m_bEdited;
+}
+
+bool LayoutEditItem::Renew(const ServerLayout& news) {
+    const ServerLayout stored = withoutCamps(news);
+    const bool isNew = *m_pFormation != stored;
+    m_pFormation = stored;
+    if (m_bEdited && m_txtName->text() == stored.name && m_layout == stored.cells) {
+        UserSettingInfo::getInstance().ResetLayoutWinTimes(m_nIndex);
+        setEdited(false);
+    }
+    return m_bEdited || !isNew;
 }
 
 }  // namespace game

@@ -4,6 +4,8 @@
 //     item->SetStatus(ItemStatus::Editing);
 //     item->OnTouchEnded(touch);               // from the screen, which decides what a tap is
 //     item->OnCancelSelected();
+//
+// While he edits it, what the server has may change: by his own hand, when he has saved and gone on, or on another device.
 #pragma once
 
 #include "engine/scene/Touch.h"
@@ -21,7 +23,8 @@ public:
     void SetStatus(ItemStatus status);
     void OnTouchEnded(const engine::Touch& touch);
     void OnCancelSelected();
-    void OnSaved();
+    bool IsSaved();                          // the draft is what the server has now
+    bool Renew(const ServerLayout& stored);  // false: it has changed, and nothing of his is left to be saved
 
 private:
     void OnTextFieldEvent(engine::TextField& field, engine::TextField::Edit edit);

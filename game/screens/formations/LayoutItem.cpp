@@ -22,11 +22,8 @@ LayoutItem::LayoutItem() {
 }
 
 void LayoutItem::Init(const ServerLayout* formation, int index) {
-    m_pFormation = formation ? std::optional(*formation) : std::nullopt;
+    m_pFormation = formation ? std::optional(withoutCamps(*formation)) : std::nullopt;
     m_nIndex = index;
-    if (formation)
-        for (int cell = 0; cell < int(formation->cells.size()); ++cell)
-            if (isCamp(cell)) m_pFormation->cells[cell] = CHESS_EMPTY;
     setSelected(false);
     setNewSelected(false);
 
@@ -38,6 +35,12 @@ void LayoutItem::Init(const ServerLayout* formation, int index) {
     if (!isLocked) return m_txtName->setText(m_pFormation->name);
     const auto* cfg = LayoutModel::GetInstance().GetLayoutCfg(index);
     engine::setText(m_txtLimitLvl, cfg ? std::to_string(cfg->level) + textOf("layoutlocklevel") : "");
+}
+
+ServerLayout LayoutItem::withoutCamps(ServerLayout formation) {
+    for (int cell = 0; cell < int(formation.cells.size()); ++cell)
+        if (isCamp(cell)) formation.cells[cell] = CHESS_EMPTY;
+    return formation;
 }
 
 void LayoutItem::setSelected(bool on) {

@@ -25,6 +25,7 @@ public:
     void setNewSelected(bool on);  // a finger is on it
 
 protected:
+    static ServerLayout withoutCamps(ServerLayout formation);  // nothing stands there, whatever was stored
     void createChessBoard(const Layout& cells);
     static engine::Vec2 placeOf(int cell);  // on the small board
 

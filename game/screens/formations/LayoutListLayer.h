@@ -1,5 +1,5 @@
-// What the two screens share that show all of the player's slots side by side: they ask the server for his formations, show
-// them as they come, and tell what has become of a purchase or a change.
+// What the two screens share that show all of the player's slots side by side: they show what is known of his formations, ask
+// the server for them, and show the news.
 #pragma once
 
 #include "engine/ui/ListView.h"
@@ -16,22 +16,21 @@ protected:
 
     virtual void loadFormations() = 0;  // there are new ones
     void LoadIfNew();                   // whoever has a finger on a slot isn't disturbed for nothing
-    virtual void OnSaved(bool) {}       // the editor's change; whether the server has agreed
+    virtual std::vector<ServerLayout> GetFormations() const {  // as he is to see them
+        return LayoutModel::GetInstance().GetWantedLayouts();
+    }
 
-    // At least six slots, the missing ones locked.
+    // At least six slots, the missing ones locked. The one that he is editing stays as it is.
     template <class Item>
-    void ShowSlots(std::vector<engine::Own<Item>>& items) {
+    void ShowSlots(std::vector<engine::Own<Item>>& items, const engine::Own<Item>& edited = {}) {
         constexpr int kSlots = 6;
-        const auto& formations = LayoutModel::GetInstance().GetLayouts();
-        EnsureGridCount(m_listView, items, std::max(kSlots, int(formations.size())));
+        EnsureGridCount(m_listView, items, std::max(kSlots, int(m_formations.size())));
         for (std::size_t i = 0; i < items.size(); ++i)
-            items[i]->Init(i < formations.size() ? &formations[i] : nullptr, int(i));
+            if (items[i] != edited)
+                items[i]->Init(i < m_formations.size() ? &m_formations[i] : nullptr, int(i));
     }
 
     engine::ListView* m_listView = nullptr;
-
-private:
-    void OnLayoutFunction();
 
     std::vector<ServerLayout> m_formations;  // as they are shown
 };

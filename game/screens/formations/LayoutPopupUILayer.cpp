@@ -4,6 +4,7 @@
 #include "game/board/model/ChessLogic.h"
 #include "game/models/room/GameModel.h"
 #include "game/models/room/TableScreen.h"
+#include "game/notices/Formations.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/screens/ways/Formations.h"
 #include "game/sound/SoundManager.h"
@@ -14,7 +15,8 @@ namespace game {
 LayoutPopupUILayer::LayoutPopupUILayer()
     : LayoutListLayer({.type = UI_TYPE_LAYOUT_POPUP, .replace = true},
                       {.layout = "UI/LayoutUI/PopLayoutLayer.csb",
-                       .widgets = {{"btn_Back", &LayoutPopupUILayer::Hide}}}) {}
+                       .widgets = {{"btn_Back", &LayoutPopupUILayer::Hide}},
+                       .notices = {{NOTIFY_ON_LAYOUT_FUNCTION, &LayoutPopupUILayer::LoadIfNew}}}) {}
 
 void LayoutPopupUILayer::OnDestroy() {
     GameModel& table = GameModel::GetInstance();

@@ -1,5 +1,6 @@
 #include "game/screens/formations/LayoutUILayer.h"
 
+#include "game/notices/Formations.h"
 #include "game/shell/screens/ways/Formations.h"
 #include "game/sound/SoundManager.h"
 
@@ -8,26 +9,38 @@ namespace game {
 LayoutUILayer::LayoutUILayer()
     : LayoutListLayer({.type = UI_TYPE_LAYOUT, .replace = true, .showMask = false},
                       {.layout = "UI/LayoutUI/LayoutMainLayer.csb",
-                       .widgets = {{"btn_Close", &LayoutUILayer::OnBtnCloseClick}}}) {}
+                       .widgets = {{"btn_Close", &LayoutUILayer::OnBtnCloseClick}},
+                       .notices = {{NOTIFY_ON_LAYOUT_FUNCTION, &LayoutUILayer::OnLayoutFunction}}}) {}
 
 void LayoutUILayer::OnBtnCloseClick() {
     SoundManager::playSound(SOUND_CLOSE);
     Hide();
 }
 
+// What is being saved counts, but for the one that he still has before him.
+std::vector<ServerLayout> LayoutUILayer::GetFormations() const {
+    auto formations = LayoutListLayer::GetFormations();
+    if (m_curItem) {
+        const auto edited = std::size_t(m_curItem->index());
+        formations[edited] = LayoutModel::GetInstance().GetLayouts()[edited];
+    }
+    return formations;
+}
+
 void LayoutUILayer::loadFormations() {
-    EndEditing();
-    ShowSlots(m_items);
+    if (m_curItem && !m_curItem->Renew(m_formations[std::size_t(m_curItem->index())])) EndEditing();
+    ShowSlots(m_items, m_curItem);
+    if (m_curItem) Dim();
     engine::show(FindChildNode("txt_Loading"), m_items.empty());
     for (const auto& item : m_items)
         engine::onClick(item->find("btn_Cancel"), [this](auto&) { EndEditing(); });
 }
 
-void LayoutUILayer::OnSaved(bool agreed) {
-    if (!agreed) return;
-    if (m_curItem) m_curItem->OnSaved();
+void LayoutUILayer::OnLayoutFunction() {
+    const LayoutModel::Reply& reply = *LayoutModel::GetInstance().GetResLayoutData();
+    const bool isSaved = reply.nCmdID == LayoutModel::Save && reply.iRet == 0;
+    if (isSaved && m_curItem && m_curItem->IsSaved()) EndEditing();
     LoadIfNew();
-    EndEditing();
 }
 
 // --- touches
@@ -58,6 +71,10 @@ void LayoutUILayer::BeginEditing(LayoutEditItem& item) {
     m_curItem = engine::Own<LayoutEditItem>(&item);
     m_listView->setTouchable(false);
     AdjustCurItemPos();
+    Dim();
+}
+
+void LayoutUILayer::Dim() {
     for (const auto& it : m_items) it->SetStatus(it == m_curItem ? ItemStatus::Editing : ItemStatus::Dimmed);
 }
 
@@ -65,6 +82,7 @@ void LayoutUILayer::EndEditing() {
     if (const auto item = std::exchange(m_curItem, nullptr)) item->OnCancelSelected();
     for (const auto& it : m_items) it->SetStatus(ItemStatus::Plain);
     m_listView->setTouchable(true);
+    LoadIfNew();
 }
 
 // Scrolls until all of it is seen.

@@ -115,6 +115,14 @@ void UserSettingInfo::writeUserDefaultInfo() {
     if (!saved) fault("save failed. usersetting path = " + file);
 }
 
+void UserSettingInfo::forgetOldLayout(int slot) {
+    if (slot < 0 || std::size_t(slot) >= oldLayouts_.size()) return;
+    oldLayouts_[std::size_t(slot)].cells = {};
+    const bool isLast =
+        std::ranges::count(oldLayouts_, Layout{}, &chessLayout::cells) == std::ssize(oldLayouts_);
+    isLast ? forgetOldLayouts() : writeUserDefaultInfo();
+}
+
 void UserSettingInfo::forgetOldLayouts() {
     oldLayouts_.clear();
     writeUserDefaultInfo();

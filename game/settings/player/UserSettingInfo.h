@@ -54,6 +54,7 @@ public:
     }
 
     const std::vector<chessLayout>& oldLayouts() const { return oldLayouts_; }
+    void forgetOldLayout(int slot);
     void forgetOldLayouts();
 
     std::vector<chessLayout> m_layoutInfo;

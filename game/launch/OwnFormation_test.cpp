@@ -1,0 +1,112 @@
+// The player's own formations, when the servers tell them late or not at all: they keep theirs, and he plays with them as soon as
+// he can.
+#include "game/board/model/ChessLogic.h"
+#include "game/launch/LaunchedTest.h"
+#include "game/models/LayoutModel.h"
+#include "game/shell/screens/ways/AroundGame.h"
+#include "game/shell/screens/ways/Formations.h"
+#include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Rooms.h"
+#include "game/shell/screens/ways/Table.h"
+#include "game/table/GameController.h"
+
+namespace game {
+namespace {
+
+struct OwnFormationTest : LaunchedTest {
+    static constexpr std::int16_t kFormations = 16096;
+
+    OwnFormationTest() {
+        auto& cells = stored().szLayout;
+        std::swap(cells[0], cells[4]);
+        server.community.frames.onReply = [this](std::int16_t command, auto send) {
+            command == kFormations&& holds ? held.push_back(send) : send();
+        };
+        kill();
+        begin();
+        wait(3);
+        his = keptCells();
+    }
+
+    LogicSvc_LayoutOperation::ChessBoardLayout& stored() { return server.community.formations.of(uin())[0]; }
+    static const Layout& laid() { return ChessLogic::Singleton().m_layout; }
+    Layout keptCells() {
+        Layout cells;
+        std::ranges::transform(stored().szLayout, cells.begin(), [](int piece) { return CHESS_TYPE(piece); });
+        return cells;
+    }
+    void wait(float time) {
+        live(time, [] { return false; });
+    }
+    void answer() {
+        holds = false;
+        for (const auto& send : std::exchange(held, {})) send();
+        wait(1);
+    }
+    void sitDown() {
+        press(UI_TYPE_HOME, "button_dantiao");
+        press(UI_TYPE_SELECT_FIELD, "ImageItem");
+        ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_CONTROLLER); }));
+        wait(1);
+    }
+    void searchAndThinkBetter() {
+        press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
+        wait(1);
+        press(UI_TYPE_GAME_MATCH, "btn_Back");
+        wait(1);
+    }
+    // Two pieces of the front row, on the board.
+    void exchange() {
+        const auto& table = *UIManager::GetInstance().GetUILayer<GameController>(UI_TYPE_GAME_CONTROLLER);
+        for (const int cell : {1, 3}) {
+            tap(table.getChessBoard().ConvertMapIndexToWorldPos(layoutCell(0, cell)));
+            wait(0.6f);
+        }
+    }
+
+    bool holds = true;
+    std::vector<std::function<void()>> held;
+    Layout his;
+};
+
+TEST_F(OwnFormationTest, IsLaidWhenItComesBeforeTheGame) {
+    sitDown();
+    EXPECT_NE(laid(), his);
+    searchAndThinkBetter();
+    answer();
+    EXPECT_EQ(laid(), his);
+    press(UI_TYPE_GAME_CONTROLLER, "BtnQuit");
+    wait(2);
+    EXPECT_EQ(keptCells(), his);
+}
+
+TEST_F(OwnFormationTest, StaysAsItIsWhenItDoesNotComeAtAll) {
+    sitDown();
+    press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
+    ASSERT_TRUE(live(15, [] { return ChessLogic::Singleton().m_gameState == GAME_STATE_PLAY; }));
+    held.clear();
+    holds = false;
+    EXPECT_TRUE(live(30, [] { return LayoutModel::GetInstance().GetLayoutNum() > 0; }))
+        << "it is asked for again";
+    wait(1);
+    EXPECT_EQ(keptCells(), his);
+}
+
+TEST_F(OwnFormationTest, IsHisChangeAlreadyWhileItIsBeingSaved) {
+    answer();
+    sitDown();
+    ASSERT_EQ(laid(), his);
+    exchange();
+    std::swap(his[1], his[3]);
+    ASSERT_EQ(laid(), his);
+    holds = true;
+    searchAndThinkBetter();
+    EXPECT_EQ(laid(), his) << "the answer is on its way";
+    held.clear();  // and never comes
+    holds = false;
+    EXPECT_TRUE(live(40, [this] { return keptCells() == his; }));
+    EXPECT_EQ(laid(), his);
+}
+
+}  // namespace
+}  // namespace game
