@@ -3,6 +3,7 @@
 #include "game/launch/GlobalEventListener.h"
 #include "game/launch/LaunchedTest.h"
 #include "game/models/friends/FriendModel.h"
+#include "game/models/tutorial/FFNewbieModel.h"
 #include "game/models/tutorial/NewbieModel.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ways/AroundGame.h"
@@ -229,6 +230,28 @@ TEST_F(TutorialTest, WhoIsLoggedOutMeanwhileComesBackToAWholeGame) {
     ASSERT_TRUE(isOpen(UI_TYPE_MESSAGE_BOX));
     press(UI_TYPE_MESSAGE_BOX, "Button_cancel");
     EXPECT_TRUE(begin()) << "from the beginning";
+}
+
+TEST_F(TutorialTest, WhatTheServersHaveNotHeardIsToldAgain) {
+    ASSERT_TRUE(begin());
+    server.community.isSilent = true;
+    tap(*guide()->find("ImageSkip"));
+    EXPECT_TRUE(live(20, isHome)) << "he isn't left on an empty table";
+    EXPECT_EQ(progress(), GUIDE_DUE);
+    server.community.isSilent = false;
+    EXPECT_TRUE(live(40, [this] { return progress() == GUIDE_REWARDED; }));
+    EXPECT_EQ(estate().coins, coins + kReward);
+
+    constexpr int kLastStep = 38;
+    std::int32_t& flip = server.community.tutorials.progress(uin(), NewbieTasks::Flip);
+    flip = kLastStep - 1;
+    server.community.isSilent = true;
+    FFNewbieModel::GetInstance().m_nFinishedFlag = flip;
+    FFNewbieModel::GetInstance().ReportStep(kLastStep);
+    kill();
+    server.community.isSilent = false;
+    launch();
+    EXPECT_TRUE(live(5, [&flip] { return flip == kLastStep; })) << "the coins that he was promised";
 }
 
 TEST_F(TutorialTest, IsDueForNewAccounts) {

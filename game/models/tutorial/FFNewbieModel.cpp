@@ -16,7 +16,8 @@ constexpr std::int32_t kCoins = 2004000003;
 }  // namespace
 
 std::span<const FFNewbieModel::Route> FFNewbieModel::routes() {
-    static constexpr Route kRoutes[] = {route<SC_TAMBOHALL_FF_NEWBIE_INFO, &FFNewbieModel::OnFFNewbieInfo>};
+    static constexpr Route kRoutes[] = {
+        route<SC_TAMBOHALL_FF_NEWBIE_INFO, &FFNewbieModel::OnFFNewbieInfo, &FFNewbieModel::OnNoFFNewbieInfo>};
     return kRoutes;
 }
 
@@ -33,6 +34,7 @@ void FFNewbieModel::ReqFFNewbieInfo(std::int32_t time, std::int32_t step) {
 
 void FFNewbieModel::OnFFNewbieInfo(const LogicSvc_NewbieTask::CRspUpdateNewbieTask& info) {
     m_nFinishedFlag = info.iFinnishedFlag;
+    m_unheard.heard(m_nFinishedFlag);
     if (m_nFinishedFlag != 0) return;
     const auto rewards = info.list_astItemInfo();
     if (!rewards.empty() && rewards[0].iItemID == kCoins && rewards[0].iItemNum > 0)
@@ -41,7 +43,9 @@ void FFNewbieModel::OnFFNewbieInfo(const LogicSvc_NewbieTask::CRspUpdateNewbieTa
 }
 
 void FFNewbieModel::ReportStep(std::int32_t step) {
-    if (m_nFinishedFlag < step) ReqFFNewbieInfo(1, step);
+    if (m_nFinishedFlag >= step) return;
+    m_unheard.note(step);
+    ReqFFNewbieInfo(1, step);
 }
 
 void FFNewbieModel::StartFFNewbie() {

@@ -9,6 +9,7 @@
 #pragma once
 
 #include "game/models/NetModel.h"
+#include "game/models/tutorial/Unheard.h"
 
 namespace game {
 
@@ -19,13 +20,16 @@ public:
     void StartFFNewbie();
     void ReportStep(std::int32_t step);  // nobody asks again for one that is known
 
-    std::int32_t m_nFinishedFlag = 0;  // the last step that the server knows of
+    std::int32_t m_nFinishedFlag = 0;   // the last step that the server knows of
     std::int32_t m_nRewardGold = 1000;  // for who has seen it all
 
 private:
     friend NetModel;
     static std::span<const Route> routes();
     void OnFFNewbieInfo(const LogicSvc_NewbieTask::CRspUpdateNewbieTask& info);
+    void OnNoFFNewbieInfo() { m_unheard.missed(); }
+
+    Unheard m_unheard{"FFNewbieStep", [this](std::int32_t step) { ReqFFNewbieInfo(1, step); }};
 };
 
 }  // namespace game

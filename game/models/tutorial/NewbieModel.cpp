@@ -12,7 +12,8 @@
 namespace game {
 
 std::span<const NewbieModel::Route> NewbieModel::routes() {
-    static constexpr Route kRoutes[] = {route<SC_TAMBOHALL_NEWBIE_INFO, &NewbieModel::OnQueryNewbieInfo>};
+    static constexpr Route kRoutes[] = {
+        route<SC_TAMBOHALL_NEWBIE_INFO, &NewbieModel::OnQueryNewbieInfo, &NewbieModel::OnNoNewbieInfo>};
     return kRoutes;
 }
 
@@ -22,11 +23,13 @@ void NewbieModel::forgetPlayer() {
 }
 
 void NewbieModel::ReqNewbieInfo(std::int32_t time, GuideFlag flag) {
+    m_unheard.note(flag);
     request(CS_TAMBOHALL_QUERY_NEWBIE_INFO, {.iFinishedTime = time, .iFinishedFlag = flag});
 }
 
 void NewbieModel::OnQueryNewbieInfo(const LogicSvc_NewbieTask::CRspUpdateNewbieTask& info) {
     m_nGuideFlag = info.iFinnishedFlag;
+    m_unheard.heard(m_nGuideFlag);
     const bool isWanted = std::exchange(m_bReplay, false);
     if (isWanted || m_nGuideFlag == GUIDE_DUE) {
         if (isInLobby(isWanted) && !isPlayed(Play::FlipVariant)) Begin();
@@ -35,6 +38,14 @@ void NewbieModel::OnQueryNewbieInfo(const LogicSvc_NewbieTask::CRspUpdateNewbieT
     if (m_nGuideFlag == GUIDE_WON) ShowReward(info);
     engine::notices().post(NOTIFY_ON_NEWBIE_INFO);
     if (m_nGuideFlag == GUIDE_WON) ReqNewbieInfo(1, GUIDE_REWARDED);
+}
+
+// Who has reached the end is led on all the same. His reward comes once the server knows.
+void NewbieModel::OnNoNewbieInfo(const Unanswered& question) {
+    m_unheard.missed();
+    const auto& asked = *question.question.get(CS_TAMBOHALL_QUERY_NEWBIE_INFO);
+    if (asked.iFinishedFlag != GUIDE_DUE) return engine::notices().post(NOTIFY_ON_NEWBIE_INFO);
+    if (std::exchange(m_bReplay, false)) tellPlayer(question);
 }
 
 void NewbieModel::Begin() {

@@ -9,6 +9,7 @@
 #pragma once
 
 #include "game/models/NetModel.h"
+#include "game/models/tutorial/Unheard.h"
 
 namespace game {
 
@@ -31,8 +32,11 @@ private:
     friend NetModel;
     static std::span<const Route> routes();
     void OnQueryNewbieInfo(const LogicSvc_NewbieTask::CRspUpdateNewbieTask& info);
+    void OnNoNewbieInfo(const Unanswered& question);
     static void Begin();
     static void ShowReward(const LogicSvc_NewbieTask::CRspUpdateNewbieTask& info);
+
+    Unheard m_unheard{"NewbieStep", [this](std::int32_t step) { ReqNewbieInfo(1, GuideFlag(step)); }};
 };
 
 }  // namespace game
