@@ -29,7 +29,8 @@ std::string twoDigits(int number) {
 }  // namespace
 
 std::span<const MatchModel::Route> MatchModel::routes() {
-    static constexpr Route kRoutes[] = {route<SC_TAMBOHALL_MATCH_INFO, &MatchModel::OnQueryMatchModel>};
+    static constexpr Route kRoutes[] = {
+        route<SC_TAMBOHALL_MATCH_INFO, &MatchModel::OnQueryMatchModel, &MatchModel::askAgain>};
     return kRoutes;
 }
 

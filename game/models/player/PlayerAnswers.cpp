@@ -80,6 +80,7 @@ void takeScenes(const TCMD_LOGIN_INFO& info, PlayerOnlineInfo& player) {
 void take(const TCMD_LOGIN_INFO& info, bool isMine, PlayerOnlineInfo& player) {
     const auto has = [&info](QueryInfoBitflag section) { return (info.iRspQueryFlag & section) != 0; };
     player.bHasPersonalInfo = true;
+    player.iKnownSections |= info.iRspQueryFlag;
     if (has(BIT_FLAG_QUERY_ECSYS)) {
         player.llCoin = info.llBeanAmt;
         player.iCoupon = info.iVipDianQuan;
@@ -120,22 +121,36 @@ void take(const TCMD_LOGIN_INFO& info, bool isMine, PlayerOnlineInfo& player) {
 
 std::span<const PlayerModel::Route> PlayerModel::routes() {
     static constexpr Route kRoutes[] = {
-        route<SC_TAMBOHALL_PERSONAL_INFO, &PlayerModel::OnQueryPersonalInfo>,
-        route<SC_TAMBOHALL_PLAYER_STATUS, &PlayerModel::OnQueryPlayerStatus, &PlayerModel::OnNoPlayerStatus>,
+        route<SC_TAMBOHALL_PERSONAL_INFO, &PlayerModel::OnQueryPersonalInfo, &PlayerModel::OnNoPersonalInfo>,
+        route<SC_TAMBOHALL_PLAYER_STATUS, &PlayerModel::OnQueryPlayerStatus, &PlayerModel::askAgain>,
         route<SC_TAMBOHALL_VIP_EVENT, &PlayerModel::OnQueryVipEvent, &PlayerModel::OnNoVipEvent>,
         route<SC_TAMBOHALL_NOTIFY_EVENT, &PlayerModel::OnNotifyEvent>,
         route<SC_TAMBOHALL_ONLINE_LIST, &PlayerModel::OnReqOnlineListInfo>,
         route<SC_TAMBOHALL_BATCH_PLAYER_STATUS, &PlayerModel::RspBatchQueryPlayerStatus>,
-        route<SC_TAMBOHALL_OPEN_INFO, &PlayerModel::OnReqOpenInfo>,
-        route<SC_TAMBOHALL_SET_OPEN_INFO, &PlayerModel::OnReqSetOpenInfo>,
+        route<SC_TAMBOHALL_OPEN_INFO, &PlayerModel::OnReqOpenInfo, &PlayerModel::OnNoPersonalInfo>,
+        route<SC_TAMBOHALL_SET_OPEN_INFO, &PlayerModel::OnReqSetOpenInfo, &PlayerModel::OnNoSetOpenInfo>,
     };
     return kRoutes;
 }
 
 // --- profiles
 
-void PlayerModel::OnQueryPersonalInfo(const TCMD_LOGIN_INFO& info) {
-    const bool isMine = info.dwUin == GetMyUin();
+// Answers may overtake each other: of each section of my own the one that was asked for last counts.
+void PlayerModel::DropOldSections(TCMD_LOGIN_INFO& info, int asked) {
+    for (std::size_t bit = 0; bit < m_sectionsAsked.size(); ++bit) {
+        const std::uint32_t section = 1u << bit;
+        if (!(info.iRspQueryFlag & section)) continue;
+        if (asked < m_sectionsAsked[bit])
+            info.iRspQueryFlag &= ~section;
+        else
+            m_sectionsAsked[bit] = asked;
+    }
+}
+
+void PlayerModel::OnQueryPersonalInfo(const TCMD_LOGIN_INFO& told, const Answer& answer) {
+    const bool isMine = told.dwUin == GetMyUin();
+    TCMD_LOGIN_INFO info = told;
+    if (isMine && answer.asked > 0) DropOldSections(info, answer.asked);
     PlayerOnlineInfo& player = AddPlayerInfo(info.dwUin);
     take(info, isMine, player);
     MatchModel::GetInstance().SetMatchCfgInfo(info.astMatchCfgInfo);
@@ -147,6 +162,13 @@ void PlayerModel::OnQueryPersonalInfo(const TCMD_LOGIN_INFO& info) {
     engine::notices().post(NOTIFY_GET_PLAYER_INFO, info.dwUin);
     HeadPictures::GetInstance().GetHeadImgByUrl(player);
     engine::notices().post(NOTIFY_GETRANKHEADURL_SUCCESS, {.uin = info.dwUin});  // rows show his name, too
+}
+
+// Without his own he can enter no room. A server that refuses to tell has answered.
+void PlayerModel::OnNoPersonalInfo(const Unanswered& question) {
+    const auto* profile = question.question.get(CS_TAMBOHALL_QUERY_PERSONAL_INFO);
+    const bool isMine = !profile || profile->dwUin == GetMyUin();
+    if (isMine && question.end != End::Refused) askAgain(question);
 }
 
 void PlayerModel::TellOfMe(std::uint32_t sections) {
@@ -207,20 +229,17 @@ void PlayerModel::OnReqSetOpenInfo() {
     note("-->> PlayerModel::OnReqSetOpenInfo uin: = " + std::to_string(GetMyUin()));
 }
 
+void PlayerModel::OnNoSetOpenInfo(const Unanswered& question) {
+    tellPlayer(question);
+    ReqOpenInfo();  // the servers may have it the old way, or the new
+}
+
 // --- a game that isn't over
 
 void PlayerModel::OnQueryPlayerStatus(const AppStatusSvr::CRspFetchPlayerGameStatus& status) {
     constexpr int kPlaying = 1;
     if (status.iPlayerGameStatus == kPlaying)
         SelectFieldModel::GetInstance().OfferRunningGame(status.iSceneID);
-}
-
-// Nobody else would tell him of it.
-void PlayerModel::OnNoPlayerStatus(const Unanswered& question) {
-    if (question.end == End::NotSent)
-        m_bStatusAsked = true;  // until the line is back
-    else
-        ReqPlayerStatusMsgSend();
 }
 
 // --- VIP

@@ -57,11 +57,9 @@ void PlayerModel::Init() {
     m_levels.read(engine::files().read("config/GlobalLevelExp.ini"));
     engine::notices().observe(this, NOTIFY_ONDISCONNECTINCHOOSEPLAYSCENE,
                               [this] { m_pendingInfoReqs.forget(); });
-    // The answer to a purchase, or a prize, may have been lost with the line.
-    engine::notices().observe(this, NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE, [this] {
-        ReqGetCoinDiamond();
-        if (std::exchange(m_bStatusAsked, false)) ReqPlayerStatusMsgSend();
-    });
+    // Answers may have been lost with the line: to a purchase, a prize, or to the first questions of all.
+    engine::notices().observe(this, NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE,
+                              [this] { ReqPersonalInfo(GetMyUin(), kProfile | kNewDay); });
 }
 
 void PlayerModel::Update() {

@@ -66,6 +66,12 @@ public:
         return Players::GetInstance().find(GetMyUin());
     }
 
+    // Whether a server has told that section of my profile: without, 0 says nothing.
+    bool knowsOfMe(LogicSvc_PersonalInfo::QueryInfoBitflag section) const {
+        const PlayerOnlineInfo* me = GetMyInfo();
+        return me && (me->iKnownSections & section) != 0;
+    }
+
     // Coins for a new level. The screen after the game shows them, and forgets them.
     std::int64_t getLevelUpReward() const { return m_levelUpReward; }
     void setLevelUpReward(std::int64_t coins) { m_levelUpReward = coins; }
@@ -116,9 +122,9 @@ public:
 private:
     friend NetModel;
     static std::span<const Route> routes();
-    void OnQueryPersonalInfo(const TCMD_LOGIN_INFO& info);
+    void OnQueryPersonalInfo(const TCMD_LOGIN_INFO& told, const Answer& answer);
+    void DropOldSections(TCMD_LOGIN_INFO& info, int asked);
     void OnQueryPlayerStatus(const AppStatusSvr::CRspFetchPlayerGameStatus& status);
-    void OnNoPlayerStatus(const Unanswered& question);
     void OnQueryVipEvent(const ZIVOVip::CRspVipEventPara& event);
     void OnNoVipEvent(const Unanswered& event);
     void TellOfMissingGift() const;
@@ -127,10 +133,12 @@ private:
     void RspBatchQueryPlayerStatus(const Pellor::CRspBatchQueryPlayerStatus& players);
     void OnReqOpenInfo(const QuerySingleMirrorMsgPara::CRspSingleMirrorInfo& info);
     void OnReqSetOpenInfo();
+    void OnNoPersonalInfo(const Unanswered& question);
+    void OnNoSetOpenInfo(const Unanswered& question);
     void TellOfMe(std::uint32_t sections);
     void CheckVipLevel(int level);
 
-    bool m_bStatusAsked = false;  // but the question couldn't leave
+    std::array<int, 14> m_sectionsAsked{};  // by bit of their flag
     std::int64_t m_levelUpReward = 0;
     int m_lastVipLevel = -1;
     LevelTable m_levels;

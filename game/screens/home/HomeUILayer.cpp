@@ -61,6 +61,7 @@ namespace {
 
 using engine::show;
 using engine::Vec2;
+using namespace LogicSvc_PersonalInfo;
 
 constexpr int kBelowAllScreens = -1;  // what has opened while it was away would else lie under it for good
 constexpr float kSlide = 0.3f, kEntry = 0.5f;
@@ -121,6 +122,21 @@ const TPVPMatchCfg* GetMatchCfg(std::int32_t scene) {
 
 const PlayerOnlineInfo* myInfo() {
     return PlayerModel::GetInstance().GetMyInfo();
+}
+
+// What no server has told of him yet is not nothing.
+bool knows(LogicSvc_PersonalInfo::QueryInfoBitflag section) {
+    return PlayerModel::GetInstance().knowsOfMe(section);
+}
+
+// Else he reads so, and it is asked for.
+bool knowsLevel() {
+    const PlayerOnlineInfo* me = myInfo();
+    if ((me && me->iLevel > 0) || knows(BIT_FLAG_QUERY_PLAYER_INFO)) return true;
+    PlayerModel& players = PlayerModel::GetInstance();
+    players.ReqPersonalInfo(players.GetMyUin());
+    TipsLayer::showTips(textOf("cross_check"));
+    return false;
 }
 
 LoginType loginType() {
@@ -239,6 +255,7 @@ void HomeUILayer::ComeBack() {
     PlayAllAnimation();
     OnLoadMyInfo();
     DelayReq();
+    OnNoticeLoad();  // it may have come meanwhile
 }
 
 void HomeUILayer::PlayAllAnimation() {
@@ -281,12 +298,16 @@ void HomeUILayer::InitView() {
 void HomeUILayer::ShowMyself(const PlayerOnlineInfo* me) {
     const PlayerOnlineInfo player = me ? *me : PlayerOnlineInfo{};
     const bool guest = me && loginType() == LoginType::Guest;
+    const bool isNamed = guest || knows(BIT_FLAG_QUERY_FACE_NICK) || !player.strDisplayNick.empty();
     engine::setText(FindChildNode("Text_nickName"),
-                    me ? playerName(guest ? "" : player.strDisplayNick, me->dwUin) : "");
+                    isNamed ? playerName(guest ? "" : player.strDisplayNick, player.dwUin) : "");
     engine::setText(FindChildNode("Text_level"), "Lv " + std::to_string(player.iLevel));
-    engine::setText(FindChildNode("Text_coinnum"), UIManager::FormatMoneyText(player.llCoin));
-    engine::setText(FindChildNode("Text_diamondnum"), UIManager::FormatMoneyText(player.iDiamond));
-    engine::setText(FindChildNode("Text_ticketNum"), UIManager::FormatMoneyText(player.iCoupon));
+    for (const auto& [text, amount, section] :
+         {std::tuple{"Text_coinnum", player.llCoin, BIT_FLAG_QUERY_ECSYS},
+          {"Text_diamondnum", std::int64_t{player.iDiamond}, BIT_FLAG_QUERY_DIAMOND},
+          {"Text_ticketNum", std::int64_t{player.iCoupon}, BIT_FLAG_QUERY_ECSYS}})
+        engine::setText(FindChildNode(text),
+                        amount != 0 || knows(section) ? UIManager::FormatMoneyText(amount) : "…");
     showHead(FindChildNode("Image_head"), player.strFacePath);
     showHeadFrame(FindChildNode("Image_headItem"), player.iAvatarCount > 0 ? player.iAvatarID : 0);
 }
@@ -360,14 +381,14 @@ void HomeUILayer::OnBtnDantiaoClick() {
 void HomeUILayer::EnterFourPlayers(std::int32_t scene, std::int32_t roomType) {
     const PlayerOnlineInfo* me = myInfo();
     const TPVPMatchCfg* room = GetMatchCfg(scene);
-    if (m_bEntering || !me || !room) return;
+    if (m_bEntering || !room || !knowsLevel() || !me) return;
     if (me->iLevel >= room->unlockLevel) return WaitBehind(openScreen(ways::Rooms, RoomList{roomType}));
     ShowToast(std::to_string(room->unlockLevel) + textOf("PlayerTypeLimitTip"));
 }
 
 void HomeUILayer::OnBtnMatchClick() {
     const PlayerOnlineInfo* me = myInfo();
-    if (!me || !GetMatchCfg(MatchModel::kScene)) return;
+    if (!GetMatchCfg(MatchModel::kScene) || !knowsLevel() || !me) return;
     const int threshold = MatchModel::GetOpenLevel();
     if (me->iLevel >= threshold) return WaitBehind(MatchModel::ShowMatchUI());
     ShowToast(std::to_string(threshold) + textOf("PlayerTypeLimitTip2"));

@@ -27,6 +27,7 @@
 #include "game/shell/screens/ways/Mail.h"
 #include "game/shell/screens/ways/Rooms.h"
 #include "game/shell/screens/ways/Vip.h"
+#include "game/text/StringParser.h"
 
 namespace game {
 namespace {
@@ -151,7 +152,7 @@ TEST_F(HomeTest, ComesBackListeningAndAsksOnce) {
     EXPECT_THAT(taken(), ElementsAre("rooms 2"));
     me().llCoin = 70;
     notices().post(NOTIFY_ON_COIN_CHANGE);
-    EXPECT_EQ(text("Text_coinnum"), "0") << "it listens behind the list";
+    EXPECT_EQ(text("Text_coinnum"), "…") << "it listens behind the list";
 
     UIManager::GetInstance().GetUILayer(UI_TYPE_SELECT_FIELD)->Hide();
     home->ComeBack();
@@ -263,6 +264,36 @@ TEST_F(HomeTest, ShowsEachNoticeOnceInItsTime) {
         UIManager::GetInstance().ClearAllUILayer();
         frames();
     }
+}
+
+TEST_F(HomeTest, ANoticeThatComesWhileHeLooksAtTheRoomsWaitsForHim) {
+    clocks::TestClock clock;
+    knowMe(5);
+    openHome();
+    tap(*home->find("button_dantiao"));
+    EXPECT_THAT(taken(), ElementsAre("rooms 2"));
+    web.answer("notice.json", 200,
+               R"({"version":6,"start":"2026-01-01 00:00:00","end":"2026-01-02 00:00:00"})");
+    LoginModel::GetInstance().ReqNoticeInfo();
+    frames(2);
+    clock.set(LoginModel::GetInstance().GetNotice().start * 1000);
+    EXPECT_THAT(taken(), IsEmpty());
+    home->ComeBack();
+    EXPECT_THAT(taken(), ElementsAre("notice"));
+}
+
+TEST_F(HomeTest, WhatNobodyHasToldOfHimYetIsNotNothing) {
+    me().strDisplayNick.clear();  // the room knows him already
+    openHome();
+    EXPECT_EQ(text("Text_nickName") + text("Text_coinnum"), "…");
+    tap(*home->find("button_siguo"));
+    seconds(0.6f);
+    tap(*home->find("button_anqi"));
+    EXPECT_EQ(tip(), game::textOf("cross_check"));
+    knowMe(0);
+    notices().post(NOTIFY_ON_COIN_CHANGE);
+    tap(*home->find("button_anqi"));
+    EXPECT_NE(tip(), game::textOf("cross_check"));
 }
 
 TEST_F(HomeTest, WithoutAnswersThePlayerIsAskedToWaitThenToLogInAgain) {

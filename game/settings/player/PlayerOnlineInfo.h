@@ -16,6 +16,7 @@ struct PlayerOnlineInfo : PlayRecord {
     std::int32_t iAccountType = 0;
     std::int32_t iClientType = 0;
     bool bHasPersonalInfo = false;      // his profile has come at least once
+    std::uint32_t iKnownSections = 0;   // of it: LogicSvc_PersonalInfo::QueryInfoBitflag
     std::int32_t iPlayInfoResult = -1;  // 0: the server knows him as a player; above 0: he has never played
     std::int32_t iOpenInfo = 0;         // whether others may read his profile
 
