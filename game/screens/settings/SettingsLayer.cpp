@@ -7,6 +7,7 @@
 #include "game/models/tutorial/FFNewbieModel.h"
 #include "game/models/tutorial/NewbieModel.h"
 #include "game/notices/Login.h"
+#include "game/notices/Questions.h"
 #include "game/screens/settings/AboutLayer.h"
 #include "game/screens/settings/CancelledLayer.h"
 #include "game/screens/settings/FeedbackLayer.h"
@@ -73,7 +74,8 @@ SettingsLayer::SettingsLayer()
                                  {"UserAgreement", opensPage("userAgreement")},
                                  {"ThirdInfo", opensPage("sharedInformation")},
                                  {"GuangGao", opensPage("advertising")},
-                                 {"BeiAnHao", opensPage("internetFiling")}}}) {}
+                                 {"BeiAnHao", opensPage("internetFiling")}},
+                     .notices = {{NOTIFY_ON_QUESTION, &SettingsLayer::ShowOpenInfo}}}) {}
 
 // Where there is no group to visit, the buttons below move up.
 void SettingsLayer::onCreate() {
@@ -95,9 +97,13 @@ void SettingsLayer::onStart() {
     if (!me) return;
     const bool isGuest = LoginInfoManager::GetInstance().getLoginType() == LoginType::Guest;
     engine::setText(FindChildNode("UserName"), playerName(isGuest ? "" : me->strNickName, me->dwUin));
-    m_isOpenInfo = me->iOpenInfo != 0;
-    m_openInfo.setChecked(*m_isOpenInfo);
+    ShowOpenInfo();
     m_openInfo.setCheckBoxCallback([this](bool on) { m_isOpenInfo = on; });
+}
+
+void SettingsLayer::ShowOpenInfo() {
+    const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo();
+    if (me && !m_isOpenInfo) m_openInfo.setChecked(me->iOpenInfo != 0);
 }
 
 void SettingsLayer::OnBtnClose() {

@@ -18,6 +18,7 @@ private:
     void onCreate() override;
     void onStart() override;
     void OnBtnClose();
+    void ShowOpenInfo();
     void SendOpenInfo();
     void onLogout();
     void onViewRuleSiguo();
@@ -26,7 +27,7 @@ private:
     km::ToggleButton m_music, m_effect, m_zoom, m_vibrate, m_openInfo;
     km::ClockWiseButton m_order;
     std::array<engine::Node*, 4> m_others{};  // buttons, from the top down
-    std::optional<bool> m_isOpenInfo;         // whether others may read his figures, as he has chosen
+    std::optional<bool> m_isOpenInfo;         // whether others may read his figures, if he has chosen
 };
 
 }  // namespace game

@@ -394,6 +394,20 @@ TEST_F(OnlineSettingsTest, AChangedChoiceIsSentOnce) {
     EXPECT_EQ(std::ranges::count(server.community.heard, 9915), 1);
 }
 
+TEST_F(OnlineSettingsTest, WhoOnlyLooksHidesNothing) {
+    PlayerModel& players = PlayerModel::GetInstance();
+    players.ReqSetOpenInfo(1);
+    players.ReqOpenInfo();  // on its way, as after a login on a slow line
+    auto* screen = openScreen<SettingsLayer>();
+    const auto* open = engine::cast<engine::CheckBox>(screen->find("OpenInfo/Toggle"));
+    EXPECT_FALSE(open->selected());
+    ASSERT_TRUE(stepUntil([&] { return players.GetMyInfo()->iOpenInfo == 1; }));
+    frames();
+    EXPECT_TRUE(open->selected()) << "it shows what the server knows";
+    press("ButtonClose");
+    EXPECT_EQ(std::ranges::count(server.community.heard, 9915), 1);
+}
+
 TEST_F(OnlineSettingsTest, BothTutorialsCanBeSeenAgain) {
     std::string begun;
     addScreen(ways::Tutorial, [&] { return begun = "four players", true; });
