@@ -30,14 +30,11 @@ constexpr Member<ZankStrangeList> kStranger[] = {
 };
 
 _DownloadZankSelfInfoResponse readSelf(const std::string& body) {
-    const _DownloadZankSelfInfoResponse unreadable{.ret = -1};
     const auto reply = readJsonObject(body);
-    if (!reply) return unreadable;
+    if (!reply) return {.ret = -1};
     if (const auto ret = jsonLooseInteger(*reply, "ret").value_or(0)) return {.ret = ret};
-    const auto nickName = jsonText(*reply, "nickName");
-    if (!nickName) return unreadable;
     return {
-        .nickName = *nickName,
+        .nickName = jsonText(*reply, "nickName").value_or(""),
         .gender = jsonText(*reply, "gender").value_or(""),
         .picture40 = jsonText(*reply, "picture40").value_or(""),
         .picture100 = jsonText(*reply, "picture100").value_or(""),

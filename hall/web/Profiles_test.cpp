@@ -56,13 +56,13 @@ TEST_F(Profiles, ZankRefusesWhatItCannotRead) {
         R"({"nickName":"x","a":)" + std::string(2000, '[') + std::string(2000, ']') + "}";
     for (const std::string& reply :
          {std::string(), std::string("[]"), std::string("5"), std::string("<html>"),
-          std::string(R"({"lists":3})"), std::string(R"({"nickName":7})"),
           std::string(R"({"ret":0,"nickName":"x")"), deep}) {
         const auto info = askZank(reply);
         ASSERT_TRUE(info);
         EXPECT_EQ(info->ret, -1) << reply.substr(0, 40);
     }
     EXPECT_EQ(askZank(R"({"ret":-5,"nickName":"x"})")->ret, -5);
+    EXPECT_EQ(askZank(R"({"gender":"女"})")->gender, "女") << "what is there is taken";
     EXPECT_FALSE(askZank(R"({"ret":0,"nickName":"x"})", 500));
 }
 

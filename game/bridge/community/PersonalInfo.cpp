@@ -12,6 +12,17 @@ namespace {
 using namespace LogicSvc_PersonalInfo;
 using gemlo_pdx::BytesView;
 
+// Games are added up in many places. More than this nobody has played.
+void boundGames(auto&... counts) {
+    constexpr std::int32_t kMostGames = 100'000'000;
+    ((counts = std::clamp(counts, 0, kMostGames)), ...);
+}
+
+template <class Record>
+void boundGamesOf(Record& record) {
+    boundGames(record.iTotalGame, record.iWinGame, record.iLostGame, record.iEqualGame, record.iEscapeGame);
+}
+
 bool takePlayInfo(const TLVRSPQueryPlayInfo& section, TCMD_LOGIN_INFO& info) {
     if (section.iResult < 0) return false;
     const bool isNew = section.iResult > 0;  // the server has no record of him
@@ -30,6 +41,8 @@ bool takePlayInfo(const TLVRSPQueryPlayInfo& section, TCMD_LOGIN_INFO& info) {
     info.iFFQWinGame = section.iFFQWinGame;
     info.iFFQLostGame = section.iFFQLostGame;
     info.iFFQEqualGame = section.iFFQEqualGame;
+    boundGames(info.iTotalGame, info.iWinGame, info.iLostGame, info.iEqualGame, info.iFFQTotalGame,
+               info.iFFQWinGame, info.iFFQLostGame, info.iFFQEqualGame);
     info.iNewbieTaskFinishedTime = section.iNewbieTaskFinishedTime;
     info.iNewbieTaskFlag = section.iNewbieTaskFlag;
     info.dwLastFirstWinTime = section.dwLastFirstWinTime;
@@ -73,6 +86,7 @@ bool takeScenes(const TLVRSPQuerySceneInfo& section, TCMD_LOGIN_INFO& info) {
     info.iLastPlayTime = section.iLastPlayTime;
     info.iSceneNum = section.nSceneNum;
     std::ranges::copy(section.list_astSceneInfoData() | std::views::take(4), info.astSceneInfoData);
+    for (auto& scene : info.astSceneInfoData) boundGamesOf(scene);
     info.stBestRecord = section.stBestRecord;
     return true;
 }
@@ -100,6 +114,7 @@ bool takeRank(const TLVRSPQueryRankInfo& section, TCMD_LOGIN_INFO& info) {
 bool takeMatchInfo(const TLVRSPQueryMatchInfo& section, TCMD_LOGIN_INFO& info) {
     if (section.iResult < 0) return false;
     info.stMatchInfo = section;
+    for (auto& match : info.stMatchInfo.astMatchInfoData) boundGamesOf(match);
     return true;
 }
 

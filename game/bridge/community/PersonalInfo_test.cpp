@@ -77,6 +77,14 @@ TEST_F(PersonalInfoTest, ANewPlayerBeginsAtLevelOne) {
     EXPECT_EQ(info.iOpenInfo, 0);
 }
 
+TEST_F(PersonalInfoTest, GamesCanBeAddedUp) {
+    constexpr std::int32_t kMost = 2'147'483'647;
+    add(BIT_FLAG_QUERY_PLAYER_INFO,
+        TLVRSPQueryPlayInfo{.iResult = 0, .iTotalGame = kMost, .iEqualGame = -kMost, .iFFQTotalGame = kMost});
+    const TCMD_LOGIN_INFO info = read();
+    EXPECT_EQ(info.iTotalGame - info.iEqualGame + info.iFFQTotalGame, 200'000'000);
+}
+
 TEST_F(PersonalInfoTest, AnotherPlayersProfileIsMarked) {
     reply.dwUin = 10002;
     add(BIT_FLAG_QUERY_PLAYER_INFO, TLVRSPQueryPlayInfo{.iResult = -1});

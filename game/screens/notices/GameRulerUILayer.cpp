@@ -52,6 +52,7 @@ std::string seasonText() {
 std::string ranksText() {
     const MatchModel& model = MatchModel::GetInstance();
     constexpr int kStars = 50;  // for the highest rank
+    if (model.GetMatchCfgNum() == 0) return {};  // the ladder comes with the player's profile
     const int last = model.GetMatchCfgNum() - 1;
     std::string names;
     for (int id = 0; id < last; ++id) names += (id ? "," : "") + model.GetMatchCfgNameByID(id);
