@@ -174,6 +174,7 @@ void GameController::leaveGame() {
     startsSoon_ = false;
     UIManager::GetInstance().Close(UI_TYPE_GAME_MATCH);
     SetGameState(GAME_STATE_NONE);
+    PlayerModel::GetInstance().ReqGetCoin();  // it has its price
 }
 
 void GameController::LoseSeat() {
