@@ -53,7 +53,8 @@ void LayoutModel::ReqLayoutInfo() {
 }
 
 void LayoutModel::ReqUnlockLayout(int slot) {
-    request(CS_TAMBOHALL_LAYOUT_FUNCTION, {.iCmdID = Unlock, .iIndex = slot});
+    if (ItemModel::GetInstance().MayBuy())
+        request(CS_TAMBOHALL_LAYOUT_FUNCTION, {.iCmdID = Unlock, .iIndex = slot});
 }
 
 void LayoutModel::ReqUpdateLayout(int slot, std::string_view name, const Layout& cells) {

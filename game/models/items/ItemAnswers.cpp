@@ -54,7 +54,8 @@ bool hasSpent(std::int32_t answer) {
                                        SC_TAMBOHALL_CLEAR_NEG_SCORE,
                                        SC_TAMBOHALL_DQ_MARKET,
                                        SC_TAMBOHALL_TICKET_ACTIVITY,
-                                       SC_TAMBOHALL_KEY_EXCHANGE_ACTIVITY};
+                                       SC_TAMBOHALL_KEY_EXCHANGE_ACTIVITY,
+                                       SC_TAMBOHALL_LAYOUT_FUNCTION};
     return std::ranges::count(kDeals, answer) > 0;
 }
 

@@ -6,6 +6,7 @@
 #include "clocks/Clocks.h"
 #include "engine/loop/Ticker.h"
 #include "game/bridge/community/CommunityCommands.h"
+#include "game/models/LayoutModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Items.h"
@@ -157,7 +158,9 @@ bool ItemModel::IsBuying() const {
                    CS_TAMBOHALL_SELL_ITEM, CS_TAMBOHALL_MERGE_FRAGMENT, CS_TAMBOHALL_FITON_ITEM,
                    CS_TAMBOHALL_USE_SCORE_ITEM, CS_TAMBOHALL_USE_CLEAR_NEG_SCORE}) ||
            isOpen(CS_TAMBOHALL_DQ_MARKET, spends) || isOpen(CS_TAMBOHALL_TICKET_ACTIVITY, spends) ||
-           isOpen(CS_TAMBOHALL_KEY_EXCHANGE_ACTIVITY, spends);
+           isOpen(CS_TAMBOHALL_KEY_EXCHANGE_ACTIVITY, spends) ||
+           isOpen(CS_TAMBOHALL_LAYOUT_FUNCTION,
+                  [](const auto& asked) { return asked.iCmdID == LayoutModel::Unlock; });
 }
 
 bool ItemModel::MayBuy() {
