@@ -166,6 +166,10 @@ TEST_F(MailScreenTest, AnswersChangeTheirMails) {
     tap(*mail->find("Button_system"));
     EXPECT_THAT(titles(), ElementsAre("mail1", "mail3"));
 
+    server.community.heard.clear();
+    answer(0, 0);  // it doesn't say which one
+    EXPECT_TRUE(stepUntil([this] { return server.community.hasHeard(11001); }));
+
     answer(1, 7, {9});
     EXPECT_EQ(toast(), textOf("mail_xianzhi"));
     EXPECT_THAT(titles(), ElementsAre("mail1", "mail3"));
