@@ -15,6 +15,7 @@
 #include "game/screens/activities/ActivityPages.h"
 #include "game/screens/activities/ActivityTab.h"
 #include "game/screens/common/ItemGrid.h"
+#include "game/screens/store/StoreTest.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/ways/Activities.h"
 #include "game/shell/screens/ways/Everywhere.h"
@@ -22,6 +23,8 @@
 #include "game/shell/screens/ways/Items.h"
 #include "game/shell/screens/ways/Store.h"
 #include "game/shell/widgets/KMHelper.h"
+#include "game/text/StringParser.h"
+#include "localserver/Otherwise.h"
 
 namespace game {
 namespace {
@@ -217,6 +220,17 @@ TEST_F(CentreTest, OnlyThePageThatWasChosenLastAppears) {
     EXPECT_TRUE(shown()->find<engine::Widget>("BtnGet")->enabled());
     answer(SC_TAMBOHALL_SPEC_LOGIN_ACTIVITY, {.nFlag = 1});
     EXPECT_FALSE(shown()->find<engine::Widget>("BtnGet")->enabled());
+}
+
+TEST_F(CentreTest, APageThatIsRefusedSaysSo) {
+    using ZIVOActivity::CRspAccLoginActivity;
+    localserver::amend<CRspAccLoginActivity>(server.community.frames, 16086,
+                                             [](CRspAccLoginActivity& state) { state.iResult = 1005; });
+    open();
+    choose(ACTIVITY_ACC_LOGIN);
+    EXPECT_TRUE(live(3, [] { return StoreTest::tip() == textOf("ActivityUnseen"); }));
+    EXPECT_FALSE(waits());
+    EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX)) << "he has claimed nothing";
 }
 
 TEST_F(CentreTest, APrizeIsTakenShownAndSinks) {
