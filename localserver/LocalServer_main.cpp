@@ -57,6 +57,10 @@ int serve(const std::filesystem::path& folder, const std::filesystem::path& play
         printReports(server.statistics.reports);
         for (const std::string& refusal : std::exchange(server.refusals, {}))
             std::printf("refused  %s\n", refusal.c_str());
+        for (const auto& log : std::exchange(server.support.logs, {}))
+            std::printf("log by hand  user %u\n%s\n", log.uin, log.content.c_str());
+        for (const std::string& words : std::exchange(server.support.feedback, {}))
+            std::printf("feedback  %s\n", words.c_str());
         for (const auto& archive : std::exchange(server.support.archives, {}))
             std::printf("log      %s %s\n%s", archive.name.c_str(), archive.cookie.c_str(),
                         archive.content.c_str());
