@@ -76,8 +76,9 @@ bool ChatPaoPaoSprite::showText(std::string_view text, bool goes) {
     const int lines = item->lineCount();
     m_picture->setSize(kSizes[std::min(lines, kLinesInView + 1) - 1]);
     setSize(m_picture->size());
-    item->setPosition({0, kGap / 2});
-    m_scroll->setInnerSize({item->size().width, item->size().height + kGap});
+    const float height = item->size().height, room = std::max(height + kGap, m_scroll->size().height);
+    item->setPosition({0, (room - height) / 2});
+    m_scroll->setInnerSize({item->size().width, room});
     m_scroll->add(item);
     m_scroll->jumpToTop();
     if (goes) runPapaoMoveAction(lines);
