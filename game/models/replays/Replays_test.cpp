@@ -161,6 +161,16 @@ TEST_F(ReplaysTest, WhatIsNoGameIsRefused) {
     }
 }
 
+// Some servers give empty seats their sides.
+TEST_F(ReplaysTest, WhoHasNoNumberDidNotPlay) {
+    std::string file = gameFile({}, game);
+    for (const std::size_t seat : {1, 3}) file[100 + 128 * seat + 4] = char(seat);
+    const auto read = readGame(file);
+    ASSERT_TRUE(read);
+    EXPECT_TRUE(read->seats[0] && read->seats[2]);
+    EXPECT_FALSE(read->seats[1] || read->seats[3]);
+}
+
 TEST_F(ReplaysTest, AGameIsListedForItsPlayerAlone) {
     phone->store(game);
     ASSERT_THAT(phone->names(REVIEW_FILE_RECENT), ElementsAre("20200101120100"));

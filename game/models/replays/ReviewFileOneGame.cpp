@@ -92,8 +92,10 @@ std::optional<ReviewFileOneGame> readGame(std::string_view file) {
     for (std::size_t i = 0; i < game.seats.size(); ++i) {
         const FieldReader block{file.substr(kSeats + i * kSeat, kSeat)};
         std::int8_t side = 0;
+        std::uint32_t uin = 0;
         block.number(4, side);
-        if (side < 0) continue;  // nobody sat there
+        block.number(104, uin);
+        if (side < 0 || uin == 0) continue;  // nobody sat there
         game.seats[i] = readSeat(block);
         if (side >= SideCount || !game.seats[i]) return std::nullopt;
     }
