@@ -77,8 +77,10 @@ bool startDesktop(engine::Size screen, const std::filesystem::path& folder) {
 
 void findFiles() {
     const std::string packaged = ZKGPlatform::ZKGDir::GetAppPath();
-    packaged.empty() ? engine::warn("the app hasn't said where its files are")
-                     : engine::files().setRoot(packaged);
+    if (packaged.empty())
+        engine::warn("the app hasn't said where its files are");
+    else
+        engine::files().setRoot(packaged);
     engine::files().setWritable(GetSystemFactoryInstance()->GetSystemAPI()->GetSaveFilePath());
 }
 
