@@ -31,6 +31,7 @@ constexpr Manner kManners[] = {
          amend<BexoGameSvr::CRspGroupPlayerReadyPara>(
              server.rooms.frames, 15854,
              [](BexoGameSvr::CRspGroupPlayerReadyPara& answer) { answer.iResultID = 13005; });
+     }},
     {"the position only when it is asked for",
      [](LocalServer& server) { server.rooms.position = RoomServer::Position::WhenAsked; }},
     {"the position before who sits there",
@@ -83,7 +84,6 @@ constexpr Manner kManners[] = {
                  }
              });
      }},
-
     {"whatever he wants of friends is refused",
      [](LocalServer& server) {
          FrameServer& frames = server.community.frames;
