@@ -2,11 +2,11 @@
 
 #include <numeric>
 
+#include "hall/platform/text/Gbk.h"
 #include "messages/community/AppStatusSvr.h"
 #include "messages/community/MailMsgPara.h"
 #include "messages/community/Murnel.h"
 #include "messages/community/ZIVOLoginReward.h"
-#include "hall/platform/text/Gbk.h"
 
 namespace localserver {
 namespace {
