@@ -339,5 +339,44 @@ TEST_F(IntoFlipRoomTest, WhoseSeatTheRoomTakesAwayIsToldAndStandsBeforeTheRooms)
     EXPECT_TRUE(live(30, isPlaying));
 }
 
+TEST_F(IntoFlipRoomTest, ASearchWhoseLineIsCutLeadsToAGameOrToNone) {
+    press(UI_TYPE_HOME, "button_fanfan");
+    press(UI_TYPE_FANFAN_SELECT_FIELD, "Button_mask");
+    for (const float after : {0.f, 1.f, 4.8f, 5.2f}) {
+        SCOPED_TRACE(after);
+        live(2, [] { return false; });
+        press(UI_TYPE_FANFAN_SELECT_FIELD, "PanelItem");
+        ASSERT_TRUE(live(10, [] { return isOpen(UI_TYPE_GAME_MATCH); }));
+        live(after, [] { return false; });
+        server.rooms.frames.hangUpAll();
+        ASSERT_TRUE(live(30, [] { return isPlaying() || isOpen(UI_TYPE_FANFAN_SELECT_FIELD); }));
+        if (isPlaying()) GameModel::GetInstance().ReqLeaveGame();
+        live(12, [] { return false; });
+        EXPECT_FALSE(isPlaying() || isOpen(UI_TYPE_GAME_MATCH));
+        EXPECT_FALSE(me().table) << "nor does he sit there unseen";
+    }
+}
+
+TEST_F(IntoFlipRoomTest, WhoGivesUpWhileHisMoveIsShownLeavesTheTrueBoard) {
+    enter();
+    for (const float after : {0.f, 0.1f, 0.2f, 0.4f}) {
+        SCOPED_TRACE(after);
+        ASSERT_TRUE(live(300, [this] { return playOn(0.1f) || rule().m_vecChessStep.size() > 20; }));
+        const std::size_t steps = rule().m_vecChessStep.size();
+        const auto hasMoved = [&] {
+            return rule().m_vecChessStep.size() > steps + 1 && CXGameLogic::GetInstance().IsMyTurn();
+        };
+        ASSERT_TRUE(live(90, [&] { return hasMoved() || playOn(0.05f); }));
+        live(after, [] { return false; });
+        const auto& host = dynamic_cast<const localserver::FlipHost&>(me().table->host());
+        const localserver::Guest opponent{.side = SIDE(1 - CXGameLogic::GetInstance().GetMyChairID())};
+        me().table->play(opponent, Frame{58, 0, 6, 0, FF_ACTION_SURRENDER, 1});
+        ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_RESULT); }));
+        EXPECT_EQ(rule().m_astChessNode, host.game()->seen().m_astChessNode);
+        openTable()->NotifyGameContinue();
+        ASSERT_TRUE(live(20, [] { return isPlaying() && !isOpen(UI_TYPE_GAME_RESULT); }));
+    }
+}
+
 }  // namespace
 }  // namespace game

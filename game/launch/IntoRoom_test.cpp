@@ -163,6 +163,24 @@ TEST_F(IntoRoomTest, AGameThatIsNotOverComesBeforeAnyOther) {
     EXPECT_TRUE(live(5, isPlaying)) << "there it runs";
 }
 
+TEST_F(IntoRoomTest, WhoPlaysIsNotToldOfTheGameThatHePlays) {
+    ASSERT_NO_FATAL_FAILURE(restartInGame());
+    kill();
+    std::function<void()> late;
+    server.community.frames.onReply = [&](std::int16_t command, auto send) {
+        constexpr int kGameStatus = 14712;
+        command == kGameStatus ? void(late = send) : send();
+    };
+    launch();
+    press(UI_TYPE_HOME, "button_dantiao");
+    press(UI_TYPE_SELECT_FIELD, "ImageItem");
+    ASSERT_TRUE(live(5, isPlaying));
+    ASSERT_TRUE(late);
+    late();
+    live(2, [] { return false; });
+    EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
+}
+
 // The network is dead: nobody refuses him, and nobody lets him in.
 TEST_F(IntoRoomTest, AnEntryThatTakesTooLongIsOver) {
     localserver::FaultyLine& line = putLineBetween();

@@ -21,6 +21,8 @@
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/screens/ways/AtTable.h"
+#include "game/shell/screens/ways/Formations.h"
+#include "game/shell/screens/ways/Items.h"
 #include "game/shell/screens/ways/Players.h"
 #include "game/shell/screens/ways/Rooms.h"
 #include "game/shell/screens/ways/Table.h"
@@ -175,7 +177,10 @@ void FanfanGameUILayer::InitPlayerHeadView() {
 // --- the game
 
 void FanfanGameUILayer::OnGameStart() {
-    for (const auto type : {UI_TYPE_GAME_RESULT, UI_TYPE_FANFAN_MENU}) UIManager::GetInstance().Close(type);
+    // The last result, with all that may lie above it, and the menu.
+    for (const auto type : {UI_TYPE_GAME_RESULT, UI_TYPE_GAME_REPORT, UI_TYPE_SHARE, UI_TYPE_LEVEL_UP,
+                            UI_TYPE_RANK_UP, UI_TYPE_ITEM_GET, UI_TYPE_LAYOUT_UNLOCK_SUC, UI_TYPE_FANFAN_MENU})
+        UIManager::GetInstance().Close(type);
     KnowGame();
     Redraw();
     StartClock();
