@@ -84,10 +84,10 @@ Surface turnBack(const SDL_Surface& upright) {
     if (!level) return nullptr;
     for (int y = 0; y < level->h; ++y)
         for (int x = 0; x < level->w; ++x)
-            std::memcpy(static_cast<char*>(level->pixels) + y * level->pitch + kBytes * x,
-                        static_cast<const char*>(upright.pixels) + x * upright.pitch +
-                            kBytes * (upright.w - 1 - y),
-                        kBytes);
+            std::memcpy(
+                static_cast<char*>(level->pixels) + y * level->pitch + kBytes * x,
+                static_cast<const char*>(upright.pixels) + x * upright.pitch + kBytes * (upright.w - 1 - y),
+                kBytes);
     return level;
 }
 

@@ -178,8 +178,9 @@ void FanfanGameUILayer::InitPlayerHeadView() {
 
 void FanfanGameUILayer::OnGameStart() {
     // The last result, with all that may lie above it, and the menu.
-    for (const auto type : {UI_TYPE_GAME_RESULT, UI_TYPE_GAME_REPORT, UI_TYPE_SHARE, UI_TYPE_LEVEL_UP,
-                            UI_TYPE_RANK_UP, UI_TYPE_ITEM_GET, UI_TYPE_LAYOUT_UNLOCK_SUC, UI_TYPE_FANFAN_MENU})
+    for (const auto type :
+         {UI_TYPE_GAME_RESULT, UI_TYPE_GAME_REPORT, UI_TYPE_SHARE, UI_TYPE_LEVEL_UP, UI_TYPE_RANK_UP,
+          UI_TYPE_ITEM_GET, UI_TYPE_LAYOUT_UNLOCK_SUC, UI_TYPE_FANFAN_MENU})
         UIManager::GetInstance().Close(type);
     KnowGame();
     Redraw();

@@ -39,6 +39,12 @@ FanfanGameUILayer& sitDown(int first) {
     return *openScreen<FanfanGameUILayer>();
 }
 
+void comeBack() {
+    UIManager::GetInstance().Close(UI_TYPE_FANFAN_GAME);
+    TableSession::GetInstance().m_adwSeatUin = TableSession::GetInstance().m_adwSeatUinKept = {};
+    openScreen<FanfanGameUILayer>()->WaitForGame();
+}
+
 void flip(stBoardPos cell, eChessSide side, eChessType type) {
     auto& latest = game().m_stLatestOpen[rule().m_ucCurChair];
     latest = {stChessNode{true, true, side, type}, latest.front()};
@@ -107,6 +113,9 @@ const Pictures kFlipTable = {
         {"out of time", [] { playOn(FF_SIDE_RED).ToastOvertimeTips(true, 2); }},
         {"the same move", [] { playOn(FF_SIDE_RED).ToastRepeatMoveTips(false, 4, 6); }},
         {"the line is cut", [] { playOn(FF_SIDE_RED), engine::notices().post(NOTIFY_ONDISCONNECT); }},
+        {"back in a game that isn't known yet",
+         [] { sitDown(0), game().Initialize(), comeBack(); },
+         {.after = 2}},
         {"talk",
          [] {
              playOn(FF_SIDE_RED);
