@@ -12,14 +12,6 @@ foreach(target zozuv.library zozuv.app)
 endforeach()
 add_dependencies(zozuv.app assets)
 
-# Draws all screens, in the states that stand beside them.
-file(GLOB_RECURSE pictures CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/game/*_pictures.cpp)
-add_executable(zozuv.pictures ${dir}/Pictures_main.cpp ${pictures})
-target_link_libraries(zozuv.pictures PRIVATE app localserver)
-set_target_properties(zozuv.pictures PROPERTIES OUTPUT_NAME pictures)
-target_precompile_headers(zozuv.pictures REUSE_FROM zozuv.std)
-add_dependencies(zozuv.pictures assets)
-
 # A host in plain C finds what the library exports.
 add_executable(zozuv.host ${dir}/test/Host.c)
 target_link_libraries(zozuv.host PRIVATE zozuv.library)

@@ -5,7 +5,7 @@
 #   hall.room.test   from *_test.cpp; ctest runs it whole as hall.room, or where it takes long in so many parts at once,
 #                    hall.room.1 and so on
 #   hall.room.bench  from *_bench.cpp
-# What *_pictures.cpp have goes into the program behind tools/pictures (app/module.cmake).
+# What *_pictures.cpp have goes into the programs behind tools/pictures and tools/taps (app/studio).
 # A folder below a module belongs to it, unless it is a module itself. What is special about one folder (a
 # generated table, a program of its own) stands in a module.cmake there, which is read last.
 

@@ -1,0 +1,96 @@
+#include "app/studio/Studio.h"
+
+#include "app/Phone.h"
+#include "app/Servers.h"
+#include "engine/assets/Files.h"
+#include "engine/loop/Random.h"
+#include "engine/scene/Stage.h"
+#include "game/launch/MainController.h"
+#include "game/models/player/PlayerModel.h"
+#include "game/models/room/GameModel.h"
+#include "game/models/room/SelectFieldModel.h"
+#include "game/settings/MyUserDefault.h"
+#include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/Home.h"
+
+namespace app {
+namespace {
+
+using namespace std::chrono_literals;
+using engine::stage;
+using game::From;
+using game::PlayerModel;
+using Clock = std::chrono::steady_clock;
+
+bool isHome() {
+    const auto* me = PlayerModel::GetInstance().GetMyInfo();
+    return game::UIManager::GetInstance().GetUILayer(game::UI_TYPE_HOME) && me && me->llCoin > 0;
+}
+
+// At which the last state may have left him.
+void leaveTable() {
+    if (game::TableSession::GetInstance().GetMyServerSeat() >= 0)
+        game::GameModel::GetInstance().requestExitGame(true);
+    game::SelectFieldModel::GetInstance().SetFanfanMode(false);
+}
+
+}  // namespace
+
+Studio::Studio() {
+    engine::dice().seed(1);  // the same every time
+    startDesktop(stage().frame(), engine::files().writable());
+    const std::string servers = engine::files().writable() + "servers/";
+    servers_.install(servers);
+    if (!useServers(servers + localserver::LocalServer::kSettings)) throw std::runtime_error("no servers");
+    client_.applicationDidFinishLaunching();
+    play(5);  // the splash
+}
+
+Studio::~Studio() {
+    stage().reset();
+}
+
+void Studio::logIn() {
+    game::MyUserDefault::sharedUserDefault().setIsAgreeLoginPrivacy(true);
+    enter(From::Login);
+    play(1);
+    game::tap("Button_zank");
+    const auto end = Clock::now() + 10s;
+    while (!isHome() && Clock::now() < end) play(stage().interval());
+    if (!isHome()) throw std::runtime_error("the player doesn't get in");
+    play(6);  // until all has come that the home screen asks for
+    isLoggedIn_ = true;
+}
+
+void Studio::clear() {
+    enter(From::EmptyScene);
+    stage().step(stage().interval());
+    game::UIManager::ClearTextureMemory();       // so that a screen loads its own as when the player opens it
+    leaveTable();                                // a lesson has left its own by now, which no server knows
+    if (isLoggedIn_) renewPlayer(), play(0.6f);  // what greets him of a morning opens and goes here
+}
+
+void Studio::enter(From from) {
+    if (from == From::Login) return game::switchMainScene(game::MAIN_SCENE_LOGIN);
+    if (from == From::Home) return game::switchMainScene(game::MAIN_SCENE_GAMESELECT);
+    game::UIManager::GetInstance().ClearAllUILayer();
+    const auto scene = engine::make<engine::Scene>();
+    stage().run(scene);
+    game::UIManager::GetInstance().EnterScene(*scene);
+}
+
+// He owns again what everybody gets, and the client hears of it as after a login.
+void Studio::renewPlayer() {
+    servers_.database.forget(PlayerModel::GetInstance().GetMyUin());
+    game::NetManager::sharedNetManager().DispatchMessage({game::SC_TAMBOHALL_LOGIN_END});
+}
+
+void Studio::play(float seconds) {
+    for (float played = 0; played < seconds; played += stage().interval()) {
+        stage().step(stage().interval());
+        servers_.Update(patience);
+        servers_.rooms.advance(33ms);
+    }
+}
+
+}  // namespace app
