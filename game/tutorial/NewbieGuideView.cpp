@@ -1,6 +1,7 @@
 #include "game/tutorial/NewbieGuideView.h"
 
 #include "engine/loop/Ticker.h"
+#include "engine/scene/Stage.h"
 #include "engine/ui/Ui.h"
 #include "game/board/motion/SceneEffect.h"
 #include "game/bridge/account/LoginInfoManager.h"
@@ -25,6 +26,15 @@ constexpr const char* kPanel = "UI/NewbieGuideUI/aniamtion_PanelGuideCenter.csb"
 constexpr const char* kMarked = "UI/NewbieGuideUI/animation_bjcg.csb";
 constexpr float kRulesAreRead = 4, kMarkIsSeen = 1.5f, kFlagIsDown = 3;
 constexpr float kRoomForHand = 90;  // below what it points at
+
+// Where the hand leaves a button's letters free: beside them, or above where it would stick out of the screen.
+Vec2 pastLetters(const engine::Node* button, float x) {
+    constexpr float kHandsWidth = 120;
+    if (!button) return {};
+    const float aside = button->size().width / 3;
+    const bool fits = x + aside + kHandsWidth < engine::stage().size().width;
+    return fits ? Vec2{aside, 0} : Vec2{0, button->size().height / 3};
+}
 
 }  // namespace
 
@@ -156,9 +166,7 @@ void NewbieGuideView::CheckPointer() {
     show(m_pImageNext, !m_bBusy && frame().finger.screen == UI_TYPE_NEWBIE_GUIDE_VIEW);
     show(m_pFinger, place.has_value());
     if (!place) return;
-    const engine::Node* button = pointedWidget();
-    const float besideLetters = button ? button->size().width / 3 : 0;
-    m_pFinger->setPosition(m_pBg->localFrom(*place + Vec2{besideLetters, 0}));
+    m_pFinger->setPosition(m_pBg->localFrom(*place + pastLetters(pointedWidget(), place->x)));
     m_pFinger->setScale({1, place->y < kRoomForHand ? -1.f : 1.f});
 }
 
