@@ -271,6 +271,28 @@ const Deal& dealOf(std::string_view name) {
     return *std::ranges::find(kDeals, name, &Deal::name);
 }
 
+// The pop-up opens under the finger, and its button lies where the card was.
+TEST_F(SpendingTest, AHurriedFingerOnACardBuysNothing) {
+    const auto quickTap = [](engine::Vec2 at) {  // the finger doesn't rest before it
+        for (const auto phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended})
+            engine::stage().touch(phase, engine::stage().toFrame()(at), 0);
+    };
+    makeRich();
+    pressOn(*this, STORE_TAB_ITEM, "月卡");
+    seconds(1);
+    const engine::Vec2 at = middle(*screen(UI_TYPE_PROPERTY_DETAIL)->find("Button_2"));
+    for (const int framesBetween : {3, 6, 8}) {  // a tenth of a second and more
+        UIManager::GetInstance().Close(UI_TYPE_PROPERTY_DETAIL);
+        open(STORE_TAB_ITEM);
+        seconds(1);
+        server.community.heard.clear();
+        for (int taps = 0; taps < 3; ++taps) quickTap(at), frames(framesBetween);
+        live(0.5f, [] { return false; });
+        EXPECT_TRUE(isOpen(UI_TYPE_PROPERTY_DETAIL));
+        EXPECT_FALSE(server.community.hasHeard(16082) || server.community.hasHeard(kBuy));
+    }
+}
+
 // On a slow line he goes on to the next one while the first has no answer yet.
 TEST_F(SpendingTest, OneDealAfterTheOther) {
     constexpr std::pair<const char*, const char*> kPairs[] = {{"Coins", "Coupons"},
