@@ -4,6 +4,7 @@
 
 #include "hall/platform/text/Gbk.h"
 #include "messages/community/AppStatusSvr.h"
+#include "messages/community/LogicSvc_PersonalInfo.h"
 #include "messages/community/MailMsgPara.h"
 #include "messages/community/Murnel.h"
 #include "messages/community/ZIVOLoginReward.h"
@@ -83,6 +84,11 @@ constexpr Manner kManners[] = {
                      player.set_Value(std::vector<std::int32_t>{7, 0, 500});
                  }
              });
+     }},
+    {"a profile is refused as a whole",
+     [](LocalServer& server) {
+         amend<LogicSvc_PersonalInfo::CRspQueryInfoByBitflag>(server.community.frames, 16033,
+                                                              [](auto& answer) { answer.iRet = 1; });
      }},
     {"whatever he wants of friends is refused",
      [](LocalServer& server) {

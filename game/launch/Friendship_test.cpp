@@ -101,6 +101,16 @@ TEST_F(FriendshipTest, NobodyHasThatNumber) {
     EXPECT_TRUE(find(UI_TYPE_FRIEND_ADD, "Txt_Recommend").visible());
 }
 
+TEST_F(FriendshipTest, ARefusedSearchHasFoundNobody) {
+    otherwise(server, "a profile is refused as a whole");
+    openScreen(ways::AddFriend);
+    seconds(0.6f);
+    press(UI_TYPE_FRIEND_ADD, "Btn_ShowKB");
+    for (const char digit : std::to_string(kYing)) press(UI_TYPE_FRIEND_ADD, std::string("Btn_KB") + digit);
+    press(UI_TYPE_FRIEND_ADD, "Btn_Search");
+    EXPECT_TRUE(live(5, [] { return tip() == textOf("FriendSearchError"); }));
+}
+
 TEST_F(FriendshipTest, TellsWhatFriendsAreDoing) {
     for (const char* button : {"ImageMoreClick", "Button_friends"}) press(UI_TYPE_HOME, button);
     ASSERT_TRUE(isOpen(UI_TYPE_FRIEND));

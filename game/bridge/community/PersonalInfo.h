@@ -39,7 +39,7 @@ struct TCMD_LOGIN_INFO : PlayRecord {
     std::int32_t iVipDianQuan = 0;
     std::int32_t iDiamond = 0;
 
-    // BIT_FLAG_QUERY_FACE_NICK: UTF-8, and may end in mid-character
+    // BIT_FLAG_QUERY_FACE_NICK: UTF-8
     std::string strNickName;
     std::string strFaceUrl;
 

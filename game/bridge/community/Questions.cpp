@@ -77,6 +77,7 @@ void Questions::end(const Question& question, End end) {
         const auto isDeed = question.row.ask.isDeed;
         tell_({question.answer, end, question.request, isDeed && isDeed(question.request)});
     }
+    if (end == End::Refused) engine::notices().post(NOTIFY_ON_REFUSAL, question.request);
     engine::notices().post(NOTIFY_ON_QUESTION, number);
 }
 

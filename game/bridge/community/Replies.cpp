@@ -86,8 +86,9 @@ Came takeMail(BytesView body, std::uint32_t, const Tell& tell) {
 
 Came takePersonalInfo(BytesView body, std::uint32_t myUin, const Tell& tell) {
     const auto record = gemlo_pdx::readPush<LogicSvc_PersonalInfo::CRspQueryInfoByBitflag>(body);
-    auto info = record ? readPersonalInfo(*record, myUin) : std::nullopt;
-    if (!info) return End::NothingCame;
+    if (!record) return End::NothingCame;
+    auto info = readPersonalInfo(*record, myUin);
+    if (!info) return End::Refused;
     tell({SC_TAMBOHALL_PERSONAL_INFO, *info});
     return End::Answered;
 }

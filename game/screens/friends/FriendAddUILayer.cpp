@@ -8,7 +8,6 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Friends.h"
 #include "game/notices/Players.h"
-#include "game/notices/Questions.h"
 #include "game/screens/friends/ApplyButton.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/TipsLayer.h"
@@ -62,6 +61,7 @@ Plan FriendAddUILayer::plan(FriendAddUILayer& screen) {
                           {NOTIFY_FRIEND_REDPOINT, &FriendAddUILayer::SetBtnState},
                           {NOTIFY_GET_PLAYER_INFO, &FriendAddUILayer::ShowSearchResult},
                           {NOTIFY_ON_QUESTION, &FriendAddUILayer::OnQuestion},
+                          {NOTIFY_ON_REFUSAL, &FriendAddUILayer::OnRefusal},
                           {NOTIFY_GETRANKHEADURL_SUCCESS,
                            [&screen](const HeadPicture& head) { screen.ShowSearchResult(head.uin); }}}};
     for (int digit = 0; digit <= 9; ++digit)
@@ -140,6 +140,11 @@ void FriendAddUILayer::OnQuestion() {
     if (m_view != View::Waiting || isAskedFor(m_unSearchFriUin)) return;
     show(View::Recommended);
     TipsLayer::showTips(textOf("NetTimeOut"));
+}
+
+void FriendAddUILayer::OnRefusal(const Request& question) {
+    const auto* search = question.get(CS_TAMBOHALL_QUERY_PERSONAL_INFO);
+    if (m_view == View::Waiting && search && search->dwUin == m_unSearchFriUin) ShowNobody();
 }
 
 void FriendAddUILayer::ShowNobody() {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/ui/ListView.h"
+#include "game/notices/Questions.h"
 #include "game/screens/friends/FriendAddListViewItem.h"
 #include "game/shell/screens/UIBaseLayer.h"
 
@@ -27,6 +28,7 @@ private:
     void ShowSearchResult(std::uint32_t uin);
     void ShowNobody();
     void OnQuestion();
+    void OnRefusal(const Request& question);
     void ShowWhyEmpty();
     void SetBtnState();
 

@@ -3,6 +3,7 @@
 
 #include "clocks/TestClock.h"
 #include "engine/media/Keyboard.h"
+#include "game/bridge/community/PersonalInfo.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
@@ -81,6 +82,12 @@ TEST_F(FriendsTest, SearchesForNumbersThatAPlayerCanHave) {
     notices().post(NOTIFY_ON_QUESTION, CS_TAMBOHALL_QUERY_PERSONAL_INFO);
     EXPECT_EQ(tip(), textOf("NetTimeOut")) << "nobody has answered";
     EXPECT_TRUE(scene->find("ListView_Re")->visible());
+
+    search("12348");
+    const TCMD_QUERY_PERSONAL_INFO question{.dwUin = 12348};
+    notices().post(NOTIFY_ON_REFUSAL, {CS_TAMBOHALL_QUERY_PERSONAL_INFO, question});
+    notices().post(NOTIFY_ON_QUESTION, CS_TAMBOHALL_QUERY_PERSONAL_INFO);
+    EXPECT_EQ(tip(), nobody) << "says the server";
 
     search("12346");
     meet(12346, "").iPlayInfoResult = 1;
