@@ -56,6 +56,7 @@ struct PeopleTest : testing::Test {
 TEST_F(PeopleTest, AreFriendsOnceBothWantIt) {
     EXPECT_EQ(operate(ming, Apply, hong.uin), 0);
     EXPECT_FALSE(areFriends());
+    EXPECT_NE(operate(ming, Accept, hong.uin), 0) << "she hasn't asked";
     operate(hong, RejectAll, 0);
     EXPECT_EQ(server.community.people.applicationBy(ming.uin, hong.uin), "") << "he may ask again";
     operate(ming, Apply, hong.uin);

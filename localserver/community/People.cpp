@@ -222,7 +222,10 @@ int People::operate(std::uint32_t uin, const Murnel::CReqOperGameFriendPara& wis
     const bool isForAll = operation == AcceptAll || operation == RejectAll;
     if (!isForAll && (peer == uin || world_.nickOf(peer).empty())) return kUnknownPlayer;
     if (operation == Apply) ask(uin, peer, std::string(wish.stApplyStr.text_szApplyStr()));
-    if (operation == Accept) accept(uin, peer);
+    if (operation == Accept) {
+        if (!contains(uinsOf(circleOf(uin).applicants), peer)) return kUnknownPlayer;
+        accept(uin, peer);
+    }
     if (operation == Delete) {
         std::erase(circleOf(uin).friends, peer);
         if (!world_.hasPlayer(peer)) return 0;
