@@ -38,12 +38,14 @@ namespace {
 
 using OBase::OrvoPlatform;
 
-// The hall reads the login service's key from a file of its own. A new version may bring another key.
+// The hall reads the login service's key from a file of its own. A new version may bring another key. Where there is no
+// room for it, the packaged one does, too.
 void installPublicKey() {
     auto& files = engine::files();
     const std::string path = files.writable() + "pubkey.key";
     files.unpack("pubkey.key", path);
-    if (auto* hall = SorvGame::GetTamboHallInstance()) hall->SetPublicKeyPath(path);
+    if (auto* hall = SorvGame::GetTamboHallInstance())
+        hall->SetPublicKeyPath(files.exists(path) ? path : files.fullPath("pubkey.key"));
 }
 
 bool isInstalled(OrvoPlatform platform) {
