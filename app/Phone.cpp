@@ -5,7 +5,9 @@
 #include "app/Browser.h"
 #include "engine/assets/Files.h"
 #include "engine/assets/Log.h"
+#include "engine/base/Single.h"
 #include "engine/loop/MainQueue.h"
+#include "engine/loop/Ticker.h"
 #include "engine/media/Http.h"
 #include "engine/media/Keyboard.h"
 #include "engine/window/SystemDevice.h"
@@ -45,6 +47,13 @@ void say(const char* text) {
     engine::mainQueue().post([text] { game::TipsLayer::showTips(game::textOf(text)); });
 }
 
+// Once he is home: the word would go with the login screen.
+void sayThatNothingIsKept() {
+    constexpr float kSeconds = 3;
+    engine::ticker().once(&engine::single<engine::Ref>(), "NothingIsKept", kSeconds,
+                          [](float) { say("NothingIsKept"); });
+}
+
 void showPage(const std::string& address) {
     const auto tell = [] { say("NoBrowser"); };
     if (!openInBrowser(address, tell)) tell();
@@ -69,7 +78,7 @@ bool startDesktop(engine::Size screen, const std::filesystem::path& folder) {
     java->add(kActivity, "encryptUserData", encryptUserData);
     java->add(kGame, "showUrl", showPage);
     java->add(kVideos, "PlayAds", [](const std::string&, const std::string&) { say("VideosNeedPhone"); });
-    whenLoginIsNotKept([] { say("NothingIsKept"); });
+    whenLoginIsNotKept(sayThatNothingIsKept);
     whenFriendIsWrittenTo([] { say("LettersNeedPhone"); });
     if (!std::getenv("ZOZUV_LOG")) host::printTo([](auto...) {});
     return true;
