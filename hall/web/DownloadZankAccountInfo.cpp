@@ -33,7 +33,7 @@ _DownloadZankSelfInfoResponse readSelf(const std::string& body) {
     const auto reply = readJsonObject(body);
     if (!reply) return {.ret = -1};
     if (const auto ret = jsonLooseInteger(*reply, "ret").value_or(0)) return {.ret = ret};
-    return {
+    const _DownloadZankSelfInfoResponse profile{
         .nickName = jsonText(*reply, "nickName").value_or(""),
         .gender = jsonText(*reply, "gender").value_or(""),
         .picture40 = jsonText(*reply, "picture40").value_or(""),
@@ -43,6 +43,9 @@ _DownloadZankSelfInfoResponse readSelf(const std::string& body) {
         .ochre_vip_level = jsonLooseInteger(*reply, "ochre_vip_level").value_or(0),
         .is_lost = jsonText(*reply, "is_lost") == "1",
     };
+    const bool isEmpty = profile.nickName.empty() && profile.gender.empty() && profile.picture40.empty() &&
+                         profile.picture100.empty();
+    return isEmpty ? _DownloadZankSelfInfoResponse{.ret = -1} : profile;
 }
 
 template <class Profile, std::size_t count>

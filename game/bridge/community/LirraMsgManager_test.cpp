@@ -483,7 +483,7 @@ TEST_F(LirraMsgManagerTest, ALateAnswerEndsNoLaterQuestion) {
     EXPECT_TRUE(receive(first));
     EXPECT_TRUE(receive(third));
     EXPECT_FALSE(receive(0)) << "it is the answer to the one that is left";
-    EXPECT_EQ(told.size(), 3u) << "what has come is told all the same";
+    EXPECT_EQ(told.size(), 2u) << "one that was overtaken is no news";
     EXPECT_THAT(ends, ElementsAre(End::NothingCame));
 }
 

@@ -85,7 +85,9 @@ struct PropertyTest : OnlineTest {
         engine::Ref once;
         engine::notices().observe(&once, NOTIFY_ONFETCHMYITEMMSG, [&] { isHere = true; });
         items.ReqGetItemList();
-        ASSERT_TRUE(stepUntil([&] { return isHere; }));
+        ASSERT_TRUE(stepUntil([&] {
+            return isHere && !net().isOpen({CS_TAMBOHALL_FETCH_MY_ITEM, CS_TAMBOHALL_QUERY_PERSONAL_INFO});
+        }));
         EXPECT_EQ(me().llCoin, estate().coins);
         EXPECT_EQ(me().iDiamond, estate().diamonds);
     }
@@ -196,7 +198,7 @@ TEST_F(PropertyTest, FragmentsBecomeAFrameAndFindsBecomeCoins) {
     EXPECT_THAT(hears(), ElementsAre("NOTIFY_ON_SELL_ITEM"));
     EXPECT_EQ(estate().coins, coins + 600);
     EXPECT_TRUE(stepUntil([&] { return me().llCoin == estate().coins; }));
-    EXPECT_FALSE(items.GetItemInfo(kBugle));
+    EXPECT_TRUE(stepUntil([&] { return !items.GetItemInfo(kBugle); }));
     EXPECT_TRUE(store.IsHaveForeverItem(kMeteor));
 }
 
