@@ -207,6 +207,7 @@ Table& RoomServer::newTable(const Room& room) {
 
 std::unique_ptr<CResponseSitDownBXGPara> RoomServer::sitDown(Guest& guest,
                                                              const CRequestSitDownBXGPara& request) {
+    if (!guest.room) return refused<CResponseSitDownBXGPara>(kNotSeated);  // he has left it, or was put out
     if (guest.table) guest.table->standUp(guest, 0);  // he wants another one
     const bool isWithFriend = findUnit(request, ETLV_GROUP_INVITE_KEY) != nullptr;
     if (!isWithFriend) part(guest);

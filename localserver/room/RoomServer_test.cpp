@@ -199,6 +199,16 @@ TEST_F(RoomServerTest, SeatsTwoPeopleWhoPlayAndTalk) {
     EXPECT_TRUE(refusals.empty()) << refusals[0];
 }
 
+TEST_F(RoomServerTest, WhoIsInNoRoomFindsNoSeat) {
+    RawClient client(server, ming);
+    client.enter(kForFour);
+    server.putOut(ming.player.uin, 1);
+    sitDown(client);
+    const auto seat = client.take<CResponseSitDownBXGPara>(15803);
+    ASSERT_TRUE(seat);
+    EXPECT_NE(seat->dwResultID, 0);
+}
+
 TEST_F(RoomServerTest, OpponentsTakeTheFreeSeats) {
     RawClient client(server, ming);
     client.enter(kForFour);
