@@ -352,6 +352,36 @@ TEST_F(WholeGameTest, AGameThatEndsWithoutHimIsTold) {
     }
 }
 
+TEST_F(WholeGameTest, WhatAGameCostsIsSeenWhenTheServerTakesIt) {
+    std::int64_t before = 0;
+    const auto hasPaid = [&] {
+        return estate().coins != before && PlayerModel::GetInstance().GetMyInfo()->llCoin == estate().coins;
+    };
+    const auto runAway = [&] {
+        before = estate().coins;
+        press(UI_TYPE_GAME_CONTROLLER, "BtnQuit");
+        press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+        ASSERT_TRUE(isOpen(UI_TYPE_SELECT_FIELD));
+    };
+    enter({"button_dantiao"});
+    start();
+    server.rooms.frames.goDown();
+    runAway();
+    press(UI_TYPE_SELECT_FIELD, "btn_GoBack");
+    wait(10);
+    ASSERT_TRUE(me().isPlaying());
+    opponentSurrenders();
+    EXPECT_TRUE(live(5, hasPaid)) << "his game is over when he has long been at home";
+    server.rooms.frames.comeBack();
+
+    putLineBetween().delay = std::chrono::milliseconds(100);
+    server.rooms.onPlayed = nullptr;  // which tells how his tasks get on
+    enter({"button_dantiao"});
+    start();
+    runAway();
+    EXPECT_TRUE(live(5, hasPaid)) << "the room hears of it after he has seen the other rooms";
+}
+
 TEST_F(WholeGameTest, AScoreCardCountsForOneGame) {
     constexpr std::int32_t kDouble = 2007000011, kProtection = 2007000012;
     estate().bag = {{.item = kDouble, .count = 1, .inUse = true}, {.item = kProtection, .count = 1}};

@@ -14,6 +14,8 @@
 #include "game/models/web/Services.h"
 #include "game/notices/Login.h"
 #include "game/notices/Network.h"
+#include "game/notices/Rooms.h"
+#include "game/notices/Tasks.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/models/CXModelManager.h"
 #include "hall/core/login/GameLogin.h"
@@ -60,6 +62,10 @@ void PlayerModel::Init() {
     // Answers may have been lost with the line: to a purchase, a prize, or to the first questions of all.
     engine::notices().observe(this, NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE,
                               [this] { ReqPersonalInfo(GetMyUin(), kProfile | kNewDay); });
+    // A game has its price, also for who has run away. The servers take it when he is out of the room, or when the game is
+    // over: then it counts for his tasks, wherever he is by now.
+    for (const auto& notice : {NOTIFY_ONLEAVEROOM, NOTIFY_UPDATE_TASK_DATA})
+        engine::notices().observe(this, notice, [this] { ReqGetCoin(); });
 }
 
 void PlayerModel::Update() {
