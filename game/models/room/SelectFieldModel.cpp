@@ -17,6 +17,7 @@
 #include "game/shell/screens/LoadingLayer.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/UIManager.h"
+#include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/screens/ways/AtTable.h"
 #include "game/shell/screens/ways/Home.h"
 #include "game/shell/screens/ways/Rooms.h"
@@ -225,7 +226,8 @@ void SelectFieldModel::OnEnterRoomSuccess() {
     takeGroup();
     SoundManager::stopMusic();
     LoadingLayer::HideLoadingLayer();
-    for (const eUIType behind : {UI_TYPE_SELECT_FIELD, UI_TYPE_MATCH, UI_TYPE_HOME, UI_TYPE_GAME_CONTROLLER})
+    for (const eUIType behind :
+         {UI_TYPE_SELECT_FIELD, UI_TYPE_MATCH, UI_TYPE_HOME, UI_TYPE_GAME_CONTROLLER, UI_TYPE_GAME_RESULT})
         UIManager::GetInstance().Close(behind);
     openScreen(ways::Table);
     engine::notices().post(NOTIFY_ON_ENTER_ROOM_SUCCESS);
@@ -303,6 +305,7 @@ void SelectFieldModel::OnEnterRoomFailedCallback(int button) {
     if (button == MessageBoxUILayer::kCancel) return;
     GameModel::GetInstance().SetGameState(GAME_STATE_NONE);
     UIManager& screens = UIManager::GetInstance();
+    screens.Close(UI_TYPE_GAME_RESULT);
     if (screens.Close(UI_TYPE_GAME_CONTROLLER)) ShowSelectUI();
     if (screens.Close(UI_TYPE_FANFAN_GAME) && !screens.GetUILayer(UI_TYPE_FANFAN_SELECT_FIELD))
         ShowSelectUI();

@@ -15,6 +15,7 @@
 #include "game/notices/Rooms.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/screens/ways/AtTable.h"
 #include "game/shell/screens/ways/Everywhere.h"
 #include "game/shell/screens/ways/Rooms.h"
@@ -44,6 +45,7 @@ struct SelectFieldModelTest : ScreenTest {
         me().llCoin = 12'800;
 
         leads(ways::Table, UI_TYPE_GAME_CONTROLLER);
+        leads(ways::GameResult, UI_TYPE_GAME_RESULT);
         leads(ways::Match, UI_TYPE_MATCH);
         leads(ways::Rooms, UI_TYPE_SELECT_FIELD);
         leads(ways::CoinsLack, UI_TYPE_MONEY_LACK);
@@ -84,13 +86,14 @@ struct SelectFieldModelTest : ScreenTest {
 
 TEST_F(SelectFieldModelTest, ARoomOpensItsTable) {
     openScreen(ways::Rooms, {});
+    openScreen(ways::GameResult);  // a friend has called him from there
     model().ReqEnterGame(kTwo);
     EXPECT_TRUE(isOpen(UI_TYPE_LOADING));
     model().OnCommandDataRecv(Answer(SC_TAMBOHALL_ENTER_ROOM_SUCCESS));
     EXPECT_THAT(taken(), ElementsAre("NotifyOnEnterRoomBegin", "NotifyOnEnterRoomEnd",
                                      "NOTIFY_ON_ENTER_ROOM_SUCCESS"));
     EXPECT_TRUE(isOpen(UI_TYPE_GAME_CONTROLLER));
-    EXPECT_FALSE(isOpen(UI_TYPE_LOADING) || isOpen(UI_TYPE_SELECT_FIELD));
+    EXPECT_FALSE(isOpen(UI_TYPE_LOADING) || isOpen(UI_TYPE_SELECT_FIELD) || isOpen(UI_TYPE_GAME_RESULT));
     EXPECT_EQ(model().m_eGameRoomType, ROOM_DANTIAO_ANQI);
     EXPECT_EQ(model().m_nCurSceneId, kTwo);
 
@@ -130,14 +133,16 @@ TEST_F(SelectFieldModelTest, RefusalsSayWhy) {
     EXPECT_TRUE(isOpen(UI_TYPE_MONEY_LACK)) << "he is offered coins";
 }
 
-// His line was lost, say.
+// His line was lost, say, and his game ended just before.
 TEST_F(SelectFieldModelTest, ARefusalAtTheTableLeadsBackToTheRooms) {
     enter(kTwo);
     GameModel::GetInstance().SetGameState(GAME_STATE_PLAY);
+    openScreen(ways::GameResult);
     refuse(10601);
     EXPECT_TRUE(isOpen(UI_TYPE_GAME_CONTROLLER)) << "until he has read it";
     tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find("Button_ok"));
     EXPECT_FALSE(isOpen(UI_TYPE_GAME_CONTROLLER) || GameModel::GetInstance().isRunning());
+    EXPECT_FALSE(isOpen(UI_TYPE_GAME_RESULT)) << "nobody would see it, but the next search and game would";
     EXPECT_TRUE(isOpen(UI_TYPE_SELECT_FIELD));
 }
 
