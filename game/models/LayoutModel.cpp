@@ -52,6 +52,11 @@ void LayoutModel::ReqLayoutInfo() {
     request(CS_TAMBOHALL_LAYOUT_FUNCTION, {.iCmdID = Fetch});
 }
 
+ListNews LayoutModel::GetListNews() const {
+    const auto fetches = [](const TCMD_LAYOUT_FUNCTION& open) { return open.iCmdID == Fetch; };
+    return {.isKnown = !layouts_.empty(), .isAsked = isOpen(CS_TAMBOHALL_LAYOUT_FUNCTION, fetches)};
+}
+
 void LayoutModel::ReqUnlockLayout(int slot) {
     if (ItemModel::GetInstance().MayBuy())
         request(CS_TAMBOHALL_LAYOUT_FUNCTION, {.iCmdID = Unlock, .iIndex = slot});

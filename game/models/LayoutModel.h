@@ -17,6 +17,7 @@
 #include "game/board/model/Layout.h"
 #include "game/config/ConfigTable.h"
 #include "game/models/NetModel.h"
+#include "game/shell/screens/EmptyList.h"
 #include "messages/community/LogicSvc_LayoutOperation.h"
 
 namespace game {
@@ -60,6 +61,7 @@ public:
 
     const std::vector<ServerLayout>& GetLayouts() const { return layouts_; }  // as the server has them
     std::vector<ServerLayout> GetWantedLayouts() const;                       // and what is on its way there
+    ListNews GetListNews() const;
     int GetLayoutNum() const { return int(layouts_.size()); }
     const TUnlockChessboardLayoutCfg* GetLayoutCfg(int slot) const {
         return configTable<UnlockChessboardLayoutCfgLoader>().find(slot);

@@ -52,6 +52,18 @@ void showAll(int count) {
     });
 }
 
+void forgetThen(const Way<>& way) {
+    LayoutModel::GetInstance().forgetPlayer();
+    openScreen(way);
+}
+
+// The answer finds nobody.
+void loseThem(const Way<>& way) {
+    LayoutModel::GetInstance().Destroy();
+    forgetThen(way);
+    later([] { LayoutModel::GetInstance().Init(); });
+}
+
 void choose(bool pressed) {
     UserSettingInfo::getInstance().m_nSelectLayout = 1;
     openScreen(ways::FormationChoice);
@@ -75,7 +87,8 @@ const Pictures kFormations = {
     "formations",
     {
         {"formations", [] { openScreen(ways::Formations); }},
-        {"asks for them", [] { openScreen(ways::Formations); }, {.after = 0}},
+        {"on their way", [] { forgetThen(ways::Formations); }, {.after = 0}},
+        {"didn't come", [] { loseThem(ways::Formations); }},
         {"edited", [] { edit(1, {}); }, {.after = 2}},
         {"piece chosen",
          [] {
@@ -100,6 +113,7 @@ const Pictures kFormations = {
         {"not a member", [] { buy(0); }},
         {"unlocked", [] { openScreen(ways::FormationUnlocked); }, {.after = 1.6f}},
         {"to choose from", [] { choose(false); }},
+        {"none to choose from", [] { loseThem(ways::FormationChoice); }},
         {"one is pressed", [] { choose(true); }},
     },
 };

@@ -22,6 +22,8 @@
 #include "game/shell/screens/ways/Store.h"
 #include "game/shell/screens/ways/Table.h"
 #include "game/text/StringParser.h"
+#include "hall/community/CommunityLink.h"
+#include "hall/community/GameHallProtocolManagerImp.h"
 
 namespace game {
 namespace {
@@ -271,6 +273,28 @@ TEST_F(FormationsTest, NewsEndsTheEditingAndTheListScrollsAgain) {
     for (int x = 780; x > 300; x -= 20) finger(TouchPhase::Moved, {float(x), 300});
     finger(TouchPhase::Ended, {300, 300});
     EXPECT_LT(slots->inner().position().x, place - 100);
+}
+
+TEST_F(FormationsTest, AnEmptyListSaysWhyUntilTheyAreThere) {
+    model().forgetPlayer();
+    server.community.isSilent = true;
+    Node* const words[] = {openScreen<LayoutUILayer>()->find("Nothing"),
+                           openScreen<LayoutPopupUILayer>()->find("Nothing")};
+    const auto say = [&](const std::string& text) {
+        for (Node* word : words) EXPECT_EQ(word->visible() ? engine::textOf(word->find("Text")) : "", text);
+    };
+    say(game::textOf("ListOnItsWay"));
+    auto& session = hall().part<SorvGame::CGameHallProtocolManagerImp>();
+    session.DoSimulatorDisconnect();
+    frames(2);
+    say(game::textOf("ListDidNotCome"));
+
+    server.community.isSilent = false;
+    hall().part<SorvGame::CCommunityLink>().ConnectToLirraSvr();
+    ASSERT_TRUE(stepUntil([&] { return session.IsBaseProtocolValid(); }));
+    seconds(3.2f);  // until they are asked for again
+    ASSERT_TRUE(stepUntil([] { return model().GetLayoutNum() > 0; }));
+    say("");
 }
 
 // --- the choice at the table

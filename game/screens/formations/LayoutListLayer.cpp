@@ -1,10 +1,15 @@
 #include "game/screens/formations/LayoutListLayer.h"
 
+#include "game/notices/Questions.h"
+#include "game/shell/screens/EmptyList.h"
+
 namespace game {
 
 LayoutListLayer::LayoutListLayer(Manner manner, Plan plan)
     : UIBaseLayer(std::move(manner), [&] {
           plan.widgets.push_back({"ListView_Layout", &m_listView});
+          plan.widgets.push_back({"Nothing", &m_nothing});
+          plan.notices.push_back({NOTIFY_ON_QUESTION, &LayoutListLayer::ShowWhyEmpty});
           return std::move(plan);
       }()) {}
 
@@ -12,6 +17,7 @@ void LayoutListLayer::Start() {
     m_listView->setSwallow(false);  // the screen hears the taps
     LoadIfNew();
     LayoutModel::GetInstance().ReqLayoutInfo();
+    ShowWhyEmpty();
 }
 
 void LayoutListLayer::LoadIfNew() {
@@ -20,6 +26,11 @@ void LayoutListLayer::LoadIfNew() {
     if (m_listView->count() > 0 && m_formations == formations) return;
     m_formations = std::move(formations);
     loadFormations();
+    ShowWhyEmpty();
+}
+
+void LayoutListLayer::ShowWhyEmpty() {
+    showWhyEmpty(m_nothing, m_listView->count() == 0, LayoutModel::GetInstance().GetListNews(), {});
 }
 
 }  // namespace game

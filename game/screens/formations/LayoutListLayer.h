@@ -33,6 +33,11 @@ protected:
     engine::ListView* m_listView = nullptr;
 
     std::vector<ServerLayout> m_formations;  // as they are shown
+
+private:
+    void ShowWhyEmpty();
+
+    engine::Node* m_nothing = nullptr;
 };
 
 }  // namespace game

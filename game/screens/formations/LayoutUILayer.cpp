@@ -31,7 +31,6 @@ void LayoutUILayer::loadFormations() {
     if (m_curItem && !m_curItem->Renew(m_formations[std::size_t(m_curItem->index())])) EndEditing();
     ShowSlots(m_items, m_curItem);
     if (m_curItem) Dim();
-    engine::show(FindChildNode("txt_Loading"), m_items.empty());
     for (const auto& item : m_items)
         engine::onClick(item->find("btn_Cancel"), [this](auto&) { EndEditing(); });
 }
