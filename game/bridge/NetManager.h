@@ -11,7 +11,8 @@
 //
 // What the community server answers is a question. Each has exactly one end, which its subscriber hears: the answer, with a
 // refusal in it perhaps, or `Unanswered`, when none has come within 15 seconds, the line is lost or nothing could leave. Where
-// the subscriber makes nothing of the latter, the player is told, if it was he who has done something.
+// the subscriber makes nothing of the latter, the player is told, if it was he who has done something. Only a logout ends
+// them all without a word: the models forget the player then.
 // Nobody needs a flag or timer of his own to know what is under way:
 //
 //     if (net.isOpen({CS_TAMBOHALL_GOODS_PAY, CS_TAMBOHALL_BUY_CARD})) ...        // one of these

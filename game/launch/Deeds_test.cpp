@@ -2,11 +2,17 @@
 // the truth, and can go on.
 #include <gmock/gmock.h>
 
+#include <set>
+
+#include "game/launch/GlobalEventListener.h"
 #include "game/models/LayoutModel.h"
+#include "game/models/items/ItemModel.h"
+#include "game/notices/Login.h"
 #include "game/screens/store/StoreTest.h"
 #include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/screens/ways/Formations.h"
 #include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Login.h"
 #include "game/shell/screens/ways/Mail.h"
 #include "game/shell/screens/ways/Players.h"
 #include "game/shell/screens/ways/Settings.h"
@@ -99,6 +105,23 @@ TEST_P(DeedsTest, IsToldAndCanBeDoneAgain) {
         SCOPED_TRACE(kFates[fate]);
         suffer(GetParam(), fate);
     }
+}
+
+// Neither of this nor of what he was buying.
+TEST_P(DeedsTest, WhoLogsOutMeanwhileReadsNoMoreOfIt) {
+    const GlobalEventListener listener;
+    GetParam().undo(*this);
+    std::set<std::int16_t> held;
+    server.community.frames.onReply = [&](std::int16_t command, auto send) {
+        const std::int16_t kOrders[] = {GetParam().command, kExchange};
+        std::ranges::count(kOrders, command) ? void(held.insert(command)) : send();
+    };
+    GetParam().start(*this);
+    ItemModel::GetInstance().ReqExchangeCoin(1);
+    ASSERT_TRUE(live(5, [&] { return held.size() == 2; }));
+    engine::notices().post(REQUEST_LOGOUT_DIRECT);
+    EXPECT_EQ(reads(20), "");
+    EXPECT_TRUE(isOpen(UI_TYPE_LOGIN_CHOOSE));
 }
 
 // --- the deeds

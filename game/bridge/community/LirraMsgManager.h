@@ -45,7 +45,8 @@ public:
         payToken_ = std::move(payToken);
     }
 
-    void loseLine() { questions_.loseLine(); }  // with the hall. It hears by itself when the link goes
+    void loseLine() { questions_.loseLine(); }    // with the hall. It hears by itself when the link goes
+    void forgetPlayer() { questions_.forget(); }  // he has logged out, and wants to know no more
 
 private:
     void OnConnDisConnect() override { loseLine(); }

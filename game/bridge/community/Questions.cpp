@@ -81,6 +81,11 @@ void Questions::end(const Question& question, End end) {
     engine::notices().post(NOTIFY_ON_QUESTION, number);
 }
 
+void Questions::forget() {
+    loseLine();
+    open_.clear();
+}
+
 void Questions::loseLine() {
     for (const auto& question : open_)
         if (!question->end) question->end = End::NothingCame;

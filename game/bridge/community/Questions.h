@@ -56,6 +56,7 @@ public:
     bool isDoubled(const SorvGame::_tagMsgHead& answer) const;
     void end(const Question& question, End end);
 
+    void forget();    // nobody waits for an end any more
     void loseLine();  // no answer will come any more
     void step();      // each frame: tells who waits in vain
 

@@ -145,6 +145,7 @@ void HallBridge::Parts::reset() {
     community.SetPayment({}, {});
     session().StopSayHelloTimerTruely();
     hall().Exit();
+    community.forgetPlayer();
     if (tamboHall)
         hallEvents = hall().AddHallEvent(&adapter);  // whoever hears of the end may end the hall, too
 }
