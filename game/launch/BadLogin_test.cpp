@@ -1,11 +1,15 @@
 // A login over a line that isn't there for some seconds, or that loses an answer: nothing of the player's is missing in the end,
 // and he can go where he may.
+#include <set>
+
+#include "game/board/model/ChessLogic.h"
 #include "game/launch/LaunchedTest.h"
 #include "game/models/LayoutModel.h"
 #include "game/models/MatchModel.h"
 #include "game/shell/screens/ways/Everywhere.h"
 #include "game/shell/screens/ways/Home.h"
 #include "game/shell/screens/ways/Rooms.h"
+#include "game/shell/screens/ways/Table.h"
 
 namespace game {
 namespace {
@@ -63,6 +67,73 @@ TEST_F(BadLoginTest, AnAnswerIsLost) {
         enterRooms();
         server.community.frames.onReply = nullptr;
     }
+}
+
+// The same while a game of his runs: he is led back into it.
+struct BadLoginInGameTest : LaunchedTest {
+    static bool isPlaying() {
+        return isOpen(UI_TYPE_GAME_CONTROLLER) && ChessLogic::Singleton().m_gameState == GAME_STATE_PLAY;
+    }
+    void play() {
+        press(UI_TYPE_HOME, "button_dantiao");
+        press(UI_TYPE_SELECT_FIELD, "ImageItem");
+        ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_CONTROLLER); }));
+        live(1, [] { return false; });
+        press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
+        ASSERT_TRUE(live(15, isPlaying));
+    }
+    void comeBack() {
+        if (!live(20, [] { return PlayerModel::GetInstance().GetMyUin() != 0; })) logIn(kPlayer);
+        EXPECT_TRUE(live(90, [] {
+            if (isOpen(UI_TYPE_MESSAGE_BOX)) press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+            return isPlaying();
+        }));
+    }
+    void loseLine(bool isLost) {
+        const auto change = [isLost](auto& line) { isLost ? line.goDown() : line.comeBack(); };
+        change(server.community.frames);
+        change(server.rooms.frames);
+    }
+};
+
+TEST_F(BadLoginInGameTest, TheLineIsAwayForSomeSeconds) {
+    server.rooms.options.thinkTime = std::chrono::minutes(5);
+    ASSERT_NO_FATAL_FAILURE(play());
+    for (const float from : {0.f, 0.1f, 0.3f, 0.6f, 1.f, 1.5f, 2.5f, 4.f})
+        for (const float seconds : {1.f, 5.f}) {
+            SCOPED_TRACE(std::to_string(from) + " s after the login, for " + std::to_string(seconds));
+            kill();
+            begin();
+            live(from, [] { return false; });
+            loseLine(true);
+            live(seconds, [] { return false; });
+            loseLine(false);
+            comeBack();
+        }
+}
+
+TEST_F(BadLoginInGameTest, AnAnswerIsLost) {
+    server.rooms.options.thinkTime = std::chrono::minutes(5);
+    ASSERT_NO_FATAL_FAILURE(play());
+    std::set<std::int16_t> answers;
+    auto& toHall = server.community.frames.onReply;
+    auto& toRoom = server.rooms.frames.onReply;
+    toHall = toRoom = [&](std::int16_t command, auto send) { answers.insert(command), send(); };
+    kill();
+    begin();
+    comeBack();
+    for (const std::int16_t lost : std::set(answers)) {
+        SCOPED_TRACE(lost);
+        bool isLost = false;
+        toHall = toRoom = [&](std::int16_t command, auto send) {
+            if (command != lost || std::exchange(isLost, true)) send();
+        };
+        kill();
+        begin();
+        comeBack();
+        EXPECT_TRUE(isLost);
+    }
+    toHall = toRoom = nullptr;
 }
 
 }  // namespace
