@@ -23,6 +23,7 @@
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/AroundGame.h"
+#include "game/shell/screens/ways/AtTable.h"
 #include "game/shell/screens/ways/Formations.h"
 #include "game/shell/screens/ways/Players.h"
 #include "game/shell/screens/ways/Table.h"
@@ -107,7 +108,8 @@ void GameController::OnDestroy() {
     clock_.stop();
     line_.find();
     closeQuestions();
-    UIManager::GetInstance().Close(UI_TYPE_MARK_CHESS);
+    for (const auto type : {UI_TYPE_CHAT, UI_TYPE_MARK_CHESS, UI_TYPE_RECORD_CHESS})
+        UIManager::GetInstance().Close(type);
     GameManager::GetInstance().forgetSavedGame();
     SoundManager::playMusic(SOUND_GAME_BG_MUSIC, true);
 }

@@ -753,8 +753,10 @@ TEST_F(GameControllerTest, WhileOthersMoveHeMarksTheirPieces) {
     EXPECT_EQ(count(SID_SIGN), 2);
 
     view->board->play().doTouchMove(cell);
+    openScreen<UIBaseLayer>(Screen::Manner{.type = UI_TYPE_CHAT});
     controller->Hide();
-    EXPECT_FALSE(UIManager::GetInstance().GetUILayer(UI_TYPE_MARK_CHESS)) << "it goes with the table";
+    for (const auto type : {UI_TYPE_MARK_CHESS, UI_TYPE_CHAT})
+        EXPECT_FALSE(UIManager::GetInstance().GetUILayer(type)) << "it goes with the table";
 }
 
 TEST_F(GameControllerTest, AMarkStaysWithItsPiece) {

@@ -29,8 +29,7 @@ void FanfanGameUILayer::OnGameEnd() {
     m_clock.stop();
     m_tips->HideTips();
     ShowTurn();
-    for (const auto type : {UI_TYPE_CHAT, UI_TYPE_FANFAN_MENU, UI_TYPE_PLAYER_INFO})
-        UIManager::GetInstance().Close(type);
+    ClosePanels();
     KeepResult();
 
     const bool isFlagTaken = m_game.m_stEndInfo.reason == FF_END_INFO::FlagTaken;

@@ -108,7 +108,14 @@ void FanfanGameUILayer::OnDestroy() {
     m_clock.stop();
     m_line.find();
     m_game.Initialize();
+    ClosePanels();
     SoundManager::playMusic(SOUND_GAME_BG_MUSIC, true);
+}
+
+// Left open, they would lie below the next table, where nobody can open them again.
+void FanfanGameUILayer::ClosePanels() {
+    for (const auto type : {UI_TYPE_CHAT, UI_TYPE_FANFAN_MENU, UI_TYPE_PLAYER_INFO})
+        UIManager::GetInstance().Close(type);
 }
 
 void FanfanGameUILayer::showTips(const std::string& text) {

@@ -82,6 +82,7 @@ private:
 
     // --- Its end, and the next one
     void OnGameEnd();
+    static void ClosePanels();  // what he has opened above the board
     void KeepResult() const;
     void ShowResultUI();
     void ProcessFanFanEndScreenShot();

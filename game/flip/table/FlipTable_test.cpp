@@ -94,8 +94,10 @@ TEST_F(FlipTableTest, TheResultCountsForWhoseItIs) {
 }
 
 TEST_F(FlipTableTest, WhatEndsAfterHeHasLeftIsNothingToHim) {
+    openScreen<UIBaseLayer>(Screen::Manner{.type = UI_TYPE_FANFAN_MENU});
     GameModel::GetInstance().ReqLeaveGame();
     EXPECT_FALSE(table());
+    EXPECT_FALSE(isOpen(UI_TYPE_FANFAN_MENU)) << "or the next table would have no way out";
     EXPECT_EQ(lists, 1);
     end(0);
     seconds(3);
