@@ -20,7 +20,15 @@ namespace game {
 namespace {
 
 // How long an order keeps others back, in the game's own time: it stands still while he pays outside of it.
-constexpr const char *kSecondTap = "secondTap", *kPatience = "patience";
+constexpr struct Wait {
+    const char* name;
+    float seconds;
+} kSecondTap{"secondTap", 0.4f}, kPatience{"patience", 15};
+
+void begin(const Wait& wait, Payments* orders) {
+    engine::ticker().cancel(orders, wait.name);
+    engine::ticker().once(orders, wait.name, wait.seconds, [](float) {});
+}
 
 NOrvo::IOrvoPayService* payService() {
     auto* service = NOrvo::FindService<NOrvo::IOrvoPayService>();
@@ -123,9 +131,12 @@ void Payments::onPayZankVip(Membership membership) {
 }
 
 bool Payments::MayOrder(std::function<void()> again) {
-    if (engine::ticker().runs(this, kSecondTap)) return false;
+    if (engine::ticker().runs(this, kSecondTap.name)) {
+        begin(kSecondTap, this);  // he taps on
+        return false;
+    }
     if (!m_isOpen) return true;
-    if (engine::ticker().runs(this, kPatience)) {
+    if (engine::ticker().runs(this, kPatience.name)) {
         TipsLayer::showTips(textOf("PayOpen"));
         return false;
     }
@@ -142,10 +153,8 @@ bool Payments::Order(const Record& order) {
     m_nPayKind = NOrvo::_tagPayInfo::Action(order.action);
     m_isOpen = payService()->Pay(OBase::encode(order));
     if (m_isOpen) m_unanswered.push_back(m_nPayKind);
-    for (const auto& [wait, seconds] : {std::pair(kSecondTap, 0.4f), {kPatience, 15.f}}) {
-        engine::ticker().cancel(this, wait);
-        engine::ticker().once(this, wait, seconds, [](float) {});
-    }
+    begin(kSecondTap, this);
+    begin(kPatience, this);
     return m_isOpen;
 }
 

@@ -170,8 +170,10 @@ TEST_F(PaymentsTest, HePaysForOneOrderAtATime) {
     };
     EXPECT_EQ(twoTaps(), 1);
     till->answer(number(0));
-    frames(3);
-    EXPECT_EQ(twoTaps(), 0) << "answered in no time, and still the same tap";
+    for (int taps = 0; taps < 3; ++taps) {
+        seconds(0.3f);
+        EXPECT_EQ(twoTaps(), 0) << "answered in no time, and he taps on";
+    }
     seconds(1);
     EXPECT_EQ(twoTaps(), 1);
     seconds(14);
