@@ -41,6 +41,19 @@ TEST_F(HurriedFingerTest, BuysAThingOnce) {
     }
 }
 
+TEST_F(HurriedFingerTest, PutsAThingToUseOnce) {
+    constexpr std::int16_t kWear = 15923;
+    auto& heard = server.community.heard;
+    openScreen(ways::Bag, STORE_TAB_BAG);
+    wait(2);
+    for (const float pause : {0.1f, 0.2f, 0.3f, 1.f}) {
+        SCOPED_TRACE(pause);
+        heard.clear();
+        tapThrice(find(UI_TYPE_STORE, "ImageClick"), pause);
+        EXPECT_EQ(std::ranges::count(heard, kWear), pause < 1 ? 1 : 3);
+    }
+}
+
 TEST_F(HurriedFingerTest, TypesANumber) {
     openScreen(ways::AddFriend);
     press(UI_TYPE_FRIEND_ADD, "Btn_ShowKB");
