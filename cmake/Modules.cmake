@@ -185,4 +185,4 @@ module(localserver USES hall/protocol hall/platform/compress hall/logger message
 module(localserver/testing USES localserver hall/community)
 module(localserver/play USES localserver/testing game/bridge game/board/messages TEST_PARTS 6)
 module(app USES game/board/watch game/launch engine/window TEST_USES localserver/testing)
-module(app/studio USES app localserver)
+module(app/studio USES app clocks localserver)

@@ -22,6 +22,8 @@ using game::From;
 using game::PlayerModel;
 using Clock = std::chrono::steady_clock;
 
+constexpr auto kFrame = 33ms;
+
 bool isHome() {
     const auto* me = PlayerModel::GetInstance().GetMyInfo();
     return game::UIManager::GetInstance().GetUILayer(game::UI_TYPE_HOME) && me && me->llCoin > 0;
@@ -59,15 +61,15 @@ void Studio::logIn() {
     while (!isHome() && Clock::now() < end) play(stage().interval());
     if (!isHome()) throw std::runtime_error("the player doesn't get in");
     play(6);  // until all has come that the home screen asks for
-    isLoggedIn_ = true;
+    clock_.emplace(clocks::milliseconds());
 }
 
 void Studio::clear() {
     enter(From::EmptyScene);
     stage().step(stage().interval());
-    game::UIManager::ClearTextureMemory();       // so that a screen loads its own as when the player opens it
-    leaveTable();                                // a lesson has left its own by now, which no server knows
-    if (isLoggedIn_) renewPlayer(), play(0.6f);  // what greets him of a morning opens and goes here
+    game::UIManager::ClearTextureMemory();  // so that a screen loads its own as when the player opens it
+    leaveTable();                           // a lesson has left its own by now, which no server knows
+    if (clock_) renewPlayer(), play(0.6f);  // what greets him of a morning opens and goes here
 }
 
 void Studio::enter(From from) {
@@ -89,7 +91,8 @@ void Studio::play(float seconds) {
     for (float played = 0; played < seconds; played += stage().interval()) {
         stage().step(stage().interval());
         servers_.Update(patience);
-        servers_.rooms.advance(33ms);
+        servers_.rooms.advance(kFrame);
+        if (clock_) *clock_ += kFrame;
     }
 }
 

@@ -11,6 +11,9 @@
 //     }
 #pragma once
 
+#include <optional>
+
+#include "clocks/TestClock.h"
 #include "game/launch/AppDelegate.h"
 #include "game/shell/screens/Pictures.h"
 #include "localserver/LocalServer.h"
@@ -35,7 +38,8 @@ private:
 
     localserver::LocalServer servers_{localserver::readPlayedWorld()};
     game::AppDelegate client_;
-    bool isLoggedIn_ = false;
+    // Once he is in, time goes with the frames. An answer that is awaited in vain would else end in a later state.
+    std::optional<clocks::TestClock> clock_;
 };
 
 }  // namespace app

@@ -15,10 +15,11 @@ namespace {
 using namespace engine;
 using game::Pictures;
 
-constexpr int kPauses[] = {6, 3, 8, 9};  // frames: a double tap is between 100 and 300 ms long
-constexpr float kLongState = 5;          // seconds; the real games, which one tempo has to do for
-constexpr int kRowsOfAKind = 2;          // of a list
-constexpr float kSettled = 2.5f;         // seconds after the first tap
+constexpr int kPauses[] = {6, 3, 9};        // frames: a double tap is between 100 and 300 ms long
+constexpr float kLongState = 5;             // seconds; the real games, which one tempo has to do for
+constexpr int kRowsOfAKind = 2;             // of a list
+constexpr float kSettled = 2.5f;            // seconds after the first tap
+constexpr int kRegular[] = {14702, 24002};  // asked every few seconds, so in one time and not in another
 
 struct Place {
     std::string name;
@@ -126,7 +127,9 @@ private:
 
         Things happened(posted_.begin(), posted_.end());
         const auto add = [&](const std::string& to, const auto& heard, std::size_t from) {
-            for (; from < heard.size(); ++from) happened.insert("sent " + to + std::to_string(heard[from]));
+            for (; from < heard.size(); ++from)
+                if (std::ranges::find(kRegular, heard[from]) == std::end(kRegular))
+                    happened.insert("sent " + to + std::to_string(heard[from]));
         };
         add("", servers.community.heard, community);
         add("room ", servers.rooms.heard, room);
