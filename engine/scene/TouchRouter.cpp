@@ -79,12 +79,13 @@ bool TouchRouter::isMeant(const Node& node) const {
     return hit && (holds(*hit, node) || holds(node, *hit));
 }
 
-// What nobody has heard goes on with the tap before.
+// A row of quick taps means what its first one hit: the second may have been heard by the whole screen.
 void TouchRouter::remember() {
-    const Weak<Node> before = last_ ? last_->hit : nullptr;
+    const bool goesOn = last_.has_value();
+    const Weak<Node> first = goesOn ? last_->hit : nullptr;
     last_.reset();
     if (distance(touch_->start, touch_->at) > kTremble) return;
-    last_ = {touch_->at, now_, claims_.empty() ? before : Weak<Node>(claims_.front()->node())};
+    last_ = {touch_->at, now_, goesOn || claims_.empty() ? first : Weak<Node>(claims_.front()->node())};
 }
 
 void TouchRouter::tell(TouchPhase phase) {

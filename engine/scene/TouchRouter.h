@@ -31,7 +31,7 @@ private:
     struct Tap {
         Vec2 at;
         double time = 0;
-        Weak<Node> hit{};  // the topmost node that heard it
+        Weak<Node> hit{};  // the topmost node that heard the first of a row
     };
     std::optional<Tap> last_;
 };

@@ -152,7 +152,10 @@ TEST_F(DoubleTapTest, IsHeardByTheSameAndByWhatLiesAroundIt) {
     EXPECT_EQ(tapAfter(0), "card+ card- ");
     EXPECT_EQ(tapAfter(0.033f), "card+ card- ");
     card->setVisible(false);
-    EXPECT_EQ(tapAfter(0.033f), "shop+ shop- ");
+    EXPECT_EQ(tapAfter(0.2f), "shop+ shop- ");
+    shop->add(square("next page", {0, 0}));
+    EXPECT_EQ(tapAfter(0.2f), "") << "in the same shop, but not what he began with";
+    EXPECT_EQ(tapAfter(0.4f), "next page+ next page- ");
 }
 
 TEST_F(DoubleTapTest, ADragIsNoTap) {
