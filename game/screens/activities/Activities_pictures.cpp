@@ -39,6 +39,11 @@ auto notice(NoticeKind kind) {
     };
 }
 
+// By then the servers have answered what the screens asked for.
+void afterAnswers(std::function<void()> what) {
+    engine::ticker().once(&ActivityModel::GetInstance(), "pictures", 1.6f, [what](float) { what(); });
+}
+
 // The page with another answer than the servers give now.
 template <class Record>
 auto page(int kind, TamboHallCallbackID<Record> id, std::type_identity_t<Record> answer,
@@ -50,7 +55,7 @@ auto page(int kind, TamboHallCallbackID<Record> id, std::type_identity_t<Record>
             told.set_szExchangeTimes(taken);
         else
             told.set_szGetPrizeFlag(taken);
-        ActivityModel::GetInstance().OnCommandDataRecv({id, told});
+        afterAnswers([=]() mutable { ActivityModel::GetInstance().OnCommandDataRecv({id, told}); });
     };
 }
 
@@ -58,7 +63,7 @@ auto page(int kind, TamboHallCallbackID<Record> id, std::type_identity_t<Record>
 auto withoutTab(int kind) {
     return [kind] {
         openCentre(Activities::All);
-        engine::ticker().once(&ActivityModel::GetInstance(), "pictures", 0.8f, [kind](float) {
+        afterAnswers([kind] {
             engine::Node* panel = engine::stage().scene()->find("ActPanel");
             for (const auto& page : panel->children()) page->setVisible(false);
             findActivityPage(kind)->create(kind)->ShowIn(panel);
@@ -78,38 +83,43 @@ auto fragments(int presses) {
     };
 }
 
+constexpr Pictures::Manner kAnswered{.after = 2.2f};
+
 const Pictures kActivities = {
     "activities",
     {
         {"feast", page(ACTIVITY_SPEC_LOGIN)},
         {"days", page(ACTIVITY_ACC_LOGIN)},
         {"days, two taken",
-         page(ACTIVITY_ACC_LOGIN, SC_TAMBOHALL_ACC_LOGIN_ACTIVITY, {.nAccLoginDays = 7}, {1, 1, 0})},
+         page(ACTIVITY_ACC_LOGIN, SC_TAMBOHALL_ACC_LOGIN_ACTIVITY, {.nAccLoginDays = 7}, {1, 1, 0}),
+         kAnswered},
         {"money", page(ACTIVITY_CHARGE)},
         {"money, one taken",
-         page(ACTIVITY_CHARGE, SC_TAMBOHALL_CHARGE_ACTIVITY, {.iTotalPay = 36}, {1, 0, 0})},
+         page(ACTIVITY_CHARGE, SC_TAMBOHALL_CHARGE_ACTIVITY, {.iTotalPay = 36}, {1, 0, 0}), kAnswered},
         {"money in time", page(ACTIVITY_LIMIT_TOTAL_CHARGE)},
         {"exchange without keys", page(ACTIVITY_KEY_EXCHANGE)},
         {"exchange",
-         page(ACTIVITY_KEY_EXCHANGE, SC_TAMBOHALL_KEY_EXCHANGE_ACTIVITY, {.iKeyCount = 4}, {3, 5, 0, 0, 0})},
+         page(ACTIVITY_KEY_EXCHANGE, SC_TAMBOHALL_KEY_EXCHANGE_ACTIVITY, {.iKeyCount = 4}, {3, 5, 0, 0, 0}),
+         kAnswered},
         {"tasks", page(ACTIVITY_TASK)},
         {"feast's tasks", page(ACTIVITY_FESTIVAL_TASKS)},
         {"month card", page(ACTIVITY_MONTH_CARD)},
         {"operators' notice", page(ACTIVITY_NOTICE)},
         {"hall", page(ACTIVITY_DOWNLOAD_HALL_REWARD)},
-        {"comment", comment({})},
-        {"comment, written", comment({.iClientValue1 = 1})},
-        {"comment, taken", comment({.nFlag = 1, .iClientValue1 = 1})},
-        {"first charge", withoutTab(ACTIVITY_FIRST_CHARGE)},
-        {"real name", withoutTab(ACTIVITY_REAL_NAME)},
-        {"phone", withoutTab(ACTIVITY_MOBILE_LOGIN_REWARD)},
+        {"comment", comment({}), kAnswered},
+        {"comment, written", comment({.iClientValue1 = 1}), kAnswered},
+        {"comment, taken", comment({.nFlag = 1, .iClientValue1 = 1}), kAnswered},
+        {"first charge", withoutTab(ACTIVITY_FIRST_CHARGE), kAnswered},
+        {"real name", withoutTab(ACTIVITY_REAL_NAME), kAnswered},
+        {"phone", withoutTab(ACTIVITY_MOBILE_LOGIN_REWARD), kAnswered},
         {"fragments", fragments(0)},
         {"fragments, merged", fragments(1)},
         {"fragments, feast", fragments(2)},
         {"extra", page(ACTIVITY_EXTRA + 1)},
         {"standing notices", notice(NOTICE_HEALTHY_PLAY)},
         {"vip", page(ACTIVITY_VIP_LEVEL)},
-        {"vip, one taken", page(ACTIVITY_VIP_LEVEL, SC_TAMBOHALL_VIP_LEVEL_ACTIVITY, {.nMaxVipLvl = 7}, {1})},
+        {"vip, one taken", page(ACTIVITY_VIP_LEVEL, SC_TAMBOHALL_VIP_LEVEL_ACTIVITY, {.nMaxVipLvl = 7}, {1}),
+         kAnswered},
     },
 };
 
