@@ -239,8 +239,10 @@ void PlayerInfoUILayer::SetBtnState() {
     show(FindChildNode("NodeSelfOpenInfo"), IsSelf() && isPlaying && isKnown && isHidden);
     const bool isAsked = NetManager::sharedNetManager().isOpen(
         CS_TAMBOHALL_QUERY_PERSONAL_INFO, [this](const auto& question) { return question.dwUin == m_uin; });
+    // Of one who hides his figures all comes but those.
+    const bool hasAnswer = (m_player->iKnownSections & kRefreshed) != 0;
     showWhyEmpty(FindChildNode("NodeOtherOpenInfo"), !IsSelf() && !isGuest && isHidden,
-                 {.isKnown = isKnown, .isAsked = isAsked}, textOf("ProfileHidden"));
+                 {.isKnown = hasAnswer, .isAsked = isAsked}, textOf("ProfileHidden"));
 }
 
 }  // namespace game

@@ -6,9 +6,12 @@
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/notices/Players.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/screens/ways/Players.h"
+#include "game/text/StringParser.h"
+#include "messages/community/LogicSvc_PersonalInfo.h"
 
 namespace game {
 namespace {
@@ -54,7 +57,13 @@ TEST_F(ProfileTest, OthersMayHideTheirFigures) {
     EXPECT_EQ(text("TextUin"), "4000000002");
     EXPECT_EQ(text("TextLV") + text("TextTypeMatchNum") + text("TextWinRate"), "Lv --5--");
     EXPECT_EQ(text("TextMilitary"), "--") << "without a table of ranks";
-    EXPECT_TRUE(shown("NodeOtherOpenInfo"));
+    ASSERT_TRUE(shown("NodeOtherOpenInfo"));
+    const auto why = [&] { return textOf(scene->find("NodeOtherOpenInfo")->find("Text")); };
+    EXPECT_NE(why(), "");
+    EXPECT_EQ(why(), game::textOf("ListDidNotCome"));
+    player(kOther).iKnownSections = LogicSvc_PersonalInfo::BIT_FLAG_QUERY_ECSYS;  // all but his figures
+    notices().post(NOTIFY_GET_PLAYER_INFO, kOther);
+    EXPECT_EQ(why(), game::textOf("ProfileHidden"));
     press("BtnClose");
     EXPECT_FALSE(isOpen(UI_TYPE_PLAYER_INFO));
 
