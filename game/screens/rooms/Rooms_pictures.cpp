@@ -34,7 +34,7 @@ const Pictures kRooms = {
         {"open pieces", shows(ROOM_SIGUO_MINGQI)},
         {"two players", shows(ROOM_DANTIAO_ANQI)},
         {"level too low", entersWith(1, 500)},
-        {"too few coins", entersWith(9, 0)},
+        {"too few coins", entersWith(9, 1)},
         {"coins lack", [] { openScreen(ways::CoinsLack); }},
         {"coins given", [] { openScreen(ways::CoinGift, {.coins = 500, .timesLeft = 2}); }},
     },
