@@ -20,7 +20,7 @@ int setting(const char* name, int otherwise) {
     return value ? std::atoi(value) : otherwise;
 }
 
-struct AnyOrderOfAnswersTest : StoreTest {
+struct AnswersInAnyOrderTest : StoreTest {
     using Cells = std::array<std::int8_t, 30>;
 
     float upTo(float most) { return std::uniform_real_distribution<float>(0, most)(dice); }
@@ -101,7 +101,7 @@ struct AnyOrderOfAnswersTest : StoreTest {
     std::vector<std::pair<float, std::function<void()>>> late;
 };
 
-TEST_F(AnyOrderOfAnswersTest, TheClientShowsWhatTheServersKeep) {
+TEST_F(AnswersInAnyOrderTest, TheClientShowsWhatTheServersKeep) {
     const int first = setting("SEED", 1);
     for (int seed = first; seed < first + setting("RUNS", 3); ++seed) {
         SCOPED_TRACE("SEED=" + std::to_string(seed));
@@ -115,9 +115,9 @@ TEST_F(AnyOrderOfAnswersTest, TheClientShowsWhatTheServersKeep) {
         begin();
         for (int deed = 0; deed < 5; ++deed) {
             goOn(upTo(5));
-            constexpr void (AnyOrderOfAnswersTest::*kDeeds[])() = {&AnyOrderOfAnswersTest::exchangeCoins,
-                                                             &AnyOrderOfAnswersTest::changeFormation,
-                                                             &AnyOrderOfAnswersTest::sitDown};
+            constexpr void (AnswersInAnyOrderTest::*kDeeds[])() = {&AnswersInAnyOrderTest::exchangeCoins,
+                                                                   &AnswersInAnyOrderTest::changeFormation,
+                                                                   &AnswersInAnyOrderTest::sitDown};
             (this->*kDeeds[oneOf(3)])();
             goOn(upTo(2));
             closeAll();
