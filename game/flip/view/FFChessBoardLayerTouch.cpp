@@ -101,7 +101,9 @@ void FFChessBoardLayer::StopChessSelectAction() {
     marks_.hideTargets();
 }
 
+// A move may arrive after the game has ended: then there is nothing left to do.
 void FFChessBoardLayer::ShowTips(std::string_view key, int seconds, int value) {
+    if (!game_.isPlaying()) return;
     if (FFGameTable* table = game_.room().table()) table->ShowCustomTips(textOf(key, {value}), seconds);
 }
 

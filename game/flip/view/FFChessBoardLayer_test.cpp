@@ -191,6 +191,16 @@ TEST_F(FFChessBoardTest, WhoTakesTheLastMineReadsThatTheFlagIsFree) {
     EXPECT_EQ(room.calls(), "'free' 4 ");
 }
 
+TEST_F(FFChessBoardTest, OnceTheGameIsOverNobodyReadsThatTheFlagIsFree) {
+    rule.m_ucDeadCount[FF_SIDE_BLUE][FF_CHESS_MINE] = 2;
+    put(kMarshal, FF_SIDE_RED, FF_CHESS_ENGINEER);
+    hear("39 00 1100  01 11 60 61 03 97 01 00 01000000 02");
+    hear("3b 00 f800  03 01 00*242");  // the opponent has gone
+    room.calls();
+    seconds(0.3f);
+    EXPECT_EQ(room.calls(), "");
+}
+
 TEST_F(FFChessBoardTest, WhoBeginsIsAnnouncedOnceAGame) {
     rule.StartGame(0);
     for (int game = 0; game < 2; ++game) {
