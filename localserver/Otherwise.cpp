@@ -27,6 +27,16 @@ constexpr Manner kManners[] = {
     // --- Rooms and tables
     {"a step may take 30 s",
      [](LocalServer& server) { server.rooms.options.stepTime = std::chrono::seconds(30); }},
+    {"flip rooms with rules of their own",
+     [](LocalServer& server) {
+         server.rooms.options.flipSetting = {.nForbidBombOnFlag = 1,
+                                             .nLowestClearsMine = 1,
+                                             .nLowestTakesFlag = 1,
+                                             .nMaxNoCaptureSteps = 200,
+                                             .nMaxSteps = 1000,
+                                             .nMaxTimeouts = 3,
+                                             .nMaxRepeatMoves = 4};
+     }},
     {"the room has lost his friend, and refuses to have them ready",
      [](LocalServer& server) {
          amend<BexoGameSvr::CRspGroupPlayerReadyPara>(

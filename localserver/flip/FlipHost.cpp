@@ -22,14 +22,14 @@ constexpr Reward kWon = {1, 200, 20, 10}, kLost = {2, -200, 5, -5}, kDrawn = {0,
 const tagXSettingData FlipHost::kSetting = {
     .nMaxNoCaptureSteps = 60, .nMaxSteps = 500, .nMaxTimeouts = 5, .nMaxRepeatMoves = 7};
 
-FlipHost::FlipHost(const Options& options, Send send)
-    : TableHost(options, kChairs, std::move(send)), opponent_(options.seed) {}
+FlipHost::FlipHost(const Options& options, Send send, const tagXSettingData& setting)
+    : TableHost(options, kChairs, std::move(send)), setting_(setting), opponent_(options.seed) {}
 
 // --- a game
 
 void FlipHost::begin() {
     const int first = games_++ % FFChairs;
-    game_.emplace(kSetting, first, options_.seed + unsigned(games_));
+    game_.emplace(setting_, first, options_.seed + unsigned(games_));
     results_ = 0;
     drawOfferedBy_.reset();
     hasOpponentOffered_ = false;

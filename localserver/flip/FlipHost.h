@@ -12,7 +12,9 @@ class FlipHost final : public game::TableHost {
 public:
     static constexpr std::uint8_t kQuestion = 61;  // for the whole game
 
-    FlipHost(const Options& options, Send send);
+    static const game::tagXSettingData kSetting;  // of most rooms
+
+    FlipHost(const Options& options, Send send, const game::tagXSettingData& setting = kSetting);
 
     bool isRunning() const override { return game_ && !game_->result(); }
     bool isIn(game::SIDE) const override { return isRunning(); }
@@ -20,7 +22,7 @@ public:
     void advance(Time elapsed) override;
     const FlipReferee* game() const { return game_ ? &*game_ : nullptr; }  // the last one; null before the first
 
-    Frame welcome(game::SIDE) const override { return settingFrame(kSetting); }
+    Frame welcome(game::SIDE) const override { return settingFrame(setting_); }
     Frame readyNotice(game::SIDE chair) const override { return readyFrame(chair); }
     std::vector<Frame> snapshot(game::SIDE chair) const override { return {welcome(chair)}; }
     void showPosition(game::SIDE to) override;
@@ -45,8 +47,7 @@ private:
     void letOpponentPlay();
     void nextTurn();  // or the end
 
-    static const game::tagXSettingData kSetting;
-
+    const game::tagXSettingData setting_;
     std::optional<FlipReferee> game_;
     FlipOpponent opponent_;
     std::int32_t results_ = 0;  // numbered through, refusals as well

@@ -44,7 +44,7 @@ public:
     std::vector<std::int16_t> heard;  // commands, in their order
     bool tell(std::uint32_t uin, std::int16_t command, SorvGame::BytesView body, std::int16_t type = 2);
 
-    game::TableHost::Options options;  // of the tables to come; what is played there is the room's business
+    Table::Options options;  // of the tables to come; what is played there is the room's business
     std::chrono::milliseconds patience = std::chrono::seconds(8);  // until opponents take free seats
     bool wantsLogs = false;  // of whoever hears nothing from it for a while
     enum class Position { First, Last, WhenAsked };

@@ -7,7 +7,6 @@
 
 #include "game/board/referee/GameHost.h"
 #include "hall/platform/text/Hex.h"
-#include "localserver/flip/FlipHost.h"
 #include "messages/room/Units.h"
 #include "messages/runtime/Exchange.h"
 
@@ -31,12 +30,12 @@ void add(auto& record, const Frame& frame) {
     addUnit(record, ETLV_GAME_MSG).stGameMsgInfo.set_szGameMsgInfoBuffer(frame);
 }
 
-std::unique_ptr<game::TableHost> makeHost(const Room& room, std::int16_t number,
-                                          game::TableHost::Options options, game::TableHost::Send send) {
+std::unique_ptr<game::TableHost> makeHost(const Room& room, std::int16_t number, Table::Options options,
+                                          game::TableHost::Send send) {
     options.players = room.players;
     options.isOpen = room.isOpen;
     options.seed += unsigned(number);  // no table is like the one before
-    if (room.isFlip) return std::make_unique<FlipHost>(options, std::move(send));
+    if (room.isFlip) return std::make_unique<FlipHost>(options, std::move(send), options.flipSetting);
     return std::make_unique<game::GameHost>(options, std::move(send));
 }
 
@@ -50,7 +49,7 @@ bool Guest::isAtGame() const {
     return table && table->host().isRunning();
 }
 
-Table::Table(const Room& room, std::int16_t number, const game::TableHost::Options& options, Tell tell)
+Table::Table(const Room& room, std::int16_t number, const Options& options, Tell tell)
     : room_(room),
       number_(number),
       seed_(options.seed),

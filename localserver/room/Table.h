@@ -4,6 +4,7 @@
 
 #include "game/board/referee/TableHost.h"
 #include "localserver/World.h"
+#include "localserver/flip/FlipHost.h"
 #include "messages/room/BexoGameSvr.h"
 
 namespace localserver {
@@ -35,13 +36,17 @@ struct Guest {
 
 class Table {
 public:
+    struct Options : game::TableHost::Options {
+        game::tagXSettingData flipSetting = FlipHost::kSetting;
+    };
+
     // What command 15815 brings to the game.
     static std::vector<std::uint8_t> gameData(const game::Frame& frame);
 
     // A notice for one guest, already packed.
     using Tell = std::function<void(const Guest& to, std::int16_t command, gemlo_pdx::BytesView body)>;
 
-    Table(const Room& room, std::int16_t number, const game::TableHost::Options& options, Tell tell);
+    Table(const Room& room, std::int16_t number, const Options& options, Tell tell);
     Table(const Table&) = delete;
     Table& operator=(const Table&) = delete;
 
