@@ -3,6 +3,7 @@
 #include "game/launch/GlobalEventListener.h"
 #include "game/launch/LaunchedTest.h"
 #include "game/models/room/GameModel.h"
+#include "game/models/tutorial/FFNewbieModel.h"
 #include "game/notices/App.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/ways/AroundGame.h"
@@ -11,7 +12,9 @@
 #include "game/shell/screens/ways/Home.h"
 #include "game/shell/screens/ways/Rooms.h"
 #include "game/shell/screens/ways/Table.h"
+#include "game/shell/screens/ways/Tutorials.h"
 #include "game/text/StringParser.h"
+#include "localserver/Otherwise.h"
 #include "localserver/flip/FlipHost.h"
 #include "messages/room/BexoGameSvr.h"
 #include "messages/testing/Bytes.h"
@@ -357,25 +360,149 @@ TEST_F(IntoFlipRoomTest, ASearchWhoseLineIsCutLeadsToAGameOrToNone) {
     }
 }
 
-TEST_F(IntoFlipRoomTest, WhoGivesUpWhileHisMoveIsShownLeavesTheTrueBoard) {
-    enter();
-    for (const float after : {0.f, 0.1f, 0.2f, 0.4f}) {
-        SCOPED_TRACE(after);
-        ASSERT_TRUE(live(300, [this] { return playOn(0.1f) || rule().m_vecChessStep.size() > 20; }));
-        const std::size_t steps = rule().m_vecChessStep.size();
-        const auto hasMoved = [&] {
-            return rule().m_vecChessStep.size() > steps + 1 && CXGameLogic::GetInstance().IsMyTurn();
-        };
-        ASSERT_TRUE(live(90, [&] { return hasMoved() || playOn(0.05f); }));
-        live(after, [] { return false; });
-        const auto& host = dynamic_cast<const localserver::FlipHost&>(me().table->host());
-        const localserver::Guest opponent{.side = SIDE(1 - CXGameLogic::GetInstance().GetMyChairID())};
-        me().table->play(opponent, Frame{58, 0, 6, 0, FF_ACTION_SURRENDER, 1});
-        ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_RESULT); }));
-        EXPECT_EQ(rule().m_astChessNode, host.game()->seen().m_astChessNode);
-        openTable()->NotifyGameContinue();
-        ASSERT_TRUE(live(20, [] { return isPlaying() && !isOpen(UI_TYPE_GAME_RESULT); }));
+// --- the opponent goes
+
+struct OpponentGoesTest : IntoFlipRoomTest {
+    struct Way {
+        const char* reason;  // that the player reads, by its key
+        void (*go)(localserver::Table& table, localserver::Guest& opponent);
+    };
+    static constexpr Way kWays[] = {
+        {"FanFanGameEndTip1_0",
+         [](auto& table, auto& opponent) {
+             table.play(opponent, Frame{58, 0, 6, 0, FF_ACTION_SURRENDER, 1});
+         }},
+        {"FanFanGameEndTip3_0", [](auto& table, auto& opponent) { table.standUp(opponent, 0); }},
+    };
+
+    static std::size_t steps() { return rule().m_vecChessStep.size(); }
+    void opponentGoes(const Way& way) {
+        constexpr std::int32_t kSimple = 9000;
+        localserver::Guest opponent{.id = kSimple, .table = me().table, .side = SIDE(1 - me().side)};
+        way.go(*me().table, opponent);
     }
+    // As they are drawn, cell by cell.
+    static std::string drawnPieces() {
+        std::string cells;
+        for (const auto& child : UIManager::GetInstance().GetFFChessBoardLayer()->find("Sp_bg")->children())
+            if (const auto* piece = engine::cast<FFPiece>(child))
+                cells += !piece->visible() ? '.' : piece->children().front()->visible() ? 'x' : '?';
+        return cells;
+    }
+    static std::string piecesOf(const CXGameRule& game) {
+        std::string cells;
+        for (const stBoardPos cell : FFCells)
+            cells += !game.at(cell).bExist ? '.' : game.at(cell).bOpen ? 'x' : '?';
+        return cells;
+    }
+    void expectTrueEnd(const Way& way) {
+        Screen& table = *UIManager::GetInstance().GetUILayer(UI_TYPE_FANFAN_GAME);
+        ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_RESULT); }));
+        EXPECT_EQ(engine::textOf(table.find("TextGameEnd")), textOf(way.reason));
+        const auto& game = dynamic_cast<const localserver::FlipHost&>(me().table->host()).game()->seen();
+        EXPECT_EQ(rule().m_astChessNode, game.m_astChessNode);
+        EXPECT_EQ(drawnPieces(), piecesOf(game));
+        EXPECT_FALSE(table.find("Image_tips")->visible()) << "there is nothing left to do";
+        openTable()->NotifyGameContinue();
+    }
+};
+
+TEST_F(OpponentGoesTest, WhileAMoveIsShownHeLeavesTheTrueBoard) {
+    server.rooms.options.thinkTime = std::chrono::seconds(1);  // each move is seen to its end
+    enter();
+    for (const Way& way : kWays) {
+        for (const bool isMine : {true, false}) {
+            for (const float after : {0.f, 0.1f, 0.2f, 0.4f}) {
+                SCOPED_TRACE(std::string(way.reason) + (isMine ? ", my" : ", his") + " move, " +
+                             std::to_string(after));
+                ASSERT_TRUE(live(20, [] { return isPlaying() && !isOpen(UI_TYPE_GAME_RESULT); }));
+                std::size_t seen = 12;
+                bool isShown = false;
+                ASSERT_TRUE(live(300, [&] {
+                    if (isShown || playOn(0.034f)) return true;
+                    if (steps() <= seen) return false;
+                    seen = steps();
+                    return isShown = rule().GetLastChessStep()->stepType == FF_STEP_MOVE &&
+                                     CXGameLogic::GetInstance().IsMyTurn() != isMine;
+                }));
+                ASSERT_TRUE(isShown);
+                live(after, [] { return false; });
+                opponentGoes(way);
+                ASSERT_NO_FATAL_FAILURE(expectTrueEnd(way));
+            }
+        }
+    }
+}
+
+TEST_F(OpponentGoesTest, WhileThePlayersAreIntroducedTheResultIsSeen) {
+    press(UI_TYPE_HOME, "button_fanfan");
+    press(UI_TYPE_FANFAN_SELECT_FIELD, "Button_mask");
+    press(UI_TYPE_FANFAN_SELECT_FIELD, "PanelItem");
+    for (const float after : {0.f, 0.5f, 1.5f, 3.f}) {
+        SCOPED_TRACE(after);
+        ASSERT_TRUE(live(30, [this] {
+            const localserver::Guest* guest = server.rooms.find(uin());
+            return guest && guest->isPlaying();
+        }));
+        live(after, [] { return false; });
+        opponentGoes(kWays[1]);
+        ASSERT_TRUE(live(10, [] { return isOpen(UI_TYPE_GAME_RESULT) && !isOpen(UI_TYPE_GAME_MATCH); }));
+        live(4, [] { return false; });
+        UIManager::GetInstance().Close(UI_TYPE_RANK_UP);  // he has won, and passed a friend
+        press(UI_TYPE_GAME_RESULT, "btn_change");
+    }
+}
+
+// --- rules of the room
+
+TEST_F(IntoFlipRoomTest, ARoomsOwnRulesAreReadAndEndWithIt) {
+    localserver::otherwise(server, "flip rooms with rules of their own");
+    enter();
+    Screen& table = *UIManager::GetInstance().GetUILayer(UI_TYPE_FANFAN_GAME);
+    const CXGameLogic& game = CXGameLogic::GetInstance();
+    const auto find = [](auto isIt) {
+        const auto cell = std::ranges::find_if(FFCells, isIt);
+        return cell == FFCells.end() ? std::nullopt : std::optional(*cell);
+    };
+    const auto hisMine = [&] {
+        return find([&](stBoardPos cell) {
+            const stChessNode& node = rule().at(cell);
+            return node.bOpen && node.nType == FF_CHESS_MINE && node.nSide != game.GetMySide();
+        });
+    };
+    const auto tooHigh = [&] {
+        return find([&](stBoardPos cell) {
+            return rule().CanSelectChess(cell) && rule().ChessNodeVS(cell, *hisMine()) == FF_VS_FORBIDDEN;
+        });
+    };
+    ASSERT_TRUE(live(600, [&] {
+        if (game.isSideResolved() && game.IsMyTurn() && hisMine() && tooHigh()) return true;
+        return playOn(0.034f);
+    }));
+    ASSERT_FALSE(isOpen(UI_TYPE_GAME_RESULT));
+    ASSERT_TRUE(live(8, [&] { return !table.find("Image_tips")->visible(); }));
+    touch(*tooHigh());
+    touch(*hisMine());
+    EXPECT_EQ(engine::textOf(table.find("Text_tipsCustom")), textOf("FFCannotAttackMine2"));
+
+    ASSERT_TRUE(live(120, [&] { return !game.isPlaying(); }));
+    EXPECT_EQ(engine::textOf(table.find("TextGameEnd")), textOf("FanFanGameEndTip2_1"));
+    EXPECT_EQ(engine::textOf(table.find("Text_alreadyTimes")), "3");
+    live(4, [] { return false; });
+    press(UI_TYPE_GAME_RESULT, "btn_back");
+    press(UI_TYPE_FANFAN_SELECT_FIELD, "btn_back");
+
+    ASSERT_TRUE(isOpen(UI_TYPE_HOME));
+    FFNewbieModel::GetInstance().StartFFNewbie();  // as the settings do
+    frames();
+    press(UI_TYPE_FF_NEWBIE_WELCOME, "ButtonNew");
+    ASSERT_TRUE(live(120, [] {
+        Screen& tutorial = *UIManager::GetInstance().GetUILayer(UI_TYPE_FF_NEWBIE);
+        if (auto* place = tutorial.find("ImageClick"); place->visible()) tap(*place);
+        return tutorial.findIfAny("ButtonQuickStart") != nullptr;
+    }));
+    EXPECT_EQ(rule().GetLastChessStep()->toNode.nType, FF_CHESS_FLAG);
+    EXPECT_EQ(rule().GetLastChessStep()->result, FF_VS_WIN);
 }
 
 }  // namespace
