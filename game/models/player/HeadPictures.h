@@ -22,7 +22,7 @@ private:
     bool isMissing(const std::string& address) const;
 
     std::set<std::uint32_t> coming_;
-    std::map<std::string, std::uint64_t> missing_;  // addresses without a picture, and when each was tried last
+    std::map<std::string, std::uint64_t> missing_;  // by address, when it was last tried
 };
 
 }  // namespace game
