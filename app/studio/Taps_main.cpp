@@ -19,7 +19,8 @@ constexpr int kPauses[] = {6, 3, 9};        // frames: a double tap is between 1
 constexpr float kLongState = 5;             // seconds; the real games, which one tempo has to do for
 constexpr int kRowsOfAKind = 2;             // of a list
 constexpr float kSettled = 2.5f;            // seconds after the first tap
-constexpr int kRegular[] = {14702, 24002};  // asked every few seconds, so in one time and not in another
+// Asked every few seconds, so in one time and not in another.
+constexpr int kRegular[] = {14702, 14705, 15812, 24002};
 
 struct Place {
     std::string name;

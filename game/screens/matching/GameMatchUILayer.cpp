@@ -13,6 +13,7 @@
 #include "game/notices/Table.h"
 #include "game/playing/Playing.h"
 #include "game/screens/common/VipLevelNode.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/screens/ways/Players.h"
 #include "game/shell/widgets/Head.h"
@@ -102,7 +103,8 @@ GameMatchUILayer::GameMatchUILayer()
                                {"btn_Back", &m_btnBack, &GameMatchUILayer::OnBtnGoBackClick},
                                {"TextLossMoney", &m_txtFee}},
                    .notices = {{NOTIFY_ON_USER_ENTER_BEFORE_ME, &GameMatchUILayer::WaitForNews},
-                               {NOTIFY_ON_USER_ENTER_AFTER_ME, &GameMatchUILayer::WaitForNews}},
+                               {NOTIFY_ON_USER_ENTER_AFTER_ME, &GameMatchUILayer::WaitForNews},
+                               {NOTIFY_RECONNECTGAMEISFINISH, &GameMatchUILayer::OnGameIsOver}},
                    .grows = {{"img_Background", 1}}}) {}
 
 void GameMatchUILayer::Start() {
@@ -200,6 +202,15 @@ void GameMatchUILayer::OnBtnGoBackClick() {
 }
 
 // --- its end
+
+// A game of the flip variant that went while its players were introduced. Any other has its table below, which tells him.
+void GameMatchUILayer::OnGameIsOver() {
+    GameModel& table = GameModel::GetInstance();
+    if (!table.isRunning() || openTable()) return;
+    PlayerModel::GetInstance().ReqGetCoin();  // it has its price
+    table.ReqLeaveGame();
+    MessageBoxUILayer::ShowMessage(textOf("ff_offline_gameover"));
+}
 
 void GameMatchUILayer::ShowMatchSuccess(std::function<void()> then) {
     engine::setEnabled(m_btnBack, false);

@@ -49,6 +49,7 @@ private:
     void OnBtnGoBackClick();
 
     // --- Its end
+    void OnGameIsOver();
     void CheckPlayerInfos();
     bool KnowsAll() const;
     void ShowMatchPlayerEffect();

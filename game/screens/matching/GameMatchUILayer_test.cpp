@@ -6,10 +6,13 @@
 #include "game/board/model/ChessLogic.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/room/GameModel.h"
 #include "game/models/room/TableScreen.h"
+#include "game/notices/Table.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "game/shell/screens/ways/AroundGame.h"
+#include "game/shell/screens/ways/Everywhere.h"
 #include "game/shell/screens/ways/Table.h"
 
 namespace game {
@@ -139,6 +142,19 @@ TEST_F(MatchingTest, TheFlipVariantIsTurned) {
     screen->ShowMatchSuccess({});
     seconds(0.6f);
     EXPECT_EQ(text("txt_RightName"), "小红");
+}
+
+TEST_F(MatchingTest, AGameThatEndsWhileItsPlayersAreIntroducedIsToldOf) {
+    const Playing upright(Play::FlipVariant);
+    table->Hide();
+    for (const bool hasBegun : {false, true}) {
+        search();
+        GameModel::GetInstance().SetGameState(hasBegun ? GAME_STATE_PLAY : GAME_STATE_READY);
+        notices().post(NOTIFY_RECONNECTGAMEISFINISH);
+        EXPECT_EQ(isOpen(UI_TYPE_MESSAGE_BOX), hasBegun);
+        EXPECT_EQ(GameModel::GetInstance().GetGameState(), hasBegun ? GAME_STATE_NONE : GAME_STATE_READY);
+        UIManager::GetInstance().Close(UI_TYPE_GAME_MATCH);
+    }
 }
 
 }  // namespace
