@@ -19,8 +19,8 @@
 // Where the taps are heard by a node that isn't inside, its listener doesn't swallow.
 //
 // A finger that taps twice means one thing. Within a moment and at the same place, a second tap is heard only by what the
-// first one hit, or by what lies in or around that; and a screen (a child of the scene) hears nothing in its first moment.
-// Such a touch reaches nobody else either.
+// first one hit, or by what lies in or around that, or clearly beside it since before; and a screen (a child of the scene)
+// hears nothing in its first moment. Such a touch reaches nobody else either.
 //
 // Every listener on stage, hidden ones included, hears a released key, topmost first; nobody can stop it.
 #pragma once

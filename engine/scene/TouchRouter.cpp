@@ -10,6 +10,7 @@ namespace {
 
 constexpr double kRest = 0.31;       // seconds; the taps of a double tap follow sooner
 constexpr float kSamePlace = 40;     // units
+constexpr float kAimed = 20;         // who taps so far beside means what lies there
 constexpr float kTremble = 10;       // what goes farther is a drag
 constexpr double kFirstLook = 0.25;  // seconds; nobody has seen what has just opened
 
@@ -70,13 +71,23 @@ bool TouchRouter::follows(Vec2 at) const {
 }
 
 // A second tap is for what the first one was for, not for what has opened or come to light under the finger since.
-bool TouchRouter::isMeant(const Node& node) const {
+bool TouchRouter::isMeant(const Node& node) {
     const Node* screen = &node;
     while (screen->parent() && screen->parent()->parent()) screen = screen->parent();
     if (now_ - screen->entered_ < kFirstLook) return false;
     if (!last_) return true;
     const Node* hit = last_->hit.get();
-    return hit && (holds(*hit, node) || holds(node, *hit));
+    if (hit && (holds(*hit, node) || holds(node, *hit))) return true;
+    if (!isNeighbour(node)) return false;
+    last_.reset();  // a row of its own begins
+    return true;
+}
+
+// As the next key of a keypad is. Both lay there before the last tap.
+bool TouchRouter::isNeighbour(const Node& node) const {
+    const Node* hit = last_->hit.get();
+    return hit && hit->onStage() && node.entered_ < last_->time && !node.hit(last_->at) &&
+           distance(last_->at, touch_->at) > kAimed;
 }
 
 // A row of quick taps means what its first one hit: the second may have been heard by the whole screen.

@@ -18,8 +18,9 @@ private:
     using Listeners = std::vector<Own<TouchListener>>;
     static void collect(const Node& node, const Vec2* finger, Listeners& found);
     void begin(Node* scene);
-    bool follows(Vec2 at) const;           // the last tap, at the same place
-    bool isMeant(const Node& node) const;  // by the finger that is down
+    bool follows(Vec2 at) const;     // the last tap, at the same place
+    bool isMeant(const Node& node);  // by the finger that is down
+    bool isNeighbour(const Node& node) const;
     void remember();
     void tell(TouchPhase phase);
     bool takenOver(const Own<TouchListener>& by);

@@ -158,6 +158,22 @@ TEST_F(DoubleTapTest, IsHeardByTheSameAndByWhatLiesAroundIt) {
     EXPECT_EQ(tapAfter(0.4f), "next page+ next page- ");
 }
 
+TEST_F(DoubleTapTest, OnNeighboursIsTwoTaps) {
+    const auto next = square("next", {100, 0});
+    shop->add(next);
+    seconds(1);
+    tapAfter(1, {90, 50});
+    EXPECT_EQ(tapAfter(0.033f, {105, 50}), "") << "the finger has trembled";
+    tapAfter(1, {90, 50});
+    EXPECT_EQ(tapAfter(0.033f, {115, 50}), "next+ next- ");
+    EXPECT_EQ(tapAfter(0.033f, {115, 50}), "next+ next- ");
+    EXPECT_EQ(tapAfter(0.033f, {90, 50}), "card+ card- ");
+
+    listenerOf("card").ended = [&](const Touch&) { card->removeFromParent(); };
+    tapAfter(1, {90, 50});
+    EXPECT_EQ(tapAfter(0.1f, {115, 50}), "") << "what he aimed at is gone";
+}
+
 TEST_F(DoubleTapTest, ADragIsNoTap) {
     drag({50, 50});
     card->removeFromParent();

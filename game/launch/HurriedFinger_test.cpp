@@ -1,5 +1,8 @@
 // Taps that follow each other as a hurried player's do: what costs something happens once.
+#include "engine/ui/PageView.h"
 #include "game/launch/LaunchedTest.h"
+#include "game/models/room/GameModel.h"
+#include "game/shell/screens/ways/AtTable.h"
 #include "game/shell/screens/ways/Players.h"
 #include "game/shell/screens/ways/Store.h"
 
@@ -54,14 +57,71 @@ TEST_F(HurriedFingerTest, PutsAThingToUseOnce) {
     }
 }
 
-TEST_F(HurriedFingerTest, TypesANumber) {
-    openScreen(ways::AddFriend);
-    press(UI_TYPE_FRIEND_ADD, "Btn_ShowKB");
-    for (const char digit : std::string("20047744")) {
-        tapAgain(middle(find(UI_TYPE_FRIEND_ADD, std::string("Btn_KB") + digit)));
-        frames();
+// Also where he hits the edges of two neighbours.
+TEST_F(HurriedFingerTest, IsHeardEachTimeWhereHeMeansIt) {
+    static constexpr int kTracked = 3, kPlatoon = 17;
+    struct Tap {
+        std::string widget;
+        engine::Vec2 offMiddle{};
+    };
+    const auto typed = [] { return engine::textOf(&find(UI_TYPE_FRIEND_ADD, "txt_context")); };
+    const auto counted = [] {
+        return std::to_string(GameModel::GetInstance().GetRecordChess(kTracked, kPlatoon));
+    };
+    const auto page = [] {
+        return std::to_string(dynamic_cast<engine::PageView&>(find(UI_TYPE_CHAT, "EmojiContainer")).page());
+    };
+    const struct {
+        const char* what;
+        std::function<void()> open;
+        eUIType screen;
+        std::vector<Tap> taps;
+        std::function<std::string()> result;
+        const char* expected;
+    } kCases[] = {
+        {"a number",
+         [] {
+             openScreen(ways::AddFriend);
+             press(UI_TYPE_FRIEND_ADD, "Btn_ShowKB");
+         },
+         UI_TYPE_FRIEND_ADD,
+         {{"Btn_KB2"},
+          {"Btn_KB0"},
+          {"Btn_KB0"},
+          {"Btn_KB1", {0, -28}},
+          {"Btn_KB4", {0, 28}},
+          {"Btn_KB5", {-60, 0}},
+          {"Btn_KBDel"},
+          {"Btn_KB9"}},
+         typed,
+         "200149"},
+        {"the pieces that are gone",
+         [] { openScreen(ways::PieceTracker, kTracked); },
+         UI_TYPE_RECORD_CHESS,
+         {{"Button_17"}, {"Button_add"}, {"Button_add", {50, 0}}, {"Button_jian", {-50, 0}}},
+         counted,
+         "1"},
+        {"pages",
+         [] {
+             openScreen(ways::Chat);
+             press(UI_TYPE_CHAT, "ButtonEmoji");
+         },
+         UI_TYPE_CHAT,
+         {{"Right", {-88, 0}}, {"Left", {88, 0}}, {"Right", {-88, 0}}},
+         page,
+         "1"},
+    };
+    for (const auto& one : kCases) {
+        SCOPED_TRACE(one.what);
+        one.open();
+        wait(1);
+        for (const Tap& next : one.taps) {
+            tapAgain(middle(find(one.screen, next.widget)) + next.offMiddle);
+            frames();
+        }
+        EXPECT_EQ(one.result(), one.expected);
+        UIManager::GetInstance().Close(one.screen);
     }
-    EXPECT_EQ(engine::textOf(&find(UI_TYPE_FRIEND_ADD, "txt_context")), "20047744");
 }
 
 TEST_F(HurriedFingerTest, AcceptsOneApplicant) {

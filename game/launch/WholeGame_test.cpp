@@ -51,12 +51,14 @@ struct WholeGameTest : LaunchedTest {
             if (!piece || piece->side != logic().mySide() || !canMove(piece->type)) continue;
             const CellSet targets = logic().GetTargets(from);
             if (targets.none()) continue;
-            tap(board.ConvertMapIndexToWorldPos(from));
+            const engine::Vec2 start = board.ConvertMapIndexToWorldPos(from);
+            tap(start);
             wait(thinks_);
             for (int k = 0; k < CellCount; ++k) {
                 const Tuple to = Tuple::of((k + shift) % CellCount);
                 const engine::Vec2 at = board.ConvertMapIndexToWorldPos(to);
                 if (!targets[to.number()] || at.y < 10 || at.y > 630) continue;
+                if (std::hypot(at.x - start.x, at.y - start.y) > reach_) continue;
                 tapAgain(at);
                 if (live(answerTime_, [] { return !logic().m_bMyTurn; })) return;
             }
@@ -91,11 +93,13 @@ struct WholeGameTest : LaunchedTest {
     int moves_ = 0;
     float answerTime_ = 1;  // of the server, to his moves
     float thinks_ = 0.4f;   // between a piece and its target
+    float reach_ = 2000;    // how far apart he touches these, in units
 };
 
-TEST_F(WholeGameTest, APieceAndItsTargetMayFollowAtOnce) {
+TEST_F(WholeGameTest, APieceAndANeighbouringCellMayFollowAtOnce) {
     MyUserDefault::sharedUserDefault().setChessBoardZoomEnable(false);
     thinks_ = 0.033f;
+    reach_ = 80;
     enter({"button_dantiao"});
     start();
     for (const int move : {1, 2, 3}) {
