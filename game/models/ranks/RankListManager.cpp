@@ -2,13 +2,14 @@
 
 #include <algorithm>
 
-#include "clocks/Clocks.h"
+#include "engine/loop/Ticker.h"
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/log/Log.h"
 #include "game/models/player/DisplayNick.h"
 #include "game/models/player/HeadPictures.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Friends.h"
+#include "game/notices/Questions.h"
 #include "hall/community/messages/Ranks.h"
 
 namespace game {
@@ -80,7 +81,11 @@ std::span<const RankListManager::Route> RankListManager::routes() {
 }
 
 void RankListManager::refreshRankFromIndex(int index, std::int32_t list, int count) {
-    m_asked[list] = clocks::uptime();
+    constexpr float kPatience = 15;
+    m_asked.insert(list);
+    const std::string key = "NoAnswer" + std::to_string(list);
+    engine::ticker().cancel(this, key);
+    engine::ticker().once(this, key, kPatience, [this, list](float) { noteEnd(list); });
     if (isList(list, kFriends))
         request(CS_TAMBOHALL_FRIEND_RANK, {.iRankID = list, .iStart = index, .iCount = count});
     else
@@ -88,17 +93,24 @@ void RankListManager::refreshRankFromIndex(int index, std::int32_t list, int cou
                 {.nRankID = std::int16_t(list), .iStart = index, .nCount = std::int16_t(count)});
 }
 
+// The bridge counts these among no questions, so nobody else tells when no answer comes.
+void RankListManager::noteEnd(std::int32_t list) {
+    if (m_asked.erase(list)) engine::notices().post(NOTIFY_ON_QUESTION, CS_TAMBOHALL_FRIEND_RANK);
+}
+
 // --- answers
 
 void RankListManager::OnRelationRank(const SorvGame::_ResponseRelationRankPara& ranks) {
-    m_asked.erase(ranks.m_iRankID);
-    if (ranks.m_shResultID != 0)
-        return warn("ranks of friends: result " + std::to_string(ranks.m_shResultID));
+    if (ranks.m_shResultID != 0) {
+        warn("ranks of friends: result " + std::to_string(ranks.m_shResultID));
+        return noteEnd(ranks.m_iRankID);
+    }
     Ranking ranking{.myPlace = ranks.m_iMyRank};
     for (const auto& info : ranks.list_m_stRankInfo()) ranking.players.push_back(friendOf(info));
     const auto me = std::ranges::find(ranking.players, ranks.m_unUin, &RankedPlayer::uin);
     if (me != ranking.players.end()) ranking.myValue = me->value;
     OnResponseRelationRankDate(ranks.m_iRankID, std::move(ranking));
+    noteEnd(ranks.m_iRankID);
 }
 
 void RankListManager::OnWorldRank(const SorvGame::_ResponseWorldRankPara& ranks) {
@@ -135,11 +147,8 @@ void RankListManager::OnResponseWorldRankDate(std::int32_t list, Ranking ranking
 
 // --- what is known
 
-// Nobody tells when no answer comes: the bridge counts these among no questions.
 ListNews RankListManager::GetListNews(std::int32_t list) const {
-    const auto asked = m_asked.find(list);
-    return {.isKnown = m_lists.contains(list),
-            .isAsked = asked != m_asked.end() && float(clocks::uptime() - asked->second) < kPatience * 1000};
+    return {.isKnown = m_lists.contains(list), .isAsked = m_asked.contains(list)};
 }
 
 const Ranking& RankListManager::find(std::int32_t list) const {

@@ -10,6 +10,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 
 #include "game/models/NetModel.h"
 #include "game/shell/screens/EmptyList.h"
@@ -61,8 +62,7 @@ public:
     // Empty ones until they have come.
     const Ranking& GetRelationRankData(std::int32_t list) const { return find(list); }
     const Ranking& GetWorldRankData(std::int32_t list) const { return find(list); }
-    ListNews GetListNews(std::int32_t list) const;
-    static constexpr float kPatience = 15;  // seconds; then a list doesn't come any more
+    ListNews GetListNews(std::int32_t list) const;  // of friends; "NOTIFY_ON_QUESTION" when it is another
     std::span<const RankedPlayer> GetCommonRankDate(std::int32_t list) const;  // as many as a screen shows
 
     // The rank that a player wears: the best fifty of the highest one have one of their own.
@@ -74,12 +74,13 @@ public:
 private:
     friend NetModel;
     static std::span<const Route> routes();
+    void noteEnd(std::int32_t list);
     void OnRelationRank(const SorvGame::_ResponseRelationRankPara& ranks);
     void OnWorldRank(const SorvGame::_ResponseWorldRankPara& ranks);
     const Ranking& find(std::int32_t list) const;
 
     std::map<std::int32_t, Ranking> m_lists;
-    std::map<std::int32_t, std::uint64_t> m_asked;  // since when each is on its way
+    std::set<std::int32_t> m_asked;  // the lists that are on their way
 };
 
 }  // namespace game

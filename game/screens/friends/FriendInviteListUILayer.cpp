@@ -1,6 +1,5 @@
 #include "game/screens/friends/FriendInviteListUILayer.h"
 
-#include "engine/loop/Ticker.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/models/MatchModel.h"
 #include "game/models/friends/FriendModel.h"
@@ -48,7 +47,6 @@ void FriendInviteListUILayer::Start() {
     if (friends().m_gameFriends.empty()) friends().ReqGetGameFriend();
     AskWhoIsOnline();
     UpdateUI();
-    engine::ticker().once(this, "OnNoAnswer", RankListManager::kPatience, [this](float) { ShowWhyEmpty(); });
 }
 
 void FriendInviteListUILayer::AskWhoIsOnline() {

@@ -1,6 +1,5 @@
 #include "game/screens/friends/FriendUILayer.h"
 
-#include "engine/loop/Ticker.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
@@ -60,11 +59,8 @@ void FriendUILayer::Start() {
 void FriendUILayer::OnTabClick(Tab tab) {
     friends().ReqGetGameFriend();
     for (int i = 0; i < Tabs; ++i) show(m_lists[i], i == tab);
-    if (tab == ServiceFriends) {
+    if (tab == ServiceFriends)
         RankListManager::GetInstance().refreshRankFromIndex(0, RANK_FRIENDS_WEALTH, 100);
-        engine::ticker().once(this, "OnNoAnswer", RankListManager::kPatience,
-                              [this](float) { ShowWhyEmpty(); });
-    }
     UpdateUI();
 }
 

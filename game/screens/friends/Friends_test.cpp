@@ -1,7 +1,6 @@
 // Friends on the screen. What the servers make of it is told by game/models/friends.
 #include <gmock/gmock.h>
 
-#include "clocks/TestClock.h"
 #include "engine/media/Keyboard.h"
 #include "game/bridge/community/PersonalInfo.h"
 #include "game/config/ConfigLoadModel.h"
@@ -96,7 +95,6 @@ TEST_F(FriendsTest, SearchesForNumbersThatAPlayerCanHave) {
 }
 
 TEST_F(FriendsTest, AnEmptyListSaysWhy) {
-    clocks::TestClock clock;
     const auto says = [](eUIType screen, const char* word) {
         engine::Node* empty = UIManager::GetInstance().GetUILayer(screen)->find(word);
         return empty->visible() ? textOf(empty->find("Text")) : "";
@@ -105,7 +103,6 @@ TEST_F(FriendsTest, AnEmptyListSaysWhy) {
     openScreen<FriendAddUILayer>();
     EXPECT_EQ(says(UI_TYPE_FRIEND, "Txt_NoMsg"), textOf("ListOnItsWay"));
     EXPECT_EQ(says(UI_TYPE_FRIEND_ADD, "Node_Nobody"), textOf("ListDidNotCome"));
-    clock += std::chrono::seconds(16);
     seconds(16);
     EXPECT_EQ(says(UI_TYPE_FRIEND, "Txt_NoMsg"), textOf("ListDidNotCome"));
     RankListManager::GetInstance().OnResponseRelationRankDate(RANK_FRIENDS_WEALTH, {});
@@ -114,6 +111,18 @@ TEST_F(FriendsTest, AnEmptyListSaysWhy) {
     notices().post(NOTIFY_GET_FRIENDLIST);
     EXPECT_EQ(says(UI_TYPE_FRIEND, "Txt_NoMsg"), textOf("FriendNobody"));
     EXPECT_EQ(says(UI_TYPE_FRIEND_ADD, "Node_Nobody"), textOf("FriendNoRecommendation"));
+}
+
+TEST_F(FriendsTest, AListThatNeverComesSaysSoAlsoToWhoHasLookedElsewhere) {
+    openScreen<FriendUILayer>();
+    seconds(10);
+    press("Btn_GameFri");
+    press("Btn_ZankLRVFri");
+    const auto why = [&] { return textOf(scene->find("Txt_NoMsg/Text")); };
+    seconds(14);
+    EXPECT_EQ(why(), textOf("ListOnItsWay"));
+    seconds(2);
+    EXPECT_EQ(why(), textOf("ListDidNotCome"));
 }
 
 TEST_F(FriendsTest, EachRowShowsItsOwnApplicant) {
