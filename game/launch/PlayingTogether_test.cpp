@@ -174,6 +174,25 @@ TEST_F(PlayingTogetherTest, AgainstEachOther) {
     EXPECT_THAT(server.refusals, testing::IsEmpty());
 }
 
+TEST_F(PlayingTogetherTest, WhoInviteEachOtherAtOneMomentMeetAllTheSame) {
+    enter({"button_siguo", "button_anqi"});
+    there([] {
+        for (const char* button : {"button_siguo", "button_mingqi"}) press(UI_TYPE_HOME, button);
+        press(UI_TYPE_SELECT_FIELD, "ImageItem");
+    });
+    ASSERT_TRUE(together(5, [&] { return there([] { return isOpen(UI_TYPE_GAME_CONTROLLER); }); }));
+    wait(1);
+    FriendModel::GetInstance().ReqFriendGroupInvite(kOther);
+    there([] { FriendModel::GetInstance().ReqFriendGroupInvite(10001); });
+    const auto isAsked = [] { return isOpen(UI_TYPE_FRIEND_INVITE_NOTIFY); };
+    ASSERT_TRUE(together(5, [&] { return isAsked() && there(isAsked); }));
+    wait(0.6f);
+    press(UI_TYPE_FRIEND_INVITE_NOTIFY, "Btn_Agree");
+    there([] { press(UI_TYPE_FRIEND_INVITE_NOTIFY, "Btn_Agree"); });
+    wait(10);
+    getReady(1);
+}
+
 // Whoever stays sits in no game that he hasn't asked for.
 TEST_F(PlayingTogetherTest, OneIsGoneWhileBothWaitForTheGame) {
     localserver::FaultyLine& line = putLineBetween();

@@ -71,9 +71,20 @@ void FriendModel::RspFriendNotifyEvent(const CNotifyEventPara& event) {
 void FriendModel::OnInviteAnswered(std::uint32_t uin, bool agreed) {
     PlayerOnlineInfo* player = PlayerModel::GetInstance().GetPlayerInfo(uin);
     if (player) player->iInviteAnswer = agreed;
-    if (agreed) return TipsLayer::showTips(textOf("FriendInviteBeAccepted"));
+    if (agreed) {
+        AwaitGuest(uin);
+        return TipsLayer::showTips(textOf("FriendInviteBeAccepted"));
+    }
     TipsLayer::showTips((player ? player->strDisplayNick : "") + textOf("FriendInviteBeRejected"));
     engine::notices().post(NOTIFY_FRIEND_INVITE_LISTVIEW_UPDATE);
+}
+
+// Who has invited him meanwhile comes here now. Following that invitation, each would stand in the other's room.
+void FriendModel::AwaitGuest(std::uint32_t uin) {
+    const bool isInRoom = findScreen(UI_TYPE_GAME_CONTROLLER) != nullptr;
+    if (isInRoom &&
+        std::erase_if(m_inviteQueue, [uin](const auto& invite) { return invite.dwSrcUin == uin; }))
+        ShowNextInvite();
 }
 
 // --- he is invited

@@ -125,6 +125,7 @@ private:
     const char* WhyBusy() const;  // null: he can follow an invitation
     void OnInvited(const AppStatusSvr::CNotifyEventPara& invite);
     void OnInviteAnswered(std::uint32_t uin, bool agreed);
+    void AwaitGuest(std::uint32_t uin);
     auto FindInvite(std::uint32_t inviter, std::int32_t server, std::int32_t room);
     void JoinFriend();
     void OnPresentGiftToFriend(const MailMsgPara::CRspPresentGiftToFriend& result);
