@@ -1,5 +1,6 @@
 #include "game/screens/settings/FeedbackLayer.h"
 
+#include "engine/loop/Ticker.h"
 #include "engine/ui/Ui.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/web/Feedback.h"
@@ -11,6 +12,8 @@ namespace game {
 namespace {
 
 constexpr int kMostCharacters = 200;
+constexpr const char* kAwaitsResult = "AwaitsResult";
+constexpr float kPatience = 15;  // the service may never say what has become of it
 
 const PlayerModel& texts() {
     return PlayerModel::GetInstance();
@@ -38,7 +41,8 @@ void FeedbackLayer::onContentChanged(engine::TextField& content, engine::TextFie
 
 void FeedbackLayer::onSendClicked() {
     if (m_content->text().empty()) return ToastLayer::show(texts().getTips("FeedbackEmpty"));
-    if (std::exchange(m_isSending, true)) return;
+    if (engine::ticker().runs(this, kAwaitsResult)) return;
+    engine::ticker().once(this, kAwaitsResult, kPatience, [this](float) { onFeedbackResult({.flag = -1}); });
     Feedback::GetInstance().SendFeedback(m_content->text());
 }
 
@@ -48,7 +52,7 @@ void FeedbackLayer::onTouchOutside() {
 }
 
 void FeedbackLayer::onFeedbackResult(const FeedbackResult& result) {
-    m_isSending = false;
+    engine::ticker().cancel(this, kAwaitsResult);
     if (result.flag != 0) return ToastLayer::show(texts().getTips("FeedbackFailed", "Send feedback failed!"));
     ToastLayer::show(texts().getTips("FeedbackSuccess", "We received your feedback."));
     Hide();

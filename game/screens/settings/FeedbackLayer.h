@@ -19,7 +19,6 @@ private:
 
     engine::TextField* m_content = nullptr;
     engine::Node* m_txtLeft = nullptr;
-    bool m_isSending = false;
 };
 
 }  // namespace game

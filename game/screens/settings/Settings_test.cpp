@@ -182,6 +182,13 @@ TEST_F(SettingsTest, FeedbackStaysUntilItHasArrived) {
     EXPECT_EQ(toast(), "反馈没有发出去，请稍后再试。");
     press("ButtonSend");
     EXPECT_EQ(browser->feedback.size(), 2u) << "the first hasn't arrived";
+    seconds(14);
+    press("ButtonSend");
+    EXPECT_EQ(browser->feedback.size(), 2u);
+    seconds(2);
+    EXPECT_EQ(toast(), "反馈没有发出去，请稍后再试。") << "nothing has come";
+    press("ButtonSend");
+    EXPECT_EQ(browser->feedback.size(), 3u);
     answer(0);
     EXPECT_FALSE(isOpen(UI_TYPE_FEEDBACK));
     EXPECT_EQ(toast(), "已收到您的反馈，谢谢！");
