@@ -79,7 +79,7 @@ TEST_F(FlipTableTest, AResumedTurnHasTheTimeThatIsLeft) {
 }
 
 TEST_F(FlipTableTest, TheResultCountsForWhoseItIs) {
-    files().setWritable("/nowhere/");  // so there is no picture of the board
+    files().setWritable("/dev/null/");  // so there is no picture of the board
     openScreen<UIBaseLayer>(Screen::Manner{.type = UI_TYPE_PLAYER_INFO});
     end(0);
     EXPECT_FALSE(isOpen(UI_TYPE_PLAYER_INFO)) << "or it would lie behind the result";
