@@ -235,6 +235,17 @@ TEST_F(GameModelTest, WhomTheRoomPutsOutReadsItFirst) {
     EXPECT_EQ(boxText(), "系统维护\n" + textOf("OnLeaveRoomErr2"));
 }
 
+TEST_F(GameModelTest, WhoeverLooksForOpponentsReadsThatHisAccountIsInUseElsewhere) {
+    constexpr int kLoggedInElsewhere = 3;
+    const Playing flip(Play::FlipVariant);
+    openScreen<Matching>();
+    come(SC_TAMBOHALL_LEAVE_ROOM, {.iReason = kLoggedInElsewhere});
+    EXPECT_EQ(boxText(), textOf("login_multilogin"));
+    tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find("Button_ok"));
+    frames();
+    EXPECT_FALSE(isOpen(UI_TYPE_GAME_MATCH));
+}
+
 TEST_F(GameModelTest, TheTableHearsOfAGameWhileTheModelsKnowIt) {
     come(frameOf(NOTIFY_GAME_BEGIN{}));
     EXPECT_TRUE(table->heardInGame);

@@ -293,8 +293,9 @@ void GameModel::OnLeaveRoom(const TCMD_LEAVE_ROOM& leaving) {
     EmptySeats();
     FriendModel::GetInstance().GroupPlayerEnterRoom();
     engine::notices().post(NOTIFY_ONLEAVEROOM);
-    if (leaving.iReason == kLoggedInElsewhere) return engine::notices().post(NOTIFY_ONMULTILOGIN_INGAME);
-    OnLeaveGame(leaving.iReason, leaving.szReason);
+    if (leaving.iReason != kLoggedInElsewhere) return OnLeaveGame(leaving.iReason, leaving.szReason);
+    engine::notices().post(NOTIFY_ONMULTILOGIN_INGAME);
+    if (!openTable()) tellLoggedInElsewhere(this);  // he still looks for opponents
 }
 
 // The room's own words, where it has any, go before ours: it alone knows what has happened.
