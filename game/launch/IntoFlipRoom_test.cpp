@@ -342,6 +342,23 @@ TEST_F(IntoFlipRoomTest, WhoseSeatTheRoomTakesAwayIsToldAndStandsBeforeTheRooms)
     EXPECT_TRUE(live(30, isPlaying));
 }
 
+// Another table had been asked for, and the answer came too late for him.
+TEST_F(IntoFlipRoomTest, WhoHasLeftBeforeHisSeatWasFreeIsToldOfTheNextOneThatHeLoses) {
+    enter();
+    me().table->play(me(), Frame{58, 0, 6, 0, FF_ACTION_SURRENDER, 1});
+    ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_RESULT); }));
+    live(4, [] { return false; });
+    tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_RESULT)->find("btn_change"));
+    tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_RESULT)->find("btn_back"));
+    live(3, [] { return false; });
+    press(UI_TYPE_FANFAN_SELECT_FIELD, "PanelItem");
+    ASSERT_TRUE(live(30, isPlaying));
+    server.rooms.standUp(uin(), 3);
+    ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_FANFAN_SELECT_FIELD); }));
+    EXPECT_FALSE(isOpen(UI_TYPE_FANFAN_GAME) || isOpen(UI_TYPE_GAME_MATCH));
+    EXPECT_TRUE(isOpen(UI_TYPE_MESSAGE_BOX));
+}
+
 TEST_F(IntoFlipRoomTest, ASearchWhoseLineIsCutLeadsToAGameOrToNone) {
     press(UI_TYPE_HOME, "button_fanfan");
     press(UI_TYPE_FANFAN_SELECT_FIELD, "Button_mask");

@@ -116,7 +116,7 @@ std::optional<SIDE> GameModel::TakeSeat(BexoGameSvr::TPlayerDetailInfoBXG user) 
     const bool isMe = uin == players.GetMyUin();
     if (isMe) {
         board().SetMySide(side);
-        m_bStandsUp = false;
+        m_bStandsUp = GameResultModel::GetInstance().lastGame.ownStandUp = false;
     }
     session.m_adwSeatUin[side] = session.m_adwSeatUinKept[side] = uin;
     session.seats[side] = {.status = user.nPlayerStatus};
