@@ -61,7 +61,7 @@ void CXGameLogic::Initialize() {
     m_stLatestOpen = {};
     m_abOffline = {};
     m_nCountDown = 0;
-    m_nReadyCount = 0;
+    m_abReady = {};
     m_MyResult = FF_RESULT_NONE;
     m_moves.restart();
     m_pRoom->setPlaying(false);
@@ -279,7 +279,9 @@ void CXGameLogic::on(const FF_END_INFO& end) {
 
 void CXGameLogic::on(const FF_READY& ready) {
     engine::notices().post(NOTIFY_QIPAO_SEATID, ready.chair == GetMyChairID() ? 0 : 1);
-    if (++m_nReadyCount == FFChairs) tell(NOTIFY_ENTERREADYLAYER);
+    // One may say so, leave, and somebody else say it on his chair.
+    const bool isNews = !std::exchange(m_abReady[ready.chair], true);
+    if (isNews && m_abReady[1 - ready.chair]) tell(NOTIFY_ENTERREADYLAYER);
 }
 
 void CXGameLogic::on(const FF_OFFLINE& offline) {

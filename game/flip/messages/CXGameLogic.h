@@ -80,8 +80,8 @@ private:
     FFGameBoard* board();
 
     FFGameRoom* m_pRoom;
-    std::int32_t m_nReadyCount = 0;  // for the next game
-    MoveNumbers m_moves;             // and flips
+    std::array<bool, FFChairs> m_abReady{};  // for the next game
+    MoveNumbers m_moves;                     // and flips
     bool m_bInRoom = true;
 };
 

@@ -109,8 +109,11 @@ TEST_F(CXGameLogicTest, AGameFromItsFirstFlipToItsEnd) {
     EXPECT_FALSE(room.playing);
     EXPECT_THAT(room.requests(), IsEmpty());
 
-    for (const char* chair : {"01", "00", "01"}) hear(std::string("3c 00 0500 ") + chair);
-    EXPECT_THAT(notices(), ElementsAre("ready 1", "ready 0", "NOTIFY_ENTERREADYLAYER", "ready 1"));
+    const auto getsReady = [this](const char* chair) { hear(std::string("3c 00 0500 ") + chair); };
+    for (const char* chair : {"01", "01"}) getsReady(chair);
+    EXPECT_THAT(notices(), ElementsAre("ready 1", "ready 1")) << "somebody else has taken his chair";
+    for (const char* chair : {"00", "01"}) getsReady(chair);
+    EXPECT_THAT(notices(), ElementsAre("ready 0", "NOTIFY_ENTERREADYLAYER", "ready 1"));
 }
 
 TEST_F(CXGameLogicTest, HowAGameEnds) {
