@@ -200,6 +200,7 @@ void GameController::on(const GAME_CONTEXT_DATA& position) {
     if (startsSoon_ && position.steps == 0) return board_.lay(position);
     for (const SIDE side : logic().sides())
         if (position.uins[side] != 0) players_[side] = position.uins[side];
+    if (position.steps != round_.steps) closeQuestions();
     engine::ticker().cancelAll(this);
     early_.clear();
     outs_.clear();

@@ -607,6 +607,30 @@ TEST_F(GameControllerTest, ALostLineIsMendedAndThePositionAskedFor) {
     EXPECT_EQ(view->clock[0], 5) << "as the server counts";
 }
 
+TEST_F(GameControllerTest, WhatHeIsAskedEndsWithATurnThatHasPassedWithoutHisLine) {
+    addScreen<SurForPeaceLayer>(ways::Peace);
+    enter(ROOM_SIGUO_ANQI);
+    beginGame();
+    const auto comeBack = [this] { engine::notices().post(NOTIFY_RECONNECTOK_GAMECONTINUE), hear(); };
+    view->actions.OnBtnForPeace();
+    comeBack();
+    EXPECT_NE(question(), "") << "it is his turn still";
+    answer("Button_ok");
+    ASSERT_TRUE(view->asks);
+    host->receive(0, XGAME_CMD_DATA(SID_PASS, 0).bytes());
+    coming.clear();
+    comeBack();
+    EXPECT_FALSE(view->asks);
+
+    ask(host->game()->sideToMove(), SID_REQ_PEACE);
+    ASSERT_TRUE(isOpen(UI_TYPE_SUR_FOR_PEACE));
+    const SIDE his = host->game()->sideToMove();
+    host->receive(his, XGAME_CMD_DATA(SID_PASS, his).bytes());
+    coming.clear();
+    comeBack();
+    EXPECT_FALSE(isOpen(UI_TYPE_SUR_FOR_PEACE));
+}
+
 // After a restart the board doesn't know yet for whom it is laid.
 TEST_F(GameControllerTest, APositionThatComesBeforeHisSeatIsLaidAgainForHisSide) {
     enter(ROOM_SIGUO_ANQI, 3);
