@@ -17,7 +17,7 @@ namespace {
 struct BadLoginTest : LaunchedTest {
     BadLoginTest() {
         PlayerModel::GetInstance().ReqSetOpenInfo(1);
-        live(1, [] { return false; });
+        wait(1);
     }
     // What he still lacks.
     std::string missing() const {
@@ -35,24 +35,14 @@ struct BadLoginTest : LaunchedTest {
             logIn(kPlayer);  // he is at the login still, and touches its button once more
         live(60, [this] { return missing().empty() && !isOpen(UI_TYPE_LOBBY_RECONNECT); });
         ASSERT_EQ(missing(), "");
-        live(1, [] { return false; });
+        wait(1);
         for (const char* button : {"button_siguo", "button_anqi"}) press(UI_TYPE_HOME, button);
         EXPECT_TRUE(isOpen(UI_TYPE_SELECT_FIELD));
     }
 };
 
 TEST_F(BadLoginTest, TheLineIsAwayForSomeSeconds) {
-    for (const float from : {0.f, 0.1f, 0.3f, 0.6f, 1.f, 1.5f, 2.5f, 4.f})
-        for (const float seconds : {1.f, 5.f}) {
-            SCOPED_TRACE(std::to_string(from) + " s after the login, for " + std::to_string(seconds));
-            kill();
-            begin();
-            live(from, [] { return false; });
-            server.community.frames.goDown();
-            live(seconds, [] { return false; });
-            server.community.frames.comeBack();
-            enterRooms();
-        }
+    loseLineAtLogin({&server.community.frames}, [this] { enterRooms(); });
 }
 
 TEST_F(BadLoginTest, AnAnswerIsLost) {
@@ -75,10 +65,7 @@ struct BadLoginInGameTest : LaunchedTest {
         return isOpen(UI_TYPE_GAME_CONTROLLER) && ChessLogic::Singleton().m_gameState == GAME_STATE_PLAY;
     }
     void play() {
-        press(UI_TYPE_HOME, "button_dantiao");
-        press(UI_TYPE_SELECT_FIELD, "ImageItem");
-        ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_CONTROLLER); }));
-        live(1, [] { return false; });
+        ASSERT_NO_FATAL_FAILURE(enter({"button_dantiao"}));
         press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
         ASSERT_TRUE(live(15, isPlaying));
     }
@@ -89,27 +76,12 @@ struct BadLoginInGameTest : LaunchedTest {
             return isPlaying();
         }));
     }
-    void loseLine(bool isLost) {
-        const auto change = [isLost](auto& line) { isLost ? line.goDown() : line.comeBack(); };
-        change(server.community.frames);
-        change(server.rooms.frames);
-    }
 };
 
 TEST_F(BadLoginInGameTest, TheLineIsAwayForSomeSeconds) {
     server.rooms.options.thinkTime = std::chrono::minutes(5);
     ASSERT_NO_FATAL_FAILURE(play());
-    for (const float from : {0.f, 0.1f, 0.3f, 0.6f, 1.f, 1.5f, 2.5f, 4.f})
-        for (const float seconds : {1.f, 5.f}) {
-            SCOPED_TRACE(std::to_string(from) + " s after the login, for " + std::to_string(seconds));
-            kill();
-            begin();
-            live(from, [] { return false; });
-            loseLine(true);
-            live(seconds, [] { return false; });
-            loseLine(false);
-            comeBack();
-        }
+    loseLineAtLogin({&server.community.frames, &server.rooms.frames}, [this] { comeBack(); });
 }
 
 TEST_F(BadLoginInGameTest, AnAnswerIsLost) {

@@ -50,9 +50,6 @@ struct DeedsTest : StoreTest, testing::WithParamInterface<Deed> {
             UIManager::GetInstance().Close(open);
         seconds(0.6f);
     }
-    void wait(float time) {
-        live(time, [] { return false; });
-    }
     // Everything that he reads within some seconds.
     std::string reads(float time) {
         std::string words, last;

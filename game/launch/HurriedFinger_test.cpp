@@ -18,9 +18,6 @@ struct HurriedFingerTest : LaunchedTest {
         for (int again = 0; again < 2; ++again) wait(pause), tapAgain(at);
         wait(1);
     }
-    void wait(float seconds) {
-        live(seconds, [] { return false; });
-    }
     static engine::Node& find(eUIType screen, std::string_view widget) {
         return *UIManager::GetInstance().GetUILayer(screen)->find(widget);
     }

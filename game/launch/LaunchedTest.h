@@ -18,6 +18,9 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/shell/models/CXModelManager.h"
 #include "game/shell/screens/ScreenTest.h"
+#include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Rooms.h"
+#include "game/shell/screens/ways/Table.h"
 #include "localserver/testing/FaultyLine.h"
 
 namespace game {
@@ -96,6 +99,33 @@ struct LaunchedTest : ScreenTest, World {
             if (line_) line_->Update();
         }
         return done();
+    }
+    void wait(float time) {
+        live(time, [] { return false; });
+    }
+
+    // From the home screen to a table of the cross-shaped board, by these buttons.
+    void enter(const std::vector<const char*>& way) {
+        for (const char* button : way) press(UI_TYPE_HOME, button);
+        press(UI_TYPE_SELECT_FIELD, "ImageItem");
+        ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_CONTROLLER); }));
+        wait(1);
+    }
+
+    // He logs in again and again, and each time these lines are away at another moment of it, for a short or a long while.
+    void loseLineAtLogin(std::initializer_list<localserver::FrameServer*> lines,
+                         const std::function<void()>& then) {
+        for (const float from : {0.f, 0.1f, 0.3f, 0.6f, 1.f, 1.5f, 2.5f, 4.f})
+            for (const float time : {1.f, 5.f}) {
+                SCOPED_TRACE(std::to_string(from) + " s after the login, for " + std::to_string(time));
+                kill();
+                begin();
+                wait(from);
+                for (auto* line : lines) line->goDown();
+                wait(time);
+                for (auto* line : lines) line->comeBack();
+                then();
+            }
     }
     // From his next link to the room server on.
     localserver::FaultyLine& putLineBetween() {

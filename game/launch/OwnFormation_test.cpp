@@ -35,18 +35,9 @@ struct OwnFormationTest : LaunchedTest {
         std::ranges::transform(stored().szLayout, cells.begin(), [](int piece) { return CHESS_TYPE(piece); });
         return cells;
     }
-    void wait(float time) {
-        live(time, [] { return false; });
-    }
     void answer() {
         holds = false;
         for (const auto& send : std::exchange(held, {})) send();
-        wait(1);
-    }
-    void sitDown() {
-        press(UI_TYPE_HOME, "button_dantiao");
-        press(UI_TYPE_SELECT_FIELD, "ImageItem");
-        ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_CONTROLLER); }));
         wait(1);
     }
     void searchAndThinkBetter() {
@@ -70,7 +61,7 @@ struct OwnFormationTest : LaunchedTest {
 };
 
 TEST_F(OwnFormationTest, IsLaidWhenItComesBeforeTheGame) {
-    sitDown();
+    enter({"button_dantiao"});
     EXPECT_NE(laid(), his);
     searchAndThinkBetter();
     answer();
@@ -81,7 +72,7 @@ TEST_F(OwnFormationTest, IsLaidWhenItComesBeforeTheGame) {
 }
 
 TEST_F(OwnFormationTest, StaysAsItIsWhenItDoesNotComeAtAll) {
-    sitDown();
+    enter({"button_dantiao"});
     press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
     ASSERT_TRUE(live(15, [] { return ChessLogic::Singleton().m_gameState == GAME_STATE_PLAY; }));
     held.clear();
@@ -94,7 +85,7 @@ TEST_F(OwnFormationTest, StaysAsItIsWhenItDoesNotComeAtAll) {
 
 TEST_F(OwnFormationTest, IsHisChangeAlreadyWhileItIsBeingSaved) {
     answer();
-    sitDown();
+    enter({"button_dantiao"});
     ASSERT_EQ(laid(), his);
     exchange();
     std::swap(his[1], his[3]);

@@ -44,12 +44,6 @@ struct PlayingTogetherTest : TwoClients {
         together(seconds, [] { return false; });
     }
 
-    void enter(const std::vector<const char*>& way) {
-        for (const char* button : way) press(UI_TYPE_HOME, button);
-        press(UI_TYPE_SELECT_FIELD, "ImageItem");
-        ASSERT_TRUE(together(5, [] { return isOpen(UI_TYPE_GAME_CONTROLLER); }));
-        wait(1);
-    }
     // By the list at the table. In a room for two nobody is offered it; there an invitation by a messaging service leads.
     void invite(bool byList) {
         const auto button = [] {

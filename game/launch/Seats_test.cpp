@@ -31,16 +31,6 @@ struct SeatsTest : LaunchedTest {
     static ChessLogic& logic() { return ChessLogic::Singleton(); }
     static bool isPlaying() { return logic().m_gameState == GAME_STATE_PLAY; }
     static bool isOver() { return isOpen(UI_TYPE_GAME_RESULT); }
-    void wait(float seconds) {
-        live(seconds, [] { return false; });
-    }
-    void enter(const Way& way) {
-        for (const char* button : way) press(UI_TYPE_HOME, button);
-        ASSERT_TRUE(isOpen(UI_TYPE_SELECT_FIELD));
-        press(UI_TYPE_SELECT_FIELD, "ImageItem");
-        ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_CONTROLLER); }));
-        wait(1);
-    }
     void start() {
         press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
         ASSERT_TRUE(live(20, isPlaying));

@@ -25,16 +25,7 @@ struct WholeGameTest : LaunchedTest {
     static bool isPlaying() { return logic().m_gameState == GAME_STATE_PLAY; }
     static bool isOver() { return isOpen(UI_TYPE_GAME_RESULT); }
     static ChessLogic& logic() { return ChessLogic::Singleton(); }
-    void wait(float seconds) {
-        live(seconds, [] { return false; });
-    }
 
-    void enter(const std::vector<const char*>& way) {
-        for (const char* button : way) press(UI_TYPE_HOME, button);
-        press(UI_TYPE_SELECT_FIELD, "ImageItem");
-        ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_CONTROLLER); }));
-        wait(1);
-    }
     void start(const char* button = "BtnStartGame") {
         press(UI_TYPE_GAME_CONTROLLER, button);
         ASSERT_TRUE(live(20, isPlaying));
