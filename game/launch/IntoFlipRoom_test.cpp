@@ -56,6 +56,12 @@ struct IntoFlipRoomTest : LaunchedTest {
         });
     }
 
+    void giveUp() {
+        me().table->play(me(), Frame{58, 0, 6, 0, FF_ACTION_SURRENDER, 1});
+        ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_RESULT); }));
+        wait(4);
+    }
+
     localserver::FlipOpponent me_{7};
 };
 
@@ -342,12 +348,21 @@ TEST_F(IntoFlipRoomTest, WhoseSeatTheRoomTakesAwayIsToldAndStandsBeforeTheRooms)
     EXPECT_TRUE(live(30, isPlaying));
 }
 
+TEST_F(IntoFlipRoomTest, WhoseLineWasCutAfterAGameFindsTheNextOneAtAnotherTable) {
+    enter();
+    giveUp();
+    server.rooms.frames.hangUpAll();
+    wait(10);
+    press(UI_TYPE_GAME_RESULT, "btn_continue");
+    EXPECT_EQ(tip(), textOf("player_leave1"));
+    press(UI_TYPE_GAME_RESULT, "btn_change");
+    EXPECT_TRUE(live(30, isPlaying));
+}
+
 // Another table had been asked for, and the answer came too late for him.
 TEST_F(IntoFlipRoomTest, WhoHasLeftBeforeHisSeatWasFreeIsToldOfTheNextOneThatHeLoses) {
     enter();
-    me().table->play(me(), Frame{58, 0, 6, 0, FF_ACTION_SURRENDER, 1});
-    ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_RESULT); }));
-    live(4, [] { return false; });
+    giveUp();
     tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_RESULT)->find("btn_change"));
     tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_RESULT)->find("btn_back"));
     live(3, [] { return false; });

@@ -81,8 +81,9 @@ void FanfanGameUILayer::ProcessFanFanEndScreenShot() {
 
 // --- the next one
 
-// The old position makes room for a board that waits.
+// The old position makes room for a board that waits. With his line he has lost his seat here.
 void FanfanGameUILayer::NotifyGameContinue() {
+    if (m_game.GetMyChairID() < 0) return showTips(textOf("player_leave1"));
     m_game.m_GameRule.InitChessBoard();
     m_pBoardLayer->InitChessBoard();
     Redraw();
