@@ -220,6 +220,24 @@ TEST_F(FriendshipTest, ATableThatDoesNotLetHimGoKeepsNobodyFromAFriend) {
     EXPECT_TRUE(live(5, isAtTable));
 }
 
+TEST_F(FriendshipTest, WhomARoomPutsOutDoesNotFollowHisFriendBackByHimself) {
+    constexpr std::int16_t kRemoved = 5, kLoggedInElsewhere = 3;
+    for (const std::int16_t reason : {kRemoved, kLoggedInElsewhere}) {
+        people().invite(kHuang, uin());
+        ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_FRIEND_INVITE_NOTIFY); })) << "he is free to follow";
+        seconds(0.6f);
+        press(UI_TYPE_FRIEND_INVITE_NOTIFY, "Btn_Agree");
+        ASSERT_TRUE(live(10, isAtTable));
+        live(1, [] { return false; });
+        server.rooms.putOut(uin(), reason);
+        ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+        live(3, [] { return false; });
+        EXPECT_FALSE(me().room);
+        press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+        EXPECT_FALSE(isAtTable());
+    }
+}
+
 TEST_F(FriendshipTest, WithoutHisFriendHeStartsAlone) {
     constexpr std::int16_t kGroupEvent = 15856;
     constexpr std::int32_t kIsDropped = 15804;

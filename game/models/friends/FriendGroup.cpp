@@ -170,13 +170,15 @@ void FriendModel::JoinFriend() {
     if (Screen* dialog = findScreen(UI_TYPE_FRIEND_INVITE_NOTIFY)) dialog->Hide();
     if (!SelectFieldModel::GetInstance().CanEnterRoom(m_acceptedInvite.iSceneID)) return;
     m_groupMember = {.dwUin = m_acceptedInvite.dwSrcUin, .bInGroup = true};
+    m_isLeavingForFriend = true;
     if (findScreen(UI_TYPE_GAME_CONTROLLER)) return GameModel::GetInstance().requestExitGame(false);
     GroupPlayerEnterRoom();
 }
 
+// Whoever was with him in a room that he has left otherwise stays there, or goes his own way.
 void FriendModel::GroupPlayerEnterRoom() {
-    if (m_groupMember.dwUin != 0)
-        SelectFieldModel::GetInstance().ReqEnterGame(m_acceptedInvite.iSceneID, m_acceptedInvite.dwSrcUin);
+    if (!std::exchange(m_isLeavingForFriend, false)) return ClearGroupMemberInfo();
+    SelectFieldModel::GetInstance().ReqEnterGame(m_acceptedInvite.iSceneID, m_acceptedInvite.dwSrcUin);
 }
 
 // --- both are in the room
@@ -213,6 +215,7 @@ void FriendModel::RspGroupNotifyEvent(const BexoGameSvr::CNotifyGroupPlayerEvent
 void FriendModel::ClearGroupMemberInfo() {
     note("FriendModel::ClearGroupMemberInfo");
     m_readyMember = m_groupMember = {};
+    m_isLeavingForFriend = false;
 }
 
 // --- by the messaging services

@@ -54,6 +54,7 @@ struct FriendGroup {
     GroupMemberInfo m_groupMember;  // his friend
     BexoGameSvr::CNotifyGroupReadyPara m_groupReady;
     AppStatusSvr::CNotifyEventPara m_acceptedInvite;           // to whose room he is going, or has gone
+    bool m_isLeavingForFriend = false;                         // the room that he is still in
     std::deque<AppStatusSvr::CNotifyEventPara> m_inviteQueue;  // that he has not answered, the newest last
     bool m_hasRefused = false;                                 // the one that he has answered last
 };
@@ -99,7 +100,7 @@ public:
     void ForgetInvite(const AppStatusSvr::CNotifyEventPara& invite);  // without an answer
     void ShowNextInvite();                                            // in place of the one that is shown
     void ClearGroupMemberInfo();
-    void GroupPlayerEnterRoom();  // on to the friend's room, once the player has left his own
+    void GroupPlayerEnterRoom();  // on to the friend's room, if the player has left his own for it
     void FollowInvitation();      // if one by a messaging service has opened the app
 
     // To friends who are not in the game: by the messaging service that he came with.
