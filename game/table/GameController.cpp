@@ -108,7 +108,8 @@ void GameController::OnDestroy() {
     clock_.stop();
     line_.find();
     closeQuestions();
-    for (const auto type : {UI_TYPE_CHAT, UI_TYPE_MARK_CHESS, UI_TYPE_RECORD_CHESS})
+    for (const auto type :
+         {UI_TYPE_CHAT, UI_TYPE_MARK_CHESS, UI_TYPE_RECORD_CHESS, UI_TYPE_FRIEND_INVITE_LIST})
         UIManager::GetInstance().Close(type);
     GameManager::GetInstance().forgetSavedGame();
     SoundManager::playMusic(SOUND_GAME_BG_MUSIC, true);

@@ -777,9 +777,10 @@ TEST_F(GameControllerTest, WhileOthersMoveHeMarksTheirPieces) {
     EXPECT_EQ(count(SID_SIGN), 2);
 
     view->board->play().doTouchMove(cell);
-    openScreen<UIBaseLayer>(Screen::Manner{.type = UI_TYPE_CHAT});
+    for (const auto type : {UI_TYPE_CHAT, UI_TYPE_FRIEND_INVITE_LIST})
+        openScreen<UIBaseLayer>(Screen::Manner{.type = type});
     controller->Hide();
-    for (const auto type : {UI_TYPE_MARK_CHESS, UI_TYPE_CHAT})
+    for (const auto type : {UI_TYPE_MARK_CHESS, UI_TYPE_CHAT, UI_TYPE_FRIEND_INVITE_LIST})
         EXPECT_FALSE(UIManager::GetInstance().GetUILayer(type)) << "it goes with the table";
 }
 
