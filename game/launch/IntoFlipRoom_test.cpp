@@ -10,6 +10,7 @@
 #include "game/shell/screens/ways/AtTable.h"
 #include "game/shell/screens/ways/Everywhere.h"
 #include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Players.h"
 #include "game/shell/screens/ways/Rooms.h"
 #include "game/shell/screens/ways/Table.h"
 #include "game/shell/screens/ways/Tutorials.h"
@@ -357,6 +358,30 @@ TEST_F(IntoFlipRoomTest, WhoseLineWasCutAfterAGameFindsTheNextOneAtAnotherTable)
     EXPECT_EQ(tip(), textOf("player_leave1"));
     press(UI_TYPE_GAME_RESULT, "btn_change");
     EXPECT_TRUE(live(30, isPlaying));
+}
+
+TEST_F(IntoFlipRoomTest, WhoIsRefusedAtHisFriendsRoomComesIntoNone) {
+    constexpr std::uint32_t kFriend = 20001;
+    constexpr std::int16_t kLogin = 15801;
+    enter();
+    giveUp();
+    server.community.people.invite(kFriend, uin());
+    ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_FRIEND_INVITE_NOTIFY); }));
+    wait(0.6f);
+    server.rooms.frames.onReply = [this](std::int16_t command, auto send) {
+        if (command != kLogin) return send();
+        BexoGameSvr::CResponseLoginBXGPara no;
+        no.dwResultID = 10603;
+        server.rooms.tell(uin(), kLogin, messages::testing::packed(no), 1);
+        const_cast<localserver::Guest&>(me()).room = nullptr;
+    };
+    press(UI_TYPE_FRIEND_INVITE_NOTIFY, "Btn_Agree");
+    ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+    server.rooms.frames.onReply = nullptr;
+    wait(15);
+    EXPECT_FALSE(me().room);
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    EXPECT_TRUE(isOpen(UI_TYPE_FANFAN_SELECT_FIELD));
 }
 
 // Another table had been asked for, and the answer came too late for him.

@@ -9,6 +9,7 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/GameModel.h"
 #include "game/models/room/SelectFieldModel.h"
+#include "game/models/room/TableScreen.h"
 #include "game/models/sharing/Sharing.h"
 #include "game/notices/Friends.h"
 #include "game/playing/Playing.h"
@@ -17,7 +18,6 @@
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/screens/ways/Players.h"
-#include "game/shell/screens/ways/Table.h"
 #include "game/shell/screens/ways/Tutorials.h"
 #include "game/text/StringParser.h"
 #include "hall/core/TamboHall.h"
@@ -171,7 +171,7 @@ void FriendModel::JoinFriend() {
     if (!SelectFieldModel::GetInstance().CanEnterRoom(m_acceptedInvite.iSceneID)) return;
     m_groupMember = {.dwUin = m_acceptedInvite.dwSrcUin, .bInGroup = true};
     m_isLeavingForFriend = true;
-    if (findScreen(UI_TYPE_GAME_CONTROLLER)) return GameModel::GetInstance().requestExitGame(false);
+    if (openTable()) return GameModel::GetInstance().requestExitGame(false);
     GroupPlayerEnterRoom();
 }
 
