@@ -360,6 +360,26 @@ TEST_F(IntoFlipRoomTest, WhoseLineWasCutAfterAGameFindsTheNextOneAtAnotherTable)
     EXPECT_TRUE(live(30, isPlaying));
 }
 
+TEST_F(IntoFlipRoomTest, WhoLogsInElsewhereBeforeHisTableOpensIsTold) {
+    constexpr std::int16_t kLoggedInElsewhere = 3;
+    for (const bool isFound : {false, true}) {
+        press(UI_TYPE_HOME, "button_fanfan");
+        press(UI_TYPE_FANFAN_SELECT_FIELD, "Button_mask");
+        press(UI_TYPE_FANFAN_SELECT_FIELD, "PanelItem");
+        ASSERT_TRUE(live(20, [&] {
+            const localserver::Guest* guest = server.rooms.find(uin());
+            return guest && (isFound ? guest->isPlaying() : guest->table != nullptr);
+        }));
+        wait(0.3f);
+        server.rooms.putOut(uin(), kLoggedInElsewhere);
+        wait(5);
+        EXPECT_FALSE(isOpen(UI_TYPE_FANFAN_GAME));
+        EXPECT_EQ(engine::textOf(UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find("Text_tips")),
+                  textOf("login_multilogin"));
+        restart();
+    }
+}
+
 TEST_F(IntoFlipRoomTest, WhoIsRefusedAtHisFriendsRoomComesIntoNone) {
     constexpr std::uint32_t kFriend = 20001;
     constexpr std::int16_t kLogin = 15801;

@@ -291,11 +291,13 @@ void GameModel::StopWaiting() {
 void GameModel::OnLeaveRoom(const TCMD_LEAVE_ROOM& leaving) {
     constexpr int kLoggedInElsewhere = 3;
     EmptySeats();
+    // Its table may be about to open.
+    if (isPlayed(Play::FlipVariant)) CXGameLogic::GetInstance().LeaveRoom();
     FriendModel::GetInstance().GroupPlayerEnterRoom();
     engine::notices().post(NOTIFY_ONLEAVEROOM);
     if (leaving.iReason != kLoggedInElsewhere) return OnLeaveGame(leaving.iReason, leaving.szReason);
+    if (!openTable()) return tellLoggedInElsewhere(this);
     engine::notices().post(NOTIFY_ONMULTILOGIN_INGAME);
-    if (!openTable()) tellLoggedInElsewhere(this);  // he still looks for opponents
 }
 
 // The room's own words, where it has any, go before ours: it alone knows what has happened.
