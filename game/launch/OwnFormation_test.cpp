@@ -4,6 +4,7 @@
 #include "game/launch/LaunchedTest.h"
 #include "game/models/LayoutModel.h"
 #include "game/shell/screens/ways/AroundGame.h"
+#include "game/shell/screens/ways/Everywhere.h"
 #include "game/shell/screens/ways/Formations.h"
 #include "game/shell/screens/ways/Home.h"
 #include "game/shell/screens/ways/Rooms.h"
@@ -97,6 +98,39 @@ TEST_F(OwnFormationTest, IsHisChangeAlreadyWhileItIsBeingSaved) {
     holds = false;
     EXPECT_TRUE(live(40, [this] { return keptCells() == his; }));
     EXPECT_EQ(laid(), his);
+}
+
+TEST_F(OwnFormationTest, IsKeptHoweverHisGameBegins) {
+    constexpr std::uint32_t kFriend = 20001;
+    answer();
+    enter({"button_siguo", "button_anqi"});
+    server.rooms.bring(uin(), *server.world.findPerson(kFriend));
+    wait(1);
+    exchange();
+    std::swap(his[1], his[3]);
+    press(UI_TYPE_GAME_CONTROLLER, "BtnGroupPlayerReady");
+    ASSERT_TRUE(live(20, [] { return ChessLogic::Singleton().m_gameState == GAME_STATE_PLAY; }));
+    EXPECT_EQ(keptCells(), his) << "with a friend";
+    wait(4);
+    press(UI_TYPE_GAME_CONTROLLER, "BtnQuit");
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    wait(2);
+    press(UI_TYPE_SELECT_FIELD, "btn_GoBack");
+
+    enter({"button_dantiao"});
+    press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
+    ASSERT_TRUE(live(20, [] { return ChessLogic::Singleton().m_gameState == GAME_STATE_PLAY; }));
+    wait(4);
+    me().table->play(me(), XGAME_CMD_DATA(SID_SURRENDER, me().side).bytes());
+    ASSERT_TRUE(live(10, [] { return isOpen(UI_TYPE_GAME_RESULT); }));
+    wait(4);
+    press(UI_TYPE_GAME_RESULT, "btn_continue");
+    ASSERT_TRUE(live(3, [] { return !isOpen(UI_TYPE_GAME_RESULT); }));
+    exchange();
+    std::swap(his[1], his[3]);
+    press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
+    wait(3);
+    EXPECT_EQ(keptCells(), his) << "in the same company";
 }
 
 }  // namespace

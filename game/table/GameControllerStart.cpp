@@ -114,12 +114,12 @@ void GameController::TakeLayout() {
 void GameController::OnBtnGameStart() {
     if (logic().m_gameState != GAME_STATE_NONE || !SelectFieldModel::GetInstance().JudgeCoinNum()) return;
     if (again_.hasJoined()) return playerStartAction();
-    SaveRecentLayout();
     ShowMatchAnimation();
     GameModel::GetInstance().ScheduleReqSitDown(kTimeToThinkBetter);
 }
 
 void GameController::ShowMatchAnimation() {
+    SaveRecentLayout();
     board_.layer().layout().clearChessSelectForLayout();
     SetGameState(GAME_STATE_READY);
     if (openMatching()) return;
@@ -171,6 +171,7 @@ void GameController::playerStartAction() {
     if (logic().m_gameState == GAME_STATE_READY) return;
     close(UI_TYPE_LAYOUT_POPUP);
     board_.layer().layout().clearChessSelectForLayout();
+    SaveRecentLayout();
     TakeLayout();
     SetGameState(GAME_STATE_READY);
     view_->SwitchPanelByState(true);
