@@ -53,6 +53,7 @@ struct PlayingTogetherTest : TwoClients {
         if (byList) {
             press(UI_TYPE_GAME_CONTROLLER, "Btn_InviteFriend");
             ASSERT_TRUE(together(5, [&] { return button() && button()->visible(); })) << "she is online";
+            wait(0.6f);  // he reads
             tap(*button());
         } else {
             FriendModel::GetInstance().ReqFriendGroupInvite(kOther);

@@ -52,8 +52,10 @@ FriendInviteListViewItem::FriendInviteListViewItem() {
 }
 
 void FriendInviteListViewItem::SetData(std::uint32_t uin) {
-    if (uin != m_uin) engine::ticker().cancel(this, kPause);
-    m_uin = uin;
+    if (std::exchange(m_uin, uin) != uin) {
+        engine::ticker().cancel(this, kPause);
+        m_reading.begin();
+    }
     InitView();
 }
 
@@ -94,6 +96,7 @@ void FriendInviteListViewItem::ShowState(const PlayerOnlineInfo& player) {
 
 void FriendInviteListViewItem::OnBtnInviteClick() {
     constexpr float kSeconds = 5;
+    if (!m_reading.isOver()) return;
     if (PlayerOnlineInfo* player = PlayerModel::GetInstance().GetPlayerInfo(m_uin))
         player->iInviteAnswer = -1;
     FriendModel::GetInstance().ReqFriendGroupInvite(m_uin);

@@ -3,6 +3,7 @@
 
 #include "engine/ui/Panel.h"
 #include "game/screens/common/PlayerCard.h"
+#include "game/screens/friends/ReadingTime.h"
 
 namespace game {
 
@@ -18,6 +19,7 @@ private:
     void OnBtnInviteClick();
 
     std::uint32_t m_uin = 0;
+    ReadingTime m_reading;
     PlayerCard m_player;
     engine::Node *m_txtState = nullptr, *m_btnInvite = nullptr;
     engine::Node *m_txtMatchRank = nullptr, *m_imgMatchRank = nullptr;

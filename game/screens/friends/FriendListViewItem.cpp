@@ -1,7 +1,6 @@
 #include "game/screens/friends/FriendListViewItem.h"
 
 #include "clocks/Clocks.h"
-#include "engine/scene/Stage.h"
 #include "engine/ui/Ui.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/notices/Players.h"
@@ -10,11 +9,6 @@
 #include "game/shell/widgets/Plan.h"
 
 namespace game {
-namespace {
-
-constexpr double kReading = 0.6;  // seconds
-
-}  // namespace
 
 using engine::show;
 
@@ -44,7 +38,7 @@ void FriendListViewItem::ShowApplicant(std::uint32_t uin, std::string_view text)
 }
 
 void FriendListViewItem::Show(std::uint32_t uin, bool isFriend) {
-    if (std::exchange(m_uin, uin) != uin) m_readFrom = engine::stage().time() + kReading;
+    if (std::exchange(m_uin, uin) != uin) m_reading.begin();
     const PlayerOnlineInfo* player = m_player.Show(uin);
     for (engine::Node* node : {m_btnSendCoin, m_player.rank, m_txtState}) show(node, isFriend);
     for (engine::Node* node : {m_btnAccept, m_txtApplyMsg}) show(node, !isFriend);
@@ -66,20 +60,13 @@ void FriendListViewItem::OnBtnBgClick() {
     openScreen(ways::PlayerInfo, m_uin);
 }
 
-bool FriendListViewItem::IsRead() {
-    const double now = engine::stage().time();
-    if (now < m_readFrom) return false;
-    m_readFrom = now + kReading;
-    return true;
-}
-
 void FriendListViewItem::OnBtnSendCoinClick() {
-    if (!IsRead()) return;
+    if (!m_reading.isOver()) return;
     FriendModel::GetInstance().sendCoin(m_uin);
 }
 
 void FriendListViewItem::OnBtnAcceptClick() {
-    if (!IsRead()) return;
+    if (!m_reading.isOver()) return;
     FriendModel::GetInstance().ReqOperGameFriend(m_uin, FriendOper::Accept);
     FriendModel::GetInstance().ReqGetGameFriend();
 }

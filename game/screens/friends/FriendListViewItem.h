@@ -4,6 +4,7 @@
 #include "engine/ui/Panel.h"
 #include "game/screens/common/PlayerCard.h"
 #include "game/screens/common/Privileges.h"
+#include "game/screens/friends/ReadingTime.h"
 
 namespace game {
 
@@ -19,12 +20,11 @@ private:
     void UpdateHeadView(std::uint32_t uin);
     void ShowState(const PlayerOnlineInfo* player);
     void OnBtnBgClick();
-    bool IsRead();  // false for a moment after each change or press: who is there now was not meant
     void OnBtnSendCoinClick();
     void OnBtnAcceptClick();
 
     std::uint32_t m_uin = 0;
-    double m_readFrom = 0;  // by the stage's time
+    ReadingTime m_reading;
     PlayerCard m_player;
     engine::Node *m_btnSendCoin = nullptr, *m_btnAccept = nullptr, *m_txtState = nullptr;
     engine::Node* m_txtApplyMsg = nullptr;

@@ -12,6 +12,7 @@
 #include "game/notices/Questions.h"
 #include "game/screens/friends/FriendAddConfirmUILayer.h"
 #include "game/screens/friends/FriendAddUILayer.h"
+#include "game/screens/friends/FriendInviteListUILayer.h"
 #include "game/screens/friends/FriendState.h"
 #include "game/screens/friends/FriendUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
@@ -123,6 +124,27 @@ TEST_F(FriendsTest, AListThatNeverComesSaysSoAlsoToWhoHasLookedElsewhere) {
     EXPECT_EQ(why(), textOf("ListOnItsWay"));
     seconds(2);
     EXPECT_EQ(why(), textOf("ListDidNotCome"));
+}
+
+TEST_F(FriendsTest, NobodyIsInvitedWhoHasJustTakenTheRow) {
+    constexpr std::uint32_t kFirst = 20001, kSecond = 20002;
+    for (const std::uint32_t uin : {kFirst, kSecond}) {
+        meet(uin, std::to_string(uin)).iOnlineState = STATE_ONLINE;
+        PlayerModel::GetInstance().GetPlayerInfo(uin)->iInviteAnswer = 1;
+    }
+    meet(kFirst, "first").iJQMilitaryRankScore = 100;
+    friends.m_gameFriends = {kFirst, kSecond};
+    auto* screen = openScreen<FriendInviteListUILayer>();
+    const auto invites = [&](std::uint32_t uin) {
+        tapAgain(middle(*screen->find<ListView>("ListView_FriendList")->item(0)->find("Btn_Invite")));
+        return PlayerModel::GetInstance().GetPlayerInfo(uin)->iInviteAnswer == -1;
+    };
+    seconds(1);
+    meet(kSecond, "second").iJQMilitaryRankScore = 200;
+    notices().post(NOTIFY_GET_FRIENDLIST);
+    EXPECT_FALSE(invites(kSecond)) << "his finger was on its way to the first";
+    seconds(0.7f);
+    EXPECT_TRUE(invites(kSecond));
 }
 
 TEST_F(FriendsTest, EachRowShowsItsOwnApplicant) {
