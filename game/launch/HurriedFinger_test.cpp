@@ -5,6 +5,7 @@
 #include "game/shell/screens/ways/AtTable.h"
 #include "game/shell/screens/ways/Players.h"
 #include "game/shell/screens/ways/Store.h"
+#include "game/text/StringParser.h"
 
 namespace game {
 namespace {
@@ -131,6 +132,26 @@ TEST_F(HurriedFingerTest, AcceptsOneApplicant) {
     EXPECT_EQ(people.friendsOf(uin()), before + 1);
     tapThrice(find(UI_TYPE_FRIEND, "ListView_Msg/Btn_Accept"), 0.2f);
     EXPECT_EQ(people.friendsOf(uin()), before + 2);
+}
+
+TEST_F(HurriedFingerTest, AsksNothingTwiceOfAFriendOnASlowLine) {
+    openScreen(ways::Friends);
+    press(UI_TYPE_FRIEND, "Btn_Msg");
+    wait(1);
+    std::vector<std::function<void()>> answers;
+    server.community.frames.onReply = [&](std::int16_t, auto send) { answers.push_back(send); };
+    for (int i = 0; i < 3; ++i) {
+        tap(find(UI_TYPE_FRIEND, "ListView_Msg/Btn_Accept"));
+        wait(1);
+    }
+    server.community.frames.onReply = nullptr;
+    std::string words;
+    for (const auto& send : answers) {
+        send();
+        live(0.2f, [] { return false; });
+        if (!words.ends_with(tip())) words += tip();
+    }
+    EXPECT_EQ(words, textOf("FriendAddSuccess"));
 }
 
 }  // namespace

@@ -491,12 +491,17 @@ TEST_F(LirraMsgManagerTest, AWordOfAnotherFriendEndsNoQuestion) {
     logIn("lurvi-ming");
     server.community.isSilent = true;
     ASSERT_TRUE(manager.send({CS_TAMBOHALL_OPER_GAME_FRIEND, TCMD_OPER_GAME_FRIEND{}}));
-    const auto receive = [this](std::int16_t type) {
-        manager.OnLirraSvrResult({.shMsgID = 12798, .type = type}, packed(Murnel::CRspOperGameFriendPara{}));
+    const auto sequence = hall.community().common().lastSequence();
+    const auto receive = [&](std::int16_t type) {
+        manager.OnLirraSvrResult({.shMsgID = 12798, .type = type, .sequence = sequence},
+                                 packed(Murnel::CRspOperGameFriendPara{}));
         return manager.isOpen([](const Request&) { return true; });
     };
     EXPECT_TRUE(receive(2));
     EXPECT_FALSE(receive(1));
+    told.clear();
+    receive(2);
+    EXPECT_EQ(told.size(), 1u) << "nor is it that answer once more";
 }
 
 // Who asks again as soon as he hears of it doesn't hold up the frame.

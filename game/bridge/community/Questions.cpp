@@ -65,7 +65,7 @@ bool Questions::isOutdated(const Question& question) {
 }
 
 bool Questions::isDoubled(const SorvGame::_tagMsgHead& answer) const {
-    return done_.contains({answer.shMsgID, answer.sequence});
+    return !isPush(answer) && done_.contains({answer.shMsgID, answer.sequence});
 }
 
 void Questions::end(const Question& question, End end) {

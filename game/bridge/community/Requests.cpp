@@ -410,7 +410,7 @@ constexpr CommunityRequest kRequests[] = {
     {ask<CS_TAMBOHALL_OPERATE_MAIL, mailClaim, NotTheSame>, 25001, 160},
     {ask<CS_TAMBOHALL_RECEVIE_ALL_MAIL, allMailClaim, OneAtATime>, 25002, 160},
     {ask<CS_TAMBOHALL_GET_GAME_FRIEND, sender<Murnel::CReqGetGameFriendPara>>, 12799, 160},
-    {ask<CS_TAMBOHALL_OPER_GAME_FRIEND, friendOperation, Deed>, 12798, 160},
+    {ask<CS_TAMBOHALL_OPER_GAME_FRIEND, friendOperation, NotTheSame>, 12798, 160},
     {ask<CS_TAMBOHALL_FRIEND_GROUP_INVITE, groupInvite, Deed>, 14715, 160},
     {ask<CS_TAMBOHALL_FRIEND_GROUP_INVITE_CONFIRM, groupAnswer, OneAtATime>, 14716, 160},
     {ask<CS_TAMBOHALL_FRIEND_RECOMM, recommendations>, 14723, 160},
