@@ -7,7 +7,7 @@
 //     server.install(saveFolder);                    // what the hall reads at start
 //     while (running) server.Update(10ms);
 //
-// They can go wrong too:
+// They can go wrong too, and do what servers of another make do (Otherwise.h):
 //
 //     server.login.fault = webFaults().at("cut");    // half a reply
 //     server.community.frames.goDown();

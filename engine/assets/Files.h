@@ -52,8 +52,8 @@ public:
     bool rename(const std::string& from, const std::string& to);  // replaces what is there
     bool makeFolder(const std::string& path);                     // with its parents; true when it stands
 
-    void
-    reset();  // as when the program started: neither files of the player's nor other places for those of the game
+    // As when the program started: neither files of the player's nor other places for those of the game.
+    void reset();
 
 private:
     friend Files& files();

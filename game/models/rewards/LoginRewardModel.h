@@ -3,8 +3,8 @@
 //     auto& rewards = LoginRewardModel::GetInstance();
 //     rewards.ReqLoginReward(ZIVOLoginReward::LOGIN_REWARD_GET);     // today's
 //
-// The servers are asked after the login and on a new day. As long as there is something to take, the answer opens the
-// sign-in (ways::SignIn) when he is at home. Once it is taken "NOTIFY_LOGINREWARD_GET" is posted, and `getPrizeList` tells what it was.
+// The servers are asked after the login and on a new day. While there is something to take, the answer opens the sign-in
+// (ways::SignIn) when he is at home. Once it is taken "NOTIFY_LOGINREWARD_GET" is posted, and `getPrizeList` tells what it was.
 #pragma once
 
 #include "game/config/ConfigTable.h"
