@@ -102,5 +102,15 @@ TEST_F(PeopleTest, AGiftLiesInTheOthersMailbox) {
     EXPECT_EQ(letter->list_astExtPara()[1].text_szContent(), "小明");
 }
 
+// The client shows no drawings from the web.
+TEST_F(PeopleTest, HaveFacesThatCanBeShown) {
+    for (const Person& person : server.world.people) {
+        if (person.picture.empty()) continue;
+        const auto file = server.world.files.find(std::filesystem::path(person.picture).filename());
+        ASSERT_NE(file, server.world.files.end()) << person.nick;
+        EXPECT_TRUE(file->second.starts_with("\x89PNG")) << person.nick;
+    }
+}
+
 }  // namespace
 }  // namespace localserver

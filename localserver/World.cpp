@@ -134,9 +134,8 @@ World readWorld(const std::filesystem::path& file) {
     const Json::Value& files = json["files"];
     for (const std::string& name : files.getMemberNames())
         world.files[name] = files[name].isString() ? files[name].asString() : files[name].toStyledString();
-    for (const char* folder : {"heads", "pictures"})
-        for (const auto& drawn : std::filesystem::directory_iterator(file.parent_path() / folder))
-            world.files[drawn.path().filename()] = base::readFile(drawn.path()).value();
+    for (const auto& picture : std::filesystem::directory_iterator(LOCALSERVER_PICTURES))
+        world.files[picture.path().filename()] = base::readFile(picture.path()).value();
     return world;
 }
 
