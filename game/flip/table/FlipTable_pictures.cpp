@@ -71,6 +71,15 @@ FanfanGameUILayer& playOn(eChessSide mine) {
     return table;
 }
 
+// One of whom the servers know more.
+void readOfOpponent() {
+    constexpr std::uint32_t kKnown = 20001;
+    playOn(FF_SIDE_RED);
+    PlayerModel::GetInstance().AddPlayerInfo(kKnown);
+    TableSession::GetInstance().m_adwSeatUin[1] = TableSession::GetInstance().m_adwSeatUinKept[1] = kKnown;
+    tap("PanelHeadTop/ImageHead");
+}
+
 // The real thing: from the list of rooms into a game, where the player turns over one piece after the other.
 void playInRoom() {
     openScreen(ways::FlipRooms, {.roomType = 3});
@@ -137,7 +146,7 @@ const Pictures kFlipTable = {
                      {uin, {reinterpret_cast<const std::uint8_t*>(kEmoji.data()), kEmoji.size()}});
          }},
         {"chat", [] { playOn(FF_SIDE_RED), tap("BtnChat"); }},
-        {"profile", [] { playOn(FF_SIDE_RED), tap("PanelHeadTop/ImageHead"); }},
+        {"profile", readOfOpponent},
         {"a draw is offered",
          [] {
              playOn(FF_SIDE_RED);

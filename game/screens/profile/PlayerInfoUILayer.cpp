@@ -103,7 +103,7 @@ void PlayerInfoUILayer::Start() {
     OnGetPlayerInfo();
 
     PlayerModel& players = PlayerModel::GetInstance();
-    if (!SitsWithMe()) players.ReqPersonalInfo(m_uin, kRefreshed);
+    if (!SitsWithMe() || !HasAnswer()) players.ReqPersonalInfo(m_uin, kRefreshed);
     if (!IsSelf()) return;
     players.ReqOpenInfo();
     askRegion(this, [this](const std::string& region) {  // the service knows only where I am
@@ -123,10 +123,14 @@ bool PlayerInfoUILayer::IsSelf() const {
     return m_uin == PlayerModel::GetInstance().GetMyUin();
 }
 
-// Then his profile has come with him.
+// Then his profile should have come with him.
 bool PlayerInfoUILayer::SitsWithMe() const {
     return isAnyOpen({UI_TYPE_GAME_CONTROLLER, UI_TYPE_FANFAN_GAME}) &&
            std::ranges::count(TableSession::GetInstance().m_adwSeatUinKept, m_uin) > 0;
+}
+
+bool PlayerInfoUILayer::HasAnswer() const {
+    return (m_player->iKnownSections & kRefreshed) != 0;
 }
 
 std::string PlayerInfoUILayer::figure(int number, std::string_view unit) const {
@@ -240,9 +244,8 @@ void PlayerInfoUILayer::SetBtnState() {
     const bool isAsked = NetManager::sharedNetManager().isOpen(
         CS_TAMBOHALL_QUERY_PERSONAL_INFO, [this](const auto& question) { return question.dwUin == m_uin; });
     // Of one who hides his figures all comes but those.
-    const bool hasAnswer = (m_player->iKnownSections & kRefreshed) != 0;
     showWhyEmpty(FindChildNode("NodeOtherOpenInfo"), !IsSelf() && !isGuest && isHidden,
-                 {.isKnown = hasAnswer, .isAsked = isAsked}, textOf("ProfileHidden"));
+                 {.isKnown = HasAnswer(), .isAsked = isAsked}, textOf("ProfileHidden"));
 }
 
 }  // namespace game

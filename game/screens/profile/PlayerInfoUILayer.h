@@ -19,6 +19,7 @@ private:
 
     bool IsSelf() const;
     bool SitsWithMe() const;
+    bool HasAnswer() const;
     bool hidesFigures() const { return !IsSelf() && m_player->iOpenInfo == 0; }
     std::string figure(int number, std::string_view unit = "") const;  // "--" when he hides it
 

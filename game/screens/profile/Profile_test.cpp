@@ -4,12 +4,16 @@
 
 #include "engine/media/Http.h"
 #include "game/bridge/account/LoginInfoManager.h"
+#include "game/bridge/community/CommunityCommands.h"
+#include "game/bridge/testing/World.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Players.h"
+#include "game/settings/player/TableSession.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/screens/ways/Players.h"
+#include "game/shell/screens/ways/Table.h"
 #include "game/text/StringParser.h"
 #include "messages/community/LogicSvc_PersonalInfo.h"
 
@@ -107,6 +111,28 @@ TEST_F(ProfileTest, TellsWhereIConnectFrom) {
     openScreen<PlayerInfoUILayer>(kMe);
     press("BtnClose");
     frames(2);  // the answer comes for nobody
+}
+
+struct ProfileAtTableTest : ScreenTest, World {
+    ProfileAtTableTest() { frame({1136, 640}); }  // the world is a new one
+};
+
+TEST_F(ProfileAtTableTest, WhoseProfileDidNotComeWithHimIsAskedFor) {
+    constexpr std::uint32_t kOpponent = 20001;
+    logInToSilence();
+    files().addSearchPath("UI");
+    openScreen<UIBaseLayer>(Screen::Manner{.type = UI_TYPE_FANFAN_GAME});
+    TableSession::GetInstance().m_adwSeatUinKept = {kOpponent};
+    PlayerOnlineInfo& opponent = PlayerModel::GetInstance().AddPlayerInfo(kOpponent);
+    const auto isAsked = [] {
+        return net().isOpen(CS_TAMBOHALL_QUERY_PERSONAL_INFO,
+                            [](const auto& question) { return question.dwUin == kOpponent; });
+    };
+    for (const bool isKnown : {true, false}) {
+        opponent.iKnownSections = isKnown ? LogicSvc_PersonalInfo::BIT_FLAG_QUERY_PLAYER_INFO : 0;
+        openScreen<PlayerInfoUILayer>(kOpponent);
+        EXPECT_NE(isAsked(), isKnown);
+    }
 }
 
 }  // namespace
