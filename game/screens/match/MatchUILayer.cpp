@@ -132,6 +132,8 @@ void MatchUILayer::RefreshMatchInfo() {
 void MatchUILayer::ShowSeason(int season) {
     constexpr float kDigit = 26;
     const float half = (season > 9 ? 2 : 1) * kDigit / 2;
+    for (const char* node : {"NodeSeasonNum", "ImageSeasonTitle", "ImageSeasonDesc"})
+        engine::show(FindChildNode(node), season > 0);
     if (engine::Node* number = FindChildNode("NodeSeasonNum"))
         showNumber(*number, "AtlasMatch/season", std::uint64_t(season), kDigit);
     if (engine::Node* title = FindChildNode("ImageSeasonTitle")) title->setPosition({-half - 26, 0});

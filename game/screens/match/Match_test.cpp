@@ -69,10 +69,11 @@ TEST_F(MatchTest, WhatIsKnownFillsInAsItComes) {
     EXPECT_FALSE(screen->find("DuanWei")->visible());
     EXPECT_FALSE(screen->find("TextTime2")->visible());
     EXPECT_EQ(text("Text1"), game::textOf("MATCH_REWARD_TIP"));
-    EXPECT_EQ(season(), "season0 ");
+    EXPECT_FALSE(screen->find("NodeSeasonNum")->visible()) << "there is no season 0";
 
     stand(2, 2, 1);
     tellSeason(12);
+    EXPECT_TRUE(screen->find("NodeSeasonNum")->visible());
     EXPECT_EQ(season(), "season1 season1 ");
     EXPECT_EQ(text("TextTime2"), "09:05-21:30");
     EXPECT_FALSE(screen->find("TextTime3")->visible());
@@ -81,7 +82,7 @@ TEST_F(MatchTest, WhatIsKnownFillsInAsItComes) {
     EXPECT_FALSE(screen->find("DuanWei/NodeStar2/Light")->visible());
     EXPECT_FALSE(screen->find("DuanWei/NodeStar4")->visible());
     tellSeason(101);
-    EXPECT_EQ(season(), "season0 ");
+    EXPECT_FALSE(screen->find("NodeSeasonNum")->visible());
 
     Pellor::CRspGetSceneOnlinePara numbers{.iResult = 0, .nNum = 1};
     numbers.OnlineTypeID[0] = MatchModel::kScene;
