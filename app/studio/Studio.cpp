@@ -29,13 +29,6 @@ bool isHome() {
     return game::UIManager::GetInstance().GetUILayer(game::UI_TYPE_HOME) && me && me->llCoin > 0;
 }
 
-// At which the last state may have left him.
-void leaveTable() {
-    if (game::TableSession::GetInstance().GetMyServerSeat() >= 0)
-        game::GameModel::GetInstance().requestExitGame(true);
-    game::SelectFieldModel::GetInstance().SetFanfanMode(false);
-}
-
 }  // namespace
 
 Studio::Studio() {
@@ -79,6 +72,17 @@ void Studio::enter(From from) {
     const auto scene = engine::make<engine::Scene>();
     stage().run(scene);
     game::UIManager::GetInstance().EnterScene(*scene);
+}
+
+// At which the last state may have left him. The room's answer empties all seats, so none may come later.
+void Studio::leaveTable() {
+    constexpr float kPatience = 2;
+    game::TableSession& table = game::TableSession::GetInstance();
+    if (table.GetMyServerSeat() >= 0) game::GameModel::GetInstance().requestExitGame(true);
+    for (float waited = 0; table.GetMyServerSeat() >= 0 && waited < kPatience; waited += stage().interval())
+        play(stage().interval());
+    table.m_adwSeatUin = {};
+    game::SelectFieldModel::GetInstance().SetFanfanMode(false);
 }
 
 // He owns again what everybody gets, and the client hears of it as after a login.

@@ -34,6 +34,7 @@ public:
     localserver::LocalServer& servers() { return servers_; }
 
 private:
+    void leaveTable();
     void renewPlayer();
 
     localserver::LocalServer servers_{localserver::readPlayedWorld()};

@@ -75,7 +75,7 @@ FanfanGameUILayer& playOn(eChessSide mine) {
 void readOfOpponent() {
     constexpr std::uint32_t kKnown = 20001;
     playOn(FF_SIDE_RED);
-    PlayerModel::GetInstance().AddPlayerInfo(kKnown);
+    PlayerModel::GetInstance().AddPlayerInfo(kKnown).strNickName = "黄老将";
     TableSession::GetInstance().m_adwSeatUin[1] = TableSession::GetInstance().m_adwSeatUinKept[1] = kKnown;
     tap("PanelHeadTop/ImageHead");
 }

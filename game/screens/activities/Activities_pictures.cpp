@@ -60,10 +60,11 @@ auto page(int kind, TamboHallCallbackID<Record> id, std::type_identity_t<Record>
 }
 
 // No tab leads there, so the first page makes room for it.
-auto withoutTab(int kind) {
-    return [kind] {
+auto withoutTab(int kind, std::function<void()> before = {}) {
+    return [=] {
         openCentre(Activities::All);
-        afterAnswers([kind] {
+        afterAnswers([=] {
+            if (before) before();
             engine::Node* panel = engine::stage().scene()->find("ActPanel");
             for (const auto& page : panel->children()) page->setVisible(false);
             findActivityPage(kind)->create(kind)->ShowIn(panel);
@@ -71,10 +72,9 @@ auto withoutTab(int kind) {
     };
 }
 auto comment(ZIVOActivity::CRspClientDrivenRewardActivity answer) {
-    return [answer]() mutable {
+    return withoutTab(ACTIVITY_COMMENT, [answer]() mutable {
         ActivityModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_COMMENT_ACTIVITY, answer});
-        withoutTab(ACTIVITY_COMMENT)();
-    };
+    });
 }
 auto fragments(int presses) {
     return [presses] {

@@ -49,8 +49,10 @@ void talkAtTheTable(const std::array<std::string, SideCount>& texts) {
     ChessLogic::Singleton().SetMySide(0);
     TableSession& session = TableSession::GetInstance();
     session.m_nGameRoomType = ROOM_SIGUO_ANQI;
+    session.setCurGameSceneID(11087);
     session.m_adwSeatUin = {PlayerModel::GetInstance().GetMyUin(), 20001, 20002, 20003};
-    for (const std::uint32_t uin : session.m_adwSeatUin) PlayerModel::GetInstance().AddPlayerInfo(uin);
+    for (const auto& [uin, nick] : {std::pair(20001u, "黄老将"), {20002u, "棋坛小燕"}, {20003u, "铁道兵"}})
+        PlayerModel::GetInstance().AddPlayerInfo(uin).strDisplayNick = nick;
     openScreen(ways::Table);
     engine::stage().step(engine::stage().interval());
     openTable()->InitPlayerHeadView();

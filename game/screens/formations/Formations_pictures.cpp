@@ -1,4 +1,5 @@
 #include "engine/loop/Ticker.h"
+#include "engine/media/Keyboard.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/ListView.h"
 #include "game/models/LayoutModel.h"
@@ -34,6 +35,12 @@ void edit(int formation, std::vector<int> cells, const char* widget = nullptr) {
         for (const int cell : cells) touch(board, {37 + 60 * float(cell % 5), 327 - 58 * float(cell / 5)});
         if (widget) touch(*item.find(widget), {60, 20});
     });
+}
+
+void rename() {
+    edit(0, {}, "txt_LayoutName");
+    engine::ticker().once(engine::stage().scene(), "name", 0.8f,
+                          [](float) { engine::keyboard().type("改"); });
 }
 
 void showAll(int count) {
@@ -105,7 +112,7 @@ const Pictures kFormations = {
              edit(2, {26, 0});
          },
          {.after = 0.9f}},
-        {"renamed", [] { edit(0, {}, "txt_LayoutName"); }},
+        {"renamed", rename},
         {"saved", [] { edit(0, {0, 29}, "btn_Save"); }},
         {"six", [] { showAll(6); }},
         {"locked ones", [] { showAll(3); }},

@@ -72,8 +72,12 @@ void openManyApplications() {
 }
 
 void openWithoutFriends(const Way<>& way) {
+    TableSession::GetInstance().setCurGameSceneID(0);
     openScreen(way);
-    afterTheServers([](FriendModel&) { RankListManager::GetInstance().forgetPlayer(); });
+    afterTheServers([](FriendModel& friends) {
+        friends.m_gameFriends.clear();
+        RankListManager::GetInstance().OnResponseRelationRankDate(RANK_FRIENDS_WEALTH, {});
+    });
 }
 
 void openAddFriend() {

@@ -37,6 +37,11 @@ void beRich(PlayerOnlineInfo& me) {
     me.iAvatarID = 2007030002;
 }
 
+// As on a slow line, while his profile is on its way.
+void beUnknown(PlayerOnlineInfo& me) {
+    me = {.dwUin = me.dwUin};
+}
+
 void seeAllLocked() {
     seeAs(LoginType::Zank, [](PlayerOnlineInfo& me) { me.iLevel = 0; });
     tap("button_siguo");
@@ -66,6 +71,7 @@ const Pictures kHome = {
     {
         {"home"},
         {"rich", [] { seeAs(LoginType::Zank, beRich); }},
+        {"not known yet", [] { seeAs(LoginType::Zank, beUnknown); }},
         {"guest", [] { seeAs(LoginType::Guest, [](auto&) {}); }},
         {"four players", [] { tap("button_siguo"); }},
         {"four players, locked", seeAllLocked},

@@ -42,16 +42,16 @@ void readWithItems(int count) {
     read(mail);
 }
 
-void readRecord(const char* scene, std::vector<GameRecordMail::Reward> rewards) {
+void readRecord(const char* scene, int won, std::vector<GameRecordMail::Reward> rewards) {
     GameRecordMail game{PostSvr::JQMailMessage{}};
     game.outcome = "1";
     game.sceneId = scene;
     game.time = "2026-12-23 20:15";
-    game.coins = 1200;
+    game.coins = won;
     game.experience = 35;
     game.ownSide = {"小明", "千里走单骑的老将军"};
     game.otherSide = {"黄老将", "小燕"};
-    game.rankPoints = -8;
+    game.rankPoints = 18;
     game.rewards = std::move(rewards);
     Mail mail = kLetter;
     mail.kind = Mail::GameRecord;
@@ -88,14 +88,14 @@ const Pictures kMail = {
         {"long text", readLongText},
         {"one item", [] { readWithItems(1); }},
         {"eight items", [] { readWithItems(8); }},
-        {"record", [] { readRecord("11087", {}); }},
+        {"record", [] { readRecord("11087", 1200, {}); }},
         {"record with rewards",
          [] {
-             readRecord("21087", {{2004000005, 2}, {2007030002, 7}, {2007030001, 600}});
+             readRecord("21087", 1200, {{2004000005, 2}, {2007030002, 7}, {2007030001, 600}});
          }},
         {"record of a match",
          [] {
-             readRecord("51087", {{2004000005, 2}});
+             readRecord("51087", 1, {{2004000005, 2}});
          }},
     },
 };

@@ -26,6 +26,7 @@ void sitDown(GameRoomType room) {
     auto& players = PlayerModel::GetInstance();
     auto& session = TableSession::GetInstance();
     session.m_nGameRoomType = room;
+    session.setCurGameSceneID(room == ROOM_DANTIAO_ANQI ? 10087 : 11087);
     session.m_adwSeatUin = {};
     for (const SIDE side : sidesOf(room)) {
         session.m_adwSeatUin[side] = side == 0 ? players.GetMyUin() : 10100 + side;

@@ -70,6 +70,7 @@ private:
             player.strDisplayNick = kPeople[side].nick;
             player.iJQMilitaryRankScore = kPeople[side].score;
             player.iVipLevel = kPeople[side].vip;
+            player.iAvatarCount = 0;
         }
     }
 };

@@ -70,16 +70,12 @@ void showHeadFrames() {
     constexpr std::int32_t kFrames[] = {0, 2007030001, 2007030002, 2007130001};
     playing(ROOM_SIGUO_ANQI);
     PlayerModel& players = PlayerModel::GetInstance();
-    const auto wear = [&](bool worn) {
-        for (int seat = 1; seat < SideCount; ++seat) {
-            PlayerOnlineInfo& player = players.AddPlayerInfo(players.GetGamePlayerInfo(seat)->dwUin);
-            player.iAvatarCount = worn;
-            player.iAvatarID = kFrames[seat];
-        }
-    };
-    wear(true);
+    for (int seat = 1; seat < SideCount; ++seat) {
+        PlayerOnlineInfo& player = players.AddPlayerInfo(players.GetGamePlayerInfo(seat)->dwUin);
+        player.iAvatarCount = 1;
+        player.iAvatarID = kFrames[seat];
+    }
     engine::notices().post(NOTIFY_VOVIDADUDTIMEUPDATE);
-    wear(false);
 }
 
 // Some pieces of both opponents are counted already.
@@ -111,6 +107,12 @@ void playIn(std::int32_t room) {
     engine::ticker().once(engine::stage().scene(), "start", 2, [](float) { tap("BtnStartGame"); });
 }
 
+void slowDown() {
+    playIn(10087);
+    engine::ticker().once(engine::stage().scene(), "slow", 20,
+                          [](float) { engine::notices().post(NOTIFY_INGAME_WEAK_NETWORK_START); });
+}
+
 void touch(Tuple cell) {
     tap(UIManager::GetInstance().GetGameController()->getChessBoard().ConvertMapIndexToWorldPos(cell));
 }
@@ -138,6 +140,7 @@ const Pictures kTable = {
     {
         {"a real game of two", [] { playIn(10087); }, {.after = 45}},
         {"a real game of four", [] { playIn(21087); }, {.after = 50}},
+        {"the line is slow", slowDown, {.after = 20.6f}},
         {"enlarged", enlargeBoard(false), {.after = 20}},
         {"enlarged at the top", enlargeBoard(true), {.after = 20}},
         {"waiting, two players", [] { waiting(ROOM_DANTIAO_ANQI); }},
