@@ -128,7 +128,11 @@ TEST_F(HurriedFingerTest, AcceptsOneApplicant) {
     press(UI_TYPE_FRIEND, "Btn_Msg");
     wait(1);
     const std::size_t before = people.friendsOf(uin());
-    tapThrice(find(UI_TYPE_FRIEND, "ListView_Msg/Btn_Accept"), 0.2f);
+    const engine::Vec2 first = middle(find(UI_TYPE_FRIEND, "ListView_Msg/Btn_Accept"));
+    tap(first);
+    wait(0.45f);  // the next one has moved up
+    tapAgain(first);
+    wait(1);
     EXPECT_EQ(people.friendsOf(uin()), before + 1);
     tapThrice(find(UI_TYPE_FRIEND, "ListView_Msg/Btn_Accept"), 0.2f);
     EXPECT_EQ(people.friendsOf(uin()), before + 2);

@@ -38,7 +38,7 @@ void FriendListViewItem::ShowApplicant(std::uint32_t uin, std::string_view text)
 }
 
 void FriendListViewItem::Show(std::uint32_t uin, bool isFriend) {
-    if (std::exchange(m_uin, uin) != uin) m_reading.begin();
+    m_uin = uin;
     const PlayerOnlineInfo* player = m_player.Show(uin);
     for (engine::Node* node : {m_btnSendCoin, m_player.rank, m_txtState}) show(node, isFriend);
     for (engine::Node* node : {m_btnAccept, m_txtApplyMsg}) show(node, !isFriend);

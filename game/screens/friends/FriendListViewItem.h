@@ -14,6 +14,7 @@ public:
 
     void ShowFriend(std::uint32_t uin);
     void ShowApplicant(std::uint32_t uin, std::string_view text);
+    void ReadAnew() { m_reading.begin(); }  // somebody else may stand under the finger now
 
 private:
     void Show(std::uint32_t uin, bool isFriend);

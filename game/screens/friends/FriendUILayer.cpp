@@ -118,6 +118,8 @@ void FriendUILayer::ShowRows() {
         else
             rows[i]->ShowFriend(players[i]);
     }
+    if (std::exchange(m_shown[tab()], players) == players) return;
+    for (const auto& row : rows) row->ReadAnew();
 }
 
 void FriendUILayer::OnUpdateSendCoin() {

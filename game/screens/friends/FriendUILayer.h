@@ -37,6 +37,7 @@ private:
     km::TabCheckBoxGroup m_tabs{[this](int tab) { OnTabClick(Tab(tab)); }};
     std::array<engine::ListView*, Tabs> m_lists{};
     std::array<std::vector<engine::Own<FriendListViewItem>>, Tabs> m_rows;
+    std::array<std::vector<std::uint32_t>, Tabs> m_shown;  // who stands in them
     engine::Node *m_btnAllAccept = nullptr, *m_btnAllReject = nullptr, *m_count = nullptr;
     engine::Node *m_txtCurNum = nullptr, *m_txtFullTips = nullptr, *m_nothing = nullptr;
 };
