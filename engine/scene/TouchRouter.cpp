@@ -53,14 +53,17 @@ void TouchRouter::begin(Node* scene) {
     Touch touch = *touch_;
     if (scene) collect(*scene, &touch.at, heard);
     if (!follows(touch.at)) last_.reset();
+    hit_ = nullptr;
     const Node* keeper = nullptr;  // whose listener has swallowed it
     for (auto& listener : heard) {
         if (!attached(*listener) || !listener->enabled || !listener->began) continue;
         if (keeper && !(listener->overhears && holds(*listener->node(), *keeper))) continue;
-        if (claims_.empty() && listener->node()->hit(touch.at) && !isMeant(*listener->node())) return;
+        const bool isHit = !hit_.get() && listener->node()->hit(touch.at);  // some hear whatever happens
+        if (isHit && !isMeant(*listener->node())) return;
         touch.overheard = keeper != nullptr;
         if (!listener->began(touch)) continue;
         claims_.push_back(listener);
+        if (isHit) hit_ = listener->node();
         if (takenOver(listener)) return;
         if (listener->swallows && !keeper) keeper = listener->node();
     }
@@ -96,7 +99,7 @@ void TouchRouter::remember() {
     const Weak<Node> first = goesOn ? last_->hit : nullptr;
     last_.reset();
     if (distance(touch_->start, touch_->at) > kTremble) return;
-    last_ = {touch_->at, now_, goesOn || claims_.empty() ? first : Weak<Node>(claims_.front()->node())};
+    last_ = {touch_->at, now_, goesOn ? first : hit_};
 }
 
 void TouchRouter::tell(TouchPhase phase) {

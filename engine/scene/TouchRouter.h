@@ -27,6 +27,7 @@ private:
 
     std::optional<Touch> touch_;  // the finger that is down
     Listeners claims_;            // who hears the rest of it
+    Weak<Node> hit_;              // the topmost of them that lies under it
     double now_ = 0;              // the stage's time
 
     struct Tap {

@@ -174,6 +174,19 @@ TEST_F(DoubleTapTest, OnNeighboursIsTwoTaps) {
     EXPECT_EQ(tapAfter(0.1f, {115, 50}), "") << "what he aimed at is gone";
 }
 
+TEST_F(DoubleTapTest, WhoHearsAllTouchesMakesNoDifference) {
+    const auto board = square("board", {500, 0}, true, false);  // which lies elsewhere
+    listenerOf("board").began = [](const Touch&) { return true; };
+    scene.add(board);
+    listenerOf("card").ended = [&](const Touch&) { card->removeFromParent(); };
+    shop->add(square("door", {0, 0}));
+    card->setZ(1);
+    tapAfter(1);
+    EXPECT_EQ(tapAfter(0.2f).find("door"), std::string::npos);
+    EXPECT_EQ(tapAfter(0.4f), "door+ board- door- ");
+    EXPECT_EQ(tapAfter(0.2f), "door+ board- door- ");
+}
+
 TEST_F(DoubleTapTest, ADragIsNoTap) {
     drag({50, 50});
     card->removeFromParent();
