@@ -122,6 +122,22 @@ TEST_F(HurriedFingerTest, IsHeardEachTimeWhereHeMeansIt) {
     }
 }
 
+TEST_F(HurriedFingerTest, OnASlowLineAcceptsOnce) {
+    constexpr std::int16_t kFriendship = 12798, kFriends = 12799;
+    std::vector<std::function<void()>> late;
+    openScreen(ways::Friends);
+    press(UI_TYPE_FRIEND, "Btn_Msg");
+    wait(1);
+    server.community.frames.onReply = [&](std::int16_t answered, auto send) {
+        answered == kFriendship || answered == kFriends ? late.push_back(send) : send();
+    };
+    server.community.heard.clear();
+    for (int taps = 0; taps < 3; ++taps) tap(find(UI_TYPE_FRIEND, "ListView_Msg/Btn_Accept")), wait(1);
+    EXPECT_EQ(std::ranges::count(server.community.heard, kFriendship), 1);
+    for (const auto& answer : late) answer(), wait(0.5f);
+    EXPECT_EQ(tip(), textOf("FriendAddSuccess"));
+}
+
 TEST_F(HurriedFingerTest, AcceptsOneApplicant) {
     auto& people = server.community.people;  // two of them have applied
     openScreen(ways::Friends);
