@@ -2,6 +2,9 @@
 #include "engine/ui/PageView.h"
 #include "game/launch/LaunchedTest.h"
 #include "game/models/room/GameModel.h"
+#include "game/notices/Activities.h"
+#include "game/screens/store/older/BuyCoinLayer.h"
+#include "game/shell/screens/ways/Activities.h"
 #include "game/shell/screens/ways/AtTable.h"
 #include "game/shell/screens/ways/Players.h"
 #include "game/shell/screens/ways/Store.h"
@@ -53,6 +56,33 @@ TEST_F(HurriedFingerTest, PutsAThingToUseOnce) {
         tapThrice(find(UI_TYPE_STORE, "ImageClick"), pause);
         EXPECT_EQ(std::ranges::count(heard, kWear), pause < 1 ? 1 : 3);
     }
+}
+
+TEST_F(HurriedFingerTest, AsksAndOrdersOnce) {
+    constexpr std::int16_t kPlayer = 16033, kKeys = 16098, kCoins = 16081;
+    estate().diamonds = 50'000;
+    PlayerModel::GetInstance().ReqGetCoinDiamond();
+    wait(1);
+    const auto questions = [&](std::int16_t command, const engine::Node& button) {
+        server.community.heard.clear();
+        tapThrice(button, 0.2f);
+        return std::ranges::count(server.community.heard, command);
+    };
+    openScreen(ways::AddFriend);
+    press(UI_TYPE_FRIEND_ADD, "Btn_ShowKB");
+    for (const char digit : std::string("20004")) press(UI_TYPE_FRIEND_ADD, std::string("Btn_KB") + digit);
+    EXPECT_EQ(questions(kPlayer, find(UI_TYPE_FRIEND_ADD, "Btn_Search")), 1);
+    UIManager::GetInstance().Close(UI_TYPE_FRIEND_ADD);
+
+    openScreen(ways::Activity, Activities::All);
+    engine::notices().post(NOTIFY_ON_QUERY_ALL_ACTIVITY);
+    wait(1);
+    EXPECT_EQ(questions(kKeys, find(UI_TYPE_ACTIVITY, "Act_10/BtnItem")), 1);
+    UIManager::GetInstance().Close(UI_TYPE_ACTIVITY);
+
+    BuyCoinLayer& coins = *openScreen<BuyCoinLayer>();
+    wait(1);
+    EXPECT_EQ(questions(kCoins, *coins.find("Button_buy")), 1);
 }
 
 // Also where he hits the edges of two neighbours.

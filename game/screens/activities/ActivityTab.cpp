@@ -2,6 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/models/activities/ActivityModel.h"
+#include "game/shell/widgets/Once.h"
 #include "game/shell/widgets/Plan.h"
 #include "game/shell/widgets/ScreenUtils.h"
 #include "game/sound/SoundManager.h"
@@ -10,11 +11,11 @@
 namespace game {
 
 ActivityTab::ActivityTab() {
-    build(*this,
-          {.layout = "UI/ActivityUI/ActivityTab.csb", .widgets = {{"BtnItem", [this] {
-                                                                       SoundManager::playSound(SOUND_BUTTON2);
-                                                                       m_onClick();
-                                                                   }}}});
+    const auto click = [this] {
+        SoundManager::playSound(SOUND_BUTTON2);
+        m_onClick();
+    };
+    build(*this, {.layout = "UI/ActivityUI/ActivityTab.csb", .widgets = {{"BtnItem", once(click)}}});
 }
 
 void ActivityTab::SetData(const Activity& activity, std::function<void()> onClick) {

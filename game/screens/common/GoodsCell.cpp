@@ -1,7 +1,6 @@
 #include "game/screens/common/GoodsCell.h"
 
 #include "clocks/Clocks.h"
-#include "engine/scene/Stage.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "game/models/items/ItemModel.h"
@@ -77,17 +76,11 @@ void GoodsCell::OnClickTip(engine::Widget& icon, engine::TouchPhase phase) {
                           {.name = m_goods.name, .time = m_goods.left, .description = m_goods.description});
 }
 
+// The first tap has put the card to use, perhaps, and the next would put it away again.
 void GoodsCell::OnClick() {
-    if (std::exchange(m_hasRead, false) || !m_goods.press || TapsOn()) return;
+    if (std::exchange(m_hasRead, false) || !m_goods.press || m_taps.goOn()) return;
     const auto press = m_goods.press;  // it may fill this card anew
     press();
-}
-
-// The first tap has put the card to use, perhaps, and the next would put it away again.
-bool GoodsCell::TapsOn() {
-    constexpr double kPause = 0.4;  // seconds; a later tap is a new one
-    const double now = engine::stage().time();
-    return now - std::exchange(m_lastTap, now) < kPause;
 }
 
 }  // namespace game

@@ -10,6 +10,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Panel.h"
+#include "game/shell/widgets/Once.h"
 
 namespace game {
 
@@ -36,13 +37,12 @@ public:
 private:
     void ShowPicture(std::int32_t item);
     void OnClick();
-    bool TapsOn();
     void OnClickTip(engine::Widget& icon, engine::TouchPhase phase);
 
     GoodsView m_goods;
     std::int64_t m_readSince = 0;  // in milliseconds
     bool m_hasRead = false;        // the finger has rested on the icon
-    double m_lastTap = -1;         // in the stage's seconds
+    QuickTaps m_taps;
     engine::Node *m_button = nullptr, *m_txtName = nullptr, *m_txtLeft = nullptr, *m_left = nullptr;
     engine::Node *m_plate = nullptr, *m_currency = nullptr, *m_txtAction = nullptr;
     engine::Node *m_corner = nullptr, *m_sold = nullptr, *m_head = nullptr, *m_frame = nullptr;

@@ -14,6 +14,7 @@
 #include "game/shell/screens/ways/Players.h"
 #include "game/shell/widgets/Grid.h"
 #include "game/shell/widgets/Head.h"
+#include "game/shell/widgets/Once.h"
 
 namespace game {
 namespace {
@@ -43,7 +44,7 @@ Plan FriendAddUILayer::plan(FriendAddUILayer& screen) {
                           {"txt_context", &screen.m_txtContext},
                           {"Txt_Hint", &screen.m_txtHint},
                           {"Btn_ShowKB", &FriendAddUILayer::OnBtnShowKBClick},
-                          {"Btn_Search", &FriendAddUILayer::OnBtnSearchClick},
+                          {"Btn_Search", once([&screen] { screen.OnBtnSearchClick(); })},
                           {"Btn_KBDel", &FriendAddUILayer::OnBtnDeleteClick},
                           {"Txt_Recommend", &screen.m_txtRecommend},
                           {"ListView_Re", &screen.m_listView},

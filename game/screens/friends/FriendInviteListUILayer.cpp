@@ -9,6 +9,7 @@
 #include "game/notices/Questions.h"
 #include "game/shell/screens/ways/Players.h"
 #include "game/shell/widgets/Grid.h"
+#include "game/shell/widgets/Once.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -31,7 +32,7 @@ FriendInviteListUILayer::FriendInviteListUILayer()
                                {"Txt_TotalNum", &m_txtTotal},
                                {"NodeMatchRankTip", &m_matchRanks},
                                {"Node_Nobody", &m_nobody},
-                               {"Btn_InviteZankLRV", &FriendInviteListUILayer::OnBtnInviteZankLRVClick},
+                               {"Btn_InviteZankLRV", once([this] { OnBtnInviteZankLRVClick(); })},
                                {"Btn_Switch", &FriendInviteListUILayer::OnBtnCloseClick}},
                    .notices = {{NOTIFY_GET_FRIENDLIST, &FriendInviteListUILayer::UpdateUI},
                                {NOTIFY_FRIEND_REDPOINT, &FriendInviteListUILayer::AskWhoIsOnline},

@@ -13,6 +13,7 @@
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/ways/Settings.h"
 #include "game/shell/widgets/Grid.h"
+#include "game/shell/widgets/Once.h"
 #include "game/text/StringParser.h"
 #include "hall/logger/ZKGLoggerService.h"
 #include "hall/platform/device/SystemAPI.h"
@@ -76,7 +77,7 @@ LogUploadLayer::LogUploadLayer()
     : UIBaseLayer({.type = UI_TYPE_LOG_UPLOAD, .popUp = true},
                   {.layout = "UI/MainUI/LogUpLoadLayer.csb",
                    .widgets = {{"ScrollView", &m_list},
-                               {"BtnUpload", &m_btnUpload, &LogUploadLayer::OnLogUploadBtnClick},
+                               {"BtnUpload", &m_btnUpload, once([this] { OnLogUploadBtnClick(); })},
                                {"ButtonClose", &LogUploadLayer::OnCloseLayer}}}) {}
 
 void LogUploadLayer::Start() {

@@ -22,6 +22,7 @@
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/widgets/Head.h"
+#include "game/shell/widgets/Once.h"
 #include "game/shell/widgets/Upright.h"
 #include "game/text/StringParser.h"
 
@@ -65,8 +66,8 @@ ShareUILayer::ShareUILayer()
                   {.layout = layoutOfTheGame(),
                    .widgets = {{"bot", &m_buttons},
                                {"btn_back", &ShareUILayer::OnBtnBackClick},
-                               {"btn_haoyou", [this] { Share(Friend); }},
-                               {"btn_pengyouquan", &m_btnFeed, [this] { Share(Feed); }}},
+                               {"btn_haoyou", once([this] { Share(Friend); })},
+                               {"btn_pengyouquan", &m_btnFeed, once([this] { Share(Feed); })}},
                    .notices = {{NOTIFY_ON_SHARE_SUCCESS, &ShareUILayer::OnShareSuccess}},
                    .timelines = {{}}}),
       m_isUpright(isPlayed(Play::FlipVariant)),

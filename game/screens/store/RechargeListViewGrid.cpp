@@ -7,6 +7,7 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/TipsLayer.h"
+#include "game/shell/widgets/Once.h"
 #include "game/shell/widgets/Plan.h"
 #include "game/text/StringParser.h"
 #include "game/text/TextUtils.h"
@@ -40,7 +41,7 @@ RechargeListViewGrid::RechargeListViewGrid() {
                               {"Image_diamond", &m_diamond},
                               {"Text_price1", &m_txtDiamonds},
                               {"Text_price2", &m_txtMoney},
-                              {"Button_buy", &RechargeListViewGrid::OnBtnBuyClick}}});
+                              {"Button_buy", once([this] { OnBtnBuyClick(); })}}});
 }
 
 void RechargeListViewGrid::SetData(const TBuyDiamondCfg& diamonds) {

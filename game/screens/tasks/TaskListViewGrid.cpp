@@ -8,6 +8,7 @@
 #include "game/shell/screens/ways/Home.h"
 #include "game/shell/screens/ways/Players.h"
 #include "game/shell/screens/ways/Store.h"
+#include "game/shell/widgets/Once.h"
 #include "game/text/StringParser.h"
 
 namespace game {
@@ -79,7 +80,7 @@ TaskListViewGrid::TaskListViewGrid() {
                               {"Image_proNode", &m_proNode},
                               {"LoadingBar_pro", &m_barPro},
                               {"Text_proNum", &m_txtProNum},
-                              {"Button_get", &m_btnGet, &TaskListViewGrid::OnBtnGetClick},
+                              {"Button_get", &m_btnGet, once([this] { OnBtnGetClick(); })},
                               {"Button_goto", &m_btnGoto, &TaskListViewGrid::OnBtnGotoClick},
                               {"Image_vip", &m_imgVip},
                               {"Image_mask", &m_imgMask}},

@@ -9,6 +9,7 @@
 #include "game/screens/store/older/MyPropertyLayer.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/Store.h"
+#include "game/shell/widgets/Once.h"
 
 namespace game {
 namespace {
@@ -32,7 +33,7 @@ void closeDetail() {
 PropertyStoreLayer::PropertyStoreLayer()
     : ShelvesLayer(UI_TYPE_PROPERTY_STORE,
                    {.layout = "UI/StoreUI/PropertyStoreLayer.csb",
-                    .widgets = {{"btn_DQMarket", CouponMarket::Query}},
+                    .widgets = {{"btn_DQMarket", once(CouponMarket::Query)}},
                     .notices = {{NOTIFY_ONFETCHMYITEMMSG, &PropertyStoreLayer::Refresh},
                                 {NOTIFY_ONGOODSPAY, closeDetail},
                                 {NOTIFY_ONBUYCARD, closeDetail}}}) {}
