@@ -58,6 +58,7 @@ void Studio::logIn() {
 }
 
 void Studio::clear() {
+    if (clock_ && clocks::local().tm_hour == 23) beginDay();
     enter(From::EmptyScene);
     stage().step(stage().interval());
     game::UIManager::ClearTextureMemory();  // so that a screen loads its own as when the player opens it
@@ -83,6 +84,13 @@ void Studio::leaveTable() {
         play(stage().interval());
     table.m_adwSeatUin = {};
     game::SelectFieldModel::GetInstance().SetFanfanMode(false);
+}
+
+// Midnight brings questions and the daily sign-in, and would do so in the middle of a state.
+void Studio::beginDay() {
+    clock_->set(clocks::milliseconds() + std::chrono::milliseconds(1h).count());
+    enter(From::Home);  // where it is noticed
+    play(8);
 }
 
 // He owns again what everybody gets, and the client hears of it as after a login.

@@ -35,6 +35,7 @@ public:
 
 private:
     void leaveTable();
+    void beginDay();
     void renewPlayer();
 
     localserver::LocalServer servers_{localserver::readPlayedWorld()};

@@ -2,6 +2,7 @@
 // tap: what is spent, sent, left or opened.
 #include <cstdio>
 #include <set>
+#include <thread>
 
 #include "app/studio/Studio.h"
 #include "engine/scene/Stage.h"
@@ -92,7 +93,7 @@ public:
             for (const int pause : kPauses) {
                 if ((isQuick || state.manner.after > kLongState) && pause != kPauses[0]) continue;
                 for (const int taps : {2, 3})
-                    for (const auto& one : without(effects(state, place.at, taps, pause), once))
+                    for (const auto& one : added(state, place.at, taps, pause, once))
                         more[one] += " " + std::to_string(taps) + "x" + std::to_string(pause * 33);
             }
             for (const auto& [what, when] : more)
@@ -108,8 +109,27 @@ private:
         studio_.clear();
         app::Studio::enter(state.manner.from);
         studio_.play(1);
+        catchUp();
         if (state.open) state.open();
         studio_.play(std::max(state.manner.after, 0.5f));
+    }
+
+    // What shows once only was chance: servers and client are real, and the machine has other things to do.
+    Things added(const Pictures::State& state, Vec2 at, int taps, int pause, const Things& once) {
+        const Things first = without(effects(state, at, taps, pause), once);
+        if (first.empty()) return {};
+        const Things again = without(effects(state, at, taps, pause), effects(state, at, 1, 0));
+        Things both;
+        std::ranges::set_intersection(first, again, std::inserter(both, both.end()));
+        return both;
+    }
+
+    // Web requests go their own way, and take real time.
+    void catchUp() {
+        for (int frame = 0; frame < 10; ++frame) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(4));
+            studio_.play(0.01f);
+        }
     }
 
     Things effects(const Pictures::State& state, Vec2 at, int taps, int pause) {
@@ -125,6 +145,7 @@ private:
             studio_.play(float(pause) * stage().interval() - 0.001f);
         }
         studio_.play(kSettled - float(taps * pause) * stage().interval());
+        catchUp();
 
         Things happened(posted_.begin(), posted_.end());
         const auto add = [&](const std::string& to, const auto& heard, std::size_t from) {

@@ -118,7 +118,7 @@ const Pictures kFriends = {
         {"friends", [] { openFriends(nullptr); }},
         {"made here", [] { openFriends("Btn_GameFri"); }},
         {"applications", [] { openFriends("Btn_Msg"); }},
-        {"many applications", openManyApplications},
+        {"many applications", openManyApplications, {.after = 1.6f}},
         {"no friends", [] { openWithoutFriends(ways::Friends); }},
         {"add a friend", openAddFriend},
         {"a number", typeNumber},
