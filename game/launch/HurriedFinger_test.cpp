@@ -204,5 +204,20 @@ TEST_F(HurriedFingerTest, AsksNothingTwiceOfAFriendOnASlowLine) {
     EXPECT_EQ(words, textOf("FriendAddSuccess"));
 }
 
+TEST_F(HurriedFingerTest, GivesCoinsOnceThoughTheirLimitIsLate) {
+    constexpr std::int16_t kLimit = 24002;
+    openScreen(ways::Friends);
+    press(UI_TYPE_FRIEND, "Btn_GameFri");
+    wait(1);
+    server.community.frames.onReply = [](std::int16_t command, auto send) {
+        if (command != kLimit) send();
+    };
+    for (int i = 0; i < 3; ++i) {
+        tap(find(UI_TYPE_FRIEND, "ListView_GameFri/Btn_SendCoin"));
+        wait(1);
+    }
+    EXPECT_EQ(server.community.people.giftsBy(uin()), 1u);
+}
+
 }  // namespace
 }  // namespace game

@@ -261,7 +261,11 @@ void FriendModel::sendCoin(std::uint32_t uin) {
 void FriendModel::OnPresentGiftToFriend(const MailMsgPara::CRspPresentGiftToFriend& reply) {
     engine::notices().post(NOTIFY_ON_SEND_COIN,
                            CoinsSent{.uin = reply.dwM_uiUin, .result = reply.iM_iResultID, .reply = reply});
-    if (reply.iM_iResultID == 0) getToFriendLimit();  // one less for today
+    if (reply.iM_iResultID != 0) return;
+    // One less for today. He could give again before the server's list has come.
+    m_giftLimit.stM_stMailLimitBlob.add_astM_stSentUserList().dwM_uiUin = reply.dwM_uiUin;
+    engine::notices().post(NOTIFY_GET_TO_FRIEND_LIMIT, m_giftLimit);
+    getToFriendLimit();
 }
 
 }  // namespace game
