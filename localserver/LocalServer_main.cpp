@@ -1,9 +1,11 @@
 // The local servers as a program, and a login at them.
 #include <csignal>
 #include <cstdio>
+#include <cstdlib>
 #include <random>
 #include <span>
 
+#include "host/DeviceLog.h"
 #include "localserver/testing/LocalHall.h"
 
 namespace {
@@ -73,6 +75,7 @@ int serve(const std::filesystem::path& folder, const std::filesystem::path& play
 }
 
 int logIn(const std::string& openId, const std::string& record) {
+    if (!std::getenv("ZOZUV_LOG")) host::printTo([](auto...) {});
     LocalServer server;
     if (!record.empty()) server.record(record);
     LocalHall hall(server);
