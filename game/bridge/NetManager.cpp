@@ -69,8 +69,13 @@ void NetManager::ReqEnterFriendInviteRoom(const TCMD_ENTER_FRIEND_INVITE_ROOM& r
 bool NetManager::OnSendMessage(const Request& request) {
     if (!hall_) return false;
     if (watch_.sent && isMove(request))
-        watch_.sent(request.number, SC_TAMBOHALL_GAME_MSG, hall_->secondsUntilLate());
+        watch_.sent(request.number, SC_TAMBOHALL_GAME_MSG, secondsUntilLate());
     return hall_->OnZelSDKMessage(request);
+}
+
+int NetManager::secondsUntilLate() const {
+    constexpr int kShortest = 3;
+    return hall_ ? hall_->secondsUntilLate() : kShortest;
 }
 
 bool NetManager::hasQuestion(const std::function<bool(const Request&)>& test) const {

@@ -75,6 +75,9 @@ public:
     void DeblockRoom() { OnSendMessage(CS_TAMBOHALL_DEBLOCK_ROOM); }
     void ReqEnterFriendInviteRoom(const TCMD_ENTER_FRIEND_INVITE_ROOM& room);
 
+    // --- How long an answer takes
+    int secondsUntilLate() const;  // of the room: then it is later than usual on this line
+
     // --- Questions without an answer
     static void tellPlayer(const Unanswered& question);  // that nothing has come of what he has done
     // Until there is an answer, and as soon as the line is back.

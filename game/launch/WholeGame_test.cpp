@@ -207,6 +207,34 @@ TEST_F(WholeGameTest, OverASlowLineHePlaysOnAndIsSoonBackWhenItIsCut) {
     }
 }
 
+TEST_F(WholeGameTest, OverASlowLineNobodyAsksForThePositionAtEachMove) {
+    int positions = 0;
+    server.rooms.onFrame = [&](const auto&, const Frame& frame) {
+        positions += frame[0] == SID_GAME_CONTEXT;
+    };
+    localserver::FaultyLine& line = putLineBetween();
+    for (const int thereAndBack : {100, 4000, 8000}) {
+        SCOPED_TRACE(thereAndBack);
+        enter({"button_dantiao"});
+        start();
+        line.delay = std::chrono::milliseconds(thereAndBack / 2);
+        answerTime_ = 1 + float(thereAndBack) / 1000;
+        wait(20);  // the line is known now
+        moves_ = positions = 0;
+        EXPECT_TRUE(live(90, [this] {
+            if (logic().m_bMyTurn) move();
+            return moves_ > 3;
+        }));
+        EXPECT_EQ(positions, 0);
+        line.delay = {};
+        wait(10);
+        press(UI_TYPE_GAME_CONTROLLER, "BtnQuit");
+        press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+        press(UI_TYPE_SELECT_FIELD, "btn_GoBack");
+        wait(5);
+    }
+}
+
 TEST_F(WholeGameTest, WhoWasAwaySeesWhatIsTrueAndCanGoOn) {
     const auto withoutALine = [this](int seconds) {
         server.rooms.frames.goDown();

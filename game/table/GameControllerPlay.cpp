@@ -2,6 +2,7 @@
 #include "engine/loop/Ticker.h"
 #include "game/board/messages/GameManager.h"
 #include "game/board/result/GameResultModel.h"
+#include "game/bridge/NetManager.h"
 #include "game/models/replays/ReviewDataModel.h"
 #include "game/models/room/GameModel.h"
 #include "game/models/room/MatchingScreen.h"
@@ -156,11 +157,13 @@ void GameController::SendPlayerTimeoutMessage() {
     awaitTurn();
 }
 
-// A room that ignores what the player does knows another board or another turn than he sees.
+// A room that ignores what the player does knows another board or another turn than he sees. An answer that is only late
+// has a moment more.
 void GameController::awaitTurn() {
-    constexpr float kPatience = 5;
+    constexpr int kMoment = 2;
+    const int patience = NetManager::sharedNetManager().secondsUntilLate() + kMoment;
     engine::ticker().cancel(this, kNoTurn);
-    engine::ticker().once(this, kNoTurn, kPatience, [](float) { room().ReqReplayInfo(); });
+    engine::ticker().once(this, kNoTurn, float(patience), [](float) { room().ReqReplayInfo(); });
 }
 
 void GameController::setSteps(int steps) {
