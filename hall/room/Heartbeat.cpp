@@ -31,8 +31,10 @@ void Heartbeat::StartSayHelloTimer() {
     beat_.every(kPeriod, [this] { OnTimer(); });
 }
 
-// A line that slows down is known at once, and one that gets better by and by.
+// A line that slows down is known at once, and one that gets better by and by. Where an answer has lain for longer than any
+// line stands without one, the device has slept.
 void Heartbeat::measure(std::chrono::milliseconds answerTime) {
+    if (answerTime > (kPatience + 1) * kPeriod) return;
     usual_ = std::max(answerTime, (usual_ + answerTime) / 2);
 }
 

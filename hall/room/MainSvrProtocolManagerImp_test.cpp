@@ -204,6 +204,17 @@ TEST_F(RoomSessionTest, NoticesAServerThatFallsSilent) {
     EXPECT_EQ(pings, (std::vector{0, 5000, 5000, 5000}));
 }
 
+TEST_F(RoomSessionTest, AnHourOfSleepMakesNoSlowLine) {
+    enterRoom();
+    clock += 5s;
+    timers.advance(5s);  // a hello leaves, and the device falls asleep
+    clock += 1h;
+    steps();
+    isSilent = true;
+    pass(13s);
+    EXPECT_EQ(takeTold(), "late ");
+}
+
 TEST_F(RoomSessionTest, TheLogTellsHowTheRoomWasLost) {
     std::string log;
     hall::setLogSink([&](const hall::LogEntry& entry) {
