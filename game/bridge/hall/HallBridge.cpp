@@ -142,6 +142,7 @@ void HallBridge::Parts::end() {
 
 void HallBridge::Parts::reset() {
     adapter.IsLeaving = false;
+    room.state = RoomListener::State::Normal;  // whoever comes next is in no game yet
     community.SetPayment({}, {});
     session().StopSayHelloTimerTruely();
     hall().Exit();

@@ -1,0 +1,69 @@
+// Who is thrown out in the middle of something, and logs in again, finds nothing of it in his way.
+#include "game/board/model/ChessLogic.h"
+#include "game/launch/GlobalEventListener.h"
+#include "game/launch/LaunchedTest.h"
+#include "game/notices/Login.h"
+#include "game/shell/screens/ways/AroundGame.h"
+#include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Login.h"
+#include "game/shell/screens/ways/Rooms.h"
+#include "game/shell/screens/ways/Table.h"
+#include "game/text/StringParser.h"
+
+namespace game {
+namespace {
+
+struct SecondLoginTest : LaunchedTest {
+    static bool isPlaying() {
+        if (isOpen(UI_TYPE_GAME_MATCH)) return false;
+        return isOpen(UI_TYPE_FANFAN_GAME) || ChessLogic::Singleton().m_gameState == GAME_STATE_PLAY;
+    }
+    void search() {
+        press(UI_TYPE_HOME, "button_dantiao");
+        press(UI_TYPE_SELECT_FIELD, "ImageItem");
+        ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_CONTROLLER); }));
+        live(1, [] { return false; });
+        press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
+        ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_MATCH); }));
+    }
+    void play() {
+        search();
+        ASSERT_TRUE(live(20, isPlaying));
+    }
+    void playFlip() {
+        press(UI_TYPE_HOME, "button_fanfan");
+        press(UI_TYPE_FANFAN_SELECT_FIELD, "Button_mask");
+        press(UI_TYPE_FANFAN_SELECT_FIELD, "PanelItem");
+        ASSERT_TRUE(live(30, isPlaying));
+    }
+    void logOutAndIn() {
+        engine::notices().post(REQUEST_LOGOUT, {"您已在别处登录"});
+        live(1, [] { return false; });
+        ASSERT_TRUE(isOpen(UI_TYPE_LOGIN_CHOOSE));
+        press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+        while (server.rooms.find(uin())->isAtGame()) server.rooms.advance(std::chrono::seconds(30));
+        logIn(kPlayer);
+        ASSERT_TRUE(live(10, [] { return isOpen(UI_TYPE_HOME); }));
+        live(2, [] { return false; });
+    }
+};
+
+TEST_F(SecondLoginTest, HeReadsOfARoomThatIsClosedAndPlaysInAnother) {
+    const GlobalEventListener listener;
+    for (const auto doing : {&SecondLoginTest::search, &SecondLoginTest::play, &SecondLoginTest::playFlip}) {
+        (this->*doing)();
+        ASSERT_NO_FATAL_FAILURE(logOutAndIn());
+        press(UI_TYPE_HOME, "button_dantiao");
+        server.rooms.frames.goDown();
+        press(UI_TYPE_SELECT_FIELD, "ImageItem");
+        EXPECT_TRUE(live(20, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+        press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+        server.rooms.frames.comeBack();
+        press(UI_TYPE_SELECT_FIELD, "btn_GoBack");
+    }
+    play();
+}
+
+}  // namespace
+}  // namespace game
