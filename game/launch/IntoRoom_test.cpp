@@ -144,6 +144,14 @@ TEST_F(IntoRoomTest, AGameThatIsNotOverIsOfferedAfterARestart) {
     }
 }
 
+TEST_F(IntoRoomTest, BackInHisGameAfterARestartHeReadsThatTheLineIsSlow) {
+    ASSERT_NO_FATAL_FAILURE(restartInGame());
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    ASSERT_TRUE(live(5, isPlaying));
+    server.rooms.fallSilent(uin());
+    EXPECT_TRUE(live(12, [] { return tip() == textOf("SlowLine"); }));
+}
+
 TEST_F(IntoRoomTest, AGameThatIsNotOverComesBeforeAnyOther) {
     ASSERT_NO_FATAL_FAILURE(restartInGame());
     UIManager::GetInstance().Close(UI_TYPE_MESSAGE_BOX);  // unanswered

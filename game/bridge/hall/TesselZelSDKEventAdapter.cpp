@@ -3,6 +3,7 @@
 #include "game/bridge/HallRecords.h"
 #include "game/log/Log.h"
 #include "game/notices/Network.h"
+#include "game/playing/Playing.h"
 #include "hall/community/messages/PlayerMessages.h"
 #include "hall/community/messages/Ranks.h"
 #include "hall/core/TamboHall.h"
@@ -84,7 +85,7 @@ void TesselZelSDKEventAdapter::OnEndReconnecting(bool ok) {
 // Who thinks about his next move asks the server for nothing, and would not see that the line is weak.
 void TesselZelSDKEventAdapter::OnRoomSvrLate(bool isLate) {
     if (!isLate) return engine::notices().post(NOTIFY_INGAME_WEAK_NETWORK_END);
-    if (room_.state == State::InGame) engine::notices().post(NOTIFY_INGAME_WEAK_NETWORK_START);
+    if (isPlayed(Play::Game)) engine::notices().post(NOTIFY_INGAME_WEAK_NETWORK_START);
 }
 
 void TesselZelSDKEventAdapter::OnResponsePing(int milliseconds) {
