@@ -28,6 +28,7 @@ namespace game {
 struct LaunchedTest : ScreenTest, World {
     LaunchedTest() {
         engine::files().setWritable(phone.folder.string());  // with the servers' key
+        engine::files().addSearchPath("UI");
         server.rooms.patience = server.rooms.options.thinkTime = std::chrono::seconds(1);
         signIn().lastDay = localserver::SignIn::today();  // or it would lie above the home screen
         server.community.vipGifts.of(uin()).lastDay = localserver::SignIn::today();
