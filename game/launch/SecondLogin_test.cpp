@@ -65,5 +65,26 @@ TEST_F(SecondLoginTest, HeReadsOfARoomThatIsClosedAndPlaysInAnother) {
     play();
 }
 
+// The servers throw him out while he waits at the door of his running game.
+TEST_F(SecondLoginTest, NothingComesOfAnEntryThatHeDidntSeeTheEndOf) {
+    server.rooms.options.thinkTime = std::chrono::minutes(5);
+    play();
+    restart();
+    const GlobalEventListener listener;
+    ASSERT_TRUE(stepUntil([] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+    localserver::FaultyLine& line = putLineBetween();
+    line.delay = std::chrono::minutes(1);
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    live(2, [] { return false; });
+    engine::notices().post(REQUEST_LOGOUT, {"您已在别处登录"});
+    live(1, [] { return false; });
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    line.delay = {};
+    logIn(kPlayer);
+    ASSERT_TRUE(live(10, [] { return isOpen(UI_TYPE_MESSAGE_BOX); })) << "he is offered it again";
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    EXPECT_TRUE(live(10, isPlaying));
+}
+
 }  // namespace
 }  // namespace game

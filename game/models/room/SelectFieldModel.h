@@ -26,6 +26,7 @@ namespace game {
 class SelectFieldModel : public NetModel<SelectFieldModel> {
 public:
     void Init() override;
+    void forgetPlayer() override { endEntry(); }
 
     // --- The rooms. They may go with new configuration: look them up again.
     const TPVPMatchCfg* GetMatchCfg(std::int32_t scene) const;  // null: there is no such room
