@@ -59,6 +59,20 @@ TEST_F(BadLoginTest, AnAnswerIsLost) {
     }
 }
 
+TEST_F(BadLoginTest, AServerWhoseAnswersNobodyCanReadIsntAskedAllTheTime) {
+    int asked = 0;
+    server.community.frames.rewrites[23001] = [&asked](auto) {
+        ++asked;
+        return SorvGame::Bytes(1);
+    };
+    kill();
+    begin();
+    live(60, [] { return false; });
+    EXPECT_LE(asked, 5);
+    server.community.frames.rewrites.clear();
+    enterRooms();
+}
+
 // The same while a game of his runs: he is led back into it.
 struct BadLoginInGameTest : LaunchedTest {
     static bool isPlaying() {

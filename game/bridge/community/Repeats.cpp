@@ -10,6 +10,9 @@ namespace game {
 namespace {
 
 constexpr float kPause = 3;
+constexpr float kLongPause = 30;  // where the server refuses, or nobody can read its answer
+constexpr float kSoon = 10;       // a question without any answer ends later
+constexpr const char* kJustAsked = "justAsked";
 
 bool hasLine() {
     auto* hall = SorvGame::GetTamboHallInstance();
@@ -31,13 +34,15 @@ void Repeats::add(const Request& question) {
 }
 
 void Repeats::wait() {
-    engine::ticker().once(this, "askAll", kPause, [this](float) { askAll(); });
+    const bool isUnreadable = engine::ticker().runs(this, kJustAsked) && hasLine();
+    engine::ticker().once(this, "askAll", isUnreadable ? kLongPause : kPause, [this](float) { askAll(); });
 }
 
 void Repeats::askAll() {
     std::erase_if(lost_, [](const auto& lost) { return lost->uin == 0 || lost->uin != me(); });
     if (lost_.empty()) return;
     if (!hasLine()) return wait();
+    engine::ticker().once(this, kJustAsked, kSoon, [](float) {});
     for (const auto& lost : std::exchange(lost_, {})) ask_(lost->request);
 }
 
