@@ -104,6 +104,19 @@ TEST_F(SeatsTest, WhoLosesHisSeatWhileHeSearchesSearchesAgain) {
     }
 }
 
+TEST_F(SeatsTest, WhoseGameBeginsWithoutHisLineComesIntoItWithoutAWord) {
+    server.rooms.patience = std::chrono::seconds(3);
+    enter(kForTwo);
+    press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
+    ASSERT_TRUE(live(10, [this] { return me().table && me().table->host().isReady(me().side); }));
+    server.rooms.fallSilent(uin());
+    ASSERT_TRUE(live(60, isPlaying));
+    wait(2);
+    EXPECT_EQ(question(), "");
+    EXPECT_FALSE(isOpen(UI_TYPE_GAME_MATCH));
+    EXPECT_TRUE(seesWhatIsTrue());
+}
+
 TEST_F(SeatsTest, TheRoomsWordsAreRead) {
     localserver::otherwise(server, "nobody gets ready, and words say why");
     enter(kForTwo);

@@ -83,9 +83,9 @@ void GameModel::OnUserEnterBeforeMe(const BexoGameSvr::TPlayerDetailInfoBXG& use
     GameManager& game = GameManager::GetInstance();
     if (!isMe) return game.HandleGameEvent(USER_ENTER{user.dwPlayerUin});
     game.HandleGameEvent(PLAYER_INFO{*side});
-    engine::notices().post(NOTIFY_ONCHANGETABLESUCCESS);
+    if (user.nPlayerStatus != kPlaying) return engine::notices().post(NOTIFY_ONCHANGETABLESUCCESS);
     // Back in a game of which the board shows nothing yet, or what another side sees.
-    if (user.nPlayerStatus == kPlaying && laidFor != side) game.ReqReplayInfo();
+    if (laidFor != side) game.ReqReplayInfo();
 }
 
 void GameModel::OnUserEnterAfterMe(const BexoGameSvr::TPlayerDetailInfoBXG& user) {
