@@ -221,8 +221,11 @@ TEST_F(GameModelTest, ARefusalIsReadAndHeMayTryAgain) {
 TEST_F(GameModelTest, WhomTheRoomPutsOutReadsItFirst) {
     constexpr int kByHimself = 0, kRemoved = 2, kUnheardOf = 99;
     table->asked.clear();
+    model().ScheduleReqSitDown(5);
     come(SC_TAMBOHALL_LEAVE_ROOM, {.iReason = kByHimself});
     EXPECT_EQ(boxText(), "");
+    seconds(6);
+    EXPECT_EQ(model().GetGameState(), GAME_STATE_NONE) << "there is no seat to ask for";
     for (const int reason : {kRemoved, kUnheardOf}) {
         come(SC_TAMBOHALL_LEAVE_ROOM, {.iReason = reason});
         EXPECT_EQ(boxText(), textOf("OnLeaveRoomErr2"));

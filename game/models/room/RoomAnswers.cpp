@@ -291,6 +291,7 @@ void GameModel::StopWaiting() {
 void GameModel::OnLeaveRoom(const TCMD_LEAVE_ROOM& leaving) {
     constexpr int kLoggedInElsewhere = 3;
     EmptySeats();
+    UnscheduleReqSitDown();
     // Its table may be about to open.
     if (isPlayed(Play::FlipVariant)) CXGameLogic::GetInstance().LeaveRoom();
     FriendModel::GetInstance().GroupPlayerEnterRoom();
