@@ -54,6 +54,12 @@ protected:
                 found[entry.path().filename()] = base::readFile(entry.path()).value_or("");
         return found;
     }
+    static void write(const std::string& name, std::chrono::seconds age) {
+        const std::string path = LogFiles::folder() + name;
+        std::ofstream(path) << "old";
+        const std::chrono::sys_seconds written{std::chrono::seconds(kMoment / 1000) - age};
+        std::filesystem::last_write_time(path, std::chrono::file_clock::from_sys(written));
+    }
     static void log(ZKGLoggerService& service, std::string_view text,
                     hall::LogLevel level = hall::LogLevel::Info) {
         service.Trace({level, "NET", text, {}});
@@ -198,12 +204,6 @@ TEST_F(LoggerServiceTest, goesOnWithoutFolderOrRoom) {
 
 TEST_F(LoggerServiceTest, removesLogsOfTwoDaysBefore) {
     LogFiles::makeFolder();
-    const auto write = [](const std::string& name, std::chrono::seconds age) {
-        const std::string path = LogFiles::folder() + name;
-        std::ofstream(path) << "old";
-        const std::chrono::sys_seconds written{std::chrono::seconds(kMoment / 1000) - age};
-        std::filesystem::last_write_time(path, std::chrono::file_clock::from_sys(written));
-    };
     write("two days.log", 48h);
     write("nearly.log", 48h - 1s);
     write("other.dat", 72h);
@@ -298,13 +298,20 @@ TEST_F(LoggerUploadTest, sendsLogsWhenTheSettingsAskForIt) {
         clock.set(kMoment);
         configure(quiet + upload);
         makers.support.archives.clear();
+        write("old.log", 72h);
+        std::atomic<int> arrived = 0;
         ZKGLoggerService service;
+        service.SetLogCallback([&](int level, const std::string&) { arrived += level == 5; });
+        EXPECT_TRUE(this->until([&] { return !files().contains("old.log"); })) << "its first look at them";
         for (int i = 0; i < 5; ++i) {
-            log(service, std::to_string(i));
+            const std::string text = std::to_string(i);
+            log(service, text);
             service.FlushLog();
+            const auto isSent = [&](const std::string& sent) { return sent.back() <= text[0]; };
+            EXPECT_TRUE(this->until([&] { return arrived == std::ranges::count_if(texts, isSent); }));
+            service.ClearLogCache();  // what the service itself says of it
             clock += 10s;
         }
-        EXPECT_TRUE(have(texts.size()));
         std::vector<std::string> sent;
         for (const auto& [cookie, name, content] : archives) {
             EXPECT_EQ(name, "2024-03-05_090705.log.zip");
