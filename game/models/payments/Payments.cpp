@@ -8,6 +8,7 @@
 #include "game/bridge/account/AccountLogin.h"
 #include "game/log/Log.h"
 #include "game/models/activities/ActivityModel.h"
+#include "game/models/items/ItemModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Items.h"
 #include "game/notices/Login.h"
@@ -81,9 +82,10 @@ void askToLogInAgain() {
 }  // namespace
 
 Payments::Payments() {
-    engine::notices().observe(this, NOTIFY_ONLOGINSUCCESS, [this] {
+    engine::notices().observe(this, NOTIFY_ONLOGINSUCCESS, [this](std::uint32_t uin) {
         onPayActionUninit();
         onPayActionInit();
+        if (uin == m_payer) return;  // he may have paid, and waits for it still
         m_isOpen = false;
         m_unanswered.clear();
     });
@@ -153,6 +155,7 @@ bool Payments::Order(const Record& order) {
     m_nPayKind = NOrvo::_tagPayInfo::Action(order.action);
     m_isOpen = payService()->Pay(OBase::encode(order));
     if (m_isOpen) m_unanswered.push_back(m_nPayKind);
+    m_payer = PlayerModel::GetInstance().GetMyUin();
     begin(kSecondTap, this);
     begin(kPatience, this);
     return m_isOpen;
@@ -176,24 +179,25 @@ void Payments::OnOrvoPaySvrNotify(std::string_view response) {
 }
 
 void Payments::OnAnswer(bool paid, int credited) {
-    const Kind what = TakeOrder(credited > 0 ? NOrvo::_tagPayInfo::Diamonds : NOrvo::_tagPayInfo::Membership);
-    m_isOpen = false;
-    MessageBoxUILayer::Withdraw(this);  // he need not decide any more
+    const Kind likely = credited > 0 ? NOrvo::_tagPayInfo::Diamonds : NOrvo::_tagPayInfo::Membership;
+    const Kind what = TakeOrder(paid ? std::optional(likely) : std::nullopt);
+    if (!m_isOpen) MessageBoxUILayer::Withdraw(this);  // he need not decide any more
     if (paid) OnPaid(what);
 }
 
-// The answer doesn't say whose it is, but only diamonds are credited.
-Payments::Kind Payments::TakeOrder(Kind likely) {
+// The answer doesn't say whose it is, but only diamonds are credited. Else it is that of the latest.
+Payments::Kind Payments::TakeOrder(std::optional<Kind> likely) {
     if (m_unanswered.empty()) return m_nPayKind;
-    auto order = std::ranges::find(m_unanswered, likely);
-    if (order == m_unanswered.end()) order = m_unanswered.begin();
+    auto order = std::find(m_unanswered.rbegin(), m_unanswered.rend(), likely.value_or(m_unanswered.back()));
+    if (order == m_unanswered.rend()) order = m_unanswered.rbegin();
+    if (order == m_unanswered.rbegin()) m_isOpen = false;
     const Kind what = *order;
-    m_unanswered.erase(order);
+    m_unanswered.erase(std::next(order).base());
     return what;
 }
 
 void Payments::OnPaid(Kind what) {
-    ReqPurse();
+    ItemModel::AskWhatHeHas();
     if (what != NOrvo::_tagPayInfo::Membership) {
         TipsLayer::showTips(textOf("buySuccess"));
         ActivityModel& activities = ActivityModel::GetInstance();

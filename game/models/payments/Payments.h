@@ -10,6 +10,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <vector>
 
 #include "engine/base/Ref.h"
@@ -39,7 +40,7 @@ private:
 
     void OnOrvoPaySvrNotify(std::string_view response) override;  // on any thread
     void OnAnswer(bool paid, int credited);
-    Kind TakeOrder(Kind likely);
+    Kind TakeOrder(std::optional<Kind> likely);
     static void OnPaid(Kind what);
 
     bool MayOrder(std::function<void()> again);
@@ -49,6 +50,7 @@ private:
     Kind m_nPayKind{};                 // of the latest order
     bool m_isOpen = false;             // it has no answer so far
     std::vector<Kind> m_unanswered{};  // that one, and those before it
+    std::uint32_t m_payer = 0;         // whose they are
     const engine::Weak<Payments> self_{this};
 };
 

@@ -7,6 +7,7 @@
 #include "game/models/payments/Payments.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Items.h"
+#include "game/notices/Login.h"
 #include "game/shell/screens/Screen.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/Everywhere.h"
@@ -153,6 +154,47 @@ TEST_F(PaymentsTest, ALateAnswerBelongsToItsOwnOrder) {
         EXPECT_EQ(becomes(isMemberFirst ? diamondsPaid : memberPaid), isMemberFirst ? "asks " : "asks tells");
         seconds(1);
     }
+}
+
+// He has given up a membership, and orders diamonds.
+TEST_F(PaymentsTest, AnOrderStaysOpenUntilItsOwnAnswer) {
+    const std::string diamondsPaid = number(0) + number(0) + number(60), memberPaid = number(0);
+    Payments& payments = Payments::GetInstance();
+    const auto orderAnew = [&] {
+        payments.onPayZankVip(Membership::Open);
+        seconds(16);
+        payments.onPayActionPay("60");
+        frames();
+        tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find("Button_ok"));
+        seconds(1);
+        till->orders = 0;
+    };
+    orderAnew();
+    EXPECT_EQ(becomes(memberPaid), "asks tells");
+    payments.onPayActionPay("60");
+    EXPECT_EQ(till->orders, 0) << "he would pay for it twice";
+    EXPECT_EQ(becomes(diamondsPaid), "asks ");
+    seconds(1);
+
+    orderAnew();
+    refuse();
+    EXPECT_EQ(becomes(memberPaid), "asks tells") << "he has only cancelled the diamonds";
+}
+
+// The servers may throw him out while he pays.
+TEST_F(PaymentsTest, ALoginForgetsNoOrderOfHis) {
+    Payments& payments = Payments::GetInstance();
+    const auto ordersAfterLogin = [&](std::uint32_t uin) {
+        payments.onPayActionPay("60");
+        seconds(1);
+        till->orders = 0;
+        engine::notices().post(NOTIFY_ONLOGINSUCCESS, uin);
+        payments.onPayActionPay("60");
+        return till->orders;
+    };
+    EXPECT_EQ(ordersAfterLogin(10001), 0);
+    refuse();
+    EXPECT_EQ(ordersAfterLogin(10002), 1) << "another player's order is none of his";
 }
 
 TEST_F(PaymentsTest, HePaysForOneOrderAtATime) {
