@@ -1,6 +1,8 @@
 // What the servers tell about players, and where it goes.
 #include <algorithm>
 
+#include "clocks/Clocks.h"
+#include "engine/assets/Prefs.h"
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/bridge/community/PersonalInfo.h"
 #include "game/log/Log.h"
@@ -48,6 +50,16 @@ std::string smallPicture(std::string address) {
     for (const engine::Value& host : kHosts.array())
         if (address.find(host["host"].text()) != address.npos) return address + host["small"].text();
     return address;
+}
+
+// The day of his last VIP gift.
+std::string giftKey(std::uint32_t uin) {
+    return "VipGiftDay_" + std::to_string(uin);
+}
+std::int64_t today() {
+    constexpr int kYear = 1000;
+    const std::tm now = clocks::local();
+    return std::int64_t{now.tm_year} * kYear + now.tm_yday;
 }
 
 void setNick(PlayerOnlineInfo& player, std::string_view nick) {
@@ -259,6 +271,7 @@ void PlayerModel::OnQueryVipEvent(const ZIVOVip::CRspVipEventPara& event) {
     }
     if (event.iCmdID != kVipLogin) return;
     ActivityModel::GetInstance().SetVipLoginDays(event.iIntervalDays);
+    if (event.iResult == 0 && event.iIntervalDays > 0) engine::Prefs::set(giftKey(GetMyUin()), today());
     if (event.iResult != 0 && event.iResult != kInvite) return TellOfMissingGift();
     if (event.iResult == kInvite) surprise(ways::VipInvitation);
     if (event.iResult != 0 || (event.iPrizeVipGrowth <= 0 && event.iPrizeVipDianQuan <= 0)) return;
@@ -273,10 +286,10 @@ void PlayerModel::OnNoVipEvent(const Unanswered& event) {
     if (event.question.get(CS_TAMBOHALL_VIP_EVENT)->iCmdID == kVipLogin) TellOfMissingGift();
 }
 
-// Only VIP players get one.
+// Only VIP players get one, and one a day.
 void PlayerModel::TellOfMissingGift() const {
     const PlayerOnlineInfo* me = GetMyInfo();
-    if (me && me->iVipLevel > 0)
+    if (me && me->iVipLevel > 0 && engine::Prefs::number(giftKey(GetMyUin())) != today())
         atHome("VipGiftMissing", [] { TipsLayer::showTips(textOf("VipGiftMissing")); });
 }
 

@@ -133,6 +133,18 @@ TEST_F(VipTest, ARefusalIsTold) {
     EXPECT_TRUE(live(3, [] { return StoreTest::tip() == game::textOf("VipGiftMissing"); }));
 }
 
+// He may log in several times a day.
+TEST_F(VipTest, WhoHasHadHisGiftMissesNone) {
+    server.community.players.grow(uin(), 100);
+    server.community.vipGifts.of(uin()) = {.gifts = 3, .lastDay = localserver::SignIn::today()};
+    player().iVipLevel = 1;
+    PlayerModel::GetInstance().ReqVipLogin();
+    live(1, [] { return false; });
+    server.community.isSilent = true;
+    PlayerModel::GetInstance().ReqVipLogin();
+    EXPECT_FALSE(live(17, [] { return StoreTest::tip() == game::textOf("VipGiftMissing"); }));
+}
+
 TEST_F(VipTest, ThoseMembershipsAreSoldThatFit) {
     const auto offers = [this](LoginType service, int member) {
         LoginInfoManager::GetInstance().setLoginType(service);
