@@ -9,6 +9,7 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Mail.h"
 #include "game/notices/Network.h"
+#include "game/shell/screens/AtHome.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/ways/Items.h"
 #include "game/text/StringParser.h"
@@ -195,12 +196,21 @@ void MailBoxManager::settle(std::int32_t id) {
     checkMailsState();
 }
 
-void MailBoxManager::obtainAllMail(const MailMsgPara::CRspRecevieAllMail& reply) {
+// The rest stays, also when no new box comes.
+void MailBoxManager::dropClaimed(MailTab tab) {
+    std::erase_if(mails_, [tab](const Mail& mail) {
+        return !mail.items.empty() && mail.isFromFriend == (tab == MailTab::Friends);
+    });
+    checkMailsState();
+}
+
+void MailBoxManager::obtainAllMail(const MailMsgPara::CRspRecevieAllMail& reply, const Answer& answer) {
     claim_ = {.result = reply.iM_iResult};
     if (claim_.result == 0) {
         claim_.items = received(reply.list_astM_szAttachments());
-        mails_.clear();
-        checkMailsState();
+        if (const auto* claim =
+                answer.question ? answer.question->get(CS_TAMBOHALL_RECEVIE_ALL_MAIL) : nullptr)
+            dropClaimed(MailTab(claim->iMsgServiceTag));
     }
     sendRequestToMail();
     ItemModel::AskWhatHeHas(SC_TAMBOHALL_RECEVIE_ALL_MAIL);
@@ -210,7 +220,7 @@ void MailBoxManager::obtainAllMail(const MailMsgPara::CRspRecevieAllMail& reply)
 
 void MailBoxManager::TellOfClaim() const {
     if (claim_.result != 0) return TipsLayer::showTips(refusalText(claim_.result));
-    if (!claim_.items.empty()) openScreen(ways::ItemsReceived, listOf(claim_.items));
+    if (!claim_.items.empty()) openAtHome(ways::ItemsReceived, listOf(claim_.items));
 }
 
 // They may be his all the same: the box knows.

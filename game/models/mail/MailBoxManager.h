@@ -61,7 +61,8 @@ private:
     void obtainMailData(const PostSvr::CRspFetchMsg& page);
     void takeBox();
     void obtainMail(const MailMsgPara::CRspRecevieOneMail& reply);
-    void obtainAllMail(const MailMsgPara::CRspRecevieAllMail& reply);
+    void obtainAllMail(const MailMsgPara::CRspRecevieAllMail& reply, const Answer& answer);
+    void dropClaimed(MailTab tab);
     void OnNoGoods(const Unanswered& claim);
     void notifyMailRemind(const PostSvr::CNtfMoneyChangeMsg&);
     void checkMailsState();

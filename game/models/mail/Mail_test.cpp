@@ -243,6 +243,17 @@ TEST_F(MailOnlineTest, WhoHasLostTheLineMayAskAgainAtOnce) {
     EXPECT_EQ(std::ranges::count(server.community.heard, 11001), 1);
 }
 
+TEST_F(MailOnlineTest, WhatIsClaimedFromFriendsLeavesTheOtherMails) {
+    const int others = box.GetUnreadCount(MailTab::System);
+    server.community.frames.onReply = [](std::int16_t command, auto send) {
+        if (command != 11001) send();  // and the new box doesn't come
+    };
+    box.sendRequestAllMailsGoods(MailTab::Friends);
+    ASSERT_TRUE(stepUntil([&] { return box.GetClaim().result == 0; }));
+    EXPECT_EQ(box.GetUnreadCount(MailTab::Friends), 0);
+    EXPECT_EQ(box.GetUnreadCount(MailTab::System), others);
+}
+
 TEST_F(MailOnlineTest, ANewMailIsTold) {
     box.sendRequestAllMailsGoods(MailTab::Friends);
     ASSERT_TRUE(stepUntil([&] { return box.GetClaim().result == 0 && !box.GetListNews().isAsked; }));
