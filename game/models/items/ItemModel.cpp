@@ -9,6 +9,7 @@
 #include "game/models/LayoutModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/tasks/TaskModel.h"
 #include "game/notices/Items.h"
 #include "game/notices/Network.h"
 #include "game/settings/MyUserDefault.h"
@@ -26,22 +27,19 @@ bool isThere(const ItemInfo& item) {
     return item.expires == 0 || item.expires > clocks::seconds();
 }
 
-// Whether he has so many coins or diamonds.
-bool canPay(std::int32_t priceType, std::int64_t price) {
-    const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo();
-    if (!me) return false;
-    return (priceType == PRICE_COINS ? me->llCoin : me->iDiamond) >= price;
-}
-
-// A card that is still running can't be bought again. The week card may be on its last day.
+// A card that is still running can't be bought again. The week card may be on its last day. His tasks know.
 PopUpType judgeCard(const PopUpInfo& card) {
+    if (TaskModel::GetInstance().GetListNews().isAsked) {
+        TipsLayer::showTips(textOf("cross_check"));
+        return NOPOPUP;
+    }
     const bool isWeek = card.cardDayNum == 7;
     if (card.validity > (isWeek ? 1 : 0)) {
         MessageBoxUILayer::ShowMessage(textOf(isWeek ? "weekCardRestDay" : "monthCardRestDay") +
                                        std::to_string(card.validity) + textOf("day") + textOf("timeToBuy"));
         return NOPOPUP;
     }
-    return canPay(PRICE_DIAMONDS, card.propertyPrice) ? CARDCONFIRM : DIAMONDNOTENOUGH;
+    return ItemModel::CanPay(PRICE_DIAMONDS, card.propertyPrice) ? CARDCONFIRM : DIAMONDNOTENOUGH;
 }
 
 }  // namespace
@@ -110,10 +108,21 @@ std::string ItemModel::GetItemDesc(const TItemInfoCfg& item) {
 
 // --- purchases
 
+bool ItemModel::CanPay(std::int32_t priceType, std::int64_t price) {
+    using namespace LogicSvc_PersonalInfo;
+    const PlayerModel& players = PlayerModel::GetInstance();
+    if (!players.knowsOfMe(priceType == PRICE_DIAMONDS ? BIT_FLAG_QUERY_DIAMOND : BIT_FLAG_QUERY_ECSYS))
+        return true;
+    const PlayerOnlineInfo& me = *players.GetMyInfo();
+    return (priceType == PRICE_COINS      ? me.llCoin
+            : priceType == PRICE_DIAMONDS ? me.iDiamond
+                                          : me.iCoupon) >= price;
+}
+
 PopUpType ItemModel::JudgePopUpKind(BuyKind kind, const PopUpInfo& info) {
     const bool asksFirst = MyUserDefault::sharedUserDefault().getZuanshiEnable();
-    const bool hasCoins = canPay(PRICE_COINS, info.propertyPrice);
-    const bool hasDiamonds = canPay(PRICE_DIAMONDS, info.propertyPrice);
+    const bool hasCoins = CanPay(PRICE_COINS, info.propertyPrice);
+    const bool hasDiamonds = CanPay(PRICE_DIAMONDS, info.propertyPrice);
     switch (kind) {
         case BUYKIND_EXCHANGECOIN:
             if (!hasDiamonds) return DIAMONDNOTENOUGH;
@@ -137,7 +146,7 @@ PopUpType ItemModel::BuyProperty(std::int32_t item, std::int32_t amount) {
     const auto offers = MyPropertyStoreManager::GetInstance().GetMarketCfgVecByID(item);
     if (offers.empty()) return NOPOPUP;
     const TMarketCfg& offer = offers.front();
-    if (!canPay(offer.iPriceType, MyPropertyStoreManager::GetPrice(offer) * amount))
+    if (!CanPay(offer.iPriceType, MyPropertyStoreManager::GetPrice(offer) * amount))
         return offer.iPriceType == PRICE_COINS ? COINNOTENOUGH : DIAMONDNOTENOUGH;
     GoodsBuyMsgSend(item, offer.iPriceType, amount * offer.iNum);
     return COINDIRECT;

@@ -85,6 +85,8 @@ public:
     static std::string GetItemDesc(const TItemInfoCfg& item);  // what it is good for, a line each
 
     // --- Purchases
+    // Whether he has so many coins, diamonds or coupons. As long as only the servers know, they decide.
+    static bool CanPay(std::int32_t priceType, std::int64_t price);
     // What comes before this one. An exchange that needs no question has left by then.
     PopUpType JudgePopUpKind(BuyKind kind, const PopUpInfo& info);
     // So many of the first offer for coins or diamonds, if the money is there. COINDIRECT: the request has left.

@@ -442,6 +442,9 @@ TEST_F(PropertyTest, TheJudgeLooksIntoThePurse) {
     };
     purse.llCoin = 3'000'000'000;
     purse.iDiamond = 90;
+    EXPECT_EQ(judge(BUYKIND_COIN, 3'000'000'001), COINDIRECT) << "nobody has told what he has";
+    using namespace LogicSvc_PersonalInfo;
+    purse.iKnownSections = BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_DIAMOND;
     EXPECT_EQ(judge(BUYKIND_COIN, 3'000'000'000), COINDIRECT);
     EXPECT_EQ(judge(BUYKIND_RENEWCOIN, 3'000'000'001), COINNOTENOUGH);
     EXPECT_EQ(judge(BUYKIND_DIAMOND, 90), DIAMONDDIRECT);

@@ -39,7 +39,7 @@ void replaceIn(std::span<CQuestInfoDetail> quests, const CQuestInfoDetail& chang
 
 std::span<const TaskModel::Route> TaskModel::routes() {
     static constexpr Route kRoutes[] = {
-        route<SC_TAMBOHALL_TASK_LIST, &TaskModel::OnGetTaskList>,
+        route<SC_TAMBOHALL_TASK_LIST, &TaskModel::OnGetTaskList, &TaskModel::OnNoTaskList>,
         route<SC_TAMBOHALL_TASK_AWARD, &TaskModel::OnGetTaskReward, &TaskModel::OnNoTaskReward>,
         route<SC_TAMBOHALL_TASK_UPDATE, &TaskModel::OnNotifyTaskUpdate>,
     };
@@ -84,6 +84,11 @@ void TaskModel::OnGetTaskList(const Murnel::CRspGetQuestInfoPara& quests) {
     m_quests = quests;
     takeCards(m_quests.list_astDailyList());
     engine::notices().post(NOTIFY_ON_GET_TASK_LIST);
+}
+
+// They know which cards he has.
+void TaskModel::OnNoTaskList(const Unanswered& question) {
+    if (question.end != End::Refused) askAgain(question);
 }
 
 void TaskModel::OnGetTaskReward(const Murnel::CRspGetQuestPrize& prize) {

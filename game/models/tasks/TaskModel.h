@@ -44,6 +44,7 @@ private:
     friend NetModel;
     static std::span<const Route> routes();
     void OnGetTaskList(const Murnel::CRspGetQuestInfoPara& quests);
+    void OnNoTaskList(const Unanswered& question);
     void OnGetTaskReward(const Murnel::CRspGetQuestPrize& prize);
     void OnNoTaskReward(const Unanswered& claim);
     void OnNotifyTaskUpdate(const Murnel::CNotifyUpdateQuest& news);

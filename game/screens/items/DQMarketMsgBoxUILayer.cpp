@@ -31,8 +31,7 @@ DQMarketMsgBoxUILayer::DQMarketMsgBoxUILayer(const ItemCount& goods)
 void DQMarketMsgBoxUILayer::InitView() {
     const TMarketCfg* offer = MyPropertyStoreManager::GetInstance().GetMarketCfg(m_goods.id, m_goods.count);
     const TItemInfoCfg* item = ItemModel::GetItemCfg(m_goods.id);
-    const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo();
-    const bool canPay = offer && me && me->iCoupon >= offer->iPrice;
+    const bool canPay = offer && ItemModel::CanPay(PRICE_COUPONS, offer->iPrice);
 
     // The price is a text of its own, in another colour. The sentence leaves room for it.
     const std::string pay = (offer ? std::to_string(offer->iPrice) : "") + textOf("Coupons");

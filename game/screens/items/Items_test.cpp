@@ -67,6 +67,7 @@ TEST_F(ItemsTest, CouponsAreSpentOnceAndOnlyWhenThereAreEnough) {
         answer(16095, ZIVODianQuanMarket::CRspDQMarketPara{.iCmdID = DQ_MARKET_BUY, .iResult = result});
     };
     logInToSilence();
+    me.iKnownSections = LogicSvc_PersonalInfo::BIT_FLAG_QUERY_ECSYS;
     me.iCoupon = 9;
     Node* box = &show<DQMarketMsgBoxUILayer>(ItemCount{kFragmentItem, 1});  // for 10
     EXPECT_FALSE(isEnabled(box->find("btn_buy")));

@@ -27,6 +27,12 @@ MyPropertyStoreManager& store() {
     return MyPropertyStoreManager::GetInstance();
 }
 
+bool isNoVip() {
+    const PlayerModel& players = PlayerModel::GetInstance();
+    return players.knowsOfMe(LogicSvc_PersonalInfo::BIT_FLAG_QUERY_PLAYER_INFO) &&
+           players.GetMyInfo()->iVipLevel < 1;
+}
+
 void offerMembership(std::string_view why) {
     MessageBoxUILayer::Ask(
         textOf(why), &store(), [] { openScreen(ways::Recharge, RECHARGE_TAB_DIAMOND); },
@@ -34,9 +40,7 @@ void offerMembership(std::string_view why) {
 }
 
 void OnDQItemClick(const ItemCount& goods) {
-    const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo();
-    if (!me) return;
-    if (me->iVipLevel < 1) return offerMembership("DQMarketNotVIPTip");
+    if (isNoVip()) return offerMembership("DQMarketNotVIPTip");
     openScreen(ways::CouponGoods, goods);
 }
 
@@ -115,11 +119,10 @@ void CouponMarket::UpdateDQTimer() {
 void CouponMarket::OnBtnDQRefreshClick() {
     const std::uint32_t renewals = store().GetDQMarketInfo().dwRefreshCount;
     if (renewals >= kMostRenewals) return MessageBoxUILayer::ShowMessage(textOf("DQMarketRefreshMax"));
-    const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo();
-    if (!me) return;
-    if (me->iVipLevel < 1) return offerMembership("DQMarketNotVIPTip1");
+    if (isNoVip()) return offerMembership("DQMarketNotVIPTip1");
     const int price = kFirstPrice << renewals;
-    if (me->iCoupon < price) return MessageBoxUILayer::ShowMessage(textOf("DQMarketNotEnoughTip", {price}));
+    if (!ItemModel::CanPay(PRICE_COUPONS, price))
+        return MessageBoxUILayer::ShowMessage(textOf("DQMarketNotEnoughTip", {price}));
     MessageBoxUILayer::Ask(renewalQuestion(price, kMostRenewals - int(renewals)), this,
                            [] { store().ReqDQMarket(0, 0, DQ_MARKET_REFRESH); });
 }

@@ -101,9 +101,7 @@ void RechargeListViewGrid::SetExtraText(const std::string& text) {
 
 void RechargeListViewGrid::Exchange(std::int64_t diamonds, std::int64_t amount, const char* asks,
                                     std::function<void()> buy) {
-    const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo();
-    if (!me) return;
-    if (me->iDiamond < diamonds) return TipsLayer::showTips(textOf("diamondNotEnough"));
+    if (!ItemModel::CanPay(PRICE_DIAMONDS, diamonds)) return TipsLayer::showTips(textOf("diamondNotEnough"));
     MessageBoxUILayer::Ask(question(asks, diamonds, amount), this, std::move(buy));
 }
 
