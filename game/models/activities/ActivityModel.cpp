@@ -12,7 +12,7 @@
 #include "game/models/tasks/TaskModel.h"
 #include "game/notices/Activities.h"
 #include "game/notices/Tasks.h"
-#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/AtHome.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/ways/Items.h"
 #include "game/text/StringParser.h"
@@ -130,7 +130,7 @@ void ActivityModel::TellOfPrize(int kind) const {
     });
     const bool isPlain = rulesOf(kind).isShop && items.size() < 2;  // he knows what he has bought
     if (isPlain) return TipsLayer::showTips(textOf("exchangeSuccess"));
-    if (!items.empty()) openScreen(ways::ItemsReceived, items);
+    if (!items.empty()) openAtHome(ways::ItemsReceived, items);
 }
 
 // The prize may be his all the same: the servers know.
@@ -150,8 +150,7 @@ void ActivityModel::refuse(const ActivityRules& rules, std::int32_t command, std
         m_open.erase(rules.kind);
     }
     // The client looks by itself, too: then nobody has wanted to take anything.
-    if (isClaim || (result == kHasEnded && !rules.endsQuietly))
-        MessageBoxUILayer::ShowMessage(GetResultInfo(result));
+    if (isClaim || (result == kHasEnded && !rules.endsQuietly)) tellOutcome(GetResultInfo(result));
     engine::notices().post(NOTIFY_ON_ACTIVITY_REFUSED, rules.kind);
 }
 

@@ -293,6 +293,18 @@ TEST_F(PropertyTest, TheDailySignInIsTakenOnce) {
     EXPECT_THAT(told, IsEmpty()) << "whoever is led by the hand isn't disturbed";
 }
 
+TEST_F(PropertyTest, WhoLooksAtTheSignInMeanwhileReadsWhatItHasBrought) {
+    come();
+    rewards.Update();
+    EXPECT_THAT(hears(), ElementsAre("sign in"));
+    rewards.ReqLoginReward(ZIVOLoginReward::LOGIN_REWARD_GET);
+    rewards.ShowLoginReward();
+    EXPECT_TRUE(stepUntil([&] { return told.size() == 4; }));
+    EXPECT_THAT(hears(),
+                ElementsAre("800 of 2004000003", "1 of 2009010001", "NOTIFY_LOGINREWARD_GET", "sign in"));
+    refresh();
+}
+
 // --- answers
 
 // Whatever becomes of an answer: he is told, what he sees is what he has, and he may go on.

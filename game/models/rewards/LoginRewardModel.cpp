@@ -9,7 +9,6 @@
 #include "game/notices/Tasks.h"
 #include "game/playing/Playing.h"
 #include "game/shell/screens/AtHome.h"
-#include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/Home.h"
@@ -81,11 +80,10 @@ void LoginRewardModel::LookAgain() {
     if (UIManager::GetInstance().GetUILayer(UI_TYPE_LOGIN_REWARD)) ShowLoginReward();
 }
 
-void LoginRewardModel::OnLoginReward(const CRspLoginReward& answer) {
+void LoginRewardModel::OnLoginReward(const CRspLoginReward& answer, const Answer& parcel) {
     constexpr std::int32_t kNothingToSay = 1001;
     if (answer.iResult == kNothingToSay) return;
-    if (answer.iResult != 0)
-        return MessageBoxUILayer::ShowMessage(textOf("can_not_get_reward", {answer.iResult}));
+    if (answer.iResult != 0) return tellOutcome(textOf("can_not_get_reward", {answer.iResult}));
 
     const auto today = [this] {
         return std::tuple(getWeekDayNum(), getMonthDayNum(), m_stRewardInfo.iAwardFalg);
@@ -96,7 +94,10 @@ void LoginRewardModel::OnLoginReward(const CRspLoginReward& answer) {
     auto& screens = UIManager::GetInstance();
     const bool isTaken = answer.iAwardFalg == 1;
     if (!isTaken) m_bOpenFromTask = false;
-    if (isTaken && !m_bOpenFromTask) {
+    // He may want to see it while his claim is on its way.
+    const auto* asked = parcel.question ? parcel.question->get(CS_TAMBOHALL_LOGIN_REWARD) : nullptr;
+    const bool isClaim = asked && asked->iCmdID != LOGIN_REWARD_QUERY;
+    if (isTaken && (isClaim || !m_bOpenFromTask)) {
         ItemModel::AskWhatHeHas(SC_TAMBOHALL_LOGIN_REWARD);
         const bool isHis = std::exchange(m_isClaimed, false);  // an answer after the login may list them, too
         if (isHis && !screens.GetUILayer(UI_TYPE_LOGIN_REWARD)) TellOfPrizes();
@@ -111,7 +112,7 @@ void LoginRewardModel::OnLoginReward(const CRspLoginReward& answer) {
 void LoginRewardModel::TellOfPrizes() const {
     std::vector<ItemCount> items;
     for (const PrizeItem& prize : getPrizeList()) items.push_back({prize.iID, prize.iPara});
-    if (!items.empty()) openScreen(ways::ItemsReceived, items);
+    if (!items.empty()) openAtHome(ways::ItemsReceived, items);
 }
 
 }  // namespace game

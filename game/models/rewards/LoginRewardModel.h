@@ -45,7 +45,7 @@ private:
     void OnNoLoginReward(const Unanswered& question);
     void LookAgain();
     void TellOfPrizes() const;
-    void OnLoginReward(const ZIVOLoginReward::CRspLoginReward& answer);
+    void OnLoginReward(const ZIVOLoginReward::CRspLoginReward& answer, const Answer& parcel);
 
     ZIVOLoginReward::CRspLoginReward m_stRewardInfo;  // the latest that succeeded
     bool m_bOpenFromTask = false;

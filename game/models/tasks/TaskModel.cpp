@@ -8,7 +8,7 @@
 #include "game/notices/Network.h"
 #include "game/notices/Tasks.h"
 #include "game/settings/player/TableSession.h"
-#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/AtHome.h"
 #include "game/shell/screens/ways/Items.h"
 
 namespace game {
@@ -94,11 +94,10 @@ void TaskModel::OnNoTaskList(const Unanswered& question) {
 void TaskModel::OnGetTaskReward(const Murnel::CRspGetQuestPrize& prize) {
     ItemModel::AskWhatHeHas(SC_TAMBOHALL_TASK_AWARD);
     ReqGetTaskList();
-    if (prize.iResult != 0)
-        return MessageBoxUILayer::ShowMessage(ActivityModel::GetResultInfo(prize.iResult));
+    if (prize.iResult != 0) return tellOutcome(ActivityModel::GetResultInfo(prize.iResult));
     std::vector<ItemCount> items;
     for (const Murnel::CPrizeItem& item : prize.list_astPrizeList()) items.push_back({item.iID, item.iPara});
-    if (!items.empty()) openScreen(ways::ItemsReceived, items);
+    if (!items.empty()) openAtHome(ways::ItemsReceived, items);
 }
 
 void TaskModel::OnNoTaskReward(const Unanswered& claim) {

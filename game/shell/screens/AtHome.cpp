@@ -4,6 +4,8 @@
 #include "game/notices/Login.h"
 #include "game/playing/Playing.h"
 #include "game/shared/CXSingleton.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/TipsLayer.h"
 
 namespace game {
 namespace {
@@ -34,6 +36,13 @@ void atHome(std::string_view what, std::function<void()> happens) {
                                engine::ticker().cancel(waiting, key);
                                now();
                            });
+}
+
+void tellOutcome(std::string_view text, engine::Ref* owner) {
+    if (isPlayed(Play::Table)) return TipsLayer::showTips(text);
+    MessageBoxUILayer::Question word{.text = std::string(text)};
+    if (owner) word.answer = {owner, [](int) {}};
+    MessageBoxUILayer::ShowMessage(std::move(word));
 }
 
 }  // namespace game

@@ -4,6 +4,10 @@
 //     openAtHome(ways::VipLevel, level);
 //
 // The latest of a kind takes the place of the one before. Nobody finds what was meant for who played here before him.
+//
+// What has become of something that he has done he reads at once, wherever he is by then:
+//
+//     tellOutcome(textOf("buyfailed"));
 #pragma once
 
 #include "game/shell/screens/ScreenList.h"
@@ -12,6 +16,8 @@ namespace game {
 
 bool isAtHome();
 void atHome(std::string_view what, std::function<void()> happens);  // now, if he is there
+// In a box, which its owner may withdraw. At a table it passes by, so that nothing covers his game.
+void tellOutcome(std::string_view text, engine::Ref* owner = nullptr);
 
 inline void openAtHome(const Way<>& way) {
     atHome(way.screen, [way] { openScreen(way); });
