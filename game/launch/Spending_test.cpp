@@ -2,11 +2,15 @@
 // told, what he sees is what he has, and he may press the button again.
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "game/models/activities/ActivityModel.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
+#include "game/models/mail/MailBoxManager.h"
 #include "game/models/rewards/LoginRewardModel.h"
 #include "game/models/tasks/TaskModel.h"
+#include "game/playing/Playing.h"
 #include "game/screens/formations/LayoutUnlockConfirmUILayer.h"
 #include "game/screens/store/StoreTest.h"
 #include "game/shell/screens/ways/Activities.h"
@@ -16,6 +20,9 @@
 #include "game/shell/screens/ways/Items.h"
 #include "game/shell/screens/ways/Mail.h"
 #include "game/text/StringParser.h"
+#include "localserver/Otherwise.h"
+#include "messages/community/DBAssistSvr.h"
+#include "messages/community/LogicSvc_PersonalInfo.h"
 
 namespace game {
 namespace {
@@ -291,6 +298,115 @@ TEST_F(SpendingTest, AHurriedFingerOnACardBuysNothing) {
         EXPECT_TRUE(isOpen(UI_TYPE_PROPERTY_DETAIL));
         EXPECT_FALSE(server.community.hasHeard(16082) || server.community.hasHeard(kBuy));
     }
+}
+
+// An exchange that the servers have refused, or carried out, has no answer.
+TEST_F(SpendingTest, AnUnsureDealIsToldAsItIs) {
+    constexpr std::int32_t kNoSuchPack = 5, kPack = 6000;
+    constexpr std::int16_t kClaim = 25001, kPurse = 16033;
+    const auto claim = [](SpendingTest& it) {
+        it.server.community.mail.send(it.uin(), {.title = "礼物", .items = {{.id = kBugle}}});
+        MailBoxManager& box = MailBoxManager::GetInstance();
+        box.sendRequestToMail();
+        it.live(1, [] { return false; });
+        box.sendRequestGoods(box.GetMails().front().id, true);
+    };
+    const struct {
+        const char* what;
+        const char* word;
+        std::int32_t pack = kNoSuchPack;
+        std::function<void(SpendingTest&)> before = nullptr, after = nullptr;
+        std::set<std::int16_t> lost = {};
+    } kCases[] = {
+        {.what = "refused", .word = "ResultNothing"},
+        {.what = "carried out", .word = "ResultDone", .pack = kPack},
+        {.what = "something of his expires meanwhile",
+         .word = "ResultNothing",
+         .before =
+             [](SpendingTest& it) {
+                 it.estate().bag.push_back({2007030002, 1, clocks::seconds() + 10});
+                 it.refresh();
+             }},
+        {.what = "he has bought before his bag was there",
+         .word = "ResultSeen",
+         .before = [](auto&) { ItemModel::GetInstance().forgetPlayer(); }},
+        {.what = "he has just bought something else",
+         .word = "ResultSeen",
+         .before =
+             [](SpendingTest& it) {
+                 it.estate().diamonds -= 60;
+                 ItemModel::AskWhatHeHas();
+             }},
+        {.what = "a mail has brought something", .word = "ResultSeen", .after = claim},
+        {.what = "so it has, but nobody knows", .word = "ResultSeen", .after = claim, .lost = {kClaim}},
+        {.what = "the servers don't show his bag",
+         .word = "ResultUnseen",
+         .after =
+             [](SpendingTest& it) {
+                 localserver::amend<DBAssistSvr::CRspGetItemInfo>(it.server.community.frames, kMyItems,
+                                                                  [](auto& bag) { bag.iResult = 5; });
+             }},
+        {.what = "nor his diamonds",
+         .word = "ResultUnseen",
+         .pack = kPack,
+         .after =
+             [](SpendingTest& it) {
+                 using namespace LogicSvc_PersonalInfo;
+                 localserver::amend<CRspQueryInfoByBitflag>(
+                     it.server.community.frames, kPurse,
+                     [](auto& purse) { purse.llRspQueryFlag &= ~BIT_FLAG_QUERY_DIAMOND; });
+             }},
+    };
+    for (const auto& [what, word, pack, before, after, lost] : kCases) {
+        SCOPED_TRACE(what);
+        makeRich();
+        if (before) before(*this);
+        server.community.frames.onReply = [&lost](std::int16_t command, auto send) {
+            if (command != kExchange && !lost.contains(command)) send();
+        };
+        ItemModel::GetInstance().ReqExchangeCoin(pack);
+        if (after) after(*this);
+        EXPECT_TRUE(live(60, [] { return question() == game::textOf("ResultUnknown"); }));
+        EXPECT_TRUE(live(60, [] { return !ItemModel::GetInstance().IsBuying(); })) << "never again";
+        EXPECT_EQ(question(), game::textOf(word));
+        server.community.frames.onReply = nullptr;
+        server.community.frames.rewrites.clear();
+        words();
+    }
+}
+
+TEST_F(SpendingTest, NoWordOfADealCoversAGame) {
+    makeRich();
+    for (const bool isLost : {true, false}) {
+        std::function<void()> answer;
+        server.community.frames.onReply = [&](std::int16_t command, auto send) {
+            command == kExchange ? void(answer = send) : send();
+        };
+        ItemModel::GetInstance().ReqExchangeCoin(5);
+        ASSERT_TRUE(live(5, [&] { return answer != nullptr; }));
+        const Playing table(Play::Table);
+        if (!isLost) answer();
+        const std::string word = isLost ? game::textOf("ResultNothing") : game::textOf("buyfailed") + "1011";
+        EXPECT_TRUE(live(25, [&] { return tip() == word || isOpen(UI_TYPE_MESSAGE_BOX); }));
+        EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
+    }
+}
+
+// They count the days that are left of it.
+TEST_F(SpendingTest, ACardWaitsForHisTasks) {
+    makeRich();
+    std::vector<std::function<void()>> answers;
+    server.community.frames.onReply = [&](std::int16_t command, auto send) {
+        command == 19700 ? answers.push_back(send) : send();
+    };
+    TaskModel::GetInstance().ReqGetTaskList();
+    pressOn(*this, STORE_TAB_ITEM, "月卡");
+    EXPECT_EQ(heard(16082, [] { press(UI_TYPE_PROPERTY_DETAIL, "Button_2"); }), 0);
+    EXPECT_EQ(tip(), game::textOf("cross_check"));
+    server.community.frames.onReply = nullptr;
+    for (const auto& answer : answers) answer();
+    live(1, [] { return false; });
+    EXPECT_EQ(heard(16082, [] { press(UI_TYPE_PROPERTY_DETAIL, "Button_2"); }), 1);
 }
 
 // On a slow line he goes on to the next one while the first has no answer yet.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "clocks/Clocks.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/player/PlayerModel.h"
 
@@ -15,18 +16,29 @@ bool isSame(const ItemInfo& one, const ItemInfo& other) {
            std::abs(one.expires - other.expires) < kMinute;
 }
 
+std::vector<ItemInfo> lasting(std::vector<ItemInfo> items) {
+    std::erase_if(items, [now = clocks::seconds()](const ItemInfo& item) {
+        return item.expires != 0 && item.expires <= now;
+    });
+    return items;
+}
+
 }  // namespace
 
-Holdings Holdings::now() {
-    const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo();
-    return {.diamonds = me ? me->iDiamond : 0,
-            .coupons = me ? me->iCoupon : 0,
-            .items = ItemModel::GetInstance().GetItems()};
+std::optional<Holdings> Holdings::now() {
+    using namespace LogicSvc_PersonalInfo;
+    const PlayerModel& players = PlayerModel::GetInstance();
+    const ItemModel& items = ItemModel::GetInstance();
+    if (!players.knowsOfMe(BIT_FLAG_QUERY_ECSYS) || !players.knowsOfMe(BIT_FLAG_QUERY_DIAMOND) ||
+        !items.HasList())
+        return {};
+    const PlayerOnlineInfo& me = *players.GetMyInfo();
+    return Holdings{.diamonds = me.iDiamond, .coupons = me.iCoupon, .items = items.GetItems()};
 }
 
 bool Holdings::operator==(const Holdings& other) const {
     return diamonds == other.diamonds && coupons == other.coupons &&
-           std::ranges::equal(items, other.items, isSame);
+           std::ranges::is_permutation(lasting(items), lasting(other.items), isSame);
 }
 
 }  // namespace game

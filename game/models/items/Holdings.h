@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 namespace game {
@@ -13,13 +14,13 @@ struct ItemInfo {
     bool inUse = false;        // worn, or counting
 };
 
-// All that a purchase changes. Coins don't count: games bring and take them all the time, and who pays with them gets
-// something for them.
+// All that a purchase changes, and time doesn't. Coins don't count: games bring and take them all the time, and who pays
+// with them gets something for them.
 struct Holdings {
     std::int32_t diamonds = 0, coupons = 0;
     std::vector<ItemInfo> items{};
 
-    static Holdings now();
+    static std::optional<Holdings> now();  // none: the servers haven't told all of it yet
     bool operator==(const Holdings& other) const;
 };
 

@@ -5,9 +5,10 @@
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/payments/Payments.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/tasks/TaskModel.h"
 #include "game/notices/Items.h"
 #include "game/notices/Players.h"
-#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/AtHome.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/ways/Items.h"
 #include "game/text/StringParser.h"
@@ -86,13 +87,14 @@ std::span<const ItemModel::Route> ItemModel::routes() {
 }
 
 void ItemModel::AskWhatHeHas(std::int32_t answer) {
+    GetInstance().m_before.reset();
     GetInstance().m_unsure.answered(answer);
     Payments::ReqPurse();
     GetInstance().ReqGetItemList();
 }
 
 void ItemModel::OnGetItemList(const DBAssistSvr::CRspGetItemInfo& list) {
-    if (list.iResult != 0) return;
+    if (list.iResult != 0) return m_unsure.seeBag(false);
     m_isKnown = true;
     m_items.clear();
     for (const DBAssistSvr::TItem& item : list.list_astItem()) {
@@ -104,12 +106,14 @@ void ItemModel::OnGetItemList(const DBAssistSvr::CRspGetItemInfo& list) {
     }
     engine::notices().post(NOTIFY_ON_GET_ITEM_LIST);
     engine::notices().post(NOTIFY_ONFETCHMYITEMMSG);
-    m_unsure.seeBag();
+    m_unsure.seeBag(true);
 }
 
 void ItemModel::TellOfNoAnswer(const Unanswered& question) {
     if (question.end == End::NotSent) return TipsLayer::showTips(textOf("NetTimeOut"));
-    m_unsure.begin(question, hasSpent(question.number) ? std::optional(m_before) : std::nullopt);
+    if (question.number == SC_TAMBOHALL_BUY_CARD)
+        TaskModel::GetInstance().ReqGetTaskList();  // it would be there
+    m_unsure.begin(question, hasSpent(question.number) ? m_before : std::nullopt);
 }
 
 // --- purchases
@@ -118,7 +122,7 @@ void ItemModel::TellOfRefusal(std::int32_t answer, std::int32_t result) {
     constexpr std::int32_t kTooFewCoins = 1008;
     AskWhatHeHas(answer);
     if (result == kTooFewCoins) return ShowNotEnough(COINNOTENOUGH);
-    MessageBoxUILayer::ShowMessage(textOf("buyfailed") + std::to_string(result));
+    tellOutcome(textOf("buyfailed") + std::to_string(result));
 }
 
 void ItemModel::OnGoodsPay(const DBAssistSvr::CRspBuyGoods& bought) {
@@ -161,24 +165,22 @@ void ItemModel::OnFitItem(const DBAssistSvr::CRspSaveAvatar& worn) {
 void ItemModel::OnMergeFragment(const LogicSvc_ItemOperation::CRspMergeFragment& merged) {
     AskWhatHeHas(SC_TAMBOHALL_MERGE_FRAGMENT);
     engine::notices().post(NOTIFY_ON_LIRRAMSG_MERGEFRAGMENT);
-    if (merged.iRet != 0)
-        return MessageBoxUILayer::ShowMessage(textOf("MergeFailed") + std::to_string(merged.iRet));
+    if (merged.iRet != 0) return tellOutcome(textOf("MergeFailed") + std::to_string(merged.iRet));
 
     // What was made may have come apart again: then he gets that, and reads what it was.
     std::vector<ItemCount> made = itemsOf(merged.stFinalItems), parts = itemsOf(merged.stDecomposeItems);
     const std::string message = parts.empty() || made.empty() ? "" : mergedText(made.front());
-    openScreen(ways::ItemsReceived, {parts.empty() ? std::move(made) : std::move(parts), message});
+    openAtHome(ways::ItemsReceived, {parts.empty() ? std::move(made) : std::move(parts), message});
 }
 
 void ItemModel::OnUseScoreItem(const DBAssistSvr::CRspEquipCard& used) {
     AskWhatHeHas(SC_TAMBOHALL_USE_SCORE_ITEM);
-    if (used.iResult != 0) MessageBoxUILayer::ShowMessage(textOf("UseSameTypeScoreCard"));
+    if (used.iResult != 0) tellOutcome(textOf("UseSameTypeScoreCard"));
 }
 
 void ItemModel::OnClearNegScore(const LogicSvc_ItemOperation::CRspZeroNegativeScore& cleared) {
     AskWhatHeHas(SC_TAMBOHALL_CLEAR_NEG_SCORE);
-    if (cleared.iRet != 0)
-        return MessageBoxUILayer::ShowMessage(textOf("UseItemFailed") + std::to_string(cleared.iRet));
+    if (cleared.iRet != 0) return tellOutcome(textOf("UseItemFailed") + std::to_string(cleared.iRet));
     TipsLayer::showTips(textOf("UseItemCardSuccess"));
     engine::notices().post(NOTIFY_ON_USE_ITEM_CLEAR_NEG_SCORE);
 }

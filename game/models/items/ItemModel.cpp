@@ -174,7 +174,7 @@ bool ItemModel::IsBuying() const {
 
 bool ItemModel::MayBuy() {
     if (IsBuying()) return TipsLayer::showTips(textOf("cross_check")), false;
-    m_before = Holdings::now();
+    m_before = Unsure::isAsking() ? std::nullopt : Holdings::now();
     return true;
 }
 

@@ -108,6 +108,7 @@ public:
     void ReqGetItemList();
     // The purse, too, after whatever may have changed them. `answer`: the number of the one that says so.
     static void AskWhatHeHas(std::int32_t answer = 0);
+    void SeePurse(bool isThere) { m_unsure.seePurse(isThere); }  // false: the servers don't tell it
     void ReqFitonItem(std::span<const std::int32_t> items);  // a frame that he wears already he takes off
     void ReqMergeFragment(std::int32_t fragment, std::int32_t count);
     void ReqSellItem(std::int32_t item, std::int32_t count);
@@ -131,8 +132,8 @@ private:
     std::vector<ItemInfo> m_items;
     bool m_isKnown = false;                 // what he owns
     Purchase m_purchase = Purchase::Goods;  // the latest
-    Holdings m_before;                      // it
-    Unsure m_unsure;                        // what has become of the latest request
+    std::optional<Holdings> m_before;       // it; none: unknown, or something else has come since
+    Unsure m_unsure;                        // what has become of requests without an answer
 };
 
 }  // namespace game

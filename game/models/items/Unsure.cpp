@@ -1,13 +1,12 @@
 #include "game/models/items/Unsure.h"
 
-#include "engine/loop/Notices.h"
 #include "engine/loop/Ticker.h"
 #include "game/bridge/NetManager.h"
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/payments/Payments.h"
 #include "game/models/player/PlayerModel.h"
-#include "game/notices/Players.h"
+#include "game/shell/screens/AtHome.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/text/StringParser.h"
 
@@ -18,36 +17,54 @@ constexpr float kPause = 3;  // seconds between two questions
 
 bool isPurseAsked() {
     return NetManager::sharedNetManager().isOpen(
-        CS_TAMBOHALL_QUERY_PERSONAL_INFO,
-        [me = PlayerModel::GetInstance().GetMyUin()](const auto& query) { return query.dwUin == me; });
+        CS_TAMBOHALL_QUERY_PERSONAL_INFO, [me = PlayerModel::GetInstance().GetMyUin()](const auto& query) {
+            return query.dwUin == me && (query.llQueryFlag & LogicSvc_PersonalInfo::BIT_FLAG_QUERY_DIAMOND);
+        });
 }
 
 bool isBagAsked() {
     return NetManager::sharedNetManager().isOpen({CS_TAMBOHALL_FETCH_MY_ITEM});
 }
 
+// Something else may just be coming, or have come already.
+bool isClaiming() {
+    return NetManager::sharedNetManager().isOpen(
+        {CS_TAMBOHALL_OPERATE_MAIL, CS_TAMBOHALL_RECEVIE_ALL_MAIL, CS_TAMBOHALL_QUERY_TASK_AWARD,
+         CS_TAMBOHALL_LOGIN_REWARD, CS_TAMBOHALL_ACC_LOGIN_ACTIVITY, CS_TAMBOHALL_SPEC_LOGIN_ACTIVITY,
+         CS_TAMBOHALL_VIP_LEVEL_ACTIVITY, CS_TAMBOHALL_CHARGE_ACTIVITY,
+         CS_TAMBOHALL_LIMIT_TOTAL_CHARGE_ACTIVITY, CS_TAMBOHALL_COMMENT_ACTIVITY, CS_TAMBOHALL_VIP_EVENT});
+}
+
 }  // namespace
 
+// Of several nobody can tell which one has changed what he has.
 void Unsure::begin(const Unanswered& question, std::optional<Holdings> before) {
-    forget();
-    answer_ = question.number;
-    before_ = std::move(before);
-    MessageBoxUILayer::ShowMessage({.text = textOf("ResultUnknown"), .answer = {this, [](int) {}}});
-    engine::notices().observe(this, NOTIFY_ON_COIN_CHANGE, [this] { seePurse(); });
+    before_ = answers_.empty() ? std::move(before) : std::nullopt;
+    answers_.insert(question.number);
+    hasPurse_ = hasBag_ = false;
+    refusals_ = 0;
+    tellOutcome(textOf("ResultUnknown"), this);
+    engine::ticker().cancelAll(this);
     engine::ticker().every(this, "ask", kPause, [this](float) { ask(); });
-    ItemModel::AskWhatHeHas();  // what is on its way may be older
+    Payments::ReqPurse();  // what is on its way may be older
+    ItemModel::GetInstance().ReqGetItemList();
 }
 
 void Unsure::answered(std::int32_t answer) {
-    if (answer == answer_) forget();
+    if (answers_.empty()) return;
+    before_.reset();
+    answers_.extract(answer);
+    if (answers_.empty()) forget();
 }
 
 void Unsure::forget() {
-    answer_ = 0;
-    hasPurse_ = hasBag_ = false;
-    engine::notices().removeAll(this);
+    answers_.clear();
     engine::ticker().cancelAll(this);
     MessageBoxUILayer::Withdraw(this);
+}
+
+bool Unsure::isAsking() {
+    return isPurseAsked() || isBagAsked();
 }
 
 void Unsure::ask() {
@@ -55,21 +72,30 @@ void Unsure::ask() {
     if (!hasBag_ && !isBagAsked()) ItemModel::GetInstance().ReqGetItemList();
 }
 
-void Unsure::seePurse() {
-    hasPurse_ = hasPurse_ || !isPurseAsked();
+void Unsure::seePurse(bool isThere) {
+    isThere ? void(hasPurse_ = hasPurse_ || !isPurseAsked()) : void(++refusals_);
     tellIfSure();
 }
 
-void Unsure::seeBag() {
-    hasBag_ = hasBag_ || !isBagAsked();
+void Unsure::seeBag(bool isThere) {
+    isThere ? void(hasBag_ = hasBag_ || !isBagAsked()) : void(++refusals_);
     tellIfSure();
 }
 
 void Unsure::tellIfSure() {
-    if (answer_ == 0 || !hasPurse_ || !hasBag_) return;
-    const char* word = !before_ ? "ResultSeen" : *before_ == Holdings::now() ? "ResultNothing" : "ResultDone";
+    constexpr int kMostRefusals = 10;
+    if (answers_.empty()) return;
+    if (hasPurse_ && hasBag_)
+        end(!before_ || isClaiming()     ? "ResultSeen"
+            : before_ == Holdings::now() ? "ResultNothing"
+                                         : "ResultDone");
+    else if (refusals_ >= kMostRefusals)
+        end("ResultUnseen");
+}
+
+void Unsure::end(const char* word) {
     forget();
-    MessageBoxUILayer::ShowMessage(textOf(word));
+    tellOutcome(textOf(word));
 }
 
 }  // namespace game

@@ -8,6 +8,7 @@
 #include "game/log/Log.h"
 #include "game/models/MatchModel.h"
 #include "game/models/activities/ActivityModel.h"
+#include "game/models/items/ItemModel.h"
 #include "game/models/player/DisplayNick.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/player/HeadPictures.h"
@@ -86,6 +87,13 @@ void takeScenes(const TCMD_LOGIN_INFO& info, PlayerOnlineInfo& player) {
     player.iSceneNum = info.iSceneNum;
     player.astSceneInfo = {};
     std::copy_n(info.astSceneInfoData, std::clamp(info.iSceneNum, 0, 4), player.astSceneInfo.begin());
+}
+
+constexpr std::uint32_t kPurse = BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_DIAMOND;
+
+bool asksForPurse(const Request* question) {
+    const auto* profile = question ? question->get(CS_TAMBOHALL_QUERY_PERSONAL_INFO) : nullptr;
+    return profile && (profile->llQueryFlag & kPurse) == kPurse;
 }
 
 // Only the sections that were answered.
@@ -170,6 +178,8 @@ void PlayerModel::OnQueryPersonalInfo(const TCMD_LOGIN_INFO& told, const Answer&
     m_pendingInfoReqs.answered(player, info.iRspQueryFlag);
 
     if (isMine) TellOfMe(info.iRspQueryFlag);
+    if (isMine && asksForPurse(answer.question))
+        ItemModel::GetInstance().SeePurse((told.iRspQueryFlag & kPurse) == kPurse);
     engine::notices().post(NOTIFY_VOVIDADUDTIMEUPDATE);
     engine::notices().post(NOTIFY_GET_PLAYER_INFO, info.dwUin);
     HeadPictures::GetInstance().GetHeadImgByUrl(player);
@@ -180,7 +190,8 @@ void PlayerModel::OnQueryPersonalInfo(const TCMD_LOGIN_INFO& told, const Answer&
 void PlayerModel::OnNoPersonalInfo(const Unanswered& question) {
     const auto* profile = question.question.get(CS_TAMBOHALL_QUERY_PERSONAL_INFO);
     const bool isMine = !profile || profile->dwUin == GetMyUin();
-    if (isMine && question.end != End::Refused) askAgain(question);
+    if (isMine && question.end != End::Refused) return askAgain(question);
+    if (isMine && asksForPurse(&question.question)) ItemModel::GetInstance().SeePurse(false);
 }
 
 void PlayerModel::TellOfMe(std::uint32_t sections) {
