@@ -3,11 +3,22 @@
 #include "engine/assets/DictFile.h"
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/log/Log.h"
+#include "game/shared/CXSingleton.h"
+#include "game/shell/widgets/Once.h"
 #include "game/text/TextUtils.h"
 #include "host/Host.h"
 #include "sdk/IOrvoCommonService.h"
 
 namespace game {
+namespace {
+
+// A second tap would open it again, where the player no longer looks.
+struct LastPage : CXSingleton<LastPage> {
+    std::string address;
+    QuickTaps taps;
+};
+
+}  // namespace
 
 std::string pageAddress(std::string_view name, const PageQuery& query) {
     std::string address = engine::DictFile::read("config/pages.plist")[name].text();
@@ -22,6 +33,9 @@ void openPage(std::string_view name, const PageQuery& query) {
 }
 
 void JumpUrl(std::string_view address) {
+    LastPage& last = LastPage::GetInstance();
+    const bool goesOn = last.taps.goOn();
+    if (std::exchange(last.address, address) == address && goesOn) return;
     auto* service = NOrvo::FindService<NOrvo::IOrvoCommonService>();
     service ? service->OpenUrl(address) : fault("Get Browser Service Error ");
 }

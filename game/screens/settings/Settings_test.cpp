@@ -126,6 +126,7 @@ TEST_F(SettingsTest, EachPageOpensOnce) {
     openScreen<SettingsLayer>();
     for (const auto& [button, address] : pages) {
         press(button);
+        tapAgain(middle(*scene->find(button)));
         EXPECT_THAT(opened(), ElementsAre(testing::EndsWith(address)));
     }
     press("About");
