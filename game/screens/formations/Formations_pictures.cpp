@@ -113,7 +113,10 @@ const Pictures kFormations = {
          },
          {.after = 0.9f}},
         {"renamed", rename},
-        {"saved", [] { edit(0, {0, 29}, "btn_Save"); }},
+        {"saved",
+         [] {
+             edit(0, {0, 29}, "btn_Save");
+         }},
         {"six", [] { showAll(6); }},
         {"locked ones", [] { showAll(3); }},
         {"price", [] { openScreen<LayoutUnlockConfirmUILayer>(3); }},
