@@ -6,6 +6,8 @@
 #include "game/launch/LaunchedTest.h"
 #include "game/models/LayoutModel.h"
 #include "game/models/MatchModel.h"
+#include "game/models/friends/FriendModel.h"
+#include "game/notices/Friends.h"
 #include "game/shell/screens/ways/Everywhere.h"
 #include "game/shell/screens/ways/Home.h"
 #include "game/shell/screens/ways/Rooms.h"
@@ -71,6 +73,21 @@ TEST_F(BadLoginTest, AServerWhoseAnswersNobodyCanReadIsntAskedAllTheTime) {
     EXPECT_LE(asked, 5);
     server.community.frames.rewrites.clear();
     enterRooms();
+}
+
+TEST_F(BadLoginTest, WhatALostLineHasCostIsAskedSoonWhateverTheServerRefuses) {
+    server.community.frames.rewrites[23001] = [](auto) { return SorvGame::Bytes(1); };
+    kill();
+    begin();
+    wait(10);
+    bool isKnown = false;
+    engine::Ref ear;
+    engine::notices().observe(&ear, NOTIFY_GET_TO_FRIEND_LIMIT, [&isKnown] { isKnown = true; });
+    server.community.frames.goDown();
+    FriendModel::GetInstance().getToFriendLimit();
+    wait(1);
+    server.community.frames.comeBack();
+    EXPECT_TRUE(live(10, [&isKnown] { return isKnown; }));
 }
 
 // The same while a game of his runs: he is led back into it.

@@ -33,9 +33,11 @@ void Repeats::add(const Request& question) {
     wait();
 }
 
+// The long pause has a timer of its own: what a lost line has cost doesn't wait for it.
 void Repeats::wait() {
     const bool isUnreadable = engine::ticker().runs(this, kJustAsked) && hasLine();
-    engine::ticker().once(this, "askAll", isUnreadable ? kLongPause : kPause, [this](float) { askAll(); });
+    engine::ticker().once(this, isUnreadable ? "askLater" : "askSoon", isUnreadable ? kLongPause : kPause,
+                          [this](float) { askAll(); });
 }
 
 void Repeats::askAll() {
