@@ -8,7 +8,7 @@
 // Such a row only asks, or reports what the client does by itself. Others stand for a deed of the player, who is told when
 // there is no answer. What spends or brings something says when a second one must wait for the end of the first:
 //
-//     {ask<CS_TAMBOHALL_OPER_GAME_FRIEND, friendOperation, Deed>, 12798, 160},
+//     {ask<CS_TAMBOHALL_FRIEND_GROUP_INVITE, groupInvite, Deed>, 14715, 160},
 //     {ask<CS_TAMBOHALL_BUY_COINS, coins, OneAtATime>, 16081, 160},
 //     {ask<CS_TAMBOHALL_QUERY_TASK_AWARD, questPrize, NotTheSame>, 16083, 160},
 #pragma once
