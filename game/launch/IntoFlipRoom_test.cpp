@@ -404,6 +404,26 @@ TEST_F(IntoFlipRoomTest, WhoIsRefusedAtHisFriendsRoomComesIntoNone) {
     EXPECT_TRUE(isOpen(UI_TYPE_FANFAN_SELECT_FIELD));
 }
 
+TEST_F(IntoFlipRoomTest, AnOfferOfADrawEndsWithItsTurnAlsoWithoutHisLine) {
+    server.rooms.options.thinkTime = std::chrono::seconds(2);
+    enter();
+    auto& game = CXGameLogic::GetInstance();
+    ASSERT_TRUE(live(20, [&, this] {
+        if (game.IsMyTurn()) touch(me_.choose(rule())->from);
+        return !game.IsMyTurn();
+    }));
+    game.OnGameMessage(Frame{58, 0, 7, 0, std::uint8_t(game.GetOppoChairID()), FF_ACTION_OFFER_DRAW, 1});
+    game.RequestGameInfo();
+    wait(0.5f);
+    EXPECT_TRUE(isOpen(UI_TYPE_SUR_FOR_PEACE));
+    server.rooms.frames.goDown();
+    wait(4);
+    server.rooms.frames.comeBack();
+    ASSERT_TRUE(live(20, [&game] { return game.IsMyTurn(); }));
+    wait(0.5f);
+    EXPECT_FALSE(isOpen(UI_TYPE_SUR_FOR_PEACE));
+}
+
 // Another table had been asked for, and the answer came too late for him.
 TEST_F(IntoFlipRoomTest, WhoHasLeftBeforeHisSeatWasFreeIsToldOfTheNextOneThatHeLoses) {
     enter();

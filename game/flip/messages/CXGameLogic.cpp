@@ -158,7 +158,9 @@ void CXGameLogic::on(const FF_STATE_INFO& state) {
 }
 
 void CXGameLogic::on(const FF_CHESS_STEPS& steps) {
+    const std::size_t seen = m_GameRule.m_vecChessStep.size();
     m_GameRule.m_vecChessStep = joined(std::move(m_GameRule.m_vecChessStep), steps.steps);
+    if (m_GameRule.m_vecChessStep.size() != seen) m_pRoom->withdrawDraw();  // turns have passed without him
     if (FFGameTable* table = m_pRoom->table(); table && steps.refresh) table->InitStepDateView();
     tell(NOTIFY_ON_FF_CHESS_STEP);
 }
