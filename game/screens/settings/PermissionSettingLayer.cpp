@@ -10,6 +10,7 @@
 #include "game/notices/App.h"
 #include "game/screens/settings/UserInfoManagerLayer.h"
 #include "game/shell/screens/ways/Settings.h"
+#include "game/shell/widgets/Once.h"
 #include "host/Host.h"
 
 namespace game {
@@ -44,7 +45,7 @@ void onCheckUserInfoClick() {
                                      {"role_id", std::to_string(LoginInfoManager::GetInstance().getUin())}});
 }
 
-// The advertisers' page learns which account it is about, and nobody on the way to it.
+// The advertisers' page learns which account it is about, and nobody on the way to it. Its address is another one each time.
 void onAdsInfoClick() {
     const auto& accounts = LoginInfoManager::GetInstance();
     const std::string service = isLurvi() ? "lrv" : "zank";
@@ -73,7 +74,7 @@ PermissionSettingLayer::PermissionSettingLayer()
                        {"Node_phone_permission/Btn_web", explains("Nub")},
                        {"Btn_userInfo", &PermissionSettingLayer::onUserInfoClick},
                        {"Btn_userInfo_check", &onCheckUserInfoClick},
-                       {"Btn_Ads", &onAdsInfoClick},
+                       {"Btn_Ads", once(&onAdsInfoClick)},
                        {"Btn_Close", &PermissionSettingLayer::onCloseClicked}},
            .notices = {{NOTIFY_ONCLIENTONLINE, &PermissionSettingLayer::OnClientEnterForeGround}}}) {}
 

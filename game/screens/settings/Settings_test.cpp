@@ -213,18 +213,19 @@ TEST_F(SettingsTest, NobodyButTheReceiverReadsTheAccount) {
     EXPECT_THAT(opened(), IsEmpty()) << "this phone can't encrypt";
 
     auto phone = std::make_shared<host::FunctionTable>();
-    std::string secrets[2];
+    std::string secrets[2], salt;
     phone->add("com/varnok/kwpt/PembaZIVO/ActivityMain", "encryptUserData",
-               [&secrets](std::string text, std::string label, std::string key) {
+               [&](std::string text, std::string label, std::string key) {
                    EXPECT_EQ(label.size(), 16u);
                    EXPECT_EQ(key.size(), 8u);
                    secrets[0] = label, secrets[1] = key;
-                   return "+" + text;
+                   return "+" + text + (salt += "s");
                });
     host::use(phone);
     press("Btn_Ads");
     accounts.useAccount(LoginType::Lurvi, "abc", kMe);
     press("Btn_Ads");
+    tapAgain(middle(*scene->find("Btn_Ads")));
     const auto info = [](std::string_view json) { return "&info=" + Utils::URLEncode(json); };
     EXPECT_THAT(opened(), ElementsAre(HasSubstr(info(R"(+{"zankappid":"1000087","zankopenid":"x\"yz"})")),
                                       HasSubstr(info(R"(+{"lrvappid":"lrv1000087","lrvopenid":"abc"})"))));
