@@ -17,7 +17,7 @@
 #include "game/text/StringParser.h"
 #include "localserver/Otherwise.h"
 #include "localserver/flip/FlipHost.h"
-#include "messages/room/BexoGameSvr.h"
+#include "messages/room/Units.h"
 #include "messages/testing/Bytes.h"
 
 namespace game {
@@ -402,6 +402,25 @@ TEST_F(IntoFlipRoomTest, WhoIsRefusedAtHisFriendsRoomComesIntoNone) {
     EXPECT_FALSE(me().room);
     press(UI_TYPE_MESSAGE_BOX, "Button_ok");
     EXPECT_TRUE(isOpen(UI_TYPE_FANFAN_SELECT_FIELD));
+}
+
+TEST_F(IntoFlipRoomTest, WhoseFriendHasGoneMeanwhileSitsAtHisTableAlone) {
+    constexpr std::uint32_t kFriend = 20001;
+    constexpr std::int16_t kLogin = 15801;
+    static constexpr BexoGameSvr::TGroupInviteLoginInfo kFriendGone{13003, kFriend, 0};
+    enter();
+    giveUp();
+    localserver::amend<BexoGameSvr::CResponseLoginBXGPara>(server.rooms.frames, kLogin, [](auto& reply) {
+        addUnit(reply, BexoGameSvr::ETLV_GROUP_INVITE_LOGIN).stTGroupInviteLoginInfo = kFriendGone;
+    });
+    server.community.people.invite(kFriend, uin());
+    ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_FRIEND_INVITE_NOTIFY); }));
+    wait(0.6f);
+    press(UI_TYPE_FRIEND_INVITE_NOTIFY, "Btn_Agree");
+    ASSERT_TRUE(live(10, [] { return isOpen(UI_TYPE_GAME_CONTROLLER); }));
+    wait(1);
+    EXPECT_FALSE(isOpen(UI_TYPE_FANFAN_GAME));
+    EXPECT_FALSE(isOpen(UI_TYPE_GAME_RESULT));
 }
 
 TEST_F(IntoFlipRoomTest, AnOfferOfADrawEndsWithItsTurnAlsoWithoutHisLine) {

@@ -226,8 +226,8 @@ void SelectFieldModel::OnEnterRoomSuccess() {
     takeGroup();
     SoundManager::stopMusic();
     LoadingLayer::HideLoadingLayer();
-    for (const eUIType behind :
-         {UI_TYPE_SELECT_FIELD, UI_TYPE_MATCH, UI_TYPE_HOME, UI_TYPE_GAME_CONTROLLER, UI_TYPE_GAME_RESULT})
+    for (const eUIType behind : {UI_TYPE_SELECT_FIELD, UI_TYPE_MATCH, UI_TYPE_HOME, UI_TYPE_GAME_CONTROLLER,
+                                 UI_TYPE_FANFAN_GAME, UI_TYPE_GAME_RESULT})
         UIManager::GetInstance().Close(behind);
     openScreen(ways::Table);
     engine::notices().post(NOTIFY_ON_ENTER_ROOM_SUCCESS);
