@@ -372,6 +372,9 @@ TEST_F(FormationsTest, ASlotIsSoldToMembersInOrder) {
     server.community.formations.refuses = true;
     EXPECT_EQ(buy(3, 1, 300), game::textOf("LayoutUnlockFailed2"));
     EXPECT_EQ(purse.coupons, 300);
+    PlayerModel::GetInstance().AddPlayerInfo(10001).iKnownSections = 0;
+    EXPECT_EQ(buy(3, 0, 0), game::textOf("LayoutUnlockFailed2")) << "only the servers know what he has";
+    stepUntil([] { return !net().isOpen({CS_TAMBOHALL_QUERY_PERSONAL_INFO}); });
     server.community.formations.refuses = false;
     EXPECT_EQ(buy(3, 1, 300), "");
     EXPECT_EQ(purse.coupons, 0);

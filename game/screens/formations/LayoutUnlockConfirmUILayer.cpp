@@ -1,6 +1,8 @@
 #include "game/screens/formations/LayoutUnlockConfirmUILayer.h"
 
 #include "game/models/LayoutModel.h"
+#include "game/models/items/ItemModel.h"
+#include "game/models/items/MarketCfg.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ways/Formations.h"
@@ -28,10 +30,10 @@ void LayoutUnlockConfirmUILayer::Start() {
 
 void LayoutUnlockConfirmUILayer::OnBtnOkClick() {
     LayoutModel& layouts = LayoutModel::GetInstance();
-    const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo();
+    const PlayerModel& players = PlayerModel::GetInstance();
     const auto* cfg = layouts.GetLayoutCfg(m_slot);
-    if (!me) return;
-    if (me->iVipLevel <= 0)
+    if (players.knowsOfMe(LogicSvc_PersonalInfo::BIT_FLAG_QUERY_PLAYER_INFO) &&
+        players.GetMyInfo()->iVipLevel <= 0)
         return MessageBoxUILayer::ShowMessage(
             {.text = textOf("LayoutUnlockNotVIPTip"),
              .ok = textOf("GoToActivity"),
@@ -40,7 +42,8 @@ void LayoutUnlockConfirmUILayer::OnBtnOkClick() {
     if (m_slot > layouts.GetLayoutNum())
         return MessageBoxUILayer::ShowMessage(textOf("LayoutUnlockUnSequence"));
     if (!cfg) return;
-    if (me->iCoupon < cfg->price) return MessageBoxUILayer::ShowMessage(textOf("ActivityGetRewardError10"));
+    if (!ItemModel::CanPay(PRICE_COUPONS, cfg->price))
+        return MessageBoxUILayer::ShowMessage(textOf("ActivityGetRewardError10"));
     layouts.ReqUnlockLayout(m_slot);
     Hide();
 }
