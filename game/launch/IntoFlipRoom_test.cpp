@@ -2,10 +2,12 @@
 #include "game/flip/table/FanfanGameUILayer.h"
 #include "game/launch/GlobalEventListener.h"
 #include "game/launch/LaunchedTest.h"
+#include "game/models/items/ItemModel.h"
 #include "game/models/room/GameModel.h"
 #include "game/models/tutorial/FFNewbieModel.h"
 #include "game/notices/App.h"
 #include "game/playing/Playing.h"
+#include "game/shell/screens/AtHome.h"
 #include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/screens/ways/AtTable.h"
 #include "game/shell/screens/ways/Everywhere.h"
@@ -14,6 +16,7 @@
 #include "game/shell/screens/ways/Rooms.h"
 #include "game/shell/screens/ways/Table.h"
 #include "game/shell/screens/ways/Tutorials.h"
+#include "game/shell/screens/ways/Vip.h"
 #include "game/text/StringParser.h"
 #include "localserver/Otherwise.h"
 #include "localserver/flip/FlipHost.h"
@@ -250,8 +253,12 @@ TEST_F(IntoFlipRoomTest, AGameThatIsNotOverIsOfferedAfterARestart) {
     ASSERT_TRUE(live(5, [] { return isPlaying() && rule().m_vecChessStep.size() > 8; }));
     EXPECT_EQ(tableNumber(), game);
     EXPECT_FALSE(isOpen(UI_TYPE_HOME));
+    constexpr int kNoSuchPack = 5;
+    ItemModel::GetInstance().ReqExchangeCoin(kNoSuchPack);
+    openAtHome(ways::VipLevel, 2);
     live(5, [] { return false; });
     EXPECT_TRUE(isPlaying()) << "and nobody gives him up";
+    EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX) || isOpen(UI_TYPE_VIP_BEING)) << "nor covers his game";
 }
 
 TEST_F(IntoFlipRoomTest, AGameThatBeginsWithoutHisLineIsSeenAboveItsResult) {

@@ -22,7 +22,8 @@ struct Waiting : engine::Ref, CXSingleton<Waiting> {
 }  // namespace
 
 bool isAtHome() {
-    return !isPlayed(Play::Table) && !isPlayed(Play::Rooms) && !isPlayed(Play::Tutorial);
+    return !isPlayed(Play::Table) && !isPlayed(Play::Rooms) && !isPlayed(Play::FlipVariant) &&
+           !isPlayed(Play::Tutorial);
 }
 
 void atHome(std::string_view what, std::function<void()> happens) {
@@ -39,7 +40,7 @@ void atHome(std::string_view what, std::function<void()> happens) {
 }
 
 void tellOutcome(std::string_view text, engine::Ref* owner) {
-    if (isPlayed(Play::Table)) return TipsLayer::showTips(text);
+    if (isPlayed(Play::Table) || isPlayed(Play::Game)) return TipsLayer::showTips(text);
     MessageBoxUILayer::Question word{.text = std::string(text)};
     if (owner) word.answer = {owner, [](int) {}};
     MessageBoxUILayer::ShowMessage(std::move(word));
