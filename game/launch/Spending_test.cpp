@@ -392,6 +392,25 @@ TEST_F(SpendingTest, NoWordOfADealCoversAGame) {
     }
 }
 
+TEST_F(SpendingTest, AFormationThatIsUnlockedLateCoversNoGame) {
+    makeRich();
+    unlockFormation(*this);
+    std::function<void()> answer;
+    server.community.frames.onReply = [&](std::int16_t command, auto send) {
+        command == dealOf("FormationSlot").command ? void(answer = send) : send();
+    };
+    press(UI_TYPE_LAYOUT_UNLOCK_CONFIRM, "Button_ok");
+    ASSERT_TRUE(live(5, [&] { return answer != nullptr; }));
+    server.community.frames.onReply = nullptr;
+    const auto isTold = [] { return isOpen(UI_TYPE_LAYOUT_UNLOCK_SUC); };
+    {
+        const Playing table(Play::Table), game(Play::Game);
+        answer();
+        EXPECT_FALSE(live(2, isTold));
+    }
+    EXPECT_TRUE(live(2, isTold)) << "once it is over";
+}
+
 // They count the days that are left of it.
 TEST_F(SpendingTest, ACardWaitsForHisTasks) {
     makeRich();

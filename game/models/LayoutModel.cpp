@@ -5,8 +5,9 @@
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/models/items/ItemModel.h"
 #include "game/notices/Formations.h"
+#include "game/playing/Playing.h"
 #include "game/settings/player/UserSettingInfo.h"
-#include "game/shell/screens/MessageBoxUILayer.h"
+#include "game/shell/screens/AtHome.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/ways/Formations.h"
 #include "game/text/StringParser.h"
@@ -128,8 +129,9 @@ void LayoutModel::OnResLayoutFunction(const Reply& reply, const Answer& answer) 
 void LayoutModel::TellOfSlot(bool unlocked) {
     ReqLayoutInfo();
     ItemModel::AskWhatHeHas(SC_TAMBOHALL_LAYOUT_FUNCTION);
-    if (!unlocked) return MessageBoxUILayer::ShowMessage(textOf("LayoutUnlockFailed2"));
-    openScreen(ways::FormationUnlocked);
+    if (!unlocked) return tellOutcome(textOf("LayoutUnlockFailed2"));
+    // Who chooses a formation at the table sees it there.
+    isPlayed(Play::Game) ? openAtHome(ways::FormationUnlocked) : void(openScreen(ways::FormationUnlocked));
 }
 
 void LayoutModel::OnNoLayoutFunction(const Unanswered& question) {
