@@ -346,7 +346,8 @@ TEST_F(SpendingTest, AnUnsureDealIsToldAsItIs) {
                  localserver::amend<DBAssistSvr::CRspGetItemInfo>(it.server.community.frames, kMyItems,
                                                                   [](auto& bag) { bag.iResult = 5; });
              }},
-        {.what = "nor his diamonds",
+        {.what = "they say nothing of it", .word = "ResultUnseen", .lost = {kMyItems}},
+        {.what = "they don't show his diamonds",
          .word = "ResultUnseen",
          .pack = kPack,
          .after =
@@ -367,7 +368,7 @@ TEST_F(SpendingTest, AnUnsureDealIsToldAsItIs) {
         ItemModel::GetInstance().ReqExchangeCoin(pack);
         if (after) after(*this);
         EXPECT_TRUE(live(60, [] { return question() == game::textOf("ResultUnknown"); }));
-        EXPECT_TRUE(live(60, [] { return !ItemModel::GetInstance().IsBuying(); })) << "never again";
+        EXPECT_TRUE(live(240, [] { return !ItemModel::GetInstance().IsBuying(); })) << "never again";
         EXPECT_EQ(question(), game::textOf(word));
         server.community.frames.onReply = nullptr;
         server.community.frames.rewrites.clear();

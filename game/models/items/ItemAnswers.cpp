@@ -73,7 +73,7 @@ std::string mergedText(const ItemCount& made) {
 std::span<const ItemModel::Route> ItemModel::routes() {
     using Me = ItemModel;
     static constexpr Route kRoutes[] = {
-        route<SC_TAMBOHALL_FETCH_MY_ITEM, &Me::OnGetItemList>,
+        route<SC_TAMBOHALL_FETCH_MY_ITEM, &Me::OnGetItemList, &Me::OnNoItemList>,
         route<SC_TAMBOHALL_GOODS_PAY, &Me::OnGoodsPay, &Me::TellOfNoAnswer>,
         route<SC_TAMBOHALL_BUY_COINS, &Me::OnBuyCoin, &Me::TellOfNoAnswer>,
         route<SC_TAMBOHALL_BUY_CARD, &Me::OnBuyCard, &Me::TellOfNoAnswer>,
@@ -107,6 +107,11 @@ void ItemModel::OnGetItemList(const DBAssistSvr::CRspGetItemInfo& list) {
     engine::notices().post(NOTIFY_ON_GET_ITEM_LIST);
     engine::notices().post(NOTIFY_ONFETCHMYITEMMSG);
     m_unsure.seeBag(true);
+}
+
+// Silence is as good as a refusal. Without a line nobody has been asked.
+void ItemModel::OnNoItemList(const Unanswered& question) {
+    if (question.end != End::NotSent) m_unsure.seeBag(false);
 }
 
 void ItemModel::TellOfNoAnswer(const Unanswered& question) {

@@ -120,6 +120,7 @@ private:
     static std::span<const Route> routes();
     void DropExpired();
     void OnGetItemList(const DBAssistSvr::CRspGetItemInfo& list);
+    void OnNoItemList(const Unanswered& question);
     void OnGoodsPay(const DBAssistSvr::CRspBuyGoods& bought);
     void OnBuyCoin(const ZIVOBuyCoins::CRspBuyCoins& bought);
     void OnBuyCard(const ZIVOBuyCard::CRspBuyCard& bought);
