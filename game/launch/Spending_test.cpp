@@ -429,6 +429,18 @@ TEST_F(SpendingTest, ACardWaitsForHisTasks) {
     EXPECT_EQ(heard(16082, [] { press(UI_TYPE_PROPERTY_DETAIL, "Button_2"); }), 1);
 }
 
+TEST_F(SpendingTest, ACardWaitsForNoTasksThatNeverCome) {
+    makeRich();
+    pressOn(*this, STORE_TAB_ITEM, "月卡");
+    server.community.frames.onReply = [](std::int16_t command, auto send) {
+        if (command != 19700) send();
+    };
+    TaskModel::GetInstance().ReqGetTaskList();
+    live(60, [] { return false; });
+    ASSERT_TRUE(TaskModel::GetInstance().GetListNews().isAsked) << "still";
+    EXPECT_EQ(heard(16082, [] { press(UI_TYPE_PROPERTY_DETAIL, "Button_2"); }), 1);
+}
+
 // On a slow line he goes on to the next one while the first has no answer yet.
 TEST_F(SpendingTest, OneDealAfterTheOther) {
     constexpr std::pair<const char*, const char*> kPairs[] = {{"Coins", "Coupons"},

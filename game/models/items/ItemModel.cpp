@@ -29,7 +29,7 @@ bool isThere(const ItemInfo& item) {
 
 // A card that is still running can't be bought again. The week card may be on its last day. His tasks know.
 PopUpType judgeCard(const PopUpInfo& card) {
-    if (TaskModel::GetInstance().GetListNews().isAsked) {
+    if (TaskModel::GetInstance().IsListComing()) {
         TipsLayer::showTips(textOf("cross_check"));
         return NOPOPUP;
     }

@@ -54,6 +54,7 @@ void TaskModel::Init() {
 
 void TaskModel::forgetPlayer() {
     m_quests = *std::make_unique<Murnel::CRspGetQuestInfoPara>();  // too large for a phone's stack
+    m_silences = 0;
 }
 
 void TaskModel::ReqGetTaskList() {
@@ -61,6 +62,10 @@ void TaskModel::ReqGetTaskList() {
 }
 ListNews TaskModel::GetListNews() const {
     return {.isKnown = m_quests.iResult == 0, .isAsked = isOpen({CS_TAMBOHALL_QUERY_TASK_LIST})};
+}
+bool TaskModel::IsListComing() const {
+    constexpr int kMostSilences = 3;  // one may be the line's
+    return GetListNews().isAsked && m_silences < kMostSilences;
 }
 void TaskModel::ReqGetTaskReward(std::int32_t quest) {
     request(CS_TAMBOHALL_QUERY_TASK_AWARD, {quest});
@@ -80,6 +85,7 @@ int TaskModel::GetFinishTaskNum() const {
 }
 
 void TaskModel::OnGetTaskList(const Murnel::CRspGetQuestInfoPara& quests) {
+    m_silences = 0;
     if (quests.iResult != 0) return;
     m_quests = quests;
     takeCards(m_quests.list_astDailyList());
@@ -88,6 +94,7 @@ void TaskModel::OnGetTaskList(const Murnel::CRspGetQuestInfoPara& quests) {
 
 // They know which cards he has.
 void TaskModel::OnNoTaskList(const Unanswered& question) {
+    ++m_silences;
     if (question.end != End::Refused) askAgain(question);
 }
 

@@ -35,6 +35,7 @@ public:
 
     const Murnel::CRspGetQuestInfoPara& GetQuests() const { return m_quests; }
     ListNews GetListNews() const;
+    bool IsListComing() const;     // false also when the servers have left him without one again and again
     int GetFinishTaskNum() const;  // whose rewards wait
     static const TQuestCfg* GetTaskCfg(std::int32_t quest) {
         return configTable<QuestCfgLoader>().find(quest);
@@ -50,6 +51,7 @@ private:
     void OnNotifyTaskUpdate(const Murnel::CNotifyUpdateQuest& news);
 
     Murnel::CRspGetQuestInfoPara m_quests;
+    int m_silences = 0;  // questions for them without an answer, since the last one
 };
 
 }  // namespace game
