@@ -15,10 +15,12 @@ target_link_options(host INTERFACE
 # sanitizers, from the same sources.
 set(java ${dir}/jni/test)
 set(classes ${CMAKE_BINARY_DIR}/java)
+set(any_folder LC_ALL=C.UTF-8)  # in other locales Java finds no folder with a Chinese name
+set(javac ${CMAKE_COMMAND} -E env ${any_folder} ${JAVAC} -encoding UTF-8)
 file(GLOB_RECURSE app_classes CONFIGURE_DEPENDS ${java}/app/*.java)
 add_custom_command(OUTPUT ${classes}/compiled DEPENDS ${java}/phone/Phone.java ${app_classes}
-  COMMAND ${JAVAC} -encoding UTF-8 -d ${classes}/phone ${java}/phone/Phone.java
-  COMMAND ${JAVAC} -encoding UTF-8 -d ${classes}/app ${app_classes}
+  COMMAND ${javac} -d ${classes}/phone ${java}/phone/Phone.java
+  COMMAND ${javac} -d ${classes}/app ${app_classes}
   COMMAND ${CMAKE_COMMAND} -E touch ${classes}/compiled)
 
 file(GLOB_RECURSE app_sources CONFIGURE_DEPENDS
@@ -39,5 +41,6 @@ foreach(target host.jni.app host.jni.test)
 endforeach()
 target_link_libraries(host.jni.app PRIVATE BZip2::BZip2)
 add_test(NAME host.jni COMMAND host.jni.test)
-set_tests_properties(host.jni PROPERTIES TIMEOUT 600 FAIL_REGULAR_EXPRESSION "in native method|JNI local refs")
+set_tests_properties(host.jni PROPERTIES TIMEOUT 600 ENVIRONMENT ${any_folder}
+  FAIL_REGULAR_EXPRESSION "in native method|JNI local refs")
 add_dependencies(tests host.jni.test)
