@@ -64,6 +64,7 @@ GameController::GameController(MakeTableView makeView)
                                                       [this](float) { enterForeground(); });
                             }},
                            {NOTIFY_ONDISCONNECT, [this] { line_.lose(); }},
+                           {NOTIFY_RECONNECTFAILED, [this] { line_.giveUp(); }},
                            {NOTIFY_INGAME_WEAK_NETWORK_START, [this] { line_.weaken(); }},
                            {NOTIFY_INGAME_WEAK_NETWORK_END, [this] { line_.strengthen(); }},
                            {NOTIFY_RECONNECTOK_GAMECONTINUE, &GameController::NotifyConnConnect},
@@ -157,8 +158,19 @@ void GameController::enterForeground() {
     if (isRunning()) GameManager::GetInstance().ReqReplayInfo();
 }
 
+// It runs, whatever the board shows by now: nothing else can be begun, and leaving has its price.
+void GameController::WaitForGame() {
+    line_.awaitGame();
+    if (isRunning()) return;
+    SetGameState(GAME_STATE_PLAY);
+    board_.takeAway(0);
+    view_->SwitchPanelByState(true);
+    InitDrawBtnStatus();
+}
+
 void GameController::NotifyConnConnect() {
     line_.find();
+    WaitForGame();
     OnBtnAutoPass();
     GameManager::GetInstance().ReqReplayInfo();
 }

@@ -51,6 +51,7 @@ public:
     void NotifyChangeLayout() override { board_.changeMine(); }
     void NotifyGameContinue() override;
     void GameLeaveTransitionProcess() override;
+    void WaitForGame() override;
 
     // --- The room's word
     void hear(const GameEvent& event) override;

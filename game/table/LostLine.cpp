@@ -11,14 +11,41 @@
 namespace game {
 namespace {
 
-constexpr const char* kTick = "updateTipsTime";
+constexpr const char *kTick = "updateTipsTime", *kTry = "tryLater";
 constexpr int kPatience = 15;
 
 }  // namespace
 
 void LostLine::lose() {
+    engine::ticker().cancel(this, kTry);
     MessageBoxUILayer::Withdraw(this);
     wait(State::Lost);
+}
+
+// The hall's patience (hall/room/MainSvrProtocolManagerImp.cpp) is that of an entry; a game waits longer. What he reads
+// may lead him out of it, and has to stay true.
+void LostLine::giveUp() {
+    tryLater([this] {
+        const bool isReading =
+            UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX) && !MessageBoxUILayer::Asks(this);
+        isReading ? giveUp() : GameModel::GetInstance().requestReconnectMainSvr();
+    });
+}
+
+void LostLine::awaitGame() {
+    tryLater([this] {
+        weaken();
+        GameModel::GetInstance().requestTable();
+        awaitGame();
+    });
+}
+
+void LostLine::tryLater(std::function<void()> tryIt) {
+    engine::ticker().cancel(this, kTry);
+    engine::ticker().once(this, kTry, pause_, [this, tryIt = std::move(tryIt)](float) {
+        pause_ = std::min(pause_ * 1.5f, kLongestPause);
+        tryIt();
+    });
 }
 
 void LostLine::weaken() {
@@ -28,10 +55,16 @@ void LostLine::weaken() {
 }
 
 void LostLine::strengthen() {
-    if (state_ == State::Weak) find();
+    if (state_ == State::Weak) calm();
 }
 
 void LostLine::find() {
+    engine::ticker().cancel(this, kTry);
+    pause_ = kShortestPause;
+    calm();
+}
+
+void LostLine::calm() {
     MessageBoxUILayer::Withdraw(this);
     hideTips();
     state_ = State::Good;
@@ -53,7 +86,7 @@ void LostLine::showSeconds() const {
 void LostLine::tick() {
     const int last = whenWeak_ == WhenWeak::Ask ? 0 : 1;  // that he reads
     if (--left_ >= last) return showSeconds();
-    if (state_ == State::Weak && whenWeak_ == WhenWeak::Wait) return find();
+    if (state_ == State::Weak && whenWeak_ == WhenWeak::Wait) return calm();
     // What the player is being asked already stays, and means what it did.
     if (UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)) return wait(state_);
     hideTips();
@@ -72,7 +105,7 @@ void LostLine::askToRetry() {
 }
 
 void LostLine::retry() {
-    wait(State::Lost);
+    lose();
     GameModel::GetInstance().requestReconnectMainSvr();
 }
 

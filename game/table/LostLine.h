@@ -2,8 +2,10 @@
 // he will still have to wait.
 //
 //     line.lose();       // after fifteen seconds he is asked to try again, as often as it takes
+//     line.giveUp();     // the hall has: while a game runs, it is tried again by itself
+//     line.awaitGame();  // it stands, and how the game stands is asked for until it is known
 //     line.weaken();     // an answer is late: he reads so and plays on; on some tables he is asked then, too
-//     line.find();       // or the game is over: nobody waits any more
+//     line.find();       // the game is known, or over: nobody waits any more
 #pragma once
 
 #include <functional>
@@ -21,13 +23,18 @@ public:
         : show_(std::move(show)), whenWeak_(whenWeak) {}
 
     void lose();
+    void giveUp();
+    void awaitGame();
     void weaken();
     void strengthen();  // the late answer has come
     void find();
 
 private:
+    static constexpr float kShortestPause = 3, kLongestPause = 20;
     enum class State { Good, Weak, Lost };
 
+    void calm();
+    void tryLater(std::function<void()> tryIt);
     void wait(State state);
     void showSeconds() const;
     void tick();
@@ -39,6 +46,7 @@ private:
     const WhenWeak whenWeak_;
     State state_ = State::Good;
     int left_ = 0;
+    float pause_ = kShortestPause;
 };
 
 }  // namespace game

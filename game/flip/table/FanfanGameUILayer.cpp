@@ -36,7 +36,6 @@ namespace {
 
 constexpr TurnClock::Hurry kLastSeconds{.ticksFrom = 5, .tremblesAt = 5};
 constexpr int kEffectZ = 100;
-constexpr const char* kAskForGame = "AskForGame";
 
 // The tutorial plays at this table too, and nobody is hurried there.
 bool isLesson() {
@@ -83,6 +82,7 @@ FanfanGameUILayer::FanfanGameUILayer()
 
                            {NOTIFY_ONCLIENTONLINE, [this] { m_game.RequestGameInfo(); }},
                            {NOTIFY_ONDISCONNECT, [this] { m_line.lose(); }},
+                           {NOTIFY_RECONNECTFAILED, [this] { m_line.giveUp(); }},
                            {NOTIFY_INGAME_WEAK_NETWORK_START, [this] { m_line.weaken(); }},
                            {NOTIFY_INGAME_WEAK_NETWORK_END, [this] { m_line.strengthen(); }},
                            {NOTIFY_RECONNECTOK_GAMECONTINUE, &FanfanGameUILayer::OnNetConnectContinue},
@@ -189,7 +189,7 @@ void FanfanGameUILayer::OnGameStart() {
          {UI_TYPE_GAME_RESULT, UI_TYPE_GAME_REPORT, UI_TYPE_SHARE, UI_TYPE_LEVEL_UP, UI_TYPE_RANK_UP,
           UI_TYPE_ITEM_GET, UI_TYPE_LAYOUT_UNLOCK_SUC, UI_TYPE_FANFAN_MENU})
         UIManager::GetInstance().Close(type);
-    KnowGame();
+    m_line.find();
     Redraw();
     StartClock();
 }
@@ -214,7 +214,7 @@ void FanfanGameUILayer::OnSideResolve() {
 }
 
 void FanfanGameUILayer::OnGetStateInfo() {
-    if (m_game.GetMyChairID() >= 0) KnowGame();
+    if (m_game.GetMyChairID() >= 0) m_line.find();
     m_pBoardLayer->InitChessBoard();
     Redraw();
     StartClock(m_game.m_nCountDown);
@@ -281,22 +281,9 @@ void FanfanGameUILayer::ShowClock(int seat, std::optional<int> secondsLeft) {
     if (*secondsLeft == 0) last->run(seq(engine::delay(1), engine::show(false)));
 }
 
-// The room tells by itself who sits there and how the game stands. What doesn't come is asked for, until it does, or the game
-// turns out to be over.
 void FanfanGameUILayer::WaitForGame() {
-    constexpr float kPause = 6;
-    if (!m_game.isPlaying()) m_line.lose();
-    engine::ticker().every(this, kAskForGame, kPause, [this](float) { AskForGame(); });
-}
-
-void FanfanGameUILayer::AskForGame() {
-    if (m_game.GetMyChairID() < 0) return GameModel::GetInstance().requestTable();
-    m_game.RequestGameInfo();
-}
-
-void FanfanGameUILayer::KnowGame() {
-    engine::ticker().cancel(this, kAskForGame);
-    m_line.find();
+    GameModel::GetInstance().SetGameState(GAME_STATE_PLAY);
+    m_line.awaitGame();
 }
 
 void FanfanGameUILayer::OnNetConnectContinue() {
@@ -307,7 +294,7 @@ void FanfanGameUILayer::OnNetConnectContinue() {
 
 // Who knows how his game has ended looks at the result, or waits for the next one.
 void FanfanGameUILayer::OnNetConnectFinish() {
-    KnowGame();
+    m_line.find();
     if (!m_game.isPlaying() && m_game.m_MyResult != FF_RESULT_NONE) return;
     m_clock.stop();
     m_game.m_GameRule.EndGame();

@@ -91,8 +91,6 @@ private:
     // --- The clock, and the line
     void StartClock(int secondsLeft = TurnClock::kStepTime);  // of whose turn it is
     void ShowClock(int seat, std::optional<int> secondsLeft);
-    void AskForGame();
-    void KnowGame();
     void OnNetConnectContinue();
     void OnNetConnectFinish();
 

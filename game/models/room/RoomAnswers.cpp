@@ -73,7 +73,6 @@ std::span<const GameModel::Route> GameModel::routes() {
 
 // The first to be told of is the player himself, so that the others find their places on the drawn table.
 void GameModel::OnUserEnterBeforeMe(const BexoGameSvr::TPlayerDetailInfoBXG& user) {
-    const auto laidFor = isRunning() ? std::optional(board().mySide()) : std::nullopt;
     const auto side = TakeSeat(user);
     if (!side) return;
     const bool isMe = user.dwPlayerUin == PlayerModel::GetInstance().GetMyUin();
@@ -84,8 +83,7 @@ void GameModel::OnUserEnterBeforeMe(const BexoGameSvr::TPlayerDetailInfoBXG& use
     if (!isMe) return game.HandleGameEvent(USER_ENTER{user.dwPlayerUin});
     game.HandleGameEvent(PLAYER_INFO{*side});
     if (user.nPlayerStatus != kPlaying) return engine::notices().post(NOTIFY_ONCHANGETABLESUCCESS);
-    // Back in a game of which the board shows nothing yet, or what another side sees.
-    if (laidFor != side) game.ReqReplayInfo();
+    game.ReqReplayInfo();  // what the board shows may be nothing yet, or what another side sees
 }
 
 void GameModel::OnUserEnterAfterMe(const BexoGameSvr::TPlayerDetailInfoBXG& user) {
@@ -261,7 +259,7 @@ void GameModel::OnChatMsg(const TCMD_CHAT_MSG& message) {
 
 void GameModel::OnSitdownFailed(const TCMD_SIT_DOWN_FAILED& refusal) {
     // A table that waits for its game has asked who sits there.
-    if (isPlayed(Play::FlipVariant) && openTable() && GetGameState() != GAME_STATE_READY)
+    if (openTable() && isRunning())
         return engine::notices().post(NOTIFY_RECONNECTGAMEISFINISH);
     FriendModel& friends = FriendModel::GetInstance();
     friends.m_readyMember.bReady = friends.m_groupMember.bReady = false;
@@ -325,6 +323,7 @@ void GameModel::OnDisconnectInGame(const TCMD_RECONNECT_STATE& reconnection) {
                               "NotifyOnNetworkDisconnectedInFanfanStartRecon");
         case eEndRecon:
             if (TableScreen* table = openTable()) table->showTips(textOf("offlinefirst_tips"));
+            if (isRunning()) notices.post(NOTIFY_RECONNECTFAILED);
             if (isPlayed(Play::FlipVariant) && openMatching())
                 LeaveFlipTable("mattchFailed");  // the search is over with the line
             return reportLine("NotifyOnNetworkDisconnectedInSiguoEndRecon",

@@ -230,6 +230,7 @@ void SelectFieldModel::OnEnterRoomSuccess() {
                                  UI_TYPE_FANFAN_GAME, UI_TYPE_GAME_RESULT})
         UIManager::GetInstance().Close(behind);
     openScreen(ways::Table);
+    if (TableScreen* table = openTable(); table && (entry == Entry::RunningGame || isInGame())) table->WaitForGame();
     engine::notices().post(NOTIFY_ON_ENTER_ROOM_SUCCESS);
 }
 
@@ -239,6 +240,7 @@ bool SelectFieldModel::ComeBackToTable() {
     if (!openTable() && !openMatching()) return false;
     GameModel& table = GameModel::GetInstance();
     if (!table.isRunning()) table.ClearTable();
+    if (openTable() && isInGame()) openTable()->WaitForGame();
     return true;
 }
 
