@@ -632,7 +632,7 @@ TEST_F(GameControllerTest, WhatHeIsAskedEndsWithATurnThatHasPassedWithoutHisLine
 }
 
 // After a restart the board doesn't know yet for whom it is laid.
-TEST_F(GameControllerTest, APositionThatComesBeforeHisSeatIsLaidAgainForHisSide) {
+TEST_F(GameControllerTest, APositionThatComesBeforeHisSeatIsLaidForHisSide) {
     enter(ROOM_SIGUO_ANQI, 3);
     beginGame();
     move(0, kFirst, kStep);
@@ -642,7 +642,7 @@ TEST_F(GameControllerTest, APositionThatComesBeforeHisSeatIsLaidAgainForHisSide)
     TableSession::GetInstance().m_adwSeatUin = {};
     GameManager::GetInstance().ReqReplayInfo();
     hear();
-    ASSERT_NE(cellsOf(logic()), serversBoard());
+    EXPECT_EQ(cellsOf(logic()), serversBoard());
     BexoGameSvr::TPlayerDetailInfoBXG me{.dwPlayerUin = kMe, .nPlayerStatus = 3, .nSeatID = 3};
     GameModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_USER_LIST, me});
     hear();

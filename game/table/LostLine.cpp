@@ -25,6 +25,7 @@ void LostLine::lose() {
 // The hall's patience (hall/room/MainSvrProtocolManagerImp.cpp) is that of an entry; a game waits longer. What he reads
 // may lead him out of it, and has to stay true.
 void LostLine::giveUp() {
+    if (state_ == State::Good && !engine::ticker().runs(this, kTry)) return;  // nobody waits for it
     tryLater([this] {
         const bool isReading =
             UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX) && !MessageBoxUILayer::Asks(this);

@@ -209,6 +209,9 @@ void GameModel::takeContext(const GAME_CONTEXT_DATA& context) {
                                        BIT_FLAG_QUERY_PLAYER_INFO | BIT_FLAG_QUERY_ZANK_VIP_INFO |
                                        BIT_FLAG_QUERY_ONLINE_STATUS | BIT_FLAG_QUERY_MATCH_INFO;
     session().m_adwSeatUin = session().m_adwSeatUinKept = context.uins;
+    // Who sits there may be told later, or never.
+    if (const int mine = GetServerSeat(Players::GetInstance().me); mine >= 0)
+        ChessLogic::Singleton().SetMySide(SIDE(mine));
     for (const std::uint32_t uin : context.uins)
         if (!Players::GetInstance().find(uin)) PlayerModel::GetInstance().ReqPersonalInfo(uin, kStranger);
     m_moves.restart();

@@ -83,7 +83,7 @@ void GameModel::OnUserEnterBeforeMe(const BexoGameSvr::TPlayerDetailInfoBXG& use
     if (!isMe) return game.HandleGameEvent(USER_ENTER{user.dwPlayerUin});
     game.HandleGameEvent(PLAYER_INFO{*side});
     if (user.nPlayerStatus != kPlaying) return engine::notices().post(NOTIFY_ONCHANGETABLESUCCESS);
-    game.ReqReplayInfo();  // what the board shows may be nothing yet, or what another side sees
+    game.ReqReplayInfo();  // not every room tells the position by itself
 }
 
 void GameModel::OnUserEnterAfterMe(const BexoGameSvr::TPlayerDetailInfoBXG& user) {
@@ -258,9 +258,8 @@ void GameModel::OnChatMsg(const TCMD_CHAT_MSG& message) {
 // --- refusals
 
 void GameModel::OnSitdownFailed(const TCMD_SIT_DOWN_FAILED& refusal) {
-    // A table that waits for its game has asked who sits there.
-    if (openTable() && isRunning())
-        return engine::notices().post(NOTIFY_RECONNECTGAMEISFINISH);
+    // A table that waits for its game has asked who sits there. Whether it still runs is told at the room's door.
+    if (openTable() && isRunning()) return engine::notices().post(NOTIFY_RECONNECTFAILED);
     FriendModel& friends = FriendModel::GetInstance();
     friends.m_readyMember.bReady = friends.m_groupMember.bReady = false;
     StopWaiting();
