@@ -9,6 +9,7 @@ namespace engine {
 namespace {
 
 constexpr double kRest = 0.31;       // seconds; the taps of a double tap follow sooner
+constexpr double kRow = 0.9;         // who still taps by then has seen what is there
 constexpr float kSamePlace = 40;     // units
 constexpr float kAimed = 20;         // who taps so far beside means what lies there
 constexpr float kTremble = 10;       // what goes farther is a drag
@@ -70,7 +71,8 @@ void TouchRouter::begin(Node* scene) {
 }
 
 bool TouchRouter::follows(Vec2 at) const {
-    return last_ && now_ - last_->time < kRest && distance(last_->at, at) < kSamePlace;
+    return last_ && now_ - last_->time < kRest && now_ - last_->begun < kRow &&
+           distance(last_->at, at) < kSamePlace;
 }
 
 // A second tap is for what the first one was for, not for what has opened or come to light under the finger since.
@@ -95,11 +97,10 @@ bool TouchRouter::isNeighbour(const Node& node) const {
 
 // A row of quick taps means what its first one hit: the second may have been heard by the whole screen.
 void TouchRouter::remember() {
-    const bool goesOn = last_.has_value();
-    const Weak<Node> first = goesOn ? last_->hit : nullptr;
-    last_.reset();
-    if (distance(touch_->start, touch_->at) > kTremble) return;
-    last_ = {touch_->at, now_, goesOn ? first : hit_};
+    if (distance(touch_->start, touch_->at) > kTremble) return last_.reset();
+    if (!last_) last_ = {.begun = now_, .hit = hit_};
+    last_->at = touch_->at;
+    last_->time = now_;
 }
 
 void TouchRouter::tell(TouchPhase phase) {

@@ -33,7 +33,8 @@ private:
     struct Tap {
         Vec2 at;
         double time = 0;
-        Weak<Node> hit{};  // the topmost node that heard the first of a row
+        double begun = 0;  // the row that it belongs to: when the first was over
+        Weak<Node> hit{};  // the topmost node that heard the first of the row
     };
     std::optional<Tap> last_;
 };

@@ -148,6 +148,19 @@ TEST_F(DoubleTapTest, MeansWhatTheFirstTapHit) {
     EXPECT_EQ(tapAfter(0.1f, {95, 50}), "card+ ") << "elsewhere";
 }
 
+TEST_F(DoubleTapTest, OfWhoTapsOnAndOnIsHeardAfterAWhile) {
+    for (const float pause : {0.1f, 0.2f, 0.3f}) {
+        SCOPED_TRACE(pause);
+        offer = square("offer", {0, 0});
+        listenerOf("card").ended = [&](const Touch&) { scene.add(offer); };
+        tapAfter(1);
+        float waited = pause;
+        while (tapAfter(pause).empty() && waited < 2) waited += pause;
+        EXPECT_NEAR(waited, 0.95f, 0.15f);
+        offer->removeFromParent();
+    }
+}
+
 TEST_F(DoubleTapTest, IsHeardByTheSameAndByWhatLiesAroundIt) {
     EXPECT_EQ(tapAfter(0), "card+ card- ");
     EXPECT_EQ(tapAfter(0.033f), "card+ card- ");
