@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/draw/Texture.h"
+#include "engine/loop/Ticker.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Layouts.h"
@@ -56,7 +57,7 @@ void NewChessBoardLayer::listenToTouch() {
     listener->swallows = false;
     listener->began = [this](const Touch& touch) {
         if (busy_ || touch.id > 0) return false;
-        touched_ = convertTouchPointToMapIndex(touch.at);  // now, for the board may grow under the finger
+        touched_ = meantBy(touch.at);  // now, for the board may grow under the finger
         return true;
     };
     listener->ended = [this](const Touch& touch) {
@@ -81,6 +82,11 @@ void NewChessBoardLayer::tapped(Tuple cell) {
 
 Tuple NewChessBoardLayer::convertTouchPointToMapIndex(Vec2 world) const {
     return GetMapIndexByPoint(board_->localFrom(world));
+}
+
+Tuple NewChessBoardLayer::meantBy(Vec2 finger) const {
+    const Tuple cell = convertTouchPointToMapIndex(finger);
+    return stood_ ? play_.meant(cell, GetMapIndexByPoint(stood_->inverse()(finger))) : cell;
 }
 
 Vec2 NewChessBoardLayer::ConvertMapIndexToWorldPos(Tuple cell) const {
@@ -179,13 +185,23 @@ void NewChessBoardLayer::qipanScale() {
         table_->zoom().setZoomEnable(on);
         table_->zoom().setCanMove(on);
     };
-    board_->stopActions();
-    board_->run(seq(call([=] { allow(false); }), together(scaleTo(0.4f, 1), moveTo(0.4f, kScreenMiddle)),
-                    call([=, this] {
-                        if (logic_.m_gameState != GAME_STATE_PLAY || logic_.m_bMyTurn) allow(true);
-                        table_->zoom().setIsBig(false);
-                    })));
+    allow(false);
+    glide(0.4f, kScreenMiddle, 1, [=, this] {
+        if (logic_.m_gameState != GAME_STATE_PLAY || logic_.m_bMyTurn) allow(true);
+        table_->zoom().setIsBig(false);
+    });
     table_->SuoXiaoJieFang();
+}
+
+void NewChessBoardLayer::glide(float time, Vec2 place, float scale, std::function<void()> then) {
+    constexpr float kUnseen = 0.35f;  // at rest; so long he may still aim at what he saw before
+    if (!board_->moving()) stood_ = board_->toWorld();
+    ticker().cancel(this, "forgetStand");
+    board_->stopActions();
+    board_->run(seq(together(moveTo(time, place), scaleTo(time, scale)), call([=, this] {
+                        ticker().once(this, "forgetStand", kUnseen, [this](float) { stood_.reset(); });
+                        if (then) then();
+                    })));
 }
 
 }  // namespace game

@@ -55,8 +55,10 @@ public:
     // Whether a touch there may enlarge the board. One beside the enlarged board makes it small.
     bool isTouchInChessBoard(engine::Vec2 world);
     void qipanScale();  // makes the board small again
+    void glide(float time, engine::Vec2 place, float scale, std::function<void()> then = {});
     engine::Vec2 ConvertMapIndexToWorldPos(Tuple cell) const;
     Tuple convertTouchPointToMapIndex(engine::Vec2 world) const;
+    Tuple meantBy(engine::Vec2 finger) const;  // no cell: two may be meant
 
 private:
     void listenToTouch();
@@ -70,7 +72,8 @@ private:
     PlayTouch play_;
     LayoutTouch layout_;
     bool busy_ = false;
-    Tuple touched_ = {};  // where the finger came down
+    Tuple touched_ = {};                      // where the finger came down
+    std::optional<engine::Transform> stood_;  // the board, where a quick finger still sees it
 };
 
 }  // namespace game

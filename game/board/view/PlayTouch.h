@@ -15,6 +15,8 @@ public:
     explicit PlayTouch(NewChessBoardLayer& board) : board_(board) {}
 
     void doTouchMove(Tuple cell);
+    // The board has moved under a quick finger, which lies on one cell now and would have lain on another before.
+    Tuple meant(Tuple now, Tuple before) const;
     void select(Tuple cell);      // my piece there is chosen
     void offerMarks(Tuple cell);  // for another player's piece that lies there face-down
     void hidePreSelectEffect();   // nothing is chosen any more

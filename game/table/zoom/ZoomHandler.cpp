@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/scene/Action.h"
 #include "game/board/view/BoardGeometry.h"
 #include "game/board/view/NewChessBoardLayer.h"
 #include "game/settings/MyUserDefault.h"
@@ -71,7 +70,7 @@ bool ZoomHandler::touched(Vec2 world) {
     const bool onBoard = board->isTouchInChessBoard(world);  // beside the enlarged one, this makes it small
     const float scale = largeScale(board->boardNode());
     const Vec2 place = placeFor(board->boardNode().parent()->localFrom(world).y, scale);
-    if (onBoard && !isBig_ && helps(board->convertTouchPointToMapIndex(world), place)) enlarge(place);
+    if (onBoard && !isBig_ && helps(board->meantBy(world), place)) enlarge(place);
     return true;
 }
 
@@ -79,6 +78,7 @@ bool ZoomHandler::touched(Vec2 world) {
 bool ZoomHandler::helps(Tuple cell, Vec2 place) const {
     NewChessBoardLayer& board = *board_.get();
     const ChessLogic& logic = board.logic();
+    if (!cell.onBoard()) return false;
     if (logic.m_gameState != GAME_STATE_PLAY) return true;
     const Tuple chosen = board.play().lastSelectPos;
     if (logic.IsChessMine(chosen) && logic.FindWay(chosen, cell)) return false;
@@ -94,12 +94,10 @@ void ZoomHandler::choose(Tuple piece) {
 
 void ZoomHandler::enlarge(Vec2 place) {
     constexpr float kSeconds = 0.3f;
-    engine::Node& board = board_.get()->boardNode();
-    const float scale = largeScale(board);
-    board.stopActions();
-    board.run(together(engine::moveTo(kSeconds, place), engine::scaleTo(kSeconds, scale)));
+    NewChessBoardLayer& board = *board_.get();
+    board.glide(kSeconds, place, largeScale(board.boardNode()));
     isBig_ = true;
-    board_.get()->table()->FangDaPingBi();
+    board.table()->FangDaPingBi();
 }
 
 void ZoomHandler::drag(Vec2 way) {

@@ -98,6 +98,63 @@ TEST_F(ZoomTest, TheWholeBoardIsShownWhileATargetWouldLieOutsideIt) {
     EXPECT_EQ(picture().scale().x, 1) << "he thinks better of it";
 }
 
+// The second tap is aimed at what was there before the first: the board grows and shrinks under it.
+TEST_F(ZoomTest, AQuickTapMovesThePieceToWhereItWasAimedOrNotAtAll) {
+    const auto rest = [&](bool isBig) {
+        at.moves.clear();
+        board->play().hidePreSelectEffect();
+        seconds(1);
+        at.handler->ExpandChessBoard(false);
+        if (isBig) touch(kMiddle);
+        at.handler->setZoomEnable(true);
+        seconds(1);
+    };
+    const auto isSeen = [&](Tuple cell) {
+        const float y = board->ConvertMapIndexToWorldPos(cell).y;
+        return y > 0 && y < 640;
+    };
+    for (const bool isBig : {false, true})
+        for (const float pause : {0.1f, 0.3f, 0.6f, 0.9f}) {
+            SCOPED_TRACE((isBig ? "enlarged, " : "small, ") + std::to_string(pause));
+            int moved = 0, tried = 0;
+            for (const Tuple piece : {Tuple{6, 11}, Tuple{8, 11}, Tuple{9, 11}, Tuple{10, 11}}) {
+                const CellSet targets = logic.GetTargets(piece);
+                for (int number = 0; number < CellCount; ++number) {
+                    const Tuple target = Tuple::of(number);
+                    if (!targets[number]) continue;
+                    rest(isBig);
+                    if (!isSeen(piece) || !isSeen(target)) continue;
+                    const Vec2 aim = board->ConvertMapIndexToWorldPos(target);
+                    tap(board->ConvertMapIndexToWorldPos(piece));
+                    seconds(pause);
+                    tap(pause < 0.9f ? aim : board->ConvertMapIndexToWorldPos(target));
+                    ++tried;
+                    moved += int(at.moves.size());
+                    for (const auto& move : at.moves) EXPECT_EQ(move, std::pair(piece, target));
+                }
+            }
+            EXPECT_GT(moved, tried * 3 / 4);
+            if (pause == 0.9f) EXPECT_EQ(moved, tried);
+        }
+}
+
+TEST_F(ZoomTest, TwoTapsOnAPieceMoveNothing) {
+    for (int number = 0; number < CellCount; ++number) {
+        const Tuple piece = Tuple::of(number);
+        if (!logic.IsChessMine(piece)) continue;
+        for (const float pause : {0.2f, 0.5f}) {
+            const Vec2 finger = board->ConvertMapIndexToWorldPos(piece);
+            tap(finger);
+            seconds(pause);
+            tap(finger);
+            EXPECT_TRUE(at.moves.empty()) << number;
+            board->play().hidePreSelectEffect();
+            seconds(1);
+            at.handler->ExpandChessBoard(false);
+        }
+    }
+}
+
 TEST_F(ZoomTest, StaysSmallWhereItIsNotWanted) {
     const auto grows = [&] {
         touch(kMiddle);
