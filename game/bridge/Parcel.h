@@ -87,7 +87,7 @@ public:
     void* bytes() const { return record_; }  // for a host that knows no types
 
     const Request* question = nullptr;  // that it ends. Null: nobody has asked, or it comes too late
-    int asked = 0;                      // later questions have higher numbers; 0: as above
+    int asked = 0;                      // later questions have higher numbers; 0: nobody has asked
 };
 
 // How a question ends. Most refusals are answers: their record has the reason.

@@ -51,7 +51,7 @@ bool LirraMsgManager::send(const Request& request) {
             sequence = session.common().lastSequence();
     }
     if (const Reply* reply = findReply(row->command))
-        questions_.ask(std::make_unique<Questions::Question>(*row, request, reply->as.number, sequence));
+        questions_.ask(std::make_shared<Questions::Question>(*row, request, reply->as.number, sequence));
     return sequence != 0;
 }
 
@@ -63,15 +63,16 @@ void LirraMsgManager::OnLirraSvrResult(const _tagMsgHead& head, SorvGame::BytesV
     if (questions_.isDoubled(head)) return warn("answered twice: " + command);
     const auto* hall = GetTamboHallInstance();
     auto question = questions_.answered(head);
+    const auto asked = question ? question : questions_.ended(head);
     const Tell tell = [&](Answer answer) {
-        if (question && questions_.isOutdated(*question)) return;
+        if (asked && questions_.isOutdated(*asked)) return;
         answer.question = question ? &question->request : nullptr;
-        answer.asked = question ? question->asked : 0;
+        answer.asked = asked ? asked->asked : 0;
         tell_(answer);
     };
     const std::optional<End> end = reply->as.take(body, hall ? hall->GetUIN() : 0, tell);
-    if (question && end) questions_.end(*question, *end);
-    if (question && !end) questions_.ask(std::move(question));
+    if (!question) return;
+    end ? questions_.end(std::move(question), *end) : questions_.ask(std::move(question));
 }
 
 }  // namespace game

@@ -475,16 +475,17 @@ TEST_F(LirraMsgManagerTest, ALateAnswerEndsNoLaterQuestion) {
     logIn("lurvi-ming");
     server.community.isSilent = true;
     told.clear();
-    const auto first = ask();
+    const auto first = ask(), second = ask();
     hall.timers.advance(15s);
     manager.Update();
     ask();
-    const auto third = ask();
+    const auto last = ask();
     EXPECT_TRUE(receive(first));
-    EXPECT_TRUE(receive(third));
+    EXPECT_TRUE(receive(last));
+    EXPECT_TRUE(receive(second));
     EXPECT_FALSE(receive(0)) << "it is the answer to the one that is left";
     EXPECT_EQ(told.size(), 2u) << "one that was overtaken is no news";
-    EXPECT_THAT(ends, ElementsAre(End::NothingCame));
+    EXPECT_THAT(ends, ElementsAre(End::NothingCame, End::NothingCame));
 }
 
 TEST_F(LirraMsgManagerTest, AWordOfAnotherFriendEndsNoQuestion) {
@@ -492,16 +493,16 @@ TEST_F(LirraMsgManagerTest, AWordOfAnotherFriendEndsNoQuestion) {
     server.community.isSilent = true;
     ASSERT_TRUE(manager.send({CS_TAMBOHALL_OPER_GAME_FRIEND, TCMD_OPER_GAME_FRIEND{}}));
     const auto sequence = hall.community().common().lastSequence();
-    const auto receive = [&](std::int16_t type) {
-        manager.OnLirraSvrResult({.shMsgID = 12798, .type = type, .sequence = sequence},
+    const auto receive = [&](std::int32_t ofWhich) {
+        manager.OnLirraSvrResult({.shMsgID = 12798, .type = 2, .sequence = ofWhich},
                                  packed(Murnel::CRspOperGameFriendPara{}));
         return manager.isOpen([](const Request&) { return true; });
     };
-    EXPECT_TRUE(receive(2));
-    EXPECT_FALSE(receive(1));
+    EXPECT_TRUE(receive(0));
+    EXPECT_FALSE(receive(sequence)) << "servers of another make give answers that type, too";
     told.clear();
-    receive(2);
-    EXPECT_EQ(told.size(), 1u) << "nor is it that answer once more";
+    receive(sequence);
+    EXPECT_EQ(told.size(), 1u) << "another server's pushes may count for themselves";
 }
 
 // Who asks again as soon as he hears of it doesn't hold up the frame.

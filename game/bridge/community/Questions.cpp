@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-// What the server also says by itself, of friends who ask or answer. Only there the type tells a push from an answer.
+// What the server also says by itself, of friends who ask or answer. Some servers give their answers that type, too.
 constexpr std::int16_t kAlsoPushed[] = {12798, 14716};
 bool isPush(const SorvGame::_tagMsgHead& head) {
     constexpr std::int16_t kPush = 2;
@@ -18,8 +18,8 @@ bool isPush(const SorvGame::_tagMsgHead& head) {
 
 // A server may leave out whose answer it is. Then it is that of the first who waits.
 bool fits(const Questions::Question& question, const SorvGame::_tagMsgHead& answer) {
-    if (answer.shMsgID != question.row.command || isPush(answer)) return false;
-    return answer.sequence == question.sequence || answer.sequence == 0;
+    if (answer.shMsgID != question.row.command) return false;
+    return answer.sequence == 0 ? !isPush(answer) : answer.sequence == question.sequence;
 }
 
 }  // namespace
@@ -55,6 +55,11 @@ Questions::QuestionPtr Questions::answered(const SorvGame::_tagMsgHead& answer) 
     return question;
 }
 
+Questions::QuestionPtr Questions::ended(const SorvGame::_tagMsgHead& answer) const {
+    const auto found = ended_.find({answer.shMsgID, answer.sequence});
+    return found == ended_.end() ? nullptr : found->second;
+}
+
 bool Questions::isOutdated(const Question& question) {
     const auto isDeed = question.row.ask.isDeed;
     if (isDeed && isDeed(question.request)) return false;
@@ -65,20 +70,22 @@ bool Questions::isOutdated(const Question& question) {
 }
 
 bool Questions::isDoubled(const SorvGame::_tagMsgHead& answer) const {
-    return !isPush(answer) && done_.contains({answer.shMsgID, answer.sequence});
+    const QuestionPtr question = ended(answer);
+    return !isPush(answer) && question && question->end == End::Answered;
 }
 
-void Questions::end(const Question& question, End end) {
-    const std::int32_t number = question.request.number;
-    if (end == End::Answered) {
-        if (question.row.ask.waits) done_.emplace(question.row.command, question.sequence);
-    } else {
+void Questions::end(QuestionPtr question, End end) {
+    const std::int32_t number = question->request.number;
+    if (end != End::Answered) {
         warn("question " + std::to_string(number) + " ends without an answer: " + std::to_string(int(end)));
-        const auto isDeed = question.row.ask.isDeed;
-        tell_({question.answer, end, question.request, isDeed && isDeed(question.request)});
+        const auto isDeed = question->row.ask.isDeed;
+        tell_({question->answer, end, question->request, isDeed && isDeed(question->request)});
     }
-    if (end == End::Refused) engine::notices().post(NOTIFY_ON_REFUSAL, question.request);
+    if (end == End::Refused) engine::notices().post(NOTIFY_ON_REFUSAL, question->request);
     engine::notices().post(NOTIFY_ON_QUESTION, number);
+    question->end = end;
+    if (end == End::NothingCame || (end == End::Answered && question->row.ask.waits))
+        ended_.insert_or_assign({question->row.command, question->sequence}, question);
 }
 
 void Questions::forget() {
@@ -89,7 +96,7 @@ void Questions::forget() {
 void Questions::loseLine() {
     for (const auto& question : open_)
         if (!question->end) question->end = End::NothingCame;
-    done_.clear();
+    ended_.clear();
     latest_.clear();
 }
 
@@ -99,7 +106,10 @@ void Questions::step() {
     for (auto& question : open_)
         if (question->end) over.push_back(std::move(question));
     std::erase(open_, nullptr);
-    for (const auto& question : over) end(*question, *question->end);
+    for (auto& question : over) {
+        const End how = *question->end;
+        end(std::move(question), how);
+    }
 }
 
 }  // namespace game

@@ -2,20 +2,20 @@
 // (`End`), and "NOTIFY_ON_QUESTION" tells of its beginning and of its end.
 //
 //     if (questions.holdsBack(row, request)) return false;
-//     questions.ask(std::make_unique<Questions::Question>(row, request, reply.number, link.lastSequence()));
+//     questions.ask(std::make_shared<Questions::Question>(row, request, reply.number, link.lastSequence()));
 //     ...
 //     auto question = questions.answered(head);      // open no more, so that who hears the answer may ask again
-//     questions.end(*question, End::Answered);
+//     questions.end(std::move(question), End::Answered);
 //
 // Answers find their question by its sequence number. So a late one ends no later question, and what comes too late is told
-// all the same. Only a second answer to what the server may do but once is `isDoubled`, and nobody need hear it.
+// all the same, unless a later question has brought newer news. A second answer to what the server may do but once is
+// `isDoubled`, and nobody need hear it.
 #pragma once
 
 #include <functional>
 #include <map>
 #include <memory>
 #include <optional>
-#include <set>
 #include <vector>
 
 #include "game/bridge/community/Requests.h"
@@ -38,11 +38,11 @@ public:
         const Request request;
         const std::int32_t answer;    // its number
         const std::int32_t sequence;  // 0: it couldn't leave
-        int asked = 0;                // the how manieth it is
-        std::optional<End> end{};     // which is to be told
+        int asked = 0;                // a later question has a higher number
+        std::optional<End> end{};     // how it ends, or has ended
         SorvGame::Timer patience{};
     };
-    using QuestionPtr = std::unique_ptr<Question>;
+    using QuestionPtr = std::shared_ptr<Question>;
 
     explicit Questions(TellUnanswered tell) : tell_(std::move(tell)) {}
 
@@ -51,10 +51,11 @@ public:
 
     void ask(QuestionPtr question);
     QuestionPtr answered(const SorvGame::_tagMsgHead& answer);  // null: none has waited for it
+    QuestionPtr ended(const SorvGame::_tagMsgHead& answer) const;  // that it comes too late for, or once more
     // A query that was asked again later, and has its answer to that already. Answers may overtake each other.
     bool isOutdated(const Question& question);
     bool isDoubled(const SorvGame::_tagMsgHead& answer) const;
-    void end(const Question& question, End end);
+    void end(QuestionPtr question, End end);
 
     void forget();    // nobody waits for an end any more
     void loseLine();  // no answer will come any more
@@ -63,7 +64,8 @@ public:
 private:
     TellUnanswered tell_;
     std::vector<QuestionPtr> open_;
-    std::set<std::pair<std::int16_t, std::int32_t>> done_;  // by command and sequence
+    // To which an answer may come yet, or once more. By command and sequence.
+    std::map<std::pair<std::int16_t, std::int32_t>, QuestionPtr> ended_;
     int count_ = 0;
     std::map<std::pair<std::int32_t, std::vector<std::byte>>, int> latest_;  // by what was asked
 };
