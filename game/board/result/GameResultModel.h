@@ -44,7 +44,6 @@ public:
         bool m_bSharedToFriend = false;
         bool m_bSharedToFeed = false;
         bool changeTable = false;
-        bool ownStandUp = false;
     } lastGame;
 
 private:

@@ -91,16 +91,6 @@ void FanfanGameUILayer::NotifyGameContinue() {
     GameModel::GetInstance().requestReady();
 }
 
-// Whoever else has stood up: what the player has asked for is still to come.
-void FanfanGameUILayer::OnUserStandUp(const FFStandUp& exit) {
-    constexpr int kMySeat = 127;
-    bool& isAsked = GameResultModel::GetInstance().lastGame.ownStandUp;
-    if (!isAsked || exit.seat != kMySeat) return;
-    isAsked = false;
-    if (exit.error != 0) return showTips(textOf("ERR_STAND_UP"));
-    LookForAnotherTable();
-}
-
 void FanfanGameUILayer::LookForAnotherTable() {
     constexpr float kPause = 3;
     UIManager::GetInstance().Close(UI_TYPE_GAME_RESULT);

@@ -72,7 +72,6 @@ FanfanGameUILayer::FanfanGameUILayer()
                            {NOTIFY_ON_FF_OFFLINE, &FanfanGameUILayer::ShowOfflineTags},
                            {NOTIFY_ON_FF_GAME_END, &FanfanGameUILayer::OnGameEnd},
 
-                           {NOTIFY_FF_USER_STANDUP, &FanfanGameUILayer::OnUserStandUp},
                            {NOTIFY_GAMEUSER_OFFLINE, &FanfanGameUILayer::OnOtherUserOffline},
                            {NOTIFY_GETRANKHEADURL_SUCCESS, &FanfanGameUILayer::InitPlayerHeadView},
                            {NOTIFY_VOVIDADUDTIMEUPDATE, &FanfanGameUILayer::InitPlayerHeadView},

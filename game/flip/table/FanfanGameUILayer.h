@@ -5,7 +5,7 @@
 //     the colours are known                  OnSideResolve
 //     pieces move and fight                  OnNextTurn
 //     the game ends                          OnGameEnd, ShowResultUI
-//     another one here, or elsewhere         NotifyGameContinue, OnUserStandUp
+//     another one here, or elsewhere         NotifyGameContinue, LookForAnotherTable
 //
 // The rules keep the game (game/flip/messages/CXGameLogic.h), and everything here is read from them. Seats are those of
 // the drawn table: 0 is mine, 1 the opponent's. FFSeat.h has what is seen of a player, FFTips.h what there is to read.
@@ -86,7 +86,6 @@ private:
     void KeepResult() const;
     void ShowResultUI();
     void ProcessFanFanEndScreenShot();
-    void OnUserStandUp(const FFStandUp& exit);
 
     // --- The clock, and the line
     void StartClock(int secondsLeft = TurnClock::kStepTime);  // of whose turn it is

@@ -2,6 +2,7 @@
 #include "engine/assets/Files.h"
 #include "engine/ui/Ui.h"
 #include "game/board/result/GameResultModel.h"
+#include "game/bridge/HallRecords.h"
 #include "game/flip/table/FanfanGameUILayer.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/GameModel.h"
@@ -106,12 +107,15 @@ TEST_F(FlipTableTest, WhatEndsAfterHeHasLeftIsNothingToHim) {
 }
 
 TEST_F(FlipTableTest, WhoChangesTheTableWaitsForHisOwnSeatToBeFree) {
-    notices().post(NOTIFY_FF_USER_STANDUP, {0, 127});
-    EXPECT_EQ(searches, 0) << "he hasn't asked for it";
-    GameResultModel::GetInstance().lastGame.ownStandUp = true;
-    notices().post(NOTIFY_FF_USER_STANDUP, {0, 0});  // the opponent had the same idea
+    const auto standsUp = [](int chair) {
+        TCMD_NOTIFY_USEREXIT exit{.iSeatID = chair};
+        GameModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_USER_EXIT, exit});
+    };
+    end(0);
+    GameModel::GetInstance().requestStand();
+    standsUp(0);  // the opponent had the same idea
     EXPECT_EQ(searches, 0);
-    notices().post(NOTIFY_FF_USER_STANDUP, {0, 127});
+    standsUp(127);
     EXPECT_EQ(searches, 1);
     EXPECT_NE(GameModel::GetInstance().GetGameState(), GAME_STATE_READY);
     seconds(3.1f);

@@ -58,7 +58,7 @@ public:
     void ScheduleReqSitDown(float seconds, std::uint32_t inviteKey = 0);
     void UnscheduleReqSitDown();
     void requestReady() override { request(CS_TAMBOHALL_READY); }
-    void requestStand() { m_bStandsUp = request(CS_TAMBOHALL_STAND_UP); }
+    void requestStand() { m_bStandsUp = true, request(CS_TAMBOHALL_STAND_UP); }
     void SendGameMsg(std::span<const std::uint8_t> frame) override;
     void requestReconnectMainSvr() { request(CS_TAMBOHALL_RECONNECT_MAINSVR); }
     void requestTable() { request(CS_TAMBOHALL_START_REPLAY); }  // who sits there, and how their game stands
@@ -114,10 +114,13 @@ private:
 
     void EmptySeats();
     void StandAlone();  // without the friend who played along
-    void LoseCompany(int seat, bool wasMatching);
-    void LoseFlipSeat(bool isMine);
+    void LoseSeat();
+    void LoseOpponent();
+    void LoseCompany(int seat, int reason);
+    void LookForCompany(bool wasMatching);
+    void GiveUpSeat();
+    void LeaveLostFlipTable();
     void LeaveFlipTable(const char* why);
-    void LoseSeat(bool hadSeat);
     void takeContext(const GAME_CONTEXT_DATA& context);
     std::optional<int> seatOf(int side) const;          // of the drawn table
     const PlayerOnlineInfo* playerOn(SIDE side) const;  // null: nobody, or a stranger
@@ -127,7 +130,7 @@ private:
 
     FanfanRoom m_fanfanRoom;
     std::optional<Playing> game_;
-    bool m_bStandsUp = false;  // by his own wish, and the room hasn't answered yet
+    bool m_bStandsUp = false;  // he wants to, and the room hasn't answered yet
     MoveNumbers m_moves;
     SIDE m_chairGiveUp = 0;  // the partner who asks
     std::array<std::array<std::int8_t, 32>, SideCount> m_aiRecordChess{};

@@ -1,6 +1,5 @@
 // What the room tells of the people at the table, and what becomes of the player's own wishes.
 #include "game/board/model/ChessLogic.h"
-#include "game/board/result/GameResultModel.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/UserReport.h"
 #include "game/bridge/room/UserManager.h"
@@ -12,7 +11,6 @@
 #include "game/models/room/Refusal.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/models/room/TableScreen.h"
-#include "game/notices/Flip.h"
 #include "game/notices/Login.h"
 #include "game/notices/Rooms.h"
 #include "game/notices/Table.h"
@@ -114,7 +112,7 @@ std::optional<SIDE> GameModel::TakeSeat(BexoGameSvr::TPlayerDetailInfoBXG user) 
     const bool isMe = uin == players.GetMyUin();
     if (isMe) {
         board().SetMySide(side);
-        m_bStandsUp = GameResultModel::GetInstance().lastGame.ownStandUp = false;
+        m_bStandsUp = false;
     }
     session.m_adwSeatUin[side] = session.m_adwSeatUinKept[side] = uin;
     session.seats[side] = {.status = user.nPlayerStatus};
@@ -128,43 +126,30 @@ std::optional<SIDE> GameModel::TakeSeat(BexoGameSvr::TPlayerDetailInfoBXG user) 
 
 void GameModel::OnPlayerExit(const TCMD_NOTIFY_USEREXIT& exit) {
     constexpr int kNoSeat = 127;  // I have stood up
+    TableSession& session = TableSession::GetInstance();
     const int side = exit.iSeatID == kNoSeat ? -1 : ToNewSeatId(exit.iSeatID);
+    if (side < 0 || side == session.GetMyServerSeat()) return LoseSeat();
+    if (side >= SideCount) return;
+    UserManager::sharedUserManager().DeleteUserByUin(std::exchange(session.m_adwSeatUin[side], 0));
     const auto seat = seatOf(side);
-    const int mine = TableSession::GetInstance().GetMyServerSeat();
-    const bool isMine = side < 0 || side == mine;
-    const bool isTaken = isMine && mine >= 0 && !GameResultModel::GetInstance().lastGame.ownStandUp;
-    if (isMine)
-        StandAlone();
-    else if (side < SideCount)
-        UserManager::sharedUserManager().DeleteUserByUin(
-            std::exchange(TableSession::GetInstance().m_adwSeatUin[side], 0));
-
-    if (seat) engine::notices().post(NOTIFY_RECONNECTOK_PLAYERSTAND, *seat);
-    engine::notices().post(NOTIFY_FF_USER_STANDUP, {exit.iReason, exit.iSeatID});
-    if (isMine && !isPlayed(Play::FlipVariant)) return LoseSeat(mine >= 0);
-    TableScreen* table = openTable();
-    if (isPlayed(Play::FlipVariant) && (isTaken || !isMine)) return LoseFlipSeat(isTaken);
-    if (!seat) {
-        if (table) table->InitPlayerHeadView();
-        return;
-    }
-
-    constexpr int kLeft = 0, kChangedTable = 6, kNoWord = 8;
-    // In a game that screen introduces the players, and then lets it begin.
-    const bool wasMatching = !isRunning() && UIManager::GetInstance().Close(UI_TYPE_GAME_MATCH);
-    if (exit.iReason == kLeft || GetGameState() == GAME_STATE_READY) return LoseCompany(*seat, wasMatching);
-    if (table && exit.iReason != kChangedTable && exit.iReason != kNoWord)
-        table->showTips(textOf("ERR_STAND_UP"));
+    if (!seat) return;
+    engine::notices().post(NOTIFY_RECONNECTOK_PLAYERSTAND, *seat);
+    isPlayed(Play::FlipVariant) ? LoseOpponent() : LoseCompany(*seat, exit.iReason);
 }
 
-// I have stood up, or the room has done it. If a game has begun here since I asked for it, it isn't mine.
-void GameModel::LoseSeat(bool hadSeat) {
+// I have stood up, or the room has done it.
+void GameModel::LoseSeat() {
+    const bool hadSeat = TableSession::GetInstance().GetMyServerSeat() >= 0;
     const bool isWish = std::exchange(m_bStandsUp, false);
+    StandAlone();
+    if (hadSeat) engine::notices().post(NOTIFY_RECONNECTOK_PLAYERSTAND, 0);
+    if (isPlayed(Play::FlipVariant) && hadSeat && !isWish) return LeaveLostFlipTable();
     TableScreen* table = openTable();
     if (!table) return;
     table->InitPlayerHeadView();
-    if (!isWish && hadSeat) return table->LoseSeat();
-    if (!isWish || !isRunning()) return;
+    if (hadSeat) isWish ? table->LookForAnotherTable() : table->LoseSeat();
+    if (!isWish || !isRunning() || isPlayed(Play::FlipVariant)) return;
+    // A game that has begun here since I asked for it isn't mine.
     UIManager::GetInstance().Close(UI_TYPE_GAME_MATCH);
     table->refreshGameLayer();
     table->showTips(textOf("somebodyExit"));
@@ -187,18 +172,16 @@ void GameModel::StandAlone() {
 }
 
 // Nobody waits at a table of the flip variant: whose game doesn't come about, or goes on without him, chooses a room anew.
-// A game that an opponent leaves ends by a word of its own.
-void GameModel::LoseFlipSeat(bool isMine) {
-    const bool isWaiting = GetGameState() == GAME_STATE_READY;
-    if (!isWaiting && !(isMine && isRunning())) return;
-    if (isMine) {
-        ReqLeaveGame();
-        return MessageBoxUILayer::ShowMessage(textOf("OnLeaveRoomErr0"));
-    }
-    if (!UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_RESULT)) return LeaveFlipTable("somebodyExit");
-    StandAlone();
-    SetGameState(GAME_STATE_NONE);
-    requestStand();
+void GameModel::LeaveLostFlipTable() {
+    if (GetGameState() != GAME_STATE_READY && !isRunning()) return;
+    ReqLeaveGame();
+    MessageBoxUILayer::ShowMessage(textOf("OnLeaveRoomErr0"));
+}
+
+// A game that he leaves ends by a word of its own.
+void GameModel::LoseOpponent() {
+    if (GetGameState() != GAME_STATE_READY) return;
+    UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_RESULT) ? GiveUpSeat() : LeaveFlipTable("somebodyExit");
 }
 
 void GameModel::LeaveFlipTable(const char* why) {
@@ -206,22 +189,34 @@ void GameModel::LeaveFlipTable(const char* why) {
     TipsLayer::showTips(textOf(why));
 }
 
-// Without him no game comes about, and all look for another table. A game that runs goes on.
-void GameModel::LoseCompany(int seat, bool wasMatching) {
+// A game that runs goes on.
+void GameModel::LoseCompany(int seat, int reason) {
+    constexpr int kLeft = 0, kChangedTable = 6, kNoWord = 8;
+    // In a game that screen introduces the players, and then lets it begin.
+    const bool wasMatching = !isRunning() && UIManager::GetInstance().Close(UI_TYPE_GAME_MATCH);
+    if (GetGameState() == GAME_STATE_READY) return LookForCompany(wasMatching);
     TableScreen* table = openTable();
-    if (isRunning() && table) {
-        table->removeChessSprite(seat);
-        table->InitPlayerHeadView();
-    }
-    if (GetGameState() != GAME_STATE_READY) return;
+    if (!table || reason == kChangedTable || reason == kNoWord) return;
+    if (reason != kLeft) return table->showTips(textOf("ERR_STAND_UP"));
+    if (!isRunning()) return;
+    table->removeChessSprite(seat);
+    table->InitPlayerHeadView();
+}
 
-    StandAlone();
+// Without him no game comes about, and all look for another table.
+void GameModel::LookForCompany(bool wasMatching) {
+    GiveUpSeat();
+    TableScreen* table = openTable();
     if (table) table->refreshGameLayer();
-    SetGameState(GAME_STATE_NONE);
-    requestStand();
     if (UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_RESULT)) return;
     if (table) return table->showTips(textOf("somebodyExit"));
     if (wasMatching) SelectFieldModel::GetInstance().ShowSelectUI();
+}
+
+void GameModel::GiveUpSeat() {
+    StandAlone();
+    SetGameState(GAME_STATE_NONE);
+    requestStand();
 }
 
 // --- what else is told of them

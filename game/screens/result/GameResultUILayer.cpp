@@ -347,13 +347,10 @@ void GameResultUILayer::ChangeFlipTable() {
     TableScreen* table = openTable();
     if (table && TableSession::GetInstance().GetMyServerSeat() < 0) return table->LookForAnotherTable();
     constexpr float kPatience = 6;
-    bool& isAsked = GameResultModel::GetInstance().lastGame.ownStandUp;
-    isAsked = true;
     GameModel::GetInstance().requestStand();
     // Without an answer he goes on as well: who asks for another seat gives up the one that he has.
-    engine::ticker().once(this, "ChangeFlipTable", kPatience, [&isAsked](float) {
-        TableScreen* table = openTable();
-        if (std::exchange(isAsked, false) && table) table->LookForAnotherTable();
+    engine::ticker().once(this, "ChangeFlipTable", kPatience, [](float) {
+        if (TableScreen* table = openTable()) table->LookForAnotherTable();
     });
 }
 
