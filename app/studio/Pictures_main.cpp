@@ -29,13 +29,20 @@ struct Shot {
     double opening = 0;                        // milliseconds, the longest of them
 };
 
-// In milliseconds of the processor's time, until its first frame is drawn. What any frame costs doesn't count: that is the
-// graphics chip's work.
+// In milliseconds of the processor's time.
+double mainThread() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+
+// Until its first frame is drawn. What any frame costs doesn't count: that is the graphics chip's work. Nor does what other
+// threads do meanwhile: it delays no frame.
 double timed(Canvas& screen, const std::function<void()>& happens) {
     const auto cost = [](const std::function<void()>& work) {
-        const std::clock_t begin = std::clock();
+        const double begin = mainThread();
         work();
-        return double(std::clock() - begin) * 1000 / CLOCKS_PER_SEC;
+        return mainThread() - begin;
     };
     const auto draw = [&] { stage().draw(screen); };
     const double first = cost([&] {
