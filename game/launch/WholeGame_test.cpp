@@ -322,20 +322,27 @@ TEST_F(WholeGameTest, AGameGoesOnWithoutTheHallWhichIsThereAgainAfterwards) {
     }
 }
 
-TEST_F(WholeGameTest, WhomTheServersHaveForgottenIsLedToTheLogin) {
+TEST_F(WholeGameTest, WhomTheServersHaveForgottenLogsInAnewAndHisGameWaits) {
     const GlobalEventListener listener;
     enter({"button_dantiao"});
     start();
+    const auto forgotten = server.logins.keyOf(uin());
     localserver::FrameServer& rooms = server.rooms.frames;
     for (localserver::FrameServer* servers : {&rooms, &server.community.frames}) {
-        servers->onMessage = [servers](const auto& request) {
-            servers->refuse(request.client, "who is that?");
+        servers->onMessage = [=, this, take = servers->onMessage](const auto& request) {
+            server.logins.keyOf(uin()) == forgotten ? servers->hangUp(request.client) : take(request);
         };
         servers->hangUpAll();
     }
-    EXPECT_FALSE(live(80, [] { return isOpen(UI_TYPE_LOGIN_CHOOSE); })) << "his game may still run";
-    ASSERT_TRUE(live(60, [] { return isOpen(UI_TYPE_LOGIN_CHOOSE); }));
+    EXPECT_FALSE(live(15, [] { return isOpen(UI_TYPE_LOGIN_CHOOSE); }))
+        << "they may only have been restarted";
+    ASSERT_TRUE(live(20, [] { return isOpen(UI_TYPE_LOGIN_CHOOSE); }));
     EXPECT_EQ(question(), textOf("LoginFaildTip2"));
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    launch();
+    ASSERT_TRUE(live(10, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+    EXPECT_EQ(question(), textOf("room_locked"));
+    EXPECT_TRUE(me().isPlaying());
 }
 
 TEST_F(WholeGameTest, AGameThatEndsWithoutHimIsTold) {

@@ -12,6 +12,9 @@ namespace AppQuickGameSvr {
 struct CReqRecommandRoom;
 struct CRspRecommandRoom;
 }  // namespace AppQuickGameSvr
+namespace AppStatusSvr {
+struct CRspFetchPlayerGameStatus;
+}
 namespace BXOMissionWareHouse {
 struct CReqAcptMissionFmWHPara;
 struct CReqFetMissionFmWHPara;
@@ -85,6 +88,7 @@ struct tagDirStuffInfo;
 
 namespace CommunityRequests {
 using namespace AppQuickGameSvr;
+using namespace AppStatusSvr;
 using namespace BXOMissionWareHouse;
 using namespace BXONewRUVRank;
 using namespace DBAssistSvr;
@@ -96,6 +100,8 @@ using namespace PostSvr;
 using CQuickSvrProtocolHandlerImp           = Request<6100, 47, CReqRecommandRoom, Whole<CRspRecommandRoom>>;
 using CUnLockProtocolHandlerImp             = Request<2053, 63, stReqUnlock, stRspReqUnlock>;
 using CLockNotice                           = Notice<2052, stRspQueryLockInfo>;
+// The game asks for it.
+using CGameStatusNotice                     = Notice<14712, CRspFetchPlayerGameStatus>;
 using CCreateDateProtocolHandler            = Request<16101, 161, CReqGenerateDate, CRspGenerateDate>;
 using CQueryDateProtocolHandler             = Request<16102, 161, CReqQueryDate, CRspQueryDate>;
 using CQueryDateListProtocolHandler         = Request<16104, 161, _RequestDateList, _tagRspFetchDateList>;

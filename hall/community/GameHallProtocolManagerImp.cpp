@@ -100,7 +100,7 @@ void CGameHallProtocolManagerImp::StartReConnecting() {
 
 void CGameHallProtocolManagerImp::OnConnConnected(bool success, int error) {
     if (success) {
-        life_.linkStands();
+        life_.linkStands(reconnecting_);
         FireEvent(&Event::OnConnectLirraSvrSuccess);
         greet();
     } else {

@@ -9,9 +9,9 @@ constexpr std::chrono::seconds kLongestSilence{30};
 
 }  // namespace
 
-void SignsOfLife::linkStands() {
+void SignsOfLife::linkStands(bool isReconnection) {
     silence_.stop();
-    hasSpoken_ = false;
+    isUntried_ = isReconnection;
 }
 
 void SignsOfLife::isAsked() {
@@ -24,13 +24,13 @@ void SignsOfLife::isAsked() {
 
 void SignsOfLife::speaks() {
     silence_.stop();
-    hasSpoken_ = true;
+    isUntried_ = false;
     refusals_ = 0;
 }
 
 void SignsOfLife::hangsUp() {
     silence_.stop();
-    if (!hasSpoken_) ++refusals_;
+    if (isUntried_) ++refusals_;
 }
 
 }  // namespace SorvGame

@@ -15,7 +15,7 @@ class SignsOfLife {
 public:
     SignsOfLife(Timer::Action ask, Timer::Action giveUp) : ask_(std::move(ask)), giveUp_(std::move(giveUp)) {}
 
-    void linkStands();
+    void linkStands(bool isReconnection);  // only those count as refused: each has had its pause
     void isAsked();
     void speaks();
     void hangsUp();
@@ -27,7 +27,7 @@ public:
 private:
     const Timer::Action ask_, giveUp_;
     Timer silence_;
-    bool hasSpoken_ = false;  // on this link
+    bool isUntried_ = false;  // a reconnection on which nothing has been said yet
     int refusals_ = 0;
 };
 

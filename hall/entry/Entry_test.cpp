@@ -6,6 +6,7 @@
 #include "hall/room/RoomTest.h"
 #include "localserver/testing/LocalHall.h"
 #include "messages/community/AppQuickGameSvr.h"
+#include "messages/community/AppStatusSvr.h"
 
 namespace SorvGame {
 namespace {
@@ -264,6 +265,20 @@ TEST_F(EntryTest, ASearchWaitsForALinkThatIsAboutToComeBack) {
     EXPECT_EQ(takeTold(), "found1 entered0 ");
 }
 
+TEST_F(EntryTest, ASearchLeavesALinkAloneThatIsOnlyFull) {
+    logIn();
+    const int before = client;
+    CEncodeHelper large;
+    large.EncodeBuffer(Bytes(30000));
+    const auto takesMore = [&] { return local.community().common().send({.shMsgID = 1}, large); };
+    while (takesMore()) continue;
+    entry().EnterGame(kScene);
+    EXPECT_TRUE(stepUntil(takesMore));
+    pass(4s);
+    EXPECT_TRUE(hears("found1 entered0 ")) << told;
+    EXPECT_EQ(client, before);
+}
+
 TEST_F(EntryTest, AShortStayInTheBackgroundChangesNothingAndALongOneIsMadeUpFor) {
     enterRoom();
     answers[15801] = loginReply(0, 3);  // the game there goes on
@@ -375,34 +390,66 @@ TEST_F(EntryTest, ALostCommunityLinkComesBackWithoutALogin) {
 }
 
 // As a balancer does while the server behind it is restarted, or servers that know a login no more.
-TEST_F(EntryTest, WhoIsHungUpOnLogsInAnewOnlyWithoutARoomToComeBackTo) {
-    enterRoom();
-    answers[15812] = Bytes(4);  // hellos
+TEST_F(EntryTest, WhoIsHungUpOnLogsInAnewOnlyWhereThatLeadsOn) {
     auto& community = server.community.frames;
     int links = 0;
-    const auto take = std::exchange(community.onMessage, [&](const auto& request) {
+    const auto hangUp = [&](const auto& request) {
         ++links;
         community.hangUp(request.client);
-    });
-    const auto isToldToLogIn = [this] { return takeTold().find("refused at stage3") != std::string::npos; };
+    };
+    const auto toLogin = [&](int most) {  // the seconds until he is told to log in; 0: he isn't
+        takeTold();
+        for (int second = 1; second <= most; ++second) {
+            clock += 1s;
+            local.timers.advance(1s);
+            for (int i = 0; i < 10; ++i) step();
+            if (takeTold().find("refused at stage3") != std::string::npos) return second;
+        }
+        return 0;
+    };
+    enterRoom();
+    answers[15812] = Bytes(4);  // hellos
+    const auto take = std::exchange(community.onMessage, hangUp);
     community.hangUpAll();
-    pass(300s);
-    EXPECT_FALSE(isToldToLogIn());
+    EXPECT_EQ(toLogin(300), 0) << "he is in his room";
     EXPECT_LE(links, 15) << "each time it gets more rest";
     EXPECT_GE(links, 8);
     community.onMessage = take;
     pass(35s);
     EXPECT_TRUE(hasCommunity());
 
-    pass(60s);
-    community.onMessage = [&](const auto& request) { community.hangUp(request.client); };
-    entry().LeaveRoom();
-    steps();
+    const auto takeInRoom =
+        std::exchange(room.onMessage, [this](const auto& request) { room.hangUp(request.client); });
+    room.hangUpAll();
+    EXPECT_EQ(toLogin(60), 0) << "the hall still knows him";
+    community.onMessage = hangUp;
     community.hangUpAll();
-    pass(60s);
-    EXPECT_FALSE(isToldToLogIn()) << "it may yet come back";
-    pass(60s);
-    EXPECT_TRUE(isToldToLogIn());
+    const int untilBothHaveForgotten = toLogin(60);
+    EXPECT_GE(untilBothHaveForgotten, 16);
+    EXPECT_LE(untilBothHaveForgotten, 40);
+    room.onMessage = takeInRoom;
+    community.onMessage = take;
+
+    for (const bool hasGame : {true, false}) {
+        pass(35s);
+        EXPECT_TRUE(hasCommunity());
+        entry().LeaveRoom();
+        community.send(client,
+                       {{.shMsgID = 14712},
+                        packed(AppStatusSvr::CRspFetchPlayerGameStatus{.iPlayerGameStatus = hasGame})});
+        steps();
+        community.onMessage = hangUp;
+        community.hangUpAll();
+        for (int second = 0; second < 60; second += 5) {
+            entry().EnterGame(kScene);
+            EXPECT_EQ(toLogin(5), 0) << "it may yet come back, however often he looks for a room";
+        }
+        EXPECT_EQ(toLogin(300) == 0, hasGame);
+        if (hasGame) {
+            EXPECT_NE(toLogin(300), 0) << "no game lasts that long without him";
+        }
+        community.onMessage = take;
+    }
 }
 
 TEST_F(EntryTest, LinksFollowTheNetwork) {

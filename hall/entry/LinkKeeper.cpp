@@ -5,6 +5,7 @@
 #include "hall/log/Log.h"
 #include "hall/logger/ZKGLoggerService.h"
 #include "hall/stats/reports/StatisticInfoCollector.h"
+#include "messages/community/AppStatusSvr.h"
 
 namespace SorvGame {
 namespace {
@@ -14,7 +15,10 @@ using Sink = ITamboHallEventToGame;
 
 constexpr std::chrono::milliseconds kLongestAbsence = 10s;
 constexpr auto kWatch = 8s;
-constexpr int kMostRefusals = 5, kLongestPause = 4;
+constexpr int kPlaying = 1;  // a player's status
+constexpr int kLongestPause = 4;
+// With their pauses some 30 seconds, 100, and 10 minutes: no game runs longer without him.
+constexpr int kMostOfBoth = 3, kMostRefusals = 5, kMostDuringGame = 20;
 
 void note(const std::string& text) {
     hall::log(hall::LogLevel::Info, "LINKS", text);
@@ -44,7 +48,10 @@ CLinkKeeper::CLinkKeeper(CTamboHallImp& hall)
       room_(hall.part<CMainSvrProtocolManagerImp>()),
       last_(hall.part<CMixGameRecon>()),
       network_(hall.part<CNetManagerImp>()),
-      statistics_(hall.part<CStatisticInfoCollector>()) {
+      statistics_(hall.part<CStatisticInfoCollector>()),
+      gameStatus_(community_.link(), [this](const auto& status) {
+          if (status.nResultID == 0) last_.SetGameStatus(status.iPlayerGameStatus == kPlaying);
+      }) {
     heard_.push_back(login_.AddEventHandler(this));
     heard_.push_back(community_.AddEventHandler(this));
     heard_.push_back(room_.AddEventHandler(this));
@@ -97,8 +104,14 @@ void CLinkKeeper::OnLoginAccepted() {
 }
 
 void CLinkKeeper::OnConnectLirraSvrDisconnect() {
-    const bool isHungUpOn = !community_.IsReConnecting() && community_.refusals() > kMostRefusals;
-    if (isHungUpOn && !room_.CheckNeedReConnect()) hall_.tell(&Sink::OnLoginStage, LOGIN_STAGE_LIRRA, false);
+    if (!community_.IsReConnecting() && isForgotten())
+        hall_.tell(&Sink::OnLoginStage, LOGIN_STAGE_LIRRA, false);
+}
+
+bool CLinkKeeper::isForgotten() const {
+    const int refusals = community_.refusals();
+    if (room_.CheckNeedReConnect()) return room_.isRefused() && refusals > kMostOfBoth;
+    return refusals > (last_.IsLastLocalGameNotEnd() ? kMostDuringGame : kMostRefusals);
 }
 
 void CLinkKeeper::watch() {

@@ -8,8 +8,9 @@
 // A change of the network, and a link that is lost while the player is logged in, it notices itself. The room session
 // finds its own way back into the room; then the game gets the position at the table from the server.
 //
-// A community server that hangs up again and again has forgotten his login, or is being restarted behind a balancer. Only who
-// has no room to come back to is told to log in anew (`OnLoginStage`): a game that runs is never given up for the hall.
+// A community server that hangs up again and again has forgotten his login, or is being restarted behind a balancer. Who has
+// no room to come back to is told to log in anew (`OnLoginStage`), but not while a game may be waiting for him. A room that
+// he is in is never given up for the hall: only when its server hangs up, too, both have forgotten him.
 #pragma once
 
 #include "hall/community/CommunityLink.h"
@@ -54,6 +55,7 @@ private:
     void ReConnecting();
     void ReConnectLirra();
     void watch();
+    bool isForgotten() const;
 
     CTamboHallImp& hall_;
     CGameLogin& login_;
@@ -63,6 +65,7 @@ private:
     CMixGameRecon& last_;
     INetManager& network_;
     CStatisticInfoCollector& statistics_;
+    CommunityRequests::CGameStatusNotice gameStatus_;
     Timer absence_, watch_;
     std::uint64_t leftAt_ = 0;
 };

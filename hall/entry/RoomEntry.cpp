@@ -96,7 +96,9 @@ void CRoomEntry::search(const AppQuickGameSvr::CReqRecommandRoom& question, int 
     if (RequestQuickGameInfo(question)) return;
     note("not sent, m_nEnterRoomCount = " + std::to_string(attempt));
     // He wants to play now, and a lost link may get its next attempt only in half a minute.
-    if (communityLink_.isInUse() && !communityLink_.isConnecting()) communityLink_.ConnectToLirraSvr();
+    const bool isUp =
+        community_.IsBaseProtocolValid() || communityLink_.isConnecting();  // only full for a moment
+    if (communityLink_.isInUse() && !isUp) communityLink_.ConnectToLirraSvr();
     search_.once(kPause, [=, this] {
         if (attempt == kMostAttempts) return searchFailed(kNoReply);
         search(question, attempt + 1);

@@ -165,7 +165,9 @@ void CMainSvrProtocolManagerImp::OnConnMainSvrFailed(int error) {
 
 void CMainSvrProtocolManagerImp::OnConnDisConnect() {
     note("OnConnectMainSvrDisconnect");
-    if (loggedIn_) return room_.isIn() ? StartReConnecting() : retryEntry(pause());
+    if (loggedIn_ && room_.isIn()) return StartReConnecting();
+    isRefused_ = true;
+    if (loggedIn_) return retryEntry(pause());
     if (leaving_.isArmed()) return OnLogoutRsp(nullptr);
     room_.tell(&Event::OnLeaveRoom, -1, -1, std::string());
 }
@@ -247,6 +249,7 @@ void CMainSvrProtocolManagerImp::StartEnterRoom() {
 
 void CMainSvrProtocolManagerImp::OnLoginRsp(const LoginReply& reply) {
     if (status_ != Status::Entering) return;  // the player has left meanwhile
+    isRefused_ = false;
     if (reply.dwResultID == 0 && reply.iPlayerID < 0) {  // it ends before it says who he is there
         auto failed = std::make_unique<LoginReply>();
         failed->markFailed();

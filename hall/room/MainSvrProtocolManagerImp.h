@@ -57,6 +57,9 @@ public:
     void ReConnectMainsvr();
     bool IsReConnecting() const { return status_ == Status::Reconnecting; }
     bool CheckNeedReConnect() const { return loggedIn_; }  // there is a room to come back to
+    bool isRefused() const {
+        return isRefused_;
+    }  // the server has hung up on his way back, and said no word since
     std::chrono::milliseconds lateTime() const { return heartbeat_.lateTime(); }  // of answers on this line
 
     void Release();  // without a word; `StartReConnecting` goes on
@@ -118,6 +121,7 @@ private:
 
     Status status_ = Status::Idle;
     bool loggedIn_ = false;  // and not left since, whether the link stands or not
+    bool isRefused_ = false;
     int attempts_ = 0;
     std::uint64_t m_dwEnterRoomStartTime = 0;
     std::uint64_t loginSentAt_ = 0;
