@@ -4,6 +4,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "engine/assets/Files.h"
 #include "engine/draw/Drawing.h"
 #include "engine/draw/PictureFile.h"
@@ -82,6 +84,8 @@ TEST(PictureFile, TellsItsSizeBeforeItIsUnpacked) {
     IMG_SavePNG(picture.get(), (folder + "png").c_str());
     IMG_SaveJPG(picture.get(), (folder + "jpg").c_str(), 90);
     SDL_SaveBMP(picture.get(), (folder + "bmp").c_str());
+    std::string marked = files().read(folder + "jpg");
+    marked.insert(2, "\xFF\x01\xFF\0\xFF\xD0\xFF\xD7"sv);
     const struct {
         const char* what;
         std::string file;
@@ -89,6 +93,7 @@ TEST(PictureFile, TellsItsSizeBeforeItIsUnpacked) {
     } cases[] = {
         {"PNG", files().read(folder + "png"), Size{300, 200}},
         {"JPEG", files().read(folder + "jpg"), Size{300, 200}},
+        {"markers without a length", marked, Size{300, 200}},
         {"BMP", files().read(folder + "bmp"), Size{300, 200}},
         {"WebP", std::string("RIFF\0\0\0\0WEBPVP8 \0\0\0\0\0\0\0\x9D\1\x2A\x2C\1\xC8\0"sv), Size{300, 200}},
         {"lossless", std::string("RIFF\0\0\0\0WEBPVP8L\0\0\0\0\x2F\x2B\xC1\x31\0"sv), Size{300, 200}},
@@ -111,6 +116,16 @@ TEST(PictureFile, WhatIsLargerThanAnyScreenIsNoPicture) {
         EXPECT_EQ(sheets().file(path).has_value(), side == 2000) << side;
         sheets().forget(path);
     }
+}
+
+TEST(PictureFile, ABrokenOneIsReadOnce) {
+    const std::string path = files().writable() + "broken.png";
+    std::ofstream(path) << "no picture";
+    EXPECT_FALSE(sheets().file(path));
+    IMG_SavePNG(SdlTexture::blank(9, 9).get(), path.c_str());
+    EXPECT_FALSE(sheets().file(path)) << "each redraw asks";
+    sheets().forget(path);
+    EXPECT_TRUE(sheets().file(path));
 }
 
 TEST_F(CanvasTest, APlateThatGrowsHasNoGaps) {

@@ -33,6 +33,10 @@ std::optional<Size> sizeOfJpeg(std::string_view bytes) {
             ++at;
             continue;
         }
+        if (kind <= 0x01 || (kind >= 0xD0 && kind <= 0xD7)) {  // it has no length
+            at += 2;
+            continue;
+        }
         constexpr auto kOthers = "\xC4\xC8\xCC"sv;
         if (kind >= 0xC0 && kind <= 0xCF && kOthers.find(char(kind)) == kOthers.npos)
             return sizeOf(bigEndian(bytes, at + 7, 2), bigEndian(bytes, at + 5, 2));

@@ -28,9 +28,9 @@ std::shared_ptr<Texture> load(const std::string& path) {
 // Files are known by their full paths, plates by name and size.
 std::shared_ptr<Texture> picture(const std::string& path) {
     if (path.empty()) return nullptr;
-    if (auto known = pictures().find(path)) return known;
+    if (auto known = pictures().find(path)) return *known;
     auto texture = load(path);
-    if (texture) pictures().keep(path, texture);
+    pictures().keep(path, texture);
     return texture;
 }
 
@@ -163,9 +163,9 @@ Frame Sheets::plate(std::string_view name, Size size) {
         paint({0, 0, width, height}, 50);  // a rim, so that plates on plates can be told apart
         paint({1, 1, width - 2, height - 2}, 0);
         texture = std::make_shared<SdlTexture>(std::move(pixels));
-        pictures().keep(key, texture);
+        pictures().keep(key, *texture);
     }
-    return {std::move(texture), {0, 0, float(width), float(height)}};
+    return {std::move(*texture), {0, 0, float(width), float(height)}};
 }
 
 void Sheets::forget(std::string_view file) {

@@ -13,9 +13,9 @@ struct Caches {
 
 }  // namespace
 
-std::shared_ptr<Texture> TextureCache::find(const std::string& key) {
+std::optional<std::shared_ptr<Texture>> TextureCache::find(const std::string& key) {
     const auto known = known_.find(key);
-    if (known == known_.end()) return nullptr;
+    if (known == known_.end()) return {};
     known->second.idle = 0;
     return known->second.texture;
 }

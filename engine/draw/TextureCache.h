@@ -3,6 +3,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <unordered_map>
 
@@ -12,7 +13,8 @@ namespace engine {
 
 class TextureCache {
 public:
-    std::shared_ptr<Texture> find(const std::string& key);  // null when there is none
+    // None when it isn't known; null when it is known to be no picture.
+    std::optional<std::shared_ptr<Texture>> find(const std::string& key);
     void keep(const std::string& key, std::shared_ptr<Texture> texture);
     bool isHeld(const std::string& key) const;  // by others
     void age(float seconds);
