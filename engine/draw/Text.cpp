@@ -1,6 +1,10 @@
 #include "engine/draw/Text.h"
 
 #include <SDL_ttf.h>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <cmath>
 #include <cstdlib>
@@ -38,13 +42,23 @@ int pointsOf(float pixels) {
     return std::max(1, int(std::lround(pixels * 8)));
 }
 
-Font openFont(const std::string& path, float pixels) {
+// Where each letter is looked up, as long as the program runs.
+std::string_view mapFile(const std::string& path) {
+    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0) return {};
+    struct stat about {};
+    const std::size_t size = fstat(file, &about) == 0 ? std::size_t(about.st_size) : 0;
+    void* const bytes = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, 0);
+    close(file);
+    return bytes == MAP_FAILED ? std::string_view() : std::string_view(static_cast<char*>(bytes), size);
+}
+
+Font openFont(std::string_view file, float pixels) {
     static const bool ready = TTF_Init() == 0;
-    Font font(ready ? TTF_OpenFontDPI(path.c_str(), pointsOf(pixels), kDots, kDots) : nullptr);
-    if (!font) {
-        warn("no font " + path + ": " + TTF_GetError());
-        return nullptr;
-    }
+    Font font(ready ? TTF_OpenFontDPIRW(SDL_RWFromConstMem(file.data(), int(file.size())), 1,
+                                        pointsOf(pixels), kDots, kDots)
+                    : nullptr);
+    if (!font) return nullptr;
     // Letters must grow evenly with the frame, or a line that fits one window would not fit another.
     TTF_SetFontHinting(font.get(), TTF_HINTING_LIGHT_SUBPIXEL);
     TTF_SetFontKerning(font.get(), 0);
@@ -54,7 +68,9 @@ Font openFont(const std::string& path, float pixels) {
 // Widths of a face's characters in shares of the letter size, which hold for every size.
 class Face {
 public:
-    explicit Face(std::string path) : path_(std::move(path)), ruler_(openFont(path_, kRuler)) {}
+    explicit Face(const std::string& path) : file_(mapFile(path)), ruler_(openFont(file_, kRuler)) {
+        if (!ruler_) warn("no font " + path + ": " + TTF_GetError());
+    }
 
     bool has(char32_t character) const {
         return ruler_ && TTF_GlyphIsProvided32(ruler_.get(), character) != 0;
@@ -74,7 +90,7 @@ public:
     // One for all sizes: the first Chinese character of a font that has just been opened takes as long as a hundred others.
     TTF_Font* font(float pixels, int outline) {
         const std::pair shape(pointsOf(pixels), outline);
-        if (!pen_ && ruler_) pen_ = openFont(path_, pixels);
+        if (!pen_ && ruler_) pen_ = openFont(file_, pixels);
         if (pen_ && std::exchange(shape_, shape) != shape) {
             TTF_SetFontSizeDPI(pen_.get(), shape.first, kDots, kDots);
             TTF_SetFontOutline(pen_.get(), outline);
@@ -84,7 +100,7 @@ public:
 
 private:
     static constexpr float kRuler = 512;
-    std::string path_;
+    std::string_view file_;
     Font ruler_;
     std::unordered_map<char32_t, float> widths_;
     Font pen_;
@@ -240,7 +256,7 @@ std::shared_ptr<Texture> cached(std::string_view text, const TextStyle& style, f
     const float numbers[] = {style.size,         style.area.width,    style.area.height, scale,
                              float(style.align), float(style.valign), float(outline)};
     key.append(reinterpret_cast<const char*>(numbers), sizeof numbers).append(style.face);
-    if (auto known = texts().find(key)) return known;
+    if (auto known = texts().find(key)) return *known;
     auto page = render(text, style, scale, outline);
     texts().keep(key, page);
     return page;
