@@ -38,6 +38,8 @@ const char* GetAttrib(const void* xml, const char* name, int length);
 int CreateResManager(void** texts);
 void ReleaseResManager(void** texts);
 void* GetConfigParserInstance(void);
+void Md5HashBuffer(uint8_t* digest, const void* bytes, int length);
+bool GetFileHash(const char* path, uint8_t* digest);
 
 static int answers = 0, faults = 0;
 
@@ -79,12 +81,22 @@ static void readFiles(void) {
     expect(GetConfigParserInstance() == GetConfigParserInstance(), "settings have one reader for all");
 }
 
+static void tellFilesApart(void) {
+    uint8_t none[16], missing[16] = {1};
+    Md5HashBuffer(none, "", 0);
+    expect(none[0] == 0xD4 && none[15] == 0x7E, "a text has its digest");
+    expect(GetFileHash("/dev/null", missing) && memcmp(missing, none, sizeof none) == 0,
+           "and a file the same");
+    expect(!GetFileHash("/none", missing) && missing[0] == 0, "one that isn't there has zeros");
+}
+
 int main(void) {
     const int loginInfo = 15;
     const char none[44] = {0};
 
     askThePhone();
     readFiles();
+    tellFilesApart();
     SetJavaVm(NULL);
     expect(GetTimerManager() == NULL, "time stands still before there is a hall");
     expect(InitCallBackFunc(hear) != NULL, "the library answers");

@@ -192,9 +192,13 @@ bool CHallUserDetailInfoManagerImp::OperateMailReaded(std::span<const std::int32
     constexpr std::uint32_t kRead = 2;
     PostSvr::CReqUserGroupOperateMsg request{.dwM_unUin = hall_.GetUIN(), .dwM_uiMsgState = kRead};
     if (msgIds.empty() || msgIds.size() > std::size(request.m_aiMsgID)) {
-        hall::log(hall::LogLevel::Warning, "Player", "cannot mark as many mails as read");
+        hall::log(hall::LogLevel::Warning, "Player",
+                  "CTamboHallImp::OperateMailReaded, size= (" + std::to_string(msgIds.size()) + ") invalid!");
         return false;
     }
+    for (const std::int32_t id : msgIds)
+        hall::log(hall::LogLevel::Info, "Player",
+                  "CTamboHallImp::OperateMailReaded, MsgID = " + std::to_string(id));
     request.set_m_aiMsgID(msgIds);
     return mailRead_.request(request);
 }

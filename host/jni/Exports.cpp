@@ -2,6 +2,7 @@
 // that it concerns.
 #include <algorithm>
 
+#include "host/DeviceLog.h"
 #include "host/jni/JavaMachine.h"
 #include "host/jni/PhoneFunctions.h"
 #include "host/patch/FilePatch.h"
@@ -94,7 +95,11 @@ EXPORT(void, com_varnok_zgame_apn_NetworkTypeTranlate, cancelPingTest)(JNIEnv*, 
 // 1: the new package is there, and whole. It may be asked for before the game has started.
 EXPORT(jint, com_varnok_kwpt_PembaZIVO_Downloader, restoreApk)
 (JNIEnv* env, jobject, jstring oldApk, jstring newApk, jstring difference) {
-    return host::patchFile(textIn(env, oldApk), textIn(env, newApk), textIn(env, difference));
+    const std::string from = textIn(env, oldApk), to = textIn(env, newApk), by = textIn(env, difference);
+    for (const std::string& line :
+         {std::string("restoreApk"), "oldapk:" + from, "newapk:" + to, "diffapk:" + by})
+        host::print(host::Priority::info, "apkRestore", line);
+    return host::patchFile(from, to, by);
 }
 
 EXPORT(void, com_zankgame_SorvSDK_SorvHelper, nativeInit)(JNIEnv* env, jclass caller) {

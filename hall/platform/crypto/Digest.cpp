@@ -3,6 +3,7 @@
 #include <openssl/evp.h>
 #include <zlib.h>
 
+#include <algorithm>
 #include <cstdio>
 
 namespace SorvGame {
@@ -52,6 +53,21 @@ template class PiecewiseDigest<32>;
 
 std::uint32_t CRC32(std::uint32_t running, BytesView bytes) {
     return bytes.empty() ? running : crc32_z(running, bytes.data(), bytes.size());
+}
+
+// The same for callers who know the library by its names alone.
+
+#define EXPORT extern "C" [[gnu::visibility("default")]]
+
+EXPORT void Md5HashBuffer(std::uint8_t* digest, const void* bytes, int length) {
+    const BytesView all(static_cast<const std::uint8_t*>(bytes), std::size_t(std::max(length, 0)));
+    std::ranges::copy(Md5HashBuffer(all), digest);
+}
+// False, and a digest of zeros, when the file is missing or cannot be read to its end.
+EXPORT bool GetFileHash(const char* path, std::uint8_t* digest) {
+    const auto known = GetFileHash(std::filesystem::path(path));
+    std::ranges::copy(known.value_or(Md5Digest()), digest);
+    return known.has_value();
 }
 
 }  // namespace SorvGame

@@ -99,7 +99,13 @@ TEST(JavaVM, RebuildsAPackage) {
         std::ifstream file(path, std::ios::binary);
         return std::string(std::istreambuf_iterator<char>(file), {});
     };
+    std::string log;
+    host::printTo([&](auto, std::string_view tag, std::string_view line) {
+        if (tag == "apkRestore") log.append(line).append("|");
+    });
     ASSERT_EQ(restore("new.patch"), 1);
+    host::printTo(nullptr);
+    EXPECT_EQ(log, "restoreApk|oldapk:" PATCHES "old.txt|newapk:" + made + "|diffapk:" PATCHES "new.patch|");
     EXPECT_EQ(read(made), read(PATCHES "new.txt"));
     EXPECT_EQ(restore("missing.patch"), 0);
     std::remove(made.c_str());
