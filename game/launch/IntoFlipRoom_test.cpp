@@ -136,8 +136,8 @@ TEST_F(IntoFlipRoomTest, OverASlowLineThatFallsSilentAndBackAfterMinutesWithoutO
     live(170, [] { return false; });
     server.rooms.frames.comeBack();
     server.community.frames.comeBack();
-    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
-    ASSERT_TRUE(live(20, [] { return isPlaying() && !isOpen(UI_TYPE_LOBBY_RECONNECT); }));
+    ASSERT_TRUE(live(30, [] { return !isOpen(UI_TYPE_LOBBY_RECONNECT) && !isOpen(UI_TYPE_MESSAGE_BOX); }))
+        << "by itself";
     ASSERT_TRUE(live(120, [] { return CXGameLogic::GetInstance().IsMyTurn(); }));
     live(3, [] { return false; });
     EXPECT_EQ(rule().m_astChessNode, host.game()->seen().m_astChessNode);
@@ -289,11 +289,10 @@ TEST_F(IntoFlipRoomTest, WhateverIsLostOnTheWayBackHeIsLedIntoHisGame) {
         launch();
         ASSERT_TRUE(live(60, [&] {
             if (isOpen(UI_TYPE_MESSAGE_BOX)) press(UI_TYPE_MESSAGE_BOX, "Button_ok");
-            return isPlaying() && !isOpen(UI_TYPE_LOBBY_RECONNECT);
-        }));
+            return isPlaying() && CXGameLogic::GetInstance().GetMyChairID() >= 0;
+        })) << "he knows which side is his";
         EXPECT_TRUE(isLost);
         EXPECT_FALSE(isOpen(UI_TYPE_HOME));
-        EXPECT_GE(CXGameLogic::GetInstance().GetMyChairID(), 0) << "he knows which side is his";
         EXPECT_EQ(tableNumber(), game);
         EXPECT_TRUE(live(60, [] { return CXGameLogic::GetInstance().IsMyTurn(); }));
     }

@@ -19,7 +19,10 @@ namespace {
 
 struct IntoRoomTest : LaunchedTest {
     static bool isAtTable() { return isOpen(UI_TYPE_GAME_CONTROLLER); }
-    static bool isPlaying() { return ChessLogic::Singleton().m_gameState == GAME_STATE_PLAY; }
+    static bool isPlaying() {  // and sees the others' pieces, too
+        const ChessLogic& board = ChessLogic::Singleton();
+        return board.m_gameState == GAME_STATE_PLAY && std::ranges::distance(board.standing()) > ChessPerSeat;
+    }
 
     // The app dies in the middle of a game of two. The next one tells of it on the home screen.
     void restartInGame() {
@@ -224,6 +227,27 @@ TEST_F(IntoRoomTest, ARunningGameIsOfferedUntilHeIsBack) {
         }));
         EXPECT_TRUE(isLost);
     }
+}
+
+TEST_F(IntoRoomTest, ATableWhosePositionComesLateHoldsHisGame) {
+    server.rooms.position = localserver::RoomServer::Position::WhenAsked;
+    ASSERT_NO_FATAL_FAILURE(restartInGame());
+    server.rooms.frames.onReply = [](std::int16_t command, auto send) {
+        constexpr int kTable = 15806;
+        if (command != kTable) send();
+    };
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    ASSERT_TRUE(live(5, isAtTable));
+    EXPECT_TRUE(live(10, [] { return tip() == textOf("SlowLine"); }));
+    live(15, [] { return false; });
+    EXPECT_FALSE(isPlaying());
+    EXPECT_FALSE(
+        UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_CONTROLLER)->find("PanelLayout")->visible());
+    press(UI_TYPE_GAME_CONTROLLER, "BtnQuit");
+    ASSERT_TRUE(isOpen(UI_TYPE_MESSAGE_BOX)) << "leaving has its price";
+    press(UI_TYPE_MESSAGE_BOX, "Button_cancel");
+    server.rooms.frames.onReply = nullptr;
+    EXPECT_TRUE(live(21, isPlaying)) << "it is asked for until it is there";
 }
 
 TEST_F(IntoRoomTest, WithAFormationThatWasChangedAtHomeAndChosenAtTheTable) {

@@ -139,6 +139,23 @@ TEST_F(WholeGameTest, TenTimesWithoutALine) {
     }
 }
 
+TEST_F(WholeGameTest, ARoomThatIsAwayForLongerThanTheHallHasPatienceIsTriedAgainByItself) {
+    server.rooms.options.patience = std::chrono::minutes(5);
+    enter({"button_dantiao"});
+    start();
+    for (const int away : {12, 110}) {
+        SCOPED_TRACE(away);
+        ASSERT_TRUE(live(60, [] { return logic().m_bMyTurn; }));
+        server.rooms.frames.goDown();
+        server.rooms.frames.hangUpAll();
+        wait(float(away));
+        server.rooms.frames.comeBack();
+        ASSERT_TRUE(
+            live(30, [] { return !isOpen(UI_TYPE_LOBBY_RECONNECT) && !isOpen(UI_TYPE_MESSAGE_BOX); }));
+        EXPECT_TRUE(seesWhatIsTrue(3));
+    }
+}
+
 TEST_F(WholeGameTest, OverEveryKindOfLine) {
     localserver::Gateway& rooms = server.rooms.frames;
     const struct {

@@ -22,15 +22,10 @@ void LostLine::lose() {
     wait(State::Lost);
 }
 
-// The hall's patience (hall/room/MainSvrProtocolManagerImp.cpp) is that of an entry; a game waits longer. What he reads
-// may lead him out of it, and has to stay true.
+// The hall's patience (kEntryTime in hall/room/MainSvrProtocolManagerImp.cpp) is that of an entry. A game waits longer.
 void LostLine::giveUp() {
-    if (state_ == State::Good && !engine::ticker().runs(this, kTry)) return;  // nobody waits for it
-    tryLater([this] {
-        const bool isReading =
-            UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX) && !MessageBoxUILayer::Asks(this);
-        isReading ? giveUp() : GameModel::GetInstance().requestReconnectMainSvr();
-    });
+    const bool isAwaited = state_ != State::Good || engine::ticker().runs(this, kTry);
+    if (isAwaited) tryLater([] { GameModel::GetInstance().requestReconnectMainSvr(); });
 }
 
 void LostLine::awaitGame() {
@@ -44,6 +39,9 @@ void LostLine::awaitGame() {
 void LostLine::tryLater(std::function<void()> tryIt) {
     engine::ticker().cancel(this, kTry);
     engine::ticker().once(this, kTry, pause_, [this, tryIt = std::move(tryIt)](float) {
+        // What he reads may lead him out of the game, and has to stay true.
+        const bool isReading = UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX);
+        if (isReading && !MessageBoxUILayer::Asks(this)) return tryLater(tryIt);
         pause_ = std::min(pause_ * 1.5f, kLongestPause);
         tryIt();
     });

@@ -27,6 +27,7 @@ void FanfanGameUILayer::OnGameEnd() {
     const eFFResult result = m_game.m_MyResult;
     if (result < FF_RESULT_DRAW || result > FF_RESULT_LOSS) return;
     m_clock.stop();
+    m_line.find();
     m_tips->HideTips();
     ShowTurn();
     ClosePanels();

@@ -124,7 +124,7 @@ const Pictures kFlipTable = {
         {"the line is cut", [] { playOn(FF_SIDE_RED), engine::notices().post(NOTIFY_ONDISCONNECT); }},
         {"back in a game that isn't known yet",
          [] { sitDown(0), game().Initialize(), comeBack(); },
-         {.after = 2}},
+         {.after = 4}},
         {"talk",
          [] {
              playOn(FF_SIDE_RED);

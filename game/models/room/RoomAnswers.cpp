@@ -254,7 +254,8 @@ void GameModel::OnChatMsg(const TCMD_CHAT_MSG& message) {
 
 void GameModel::OnSitdownFailed(const TCMD_SIT_DOWN_FAILED& refusal) {
     // A table that waits for its game has asked who sits there. Whether it still runs is told at the room's door.
-    if (openTable() && isRunning()) return engine::notices().post(NOTIFY_RECONNECTFAILED);
+    if (openTable() && GetGameState() != GAME_STATE_READY)
+        return engine::notices().post(NOTIFY_RECONNECTFAILED);
     FriendModel& friends = FriendModel::GetInstance();
     friends.m_readyMember.bReady = friends.m_groupMember.bReady = false;
     StopWaiting();

@@ -230,7 +230,8 @@ void SelectFieldModel::OnEnterRoomSuccess() {
                                  UI_TYPE_FANFAN_GAME, UI_TYPE_GAME_RESULT})
         UIManager::GetInstance().Close(behind);
     openScreen(ways::Table);
-    if (TableScreen* table = openTable(); table && (entry == Entry::RunningGame || isInGame())) table->WaitForGame();
+    const bool isBack = entry == Entry::RunningGame || isInGame();
+    if (TableScreen* table = openTable(); table && isBack) table->WaitForGame();
     engine::notices().post(NOTIFY_ON_ENTER_ROOM_SUCCESS);
 }
 

@@ -130,6 +130,13 @@ auto enlargeBoard(bool atTop) {
     };
 }
 
+void comeBack() {
+    TableSession::GetInstance().setCurGameSceneID(11087);
+    TableSession::GetInstance().m_nGameRoomType = ROOM_SIGUO_ANQI;
+    openScreen(ways::Table);
+    openTable()->WaitForGame();
+}
+
 void chooseFormation() {
     SelectFieldModel::GetInstance().ReqEnterGame(10087);
     engine::ticker().once(engine::stage().scene(), "choose", 2, [](float) { tap("BtnLayout"); });
@@ -162,6 +169,7 @@ const Pictures kTable = {
         {"offline", [] { playing(ROOM_SIGUO_ANQI).showOfflineMark(2, true); }},
         {"passes by himself", [] { playing(ROOM_SIGUO_ANQI).ShowAutoSkip(true); }},
         {"waits for an answer", [] { playing(ROOM_SIGUO_ANQI).waitForAnswer(true); }},
+        {"back in a game that isn't known yet", comeBack, {.after = 4}},
         {"reconnects", [] { playing(ROOM_SIGUO_ANQI).showReconnectTips(15); }},
         {"won", [] { playing(ROOM_SIGUO_ANQI).PlayGameEndTipAction(1); }, {.after = 2.2f}},
         {"lost", [] { playing(ROOM_SIGUO_ANQI).PlayGameEndTipAction(2); }, {.after = 2.2f}},
