@@ -61,20 +61,19 @@ constexpr struct {
 
 }  // namespace
 
-void showRefusal(const RefusalTexts& texts, std::uint32_t result, std::string_view serverText,
-                 MessageBoxUILayer::Answer answer) {
-    constexpr int kCoinsLack = 10810;
+std::string refusalText(const RefusalTexts& texts, std::uint32_t result, std::string_view serverText) {
     const int code = int(result);
-    if (code == kCoinsLack) {
-        openScreen(ways::CoinsLack);
-        return;
-    }
     const auto refusal = std::ranges::find_if(
         kRefusals, [code](const auto& row) { return code >= row.first && code <= row.last; });
-    MessageBoxUILayer::ShowMessage({.text = refusal != std::end(kRefusals)
-                                                ? refusal->say(texts, code, serverText)
-                                                : textOf(texts.other, {code}),
-                                    .answer = std::move(answer)});
+    return refusal != std::end(kRefusals) ? refusal->say(texts, code, serverText) : textOf(texts.other, {code});
+}
+
+void showRefusal(const RefusalTexts& texts, std::uint32_t result, std::string_view serverText,
+                 MessageBoxUILayer::Answer answer) {
+    constexpr std::uint32_t kCoinsLack = 10810;
+    if (result == kCoinsLack) return void(openScreen(ways::CoinsLack));
+    MessageBoxUILayer::ShowMessage(
+        {.text = refusalText(texts, result, serverText), .answer = std::move(answer)});
 }
 
 void tellLoggedInElsewhere(engine::Ref* owner) {

@@ -20,6 +20,7 @@ inline constexpr RefusalTexts kNotEntered{"ERR_ENTER_ROOM2", "ERR_ENTER_ROOM", "
     kNotSeated{"ERR_SITDOWN", "SitDownFail", "ERR_SITDOWN_TIMEOUT", "mattchFailed"},
     kNotReady{"ERR_TABLE_READY2", "ERR_TABLE_READY"};
 
+std::string refusalText(const RefusalTexts& texts, std::uint32_t result, std::string_view serverText);
 void showRefusal(const RefusalTexts& texts, std::uint32_t result, std::string_view serverText,
                  MessageBoxUILayer::Answer answer = {});
 

@@ -56,7 +56,6 @@ void takeGroup() {
         if (!reason.empty()) TipsLayer::showTips(reason);
     } else if (entry.invited) {
         friends.m_groupMember = {.dwUin = entry.inviter, .bInGroup = true};
-        UIManager::GetInstance().ClearAllUILayer();
     }
 }
 
@@ -211,7 +210,8 @@ void SelectFieldModel::OnEnterRoomSuccess() {
     const TPVPMatchCfg* room = GetMatchCfg(m_nCurSceneId);
     const bool isMatch = MatchModel::IsMatchMode();
     const bool isFlip = !isMatch && room && room->roomType == FlipVariant;
-    if (isFlip && (entry == Entry::RunningGame || isInGame())) return ComeBackToFlipGame();
+    const bool isPlaying = leadsBack(entry) || isInGame();
+    if (isFlip && isPlaying) return ComeBackToFlipGame();
     if (entry == Entry::None && ComeBackToTable()) return;
     engine::notices().post(NotifyOnEnterRoomEnd);
     GameModel::GetInstance().ClearTable();
@@ -223,15 +223,11 @@ void SelectFieldModel::OnEnterRoomSuccess() {
     SetFanfanMode(m_eGameRoomType == ROOM_FANFAN);
     if (isPlayed(Play::FlipVariant)) return engine::notices().post(NOTIFY_ON_ENTER_ROOM_SUCCESS);
 
+    UIManager::GetInstance().ClearAllUILayer();
     takeGroup();
     SoundManager::stopMusic();
-    LoadingLayer::HideLoadingLayer();
-    for (const eUIType behind : {UI_TYPE_SELECT_FIELD, UI_TYPE_MATCH, UI_TYPE_HOME, UI_TYPE_GAME_CONTROLLER,
-                                 UI_TYPE_FANFAN_GAME, UI_TYPE_GAME_RESULT})
-        UIManager::GetInstance().Close(behind);
     openScreen(ways::Table);
-    const bool isBack = entry == Entry::RunningGame || isInGame();
-    if (TableScreen* table = openTable(); table && isBack) table->WaitForGame();
+    if (TableScreen* table = openTable(); table && isPlaying) table->WaitForGame();
     engine::notices().post(NOTIFY_ON_ENTER_ROOM_SUCCESS);
 }
 
@@ -258,30 +254,29 @@ void SelectFieldModel::ComeBackToFlipGame() {
 
 void SelectFieldModel::OfferRunningGame(std::int32_t scene) {
     if (m_entry != Entry::None || openTable() || openMatching()) return;  // it is the one that he plays
-    AskForWayBack(scene, [scene] {
-        request(CS_TAMBOHALL_ENTER_GAME, {.dwSceneID = std::uint32_t(scene), .iMatchID = matchOf(scene)});
-    });
+    AskForWayBack(Entry::RunningGame, scene);
 }
 
-void SelectFieldModel::AskForWayBack(std::int32_t scene, std::function<void()> goBack) {
-    MessageBoxUILayer::ShowMessage(
-        {.text = textOf("room_locked"), .answer = {this, [this, scene, goBack = std::move(goBack)](int) {
-                                                       beginEntry(Entry::RunningGame, scene);
-                                                       goBack();
-                                                       engine::notices().post(NotifyOnEnterRoomBegin);
-                                                   }}});
+void SelectFieldModel::AskForWayBack(Entry way, std::int32_t scene, std::string_view whyNotYet) {
+    MessageBoxUILayer::Ask(std::string(whyNotYet) + textOf("room_locked"), this, [this, way, scene] {
+        beginEntry(way, scene);
+        if (way == Entry::LockedRoom)
+            request(CS_TAMBOHALL_DEBLOCK_ROOM);
+        else
+            request(CS_TAMBOHALL_ENTER_GAME, {.dwSceneID = std::uint32_t(scene), .iMatchID = matchOf(scene)});
+        engine::notices().post(NotifyOnEnterRoomBegin);
+    });
 }
 
 // --- not into it
 
-// What he is told now is the end of it. In the flip variant he logs in anew.
+// In the flip variant he logs in anew. Whatever runs there isn't left, for that would give it up.
 void SelectFieldModel::OnEnterRoomTimeout() {
     constexpr std::uint32_t kNoAnswer = -1;
-    const bool isFlip = isPlayed(Play::FlipVariant);
-    const Entry entry = m_entry;
-    ReqExitGame();
-    OnEntryRefused(entry);
-    if (!isFlip) return showRefusal(kNotEntered, kNoAnswer, {});
+    const bool isNew = m_entry == Entry::Room;
+    if (isNew) request(CS_TAMBOHALL_LEAVE_ROOM);
+    if (!isNew || !isPlayed(Play::FlipVariant)) return OnEnterRoomFailed({kNoAnswer});
+    stopWaiting();
     MessageBoxUILayer::ShowMessage({.text = textOf("EnterRoomFaildTips"), .answer = [](int) {
                                         GameModel::GetInstance().ReqLeaveGame();
                                         engine::notices().post(REQUEST_LOGOUT_DIRECT);
@@ -290,18 +285,21 @@ void SelectFieldModel::OnEnterRoomTimeout() {
 
 void SelectFieldModel::OnEnterRoomFailed(const TCMD_ENTER_ROOM_FAILED& refusal) {
     constexpr int kNoLine[] = {-8, -11, -12};
-    OnEntryRefused(endEntry());
+    const Entry entry = stopWaiting();
+    if (leadsBack(entry))
+        return AskForWayBack(entry, m_nCurSceneId,
+                             refusalText(kNotEntered, refusal.dwResultID, refusal.stResult));
+    if (entry == Entry::None && !openTable() && !openMatching()) return;  // he has read of it, and does something else
     // A table tells of a lost line itself, and what has become of its game once the line is back.
     if (openTable() && std::ranges::count(kNoLine, int(refusal.dwResultID))) return;
     showRefusal(kNotEntered, refusal.dwResultID, refusal.stResult,
                 {this, &SelectFieldModel::OnEnterRoomFailedCallback});
 }
 
-// His running game may still be there. Then he is offered it again.
-void SelectFieldModel::OnEntryRefused(Entry entry) {
+SelectFieldModel::Entry SelectFieldModel::stopWaiting() {
     engine::notices().post(NotifyOnEnterRoomEnd);
     LoadingLayer::HideLoadingLayer();
-    if (entry == Entry::RunningGame) PlayerModel::GetInstance().ReqPlayerStatusMsgSend();
+    return endEntry();
 }
 
 void SelectFieldModel::OnEnterRoomFailedCallback(int button) {
@@ -318,13 +316,14 @@ void SelectFieldModel::OnEnterRoomFailedCallback(int button) {
 void SelectFieldModel::OnEnterRoomLocked(const TCMD_ROOM_LOCKED& lock) {
     constexpr int kOnSearch = 1;
     const std::int32_t scene = std::int32_t(lock.dwSceneID);
-    if (m_entry != Entry::None && lock.iKind == kOnSearch && scene == m_nCurSceneId) return;  // he is let in
-    endEntry();
-    leaveMatch();
-    engine::notices().post(NotifyOnEnterRoomEnd);
-    LoadingLayer::HideLoadingLayer();
+    if (m_entry != Entry::None && lock.iKind == kOnSearch && scene == m_nCurSceneId) {  // he is let in
+        m_entry = Entry::RunningGame;
+        return;
+    }
+    stopWaiting();
+    goTo(scene);  // the hall may bring him there before he answers
     engine::notices().post(NOTIFY_ONENTERROOM_LOCKED);
-    AskForWayBack(scene, [] { request(CS_TAMBOHALL_DEBLOCK_ROOM); });
+    AskForWayBack(Entry::LockedRoom, scene);
 }
 
 }  // namespace game

@@ -6,13 +6,14 @@
 //
 //     "NotifyOnEnterRoomBegin", "NotifyOnEnterRoomEnd"    the server is asked, and has answered
 //     "NOTIFY_ON_ENTER_ROOM_SUCCESS"                      the player is in, and the table is open
-//     "NOTIFY_ONENTERROOM_LOCKED"                         another game holds him, and he is led back to it
+//     "NOTIFY_ONENTERROOM_LOCKED"                         another game holds him, and he is asked whether he goes back to it
 //
-// Of whatever else keeps him out, he has been told, and that is the end of it: nothing comes of this entry any more.
+// Of whatever else keeps him out, he has been told, and that is the end of it: nothing comes of this entry any more. Who
+// can't get back into a running game reads why, and is asked again. A no leaves him free: the game runs on, and the next
+// room offers it again.
 // `isPlayed(Play::FlipVariant)` tells whether he is in the rooms of the flip variant.
 #pragma once
 
-#include <functional>
 #include <optional>
 #include <vector>
 
@@ -55,10 +56,12 @@ public:
 private:
     friend NetModel;
     static std::span<const Route> routes();
-    enum class Entry { None, Room, RunningGame };
+    enum class Entry { None, Room, RunningGame, LockedRoom };  // the last two lead back into a game
 
     void beginEntry(Entry entry, std::int32_t scene);
     Entry endEntry();
+    Entry stopWaiting();
+    static bool leadsBack(Entry entry) { return entry > Entry::Room; }
     void OnEnterRoomTimeout();
     void OnEnterRoomSuccess();
     bool ComeBackToTable();
@@ -66,8 +69,7 @@ private:
     void OnEnterRoomFailed(const TCMD_ENTER_ROOM_FAILED& refusal);
     void OnEnterRoomFailedCallback(int button);
     void OnEnterRoomLocked(const TCMD_ROOM_LOCKED& lock);
-    void OnEntryRefused(Entry entry);
-    void AskForWayBack(std::int32_t scene, std::function<void()> goBack);
+    void AskForWayBack(Entry way, std::int32_t scene, std::string_view whyNotYet = {});
 
     std::optional<Playing> flipVariant_;
     Entry m_entry = Entry::None;  // that he waits for

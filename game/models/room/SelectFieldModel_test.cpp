@@ -12,6 +12,7 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/GameModel.h"
 #include "game/notices/Network.h"
+#include "game/models/room/TableScreen.h"
 #include "game/notices/Rooms.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
@@ -30,6 +31,19 @@ using testing::IsEmpty;
 
 constexpr std::int32_t kHidden = 11087, kTwo = 10087, kFlip = 41087;
 
+struct Table : UIBaseLayer, TableScreen {
+    Table() : UIBaseLayer({.type = UI_TYPE_GAME_CONTROLLER, .replace = true}) {}
+    void InitPlayerHeadView() override {}
+    void InitGroupGameUI() override {}
+    void removeChessSprite(int) override {}
+    void refreshGameLayer() override {}
+    void showTips(const std::string&) override {}
+    void NotifyGameContinue() override {}
+    void GameLeaveTransitionProcess() override {}
+    void WaitForGame() override { waits = true; }
+    bool waits = false;
+};
+
 struct SelectFieldModelTest : ScreenTest {
     static constexpr std::uint32_t kMe = 10001;
 
@@ -44,7 +58,7 @@ struct SelectFieldModelTest : ScreenTest {
         me().iLevel = 9;
         me().llCoin = 12'800;
 
-        leads(ways::Table, UI_TYPE_GAME_CONTROLLER);
+        addScreen(ways::Table, [] { return openScreen<Table>() != nullptr; });
         leads(ways::GameResult, UI_TYPE_GAME_RESULT);
         leads(ways::Match, UI_TYPE_MATCH);
         leads(ways::Rooms, UI_TYPE_SELECT_FIELD);
@@ -128,6 +142,7 @@ TEST_F(SelectFieldModelTest, RefusalsSayWhy) {
         EXPECT_FALSE(isOpen(UI_TYPE_LOADING)) << "he can try again";
         UIManager::GetInstance().ClearAllUILayer();
     }
+    model().ReqEnterGame(kTwo);
     refuse(10810);
     EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
     EXPECT_TRUE(isOpen(UI_TYPE_MONEY_LACK)) << "he is offered coins";
@@ -156,6 +171,46 @@ TEST_F(SelectFieldModelTest, ALockedRoomIsTold) {
                 ElementsAre("NotifyOnEnterRoomBegin", "NotifyOnEnterRoomEnd", "NOTIFY_ONENTERROOM_LOCKED"));
     EXPECT_FALSE(MatchModel::IsMatchMode());
     EXPECT_FALSE(isOpen(UI_TYPE_LOADING));
+}
+
+// The status server has told of it, or the way to another room, or that room's own server.
+TEST_F(SelectFieldModelTest, WhoCannotGetBackIntoHisGameReadsWhyAndMayLeaveIt) {
+    constexpr int kOnSearch = 1, kAtTheDoor = 2;
+    const auto press = [](const char* button) {
+        tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find(button));
+    };
+    const auto touch = [](std::int32_t room, int lockedWhere) {
+        TCMD_ROOM_LOCKED lock{lockedWhere, kTwo};
+        model().ReqEnterGame(room);
+        model().OnCommandDataRecv({SC_TAMBOHALL_ROOM_LOCKED, lock});
+    };
+    const std::function<void()> tellings[] = {[] { model().OfferRunningGame(kTwo); },
+                                              [&] { touch(kHidden, kOnSearch); },
+                                              [&] { touch(kTwo, kAtTheDoor); }};
+    for (const auto& tell : tellings) {
+        SCOPED_TRACE(&tell - tellings);
+        tell();
+        for (const auto& [result, why] : {std::pair(10601, "暂时不能进入房间，请稍后重试。"),
+                                          {10810, "暂时不能进入房间，请稍后重试。"},
+                                          {77, "进入房间失败（77），请稍后重试。"}}) {
+            press("Button_ok");
+            EXPECT_TRUE(isOpen(UI_TYPE_LOADING));
+            refuse(result);
+            EXPECT_EQ(message(), why + std::string("您还有一局没下完，请先下完它。"));
+        }
+        press("Button_cancel");
+        refuse(-11);
+        EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX) || isOpen(UI_TYPE_LOADING)) << "he does something else";
+
+        tell();
+        press("Button_ok");
+        openScreen(ways::Match);  // or whatever else is open
+        model().OnCommandDataRecv(Answer(SC_TAMBOHALL_ENTER_ROOM_SUCCESS));
+        EXPECT_FALSE(isOpen(UI_TYPE_MATCH));
+        EXPECT_EQ(model().m_eGameRoomType, ROOM_DANTIAO_ANQI);
+        EXPECT_TRUE(UIManager::GetInstance().GetUILayer<Table>(UI_TYPE_GAME_CONTROLLER)->waits);
+        UIManager::GetInstance().ClearAllUILayer();
+    }
 }
 
 TEST_F(SelectFieldModelTest, AGameHasItsPrice) {
