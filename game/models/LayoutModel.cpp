@@ -40,10 +40,8 @@ void LayoutModel::forgetPlayer() {
 
 std::vector<ServerLayout> LayoutModel::GetWantedLayouts() const {
     std::vector<ServerLayout> layouts = layouts_;
-    for (const auto& [slot, wish] : wishes_) {
-        if (std::size_t(slot) >= layouts.size()) layouts.resize(std::size_t(slot) + 1);
-        layouts[std::size_t(slot)] = wish.layout;
-    }
+    for (const auto& [slot, wish] : wishes_)
+        if (Has(slot)) layouts[std::size_t(slot)] = wish.layout;
     return layouts;
 }
 
@@ -68,17 +66,12 @@ void LayoutModel::ReqUpdateLayout(int slot, std::string_view name, const Layout&
 }
 
 void LayoutModel::KeepLayout(int slot, const Layout& cells) {
-    const auto wanted = GetWantedLayouts();
-    const bool isKnown = !layouts_.empty(), isThere = slot >= 0 && std::size_t(slot) < wanted.size();
-    if (slot < 0 || (isKnown && !isThere)) return;
-    Wish wish{Wish::Board, isThere ? wanted[std::size_t(slot)] : ServerLayout{.unlocked = true}};
-    if (std::exchange(wish.layout.cells, cells) == cells) return;
-    if (isKnown) return save(slot, std::move(wish));
-    wishes_[slot] = std::move(wish);
+    if (!Has(slot)) return;
+    Wish wish{Wish::Board, GetWantedLayouts()[std::size_t(slot)]};
+    if (std::exchange(wish.layout.cells, cells) != cells) save(slot, std::move(wish));
 }
 
 void LayoutModel::save(int slot, Wish wish) {
-    if (wish.from != Wish::OldVersion) UserSettingInfo::getInstance().forgetOldLayout(slot);
     wish.layout.name = ZKGPlatform::CutUtf8(wish.layout.name, TCMD_LAYOUT_FUNCTION().szName.size() - 1);
     wishes_[slot] = std::move(wish);
     send(slot);
@@ -148,11 +141,9 @@ void LayoutModel::OnNoLayoutFunction(const Unanswered& question) {
 void LayoutModel::take(const LogicSvc_LayoutOperation::CRspFetchLayout& fetched) {
     const auto stored = fetched.stChessBoardLayoutGroup.list_astChessBoardLayout();
     if (stored.empty()) return;  // nobody loses those that he has
-    const bool isFirst = layouts_.empty();
     layouts_.clear();
     std::ranges::transform(stored, std::back_inserter(layouts_), layoutOf);
-    // What he has rearranged before was none of his own.
-    if (isFirst) std::erase_if(wishes_, [](auto& wish) { return wish.second.from == Wish::Board; });
+    UpdateOldLayoutDataToServer();
     sendMissing();
 }
 
@@ -160,8 +151,8 @@ void LayoutModel::take(const LogicSvc_LayoutOperation::CRspFetchLayout& fetched)
 void LayoutModel::sendMissing() {
     constexpr int kMostAttempts = 3;
     for (const auto& [slot, wish] : std::map(wishes_)) {
-        if (isSaving(slot)) continue;
-        if (slot >= GetLayoutNum() || layouts_[std::size_t(slot)] == wish.layout)
+        if (isSaving(slot) || !Has(slot)) continue;
+        if (layouts_[std::size_t(slot)] == wish.layout)
             settle(slot);
         else if (wish.attempts < kMostAttempts)
             send(slot);
@@ -175,9 +166,9 @@ void LayoutModel::takeSaved(const TCMD_LAYOUT_FUNCTION& saved, bool agreed) {
     if (!isWanted(saved)) return;  // he has changed it once more
     const Wish wish = wishes_[slot];
     settle(slot);
-    if (agreed && slot < GetLayoutNum()) layouts_[std::size_t(slot)] = wish.layout;
-    if (wish.from == Wish::Editor)
-        TipsLayer::showTips(textOf(agreed ? "successsavelayout" : "failsavelayout"));
+    if (agreed && Has(slot)) layouts_[std::size_t(slot)] = wish.layout;
+    if (wish.from == Wish::Editor && agreed) TipsLayer::showTips(textOf("successsavelayout"));
+    if (wish.from != Wish::OldVersion && !agreed) TipsLayer::showTips(textOf("failsavelayout"));
 }
 
 bool LayoutModel::CheckUnlockLayout(int level) const {
@@ -188,18 +179,18 @@ bool LayoutModel::CheckUnlockLayout(int level) const {
 
 // --- formations of an old version
 
-// They stay in the player's file until each is answered: a link that is lost meanwhile loses none. An empty one holds its
-// slot, but isn't sent.
-bool LayoutModel::UpdateOldLayoutDataToServer() {
+// They go only where nothing of his own is, and stay in the player's file until each is answered: a link that is lost
+// meanwhile loses none.
+void LayoutModel::UpdateOldLayoutDataToServer() {
     auto& store = UserSettingInfo::getInstance();
     const auto old = store.oldLayouts();
-    if (old.empty()) return false;
-    for (std::size_t slot = 0; slot < old.size(); ++slot)
-        if (old[slot].cells != Layout{})
-            save(int(slot), {Wish::OldVersion, {old[slot].name, old[slot].cells, true}});
-    if (isSaving()) return true;
-    store.forgetOldLayouts();
-    return false;
+    for (std::size_t slot = 0; slot < std::min(old.size(), layouts_.size()); ++slot) {
+        const chessLayout& layout = old[slot];
+        if (layout.cells == Layout{} || !UserSettingInfo::isUsual(layouts_[slot].cells))
+            store.forgetOldLayout(int(slot));
+        else if (!wishes_.contains(int(slot)))
+            save(int(slot), {Wish::OldVersion, {layout.name, layout.cells, true}});
+    }
 }
 
 }  // namespace game

@@ -55,21 +55,18 @@ public:
     void ReqUnlockLayout(int slot);
     void ReqUpdateLayout(int slot, std::string_view name,
                          const Layout& cells);  // he is told what becomes of it
-    // He has rearranged his pieces on the board. Before it is known what he has, that is for the games until then only.
-    void KeepLayout(int slot, const Layout& cells);
+    void KeepLayout(int slot, const Layout& cells);  // he has rearranged his pieces on the board
     const Reply* GetResLayoutData() const { return reply_ ? &*reply_ : nullptr; }  // the latest answer
 
     const std::vector<ServerLayout>& GetLayouts() const { return layouts_; }  // as the server has them
     std::vector<ServerLayout> GetWantedLayouts() const;                       // and what is on its way there
     ListNews GetListNews() const;
     int GetLayoutNum() const { return int(layouts_.size()); }
+    bool Has(int slot) const { return slot >= 0 && slot < GetLayoutNum(); }
     const TUnlockChessboardLayoutCfg* GetLayoutCfg(int slot) const {
         return configTable<UnlockChessboardLayoutCfgLoader>().find(slot);
     }
     bool CheckUnlockLayout(int level) const;  // whether reaching this level opens a new slot
-
-    // Formations that an old version kept on this device go to the server, one after the other. False: there are none.
-    bool UpdateOldLayoutDataToServer();
 
 private:
     friend NetModel;
@@ -88,6 +85,7 @@ private:
     };
     void save(int slot, Wish wish);
     void send(int slot);
+    void UpdateOldLayoutDataToServer();
     void sendMissing();
     void settle(int slot);
     bool isSaving(std::optional<int> slot = {}) const;

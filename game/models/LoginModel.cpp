@@ -121,8 +121,7 @@ void LoginModel::AskForEverything() {
     MailBoxManager::GetInstance().sendRequestToMail();
     players.ReqPlayerStatusMsgSend();
     players.ReqVipLogin();
-    auto& layouts = LayoutModel::GetInstance();
-    if (!layouts.UpdateOldLayoutDataToServer()) layouts.ReqLayoutInfo();
+    LayoutModel::GetInstance().ReqLayoutInfo();
 }
 
 void LoginModel::OnLoginFailed(const TCMD_LOGIN_FAILED& failure) {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/assets/DictFile.h"
 #include "engine/assets/Files.h"
 #include "engine/media/Http.h"
 #include "game/bridge/testing/OnlineTest.h"
@@ -100,37 +101,38 @@ TEST_F(LoginTest, ASignInThatIsTakenOpensOnlyForWhoWantsToSeeIt) {
     EXPECT_EQ(opened, 1);
 }
 
-TEST_F(LoginTest, MovesOldFormationsOneByOne) {
-    std::string sent;
-    server.community.commands.on<LogicSvc_LayoutOperation::CReqChessboardLayout>(
-        {.shMsgID = 16096, .service = 160}, [&](const auto& request) {
-            const auto& update = request.stReqData.stReqUpdate;
-            EXPECT_EQ(UserSettingInfo::getInstance().oldLayouts().empty(),
-                      request.nCmdID == LayoutModel::Fetch)
-                << "a lost link loses none";
-            sent += std::to_string(request.nCmdID);
-            if (request.nCmdID == LayoutModel::Save)
-                sent += ":" + std::to_string(update.nIndex) +
-                        std::to_string(update.stChessBoardLayout.szLayout[0]);
-            sent += " ";
-            LogicSvc_LayoutOperation::CRspChessboardLayout reply{.iRet = 0, .nCmdID = request.nCmdID};
-            reply.stRspData.construct(request.nCmdID);
-            return reply;
-        });
-    std::string xml = "<plist><dict><key>formations</key><dict><key>formationNum</key><integer>3</integer>";
-    for (int slot : {0, 2}) {
-        const std::string n = std::to_string(slot);
-        xml += "<key>layoutInfo" + n + "</key><dict><key>ChessboardLayoutInfo" + n +
-               "</key><dict><key>chessboardID0</key><integer>" + std::to_string(slot + 5) +
-               "</integer></dict></dict>";
-    }
-    engine::files().write(phone.folder.string() + "/QHDRJEBEIDPSKWIP10001SettingFile",
-                          xml + "</dict></dict></plist>");
+TEST_F(LoginTest, OldFormationsGoOnlyWhereNothingOfHisOwnIs) {
+    constexpr std::int16_t kFormations = 16096;
+    auto& stored = server.community.formations.of(10001);
+    std::swap(stored[1].szLayout[0], stored[1].szLayout[4]);
+    const auto cellsOf = [&](int slot) { return std::to_array(stored[slot].szLayout); };
+    const auto his = cellsOf(1);
 
+    auto old = cellsOf(0);
+    std::swap(old[0], old[1]);
+    engine::Value list{{"formationNum", 3}};
+    for (const std::string n : {"0", "1", "2"}) {
+        engine::Value cells{engine::Value::Dictionary()};
+        for (std::size_t cell = 0; cell < old.size(); ++cell)
+            cells.at("chessboardID" + std::to_string(cell)) = int(old[cell]);
+        list.at("layoutInfo" + n) = engine::Value{{"name", "旧阵"}, {"ChessboardLayoutInfo" + n, cells}};
+    }
+    engine::DictFile::write(phone.folder.string() + "/QHDRJEBEIDPSKWIP10001SettingFile",
+                            {{"formations", list}});
+
+    std::vector<std::function<void()>> held;
+    server.community.frames.onReply = [&](std::int16_t command, auto send) {
+        const bool isSaved = command == kFormations && LayoutModel::GetInstance().GetLayoutNum() > 0;
+        isSaved ? held.push_back(send) : send();
+    };
     logIn("lurvi-ming");
-    EXPECT_TRUE(stepUntil([&] { return sent.ends_with("1 "); })) << sent;
-    EXPECT_EQ(sent, "3:05 3:27 1 ");
-    EXPECT_TRUE(UserSettingInfo::getInstance().oldLayouts().empty());
+    ASSERT_TRUE(stepUntil([&] { return held.size() == 2; }));
+    EXPECT_FALSE(UserSettingInfo::getInstance().oldLayouts().empty()) << "a lost link loses none";
+    for (const auto& send : std::exchange(held, {})) send();
+    EXPECT_TRUE(stepUntil([] { return UserSettingInfo::getInstance().oldLayouts().empty(); }));
+    EXPECT_EQ(cellsOf(0), old);
+    EXPECT_EQ(cellsOf(1), his);
+    EXPECT_EQ(cellsOf(2), old);
 }
 
 TEST_F(LoginTest, WhoShowsHisFiguresKnowsThatHeDoes) {

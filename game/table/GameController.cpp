@@ -83,7 +83,7 @@ GameController::GameController(MakeTableView makeView)
 
                            {NOTIFY_ON_LAYOUT_FUNCTION,
                             [this] {
-                                if (logic().m_gameState == GAME_STATE_NONE) TakeLayout();
+                                if (logic().isIdle()) TakeLayout();
                             }},
 
                            {send_chat_message, &GameController::sendChatMessage},

@@ -120,6 +120,7 @@ private:
 
     // --- The board's questions
     void onTouch() override { OnBtnAutoPass(); }
+    bool mayRearrange() override;
     void MakeMovePacket(Tuple from, Tuple to) override;
     void showSignLayer(engine::Vec2 world) override;
     void sendSignToServer(Tuple cell, std::uint8_t mark) override;

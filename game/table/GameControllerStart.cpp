@@ -101,6 +101,15 @@ void GameController::SaveRecentLayout() {
                                               logic().m_layout);
 }
 
+// He changes only what is known to be his: until then the usual one lies there.
+bool GameController::mayRearrange() {
+    auto& layouts = LayoutModel::GetInstance();
+    if (isPlayed(Play::Tutorial) || layouts.Has(UserSettingInfo::getInstance().m_nSelectLayout)) return true;
+    if (!layouts.GetListNews().isAsked) layouts.ReqLayoutInfo();
+    showTips(textOf("ListOnItsWay"));
+    return false;
+}
+
 // The servers may tell his formations only now.
 void GameController::TakeLayout() {
     if (logic().m_isRearranged || isPlayed(Play::Tutorial)) return;

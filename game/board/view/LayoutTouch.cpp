@@ -23,7 +23,7 @@ Layout laidOn(const ChessLogic& logic) {
 void LayoutTouch::doTouchLayout(Tuple cell) {
     board_.marks().hideMoveMark();
     ChessSprite* found = board_.chessSprite(cell);
-    if (!found || found->m_index >= ChessPerSeat) return;
+    if (!found || found->m_index >= ChessPerSeat || !board_.table()->mayRearrange()) return;
     if (ChessSprite* picked = picked_.get()) {
         clearChessSelectForLayout();
         if (picked != found) exchangeChessForLayout(*picked, *found);

@@ -283,7 +283,6 @@ void PlayerModel::OnQueryVipEvent(const ZIVOVip::CRspVipEventPara& event) {
     if (event.iCmdID != kVipLogin) return;
     ActivityModel::GetInstance().SetVipLoginDays(event.iIntervalDays);
     if (event.iResult == 0 && event.iIntervalDays > 0) engine::Prefs::set(giftKey(GetMyUin()), today());
-    if (event.iResult != 0 && event.iResult != kInvite) return TellOfMissingGift();
     if (event.iResult == kInvite) surprise(ways::VipInvitation);
     if (event.iResult != 0 || (event.iPrizeVipGrowth <= 0 && event.iPrizeVipDianQuan <= 0)) return;
     surpriseVip(ways::VipGift, DailyVipGift{.kind = event.iPrizeFlag & 1   ? 1
@@ -293,12 +292,9 @@ void PlayerModel::OnQueryVipEvent(const ZIVOVip::CRspVipEventPara& event) {
                                             .coupons = event.iPrizeVipDianQuan});
 }
 
+// Only VIP players get a gift, and one a day.
 void PlayerModel::OnNoVipEvent(const Unanswered& event) {
-    if (event.question.get(CS_TAMBOHALL_VIP_EVENT)->iCmdID == kVipLogin) TellOfMissingGift();
-}
-
-// Only VIP players get one, and one a day.
-void PlayerModel::TellOfMissingGift() const {
+    if (event.question.get(CS_TAMBOHALL_VIP_EVENT)->iCmdID != kVipLogin) return;
     const PlayerOnlineInfo* me = GetMyInfo();
     if (me && me->iVipLevel > 0 && engine::Prefs::number(giftKey(GetMyUin())) != today())
         atHome("VipGiftMissing", [] { TipsLayer::showTips(textOf("VipGiftMissing")); });

@@ -127,7 +127,6 @@ private:
     void OnQueryPlayerStatus(const AppStatusSvr::CRspFetchPlayerGameStatus& status);
     void OnQueryVipEvent(const ZIVOVip::CRspVipEventPara& event);
     void OnNoVipEvent(const Unanswered& event);
-    void TellOfMissingGift() const;
     void OnNotifyEvent(const PostSvr::CNtfEventMsg& event);
     void OnReqOnlineListInfo(const AppStatusSvr::CRspQueryPlayerBaseInfo& players);
     void RspBatchQueryPlayerStatus(const Pellor::CRspBatchQueryPlayerStatus& players);

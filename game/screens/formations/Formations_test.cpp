@@ -24,6 +24,7 @@
 #include "game/text/StringParser.h"
 #include "hall/community/CommunityLink.h"
 #include "hall/community/GameHallProtocolManagerImp.h"
+#include "localserver/Otherwise.h"
 
 namespace game {
 namespace {
@@ -273,6 +274,20 @@ TEST_F(FormationsTest, NewsEndsTheEditingAndTheListScrollsAgain) {
     for (int x = 780; x > 300; x -= 20) finger(TouchPhase::Moved, {float(x), 300});
     finger(TouchPhase::Ended, {300, 300});
     EXPECT_LT(slots->inner().position().x, place - 100);
+}
+
+TEST_F(FormationsTest, AShorterListEndsTheEditingOfOneThatIsGone) {
+    open<LayoutUILayer>();
+    beginEditing(2);
+    exchange(2, 0, 4);
+    localserver::amend<LogicSvc_LayoutOperation::CRspChessboardLayout>(
+        server.community.frames, 16096,
+        [](auto& reply) { reply.stRspData.stRspFetch.stChessBoardLayoutGroup.nCount = 2; });
+    fetchAgain();
+    EXPECT_FALSE(isEditing(2));
+    EXPECT_TRUE(isLocked(2));
+    beginEditing(1);
+    EXPECT_TRUE(isEditing(1));
 }
 
 TEST_F(FormationsTest, AnEmptyListSaysWhyUntilTheyAreThere) {

@@ -36,6 +36,7 @@ void LayoutUILayer::loadFormations() {
 }
 
 void LayoutUILayer::OnLayoutFunction() {
+    if (m_curItem && !LayoutModel::GetInstance().Has(m_curItem->index())) EndEditing();
     const LayoutModel::Reply& reply = *LayoutModel::GetInstance().GetResLayoutData();
     const bool isSaved = reply.nCmdID == LayoutModel::Save && reply.iRet == 0;
     if (isSaved && m_curItem && m_curItem->IsSaved()) EndEditing();

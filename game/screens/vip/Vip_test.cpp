@@ -127,22 +127,30 @@ TEST_F(VipTest, ARefusalIsTold) {
     ASSERT_TRUE(live(3, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
     EXPECT_EQ(textOf(screen(UI_TYPE_MESSAGE_BOX).find("Text_tips")), game::textOf("VipInviteRefused", {7}));
     EXPECT_FALSE(isOpen(UI_TYPE_LOADING));
-
-    player().iVipLevel = 1;
-    PlayerModel::GetInstance().ReqVipLogin();
-    EXPECT_TRUE(live(3, [] { return StoreTest::tip() == game::textOf("VipGiftMissing"); }));
 }
 
-// He may log in several times a day.
-TEST_F(VipTest, WhoHasHadHisGiftMissesNone) {
+TEST_F(VipTest, AGiftIsMissedOnlyWhereNoAnswerComes) {
+    using ZIVOVip::CRspVipEventPara;
+    const auto isMissed = [this] {
+        PlayerModel::GetInstance().ReqVipLogin();
+        return live(17, [] { return StoreTest::tip() == game::textOf("VipGiftMissing"); });
+    };
     server.community.players.grow(uin(), 100);
-    server.community.vipGifts.of(uin()) = {.gifts = 3, .lastDay = localserver::SignIn::today()};
     player().iVipLevel = 1;
-    PlayerModel::GetInstance().ReqVipLogin();
-    live(1, [] { return false; });
+    int result = 7;  // he has had it on his other phone
+    localserver::amend<CRspVipEventPara>(server.community.frames, 16088,
+                                         [&](CRspVipEventPara& event) { event.iResult = result; });
+    EXPECT_FALSE(isMissed());
     server.community.isSilent = true;
+    EXPECT_TRUE(isMissed());
+
+    server.community.isSilent = false;
+    result = 0;
+    server.community.vipGifts.of(uin()) = {.gifts = 3, .lastDay = localserver::SignIn::today()};
     PlayerModel::GetInstance().ReqVipLogin();
-    EXPECT_FALSE(live(17, [] { return StoreTest::tip() == game::textOf("VipGiftMissing"); }));
+    live(5, [] { return false; });  // until the word is gone
+    server.community.isSilent = true;
+    EXPECT_FALSE(isMissed()) << "he may log in several times a day";
 }
 
 TEST_F(VipTest, ThoseMembershipsAreSoldThatFit) {

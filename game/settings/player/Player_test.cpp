@@ -211,7 +211,7 @@ TEST_F(FormationsTest, OldFormationsStayUntilTheServerHasThem) {
     EXPECT_EQ(store().oldLayouts().size(), 2u);
     EXPECT_EQ(store().m_nSelectLayout, 1);
 
-    store().forgetOldLayouts();
+    store().forgetOldLayout(0);  // the other is empty
     restart();
     EXPECT_TRUE(store().oldLayouts().empty());
 }

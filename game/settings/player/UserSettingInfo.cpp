@@ -118,14 +118,13 @@ void UserSettingInfo::writeUserDefaultInfo() {
 void UserSettingInfo::forgetOldLayout(int slot) {
     if (slot < 0 || std::size_t(slot) >= oldLayouts_.size()) return;
     oldLayouts_[std::size_t(slot)].cells = {};
-    const bool isLast =
-        std::ranges::count(oldLayouts_, Layout{}, &chessLayout::cells) == std::ssize(oldLayouts_);
-    isLast ? forgetOldLayouts() : writeUserDefaultInfo();
+    if (std::ranges::count(oldLayouts_, Layout{}, &chessLayout::cells) == std::ssize(oldLayouts_))
+        oldLayouts_.clear();
+    writeUserDefaultInfo();
 }
 
-void UserSettingInfo::forgetOldLayouts() {
-    oldLayouts_.clear();
-    writeUserDefaultInfo();
+bool UserSettingInfo::isUsual(const Layout& cells) {
+    return std::ranges::any_of(kDefaults, [&](auto& usual) { return cellsOf(usual.second) == cells; });
 }
 
 void UserSettingInfo::clearAllLayourInfo() {

@@ -55,7 +55,7 @@ public:
 
     const std::vector<chessLayout>& oldLayouts() const { return oldLayouts_; }
     void forgetOldLayout(int slot);
-    void forgetOldLayouts();
+    static bool isUsual(const Layout& cells);  // one of those that everybody begins with
 
     std::vector<chessLayout> m_layoutInfo;
     std::vector<chessLayout> m_recentLayoutInfo;  // the first is the latest
