@@ -98,6 +98,33 @@ engine::Vec2 Screen::GetAbsolutePosition(const engine::Node* node) {
     return sum;
 }
 
+// --- drawing
+
+// Whole screens have a felt (assets/UI/Kit/Screen.csb).
+bool Screen::fillsFrame() const {
+    const engine::Node* felt = m_pRootNode ? m_pRootNode->findIfAny("Felt") : nullptr;
+    if (!felt) return false;
+    for (const engine::Node* node = felt; node != parent(); node = node->parent())
+        if (!node->visible() || node->opacity() < 255) return false;
+    const engine::Size stage = engine::stage().size();
+    return felt->hit({1, 1}) && felt->hit({stage.width - 1, stage.height - 1});
+}
+
+bool Screen::isCovered() const {
+    if (!parent()) return false;
+    const auto& all = parent()->children();
+    const auto me = std::ranges::find(all, this, &engine::Own<engine::Node>::get);
+    return std::any_of(me + 1, all.end(), [](const auto& node) {
+        const auto* above = engine::cast<Screen>(node);
+        return above && above->fillsFrame();
+    });
+}
+
+// Nobody would see it there, and a moving home screen costs as much as what covers it.
+void Screen::drawTree(engine::Canvas& canvas, const engine::Transform& parent, std::uint8_t opacity) {
+    if (!isCovered()) Layer::drawTree(canvas, parent, opacity);
+}
+
 // --- touches
 
 engine::Node* Screen::panel() const {

@@ -84,8 +84,11 @@ protected:
     virtual bool isBeside(engine::Vec2 world) const;  // a tap there closes the screen
     virtual void listenToPlayer();
     bool loadLayout();
+    void drawTree(engine::Canvas& canvas, const engine::Transform& parent, std::uint8_t opacity) override;
 
 private:
+    bool fillsFrame() const;
+    bool isCovered() const;  // by another one; it isn't drawn then
     bool open();
     void fitFrame();
     void onRelease() override;

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 #include <malloc.h>
 
+#include "engine/draw/Canvas.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/TextField.h"
@@ -323,6 +324,48 @@ TEST_F(ScreensTest, TheLoginIsRenewedForTheSakeOfOpenScreens) {
     EXPECT_TRUE(UIManager::GetInstance().RenewsLogin());
     home->Hide();
     EXPECT_FALSE(UIManager::GetInstance().RenewsLogin());
+}
+
+TEST_F(ScreensTest, WhatLiesBelowAWholeScreenIsNotDrawn) {
+    struct Drawn : Node {
+        int times = 0;
+        void draw(Canvas&, const Transform&, Colour) override { ++times; }
+    };
+    sceneFile("Test/Whole.csb",
+              R"(<layout w="100%" h="100%"><image name="Felt" x="50%" y="50%" w="100%" h="100%"/></layout>)");
+    struct Whole : UIBaseLayer {
+        Whole() : UIBaseLayer({.type = UI_TYPE_HOME}, {.layout = "Test/Whole.csb"}) {}
+    };
+    for (const Size pixels : {Size{1136, 640}, Size{1024, 768}, Size{2560, 1080}}) {
+        SCOPED_TRACE(pixels.width);
+        frame(pixels);
+        const auto canvas = makePictureCanvas(pixels);
+        const auto below = make<Drawn>(), above = make<Drawn>();
+        const auto isSeen = [&](const Own<Drawn>& node) {
+            const int before = node->times;
+            stage().draw(*canvas);
+            return node->times > before;
+        };
+        openScreen<Panel>()->add(below);
+        Whole& whole = *openScreen<Whole>();
+        openScreen<PopUp>()->add(above);
+        EXPECT_FALSE(isSeen(below));
+        EXPECT_TRUE(isSeen(above));
+
+        Node& felt = *whole.find("Felt");
+        felt.setOpacity(200);
+        EXPECT_TRUE(isSeen(below)) << "it shines through";
+        felt.setOpacity(255);
+        whole.setPosition({300, 0});
+        EXPECT_TRUE(isSeen(below)) << "it still slides in";
+        whole.setPosition({});
+        whole.setVisible(false);
+        EXPECT_TRUE(isSeen(below));
+        whole.setVisible(true);
+        EXPECT_FALSE(isSeen(below));
+        whole.Hide();
+        EXPECT_TRUE(isSeen(below));
+    }
 }
 
 TEST_F(ScreensTest, MoneyTexts) {
