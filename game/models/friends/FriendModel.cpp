@@ -258,12 +258,16 @@ void FriendModel::sendCoin(std::uint32_t uin) {
     request(CS_TAMBOHALL_PRESENT_GIFT, {.iItemID = kCoinGift, .dwDstUin = uin});
 }
 
-void FriendModel::OnPresentGiftToFriend(const MailMsgPara::CRspPresentGiftToFriend& reply) {
+// To whom they went is known from the question: the answer may name the friend, or who has given.
+void FriendModel::OnPresentGiftToFriend(const MailMsgPara::CRspPresentGiftToFriend& reply,
+                                        const Answer& answer) {
+    const auto* gift = answer.question ? answer.question->get(CS_TAMBOHALL_PRESENT_GIFT) : nullptr;
+    const std::uint32_t uin = gift ? gift->dwDstUin : reply.dwM_uiUin;
     engine::notices().post(NOTIFY_ON_SEND_COIN,
-                           CoinsSent{.uin = reply.dwM_uiUin, .result = reply.iM_iResultID, .reply = reply});
+                           CoinsSent{.uin = uin, .result = reply.iM_iResultID, .reply = reply});
     if (reply.iM_iResultID != 0) return;
     // One less for today. He could give again before the server's list has come.
-    m_giftLimit.stM_stMailLimitBlob.add_astM_stSentUserList().dwM_uiUin = reply.dwM_uiUin;
+    m_giftLimit.stM_stMailLimitBlob.add_astM_stSentUserList().dwM_uiUin = uin;
     engine::notices().post(NOTIFY_GET_TO_FRIEND_LIMIT, m_giftLimit);
     getToFriendLimit();
 }

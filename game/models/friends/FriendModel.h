@@ -129,7 +129,7 @@ private:
     void AwaitGuest(std::uint32_t uin);
     auto FindInvite(std::uint32_t inviter, std::int32_t server, std::int32_t room);
     void JoinFriend();
-    void OnPresentGiftToFriend(const MailMsgPara::CRspPresentGiftToFriend& result);
+    void OnPresentGiftToFriend(const MailMsgPara::CRspPresentGiftToFriend& reply, const Answer& answer);
     void onGetToFriendLimit(const MailMsgPara::CRspFetchGiftMailLimit& limit);
 };
 

@@ -13,6 +13,7 @@
 #include "game/shell/screens/ways/Players.h"
 #include "game/shell/screens/ways/Tutorials.h"
 #include "game/text/StringParser.h"
+#include "localserver/Otherwise.h"
 #include "sdk/IOrvoQuickLoginService.h"
 
 namespace game {
@@ -287,8 +288,14 @@ TEST_F(FriendsOnlineTest, MakesFriendsAndGivesThemCoins) {
     EXPECT_FALSE(friends.CanSendCoin(kLei)) << "nobody knows whether he may";
     friends.getToFriendLimit();
     ASSERT_TRUE(stepUntil([&] { return friends.CanSendCoin(kLei); }));
+    localserver::amend<MailMsgPara::CRspPresentGiftToFriend>(
+        server.community.frames, 24001,
+        [](auto& answer) { answer.dwM_uiUin = PlayerModel::GetInstance().GetMyUin(); });
+    server.community.frames.onReply = [](std::int16_t command, auto send) {
+        if (command != 24002) send();
+    };
     friends.sendCoin(kLei);
-    EXPECT_TRUE(stepUntil([&] { return !friends.CanSendCoin(kLei); }));
+    EXPECT_TRUE(stepUntil([&] { return !friends.CanSendCoin(kLei); })) << "though the answer names the giver";
     EXPECT_TRUE(friends.CanSendCoin(kZha));
     EXPECT_THAT(server.refusals, IsEmpty());
 }
