@@ -7,6 +7,7 @@
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/UserReport.h"
 #include "game/bridge/community/PersonalInfo.h"
+#include "game/bridge/community/Requests.h"
 #include "game/bridge/hall/HallBridge.h"
 #include "game/log/Log.h"
 #include "game/notices/Login.h"
@@ -84,6 +85,10 @@ bool NetManager::hasQuestion(const std::function<bool(const Request&)>& test) co
 
 bool NetManager::isOpen(std::initializer_list<std::int32_t> requests) const {
     return hasQuestion([&](const Request& open) { return std::ranges::count(requests, open.number) > 0; });
+}
+
+bool NetManager::isOpen(Effect effect) const {
+    return hasQuestion([effect](const Request& open) { return effectOf(open) == effect; });
 }
 
 bool NetManager::SubscribeMessage(std::int32_t answer, CXModelBase* model) {

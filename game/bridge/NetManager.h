@@ -53,6 +53,7 @@ namespace game {
 
 class CXModelBase;
 class HallBridge;
+enum class Effect;
 
 class NetManager : public engine::Ref, public CXSingleton<NetManager>, public NetManagerWithoutEffect {
 public:
@@ -85,6 +86,7 @@ public:
 
     // --- Open questions
     bool isOpen(std::initializer_list<std::int32_t> requests) const;
+    bool isOpen(Effect effect) const;  // one with this effect on what the player owns (community/Requests.h)
     template <class Command, std::predicate<const Command&> Test>
     bool isOpen(TamboHallRequestID<Command> id, Test test) const {
         return hasQuestion([&](const Request& open) {

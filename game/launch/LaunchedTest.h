@@ -9,6 +9,7 @@
 #pragma once
 
 #include "engine/assets/Files.h"
+#include "engine/loop/Ticker.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/Ui.h"
 #include "game/bridge/testing/World.h"
@@ -103,6 +104,18 @@ struct LaunchedTest : ScreenTest, World {
     }
     void wait(float time) {
         live(time, [] { return false; });
+    }
+    // For minutes, a frame each second. The stage takes no such steps, but its timers do.
+    template <class Done>
+    bool doze(int time, Done done) {
+        for (; time > 0 && !done(); --time) {
+            frames();
+            engine::ticker().step(1);
+            clock += std::chrono::seconds(1);
+            server.Update(std::chrono::milliseconds(0));
+            server.rooms.advance(std::chrono::seconds(1));
+        }
+        return done();
     }
 
     // From the home screen to a table of the cross-shaped board, by these buttons.

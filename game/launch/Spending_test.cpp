@@ -160,6 +160,40 @@ TEST_P(SpendingTest, IsDoneOnceAndTold) {
     }
 }
 
+// Whatever an overloaded server leaves out beside the answer.
+TEST_P(SpendingTest, SilenceLocksNothingForGood) {
+    constexpr std::int16_t kPurse = 16033;
+    const Deal& deal = GetParam();
+    const auto owned = [this] {
+        int things = 0;
+        for (const auto& thing : estate().bag) things += thing.count;
+        return std::tuple(estate().coins, estate().diamonds, estate().coupons, things);
+    };
+    for (const std::set<std::int16_t>& silent : {std::set{kPurse}, {kMyItems}, {kPurse, kMyItems}}) {
+        SCOPED_TRACE(testing::PrintToString(silent));
+        makeRich();
+        if (!canPress(deal)) deal.approach(*this);
+        ASSERT_TRUE(canPress(deal));
+        bool isLost = false;
+        server.community.frames.onReply = [&](std::int16_t command, auto send) {
+            if (command == deal.command && !std::exchange(isLost, true)) return;
+            if (!silent.contains(command)) send();
+        };
+        tapTwice(*button(deal));
+        wait(20);
+        const auto paid = owned();
+        EXPECT_TRUE(ItemModel::GetInstance().IsBuying());
+        EXPECT_TRUE(doze(580, [] { return !ItemModel::GetInstance().IsBuying(); }));
+        EXPECT_EQ(question() + tip(), game::textOf("ResultUnseen"));
+        EXPECT_EQ(owned(), paid) << "twice";
+        words();
+        server.community.frames.onReply = nullptr;
+        wait(15);  // for what is on its way
+        makeRich();
+        suffer(deal, Answered);
+    }
+}
+
 void loseAll(SpendingTest& it) {
     it.estate() = {.coins = 0, .diamonds = 0, .coupons = 0, .bag = {}};
 }
@@ -437,7 +471,7 @@ TEST_F(SpendingTest, ACardWaitsForNoTasksThatNeverCome) {
     };
     TaskModel::GetInstance().ReqGetTaskList();
     live(60, [] { return false; });
-    ASSERT_TRUE(TaskModel::GetInstance().GetListNews().isAsked) << "still";
+    ASSERT_TRUE(live(30, [] { return TaskModel::GetInstance().GetListNews().isAsked; })) << "again";
     EXPECT_EQ(heard(16082, [] { press(UI_TYPE_PROPERTY_DETAIL, "Button_2"); }), 1);
 }
 
@@ -479,6 +513,21 @@ TEST_F(SpendingTest, OneDealAfterTheOther) {
         EXPECT_THAT(words(), testing::HasSubstr(second.success));
         for (const eUIType open : {second.screen, UI_TYPE_STORE, UI_TYPE_RECHARGE})
             UIManager::GetInstance().Close(open);
+    }
+}
+
+TEST_F(SpendingTest, APrizeThatHasAPriceHoldsBackAPurchase) {
+    constexpr std::pair<ActivityKind, bool> kPrizes[] = {{ACTIVITY_VIP_LEVEL, true},
+                                                         {ACTIVITY_TICKET, true},
+                                                         {ACTIVITY_DIAMOND, true},
+                                                         {ACTIVITY_KEY_EXCHANGE, true},
+                                                         {ACTIVITY_ACC_LOGIN, false}};
+    makeRich();
+    for (const auto& [kind, hasPrice] : kPrizes) {
+        SCOPED_TRACE(kind);
+        ActivityModel::GetInstance().QueryActivity(kind, ACTIVITY_CLAIM, 0);
+        EXPECT_NE(ItemModel::GetInstance().ReqExchangeCoin(6000), hasPrice);
+        ASSERT_TRUE(live(5, [] { return !ItemModel::GetInstance().IsBuying(); }));
     }
 }
 

@@ -57,8 +57,7 @@ ListNews LayoutModel::GetListNews() const {
 }
 
 void LayoutModel::ReqUnlockLayout(int slot) {
-    if (ItemModel::GetInstance().MayBuy())
-        request(CS_TAMBOHALL_LAYOUT_FUNCTION, {.iCmdID = Unlock, .iIndex = slot});
+    ItemModel::GetInstance().Order(CS_TAMBOHALL_LAYOUT_FUNCTION, {.iCmdID = Unlock, .iIndex = slot});
 }
 
 void LayoutModel::ReqUpdateLayout(int slot, std::string_view name, const Layout& cells) {

@@ -34,6 +34,7 @@ using namespace ZIVOActivity;
 using Link = SorvGame::CCommonProtocolHandler;
 
 constexpr std::int32_t kClaim = 2;
+constexpr std::int32_t kUnlock = 2;  // a slot for a formation
 
 // The functions below fill what `identify` has not. One that answers false holds the request back.
 
@@ -167,7 +168,7 @@ void layout(LogicSvc_LayoutOperation::CReqChessboardLayout& request, const TCMD_
             const Sender&) {
     const auto index = static_cast<std::int16_t>(layout.iIndex);
     auto& data = request.choose_stReqData(static_cast<std::int16_t>(layout.iCmdID));
-    if (layout.iCmdID == 2) data.stReqUnlock.nIndex = index;
+    if (layout.iCmdID == kUnlock) data.stReqUnlock.nIndex = index;
     if (layout.iCmdID != 3) return;
     auto& update = data.stReqUpdate;
     update.nIndex = index;
@@ -344,14 +345,15 @@ bool send(const CommunityRequest& row, const Request& request, const Sender& me,
     return link.send({.shMsgID = row.command, .service = row.service}, record);
 }
 
-// Whether the player does something with a request, and when it leaves though another with its number is open.
+// Who wants it, and what holds it back.
 enum Kind {
-    Query,       // he doesn't: the client asks, or reports. Always
-    LoneQuery,   // he doesn't. Never
-    Deed,        // he does. Always
-    OneAtATime,  // he does. Never
-    NotTheSame,  // he does. When it is about something else
+    Query,       // the client asks or reports by itself; nothing
+    LoneQuery,   // the client; an open one with its number
+    Deed,        // the player; nothing
+    OneAtATime,  // the player; an open one with its number
+    NotTheSame,  // the player; an open one that says the same
 };
+using enum Effect;
 
 // Some numbers are both.
 template <auto number>
@@ -379,14 +381,25 @@ bool waits(const Request& request, const Request& open) {
     return true;
 }
 
-template <auto number, auto fill, Kind kind = Query>
-constexpr CommunityRequest::Ask ask{number, send<number, fill>,
-                                    kind == Query || kind == Deed ? nullptr : waits<number, kind>,
-                                    kind == Query || kind == LoneQuery ? nullptr : isDeed<number>};
+template <auto number, Effect what>
+Effect effect(const Request& request) {
+    return isQuery<number>(request) ? None : what;
+}
 
-template <auto number, class Record, Kind kind>
+template <auto number, auto fill, Kind kind = Query, Effect what = None>
+constexpr CommunityRequest::Ask ask{
+    number, send<number, fill>, kind == Query || kind == Deed ? nullptr : waits<number, kind>,
+    kind == Query || kind == LoneQuery ? nullptr : isDeed<number>, effect<number, what>};
+
+template <auto number, class Record, Effect what>
 constexpr auto askActivity =
-    ask<number, activity<Record, std::remove_const_t<typename decltype(number)::Record>>, kind>;
+    ask<number, activity<Record, std::remove_const_t<typename decltype(number)::Record>>,
+        what == Spends ? OneAtATime : NotTheSame, what>;
+
+// Formations cost nothing, but another slot does.
+Effect ofFormation(const Request& request) {
+    return request.get(CS_TAMBOHALL_LAYOUT_FUNCTION)->iCmdID == kUnlock ? Spends : None;
+}
 
 // Which tutorial it is about is what the record says, whatever the number.
 template <auto number>
@@ -402,13 +415,13 @@ constexpr CommunityRequest kRequests[] = {
     {ask<CS_TAMBOHALL_QUERY_PERSONAL_INFO, personalInfo>, 16033, 160},
     {ask<CS_TAMBOHALL_QUERY_ONLINE_PLAYER_NUM, sceneOnline>, 19603, 196},
     {ask<CS_TAMBOHALL_QUERY_TASK_LIST, quests>, 19700, 197},
-    {ask<CS_TAMBOHALL_QUERY_TASK_AWARD, questPrize, NotTheSame>, 16083, 160},
+    {ask<CS_TAMBOHALL_QUERY_TASK_AWARD, questPrize, NotTheSame, Brings>, 16083, 160},
     {ask<CS_TAMBOHALL_NOTIFY_INVITE_FRIEND, questEvent>, 19706, 160},
     {ask<CS_TAMBOHALL_QUEST_HELLO, sender<Murnel::CReqQuestHelloFromClient>>, 19708, 197},
     {ask<CS_TAMBOHALL_BROADCAST_MSG, broadcasts>, 11016, 110},
     {ask<CS_TAMBOHALL_FETCH_MAIL, mail, LoneQuery>, 11001, 110},
-    {ask<CS_TAMBOHALL_OPERATE_MAIL, mailClaim, NotTheSame>, 25001, 160},
-    {ask<CS_TAMBOHALL_RECEVIE_ALL_MAIL, allMailClaim, OneAtATime>, 25002, 160},
+    {ask<CS_TAMBOHALL_OPERATE_MAIL, mailClaim, NotTheSame, Brings>, 25001, 160},
+    {ask<CS_TAMBOHALL_RECEVIE_ALL_MAIL, allMailClaim, OneAtATime, Brings>, 25002, 160},
     {ask<CS_TAMBOHALL_GET_GAME_FRIEND, sender<Murnel::CReqGetGameFriendPara>>, 12799, 160},
     {ask<CS_TAMBOHALL_OPER_GAME_FRIEND, friendOperation, NotTheSame>, 12798, 160},
     {ask<CS_TAMBOHALL_FRIEND_GROUP_INVITE, groupInvite, Deed>, 14715, 160},
@@ -419,29 +432,32 @@ constexpr CommunityRequest kRequests[] = {
     {ask<CS_TAMBOHALL_SEND_DONNER, donation, Deed>, 11820, 160},
     {{CS_TAMBOHALL_QUERY_NEWBIE_INFO, sendNewbieTask<CS_TAMBOHALL_QUERY_NEWBIE_INFO>}, 16090, 160},
     {{CS_TAMBOHALL_QUERY_FF_NEWBIE_INFO, sendNewbieTask<CS_TAMBOHALL_QUERY_FF_NEWBIE_INFO>}, 16072, 160},
-    {ask<CS_TAMBOHALL_GOODS_PAY, goods, OneAtATime>, 16045, 160},
-    {ask<CS_TAMBOHALL_OPEN_CHEST, chest, OneAtATime>, 16046, 160},
-    {ask<CS_TAMBOHALL_FITON_ITEM, avatar, OneAtATime>, 15923, 159},
-    {ask<CS_TAMBOHALL_BUY_COINS, coins, OneAtATime>, 16081, 160},
-    {ask<CS_TAMBOHALL_BUY_CARD, card, OneAtATime>, 16082, 160},
-    {ask<CS_TAMBOHALL_MERGE_FRAGMENT, merge, OneAtATime>, 16092, 160},
-    {ask<CS_TAMBOHALL_DQ_MARKET, couponMarket, OneAtATime>, 16095, 160},
-    {ask<CS_TAMBOHALL_USE_SCORE_ITEM, scoreCard, OneAtATime>, 15933, 159},
-    {ask<CS_TAMBOHALL_USE_CLEAR_NEG_SCORE, clearScore, OneAtATime>, 16093, 159},
-    {ask<CS_TAMBOHALL_SELL_ITEM, sale, OneAtATime>, 16099, 160},
-    {ask<CS_TAMBOHALL_LOGIN_REWARD, loginReward, OneAtATime>, 16084, 160},
-    {ask<CS_TAMBOHALL_VIP_EVENT, vipEvent>, 16088, 160},
+    {ask<CS_TAMBOHALL_GOODS_PAY, goods, OneAtATime, Spends>, 16045, 160},
+    {ask<CS_TAMBOHALL_OPEN_CHEST, chest, OneAtATime, Spends>, 16046, 160},
+    {ask<CS_TAMBOHALL_FITON_ITEM, avatar, OneAtATime, Spends>, 15923, 159},
+    {ask<CS_TAMBOHALL_BUY_COINS, coins, OneAtATime, Spends>, 16081, 160},
+    {ask<CS_TAMBOHALL_BUY_CARD, card, OneAtATime, Spends>, 16082, 160},
+    {ask<CS_TAMBOHALL_MERGE_FRAGMENT, merge, OneAtATime, Spends>, 16092, 160},
+    {ask<CS_TAMBOHALL_DQ_MARKET, couponMarket, OneAtATime, Spends>, 16095, 160},
+    {ask<CS_TAMBOHALL_USE_SCORE_ITEM, scoreCard, OneAtATime, Spends>, 15933, 159},
+    {ask<CS_TAMBOHALL_USE_CLEAR_NEG_SCORE, clearScore, OneAtATime, Spends>, 16093, 159},
+    {ask<CS_TAMBOHALL_SELL_ITEM, sale, OneAtATime, Spends>, 16099, 160},
+    {ask<CS_TAMBOHALL_LOGIN_REWARD, loginReward, OneAtATime, Brings>, 16084, 160},
+    {ask<CS_TAMBOHALL_VIP_EVENT, vipEvent, Query, Brings>, 16088, 160},
     {ask<CS_TAMBOHALL_QUERY_ALL_ACTIVITY, allActivities>, 16085, 160},
-    {askActivity<CS_TAMBOHALL_ACC_LOGIN_ACTIVITY, CReqAccLoginActivity, NotTheSame>, 16086, 160},
-    {askActivity<CS_TAMBOHALL_SPEC_LOGIN_ACTIVITY, CReqSpecLoginActivity, NotTheSame>, 16087, 160},
-    {askActivity<CS_TAMBOHALL_VIP_LEVEL_ACTIVITY, CReqVipLvlActivity, OneAtATime>, 16089, 160},
-    {askActivity<CS_TAMBOHALL_CHARGE_ACTIVITY, CReqAccPayActivity, NotTheSame>, 16091, 160},
-    {askActivity<CS_TAMBOHALL_TICKET_ACTIVITY, CReqBuyDianQuanActivity, OneAtATime>, 16094, 160},
-    {ask<CS_TAMBOHALL_DIAMOND_ACTIVITY, diamonds, OneAtATime>, 16097, 160},
-    {askActivity<CS_TAMBOHALL_KEY_EXCHANGE_ACTIVITY, CReqBexoExchangeActivity, OneAtATime>, 16098, 160},
-    {askActivity<CS_TAMBOHALL_LIMIT_TOTAL_CHARGE_ACTIVITY, CReqCommonAccPayActivity, NotTheSame>, 16001, 160},
-    {askActivity<CS_TAMBOHALL_COMMENT_ACTIVITY, CReqClientDrivenRewardActivity, NotTheSame>, 16002, 160},
-    {ask<CS_TAMBOHALL_LAYOUT_FUNCTION, layout, Deed>, 16096, 160},
+    {askActivity<CS_TAMBOHALL_ACC_LOGIN_ACTIVITY, CReqAccLoginActivity, Brings>, 16086, 160},
+    {askActivity<CS_TAMBOHALL_SPEC_LOGIN_ACTIVITY, CReqSpecLoginActivity, Brings>, 16087, 160},
+    {askActivity<CS_TAMBOHALL_VIP_LEVEL_ACTIVITY, CReqVipLvlActivity, Spends>, 16089, 160},
+    {askActivity<CS_TAMBOHALL_CHARGE_ACTIVITY, CReqAccPayActivity, Brings>, 16091, 160},
+    {askActivity<CS_TAMBOHALL_TICKET_ACTIVITY, CReqBuyDianQuanActivity, Spends>, 16094, 160},
+    {ask<CS_TAMBOHALL_DIAMOND_ACTIVITY, diamonds, OneAtATime, Spends>, 16097, 160},
+    {askActivity<CS_TAMBOHALL_KEY_EXCHANGE_ACTIVITY, CReqBexoExchangeActivity, Spends>, 16098, 160},
+    {askActivity<CS_TAMBOHALL_LIMIT_TOTAL_CHARGE_ACTIVITY, CReqCommonAccPayActivity, Brings>, 16001, 160},
+    {askActivity<CS_TAMBOHALL_COMMENT_ACTIVITY, CReqClientDrivenRewardActivity, Brings>, 16002, 160},
+    {{CS_TAMBOHALL_LAYOUT_FUNCTION, send<CS_TAMBOHALL_LAYOUT_FUNCTION, layout>, nullptr,
+      isDeed<CS_TAMBOHALL_LAYOUT_FUNCTION>, ofFormation},
+     16096,
+     160},
     {ask<CS_TAMBOHALL_UPDATE_ONLINE_STS, onlineStatus>, 19604, 160},
     {ask<CS_TAMBOHALL_SERVER_TIME, sender<AppStatusSvr::CReqGetServerTime>>, 14705, 147},
     {ask<CS_TAMBOHALL_QUERY_MATCH_INFO, sender<MatchSvr::CReqMatchInfoPara>>, 23001, 147},
@@ -458,6 +474,11 @@ const CommunityRequest* findRequest(std::int32_t number) {
     const auto* found =
         std::ranges::find(kRequests, number, [](const CommunityRequest& row) { return row.ask.number; });
     return found == std::end(kRequests) ? nullptr : found;
+}
+
+Effect effectOf(const Request& request) {
+    const CommunityRequest* row = findRequest(request.number);
+    return row && row->ask.effect ? row->ask.effect(request) : None;
 }
 
 }  // namespace game

@@ -6,11 +6,12 @@
 //     {ask<CS_TAMBOHALL_VIP_EVENT, vipEvent>, 16088, 160},
 //
 // Such a row only asks, or reports what the client does by itself. Others stand for a deed of the player, who is told when
-// there is no answer. What spends or brings something says when a second one must wait for the end of the first:
+// there is no answer. Some say that a second one can't leave before the first has ended, and whether he spends or gets
+// something. Whatever spends leaves by `ItemModel`, and so one at a time:
 //
 //     {ask<CS_TAMBOHALL_FRIEND_GROUP_INVITE, groupInvite, Deed>, 14715, 160},
-//     {ask<CS_TAMBOHALL_BUY_COINS, coins, OneAtATime>, 16081, 160},
-//     {ask<CS_TAMBOHALL_QUERY_TASK_AWARD, questPrize, NotTheSame>, 16083, 160},
+//     {ask<CS_TAMBOHALL_BUY_COINS, coins, OneAtATime, Spends>, 16081, 160},
+//     {ask<CS_TAMBOHALL_QUERY_TASK_AWARD, questPrize, NotTheSame, Brings>, 16083, 160},
 #pragma once
 
 #include "game/bridge/Parcel.h"
@@ -23,6 +24,9 @@ namespace game {
 
 struct Sender;
 
+// On what the player owns: his money, and his things with what he does with them.
+enum class Effect { None, Brings, Spends };
+
 struct CommunityRequest {
     struct Ask {
         std::int32_t number;
@@ -33,11 +37,13 @@ struct CommunityRequest {
         // Null: never.
         bool (*waits)(const Request& request, const Request& open) = nullptr;
         bool (*isDeed)(const Request& request) = nullptr;  // of the player's. Null: never
+        Effect (*effect)(const Request& request) = nullptr;  // Null: none
     } ask;
     std::int16_t command;
     std::uint8_t service;
 };
 
 const CommunityRequest* findRequest(std::int32_t number);
+Effect effectOf(const Request& request);
 
 }  // namespace game

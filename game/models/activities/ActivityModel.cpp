@@ -82,8 +82,6 @@ void ActivityModel::QueryActivity(int kind, ActivityCommand command, std::int32_
     if (GetActivityCfg(kind).iIsTask != 0)
         return command == ACTIVITY_CLAIM ? tasks.ReqGetTaskReward(number) : tasks.ReqGetTaskList();
     const ActivityRules& rules = rulesOf(kind);
-    const bool spends = command == ACTIVITY_CLAIM && (rules.isShop || rules.isExchange);
-    if (spends && !ItemModel::GetInstance().MayBuy()) return;
     if (command == ACTIVITY_REPORT) m_states[kind].reached = number;
     if (const auto ask = rules.request.ask) ask(command, kind, number);
 }

@@ -4,6 +4,7 @@
 
 #include "game/bridge/NetManager.h"
 #include "game/bridge/community/CommunityCommands.h"
+#include "game/models/items/ItemModel.h"
 #include "messages/community/ZIVOActivity.h"
 
 namespace game {
@@ -13,9 +14,9 @@ template <auto id>
 void ask(std::int32_t command, std::int32_t kind, std::int32_t number) {
     using Command = std::remove_const_t<typename decltype(id)::Record>;
     if constexpr (requires { Command{command, kind, number}; })
-        NetManager::sharedNetManager().OnSendMessage({id, Command{command, kind, number}});
+        ItemModel::GetInstance().Order(id, {command, kind, number});
     else
-        NetManager::sharedNetManager().OnSendMessage({id, Command{command, kind}});
+        ItemModel::GetInstance().Order(id, {command, kind});
 }
 
 // The answers say the same in different words.

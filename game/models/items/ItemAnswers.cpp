@@ -1,6 +1,7 @@
 // What becomes of the player's requests about his things and his money. He may have closed the screen where he has asked,
 // so it is told and fetched here.
 #include "clocks/Clocks.h"
+#include "game/bridge/community/Requests.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/payments/Payments.h"
@@ -41,23 +42,6 @@ std::vector<ItemCount> itemsOf(const LogicSvc_ItemOperation::CommonItemInfo& lis
     for (std::size_t i = 0; i < list.list_ItemIDList().size(); ++i)
         items.push_back({list.ItemIDList[i], list.ItemCountList[i]});
     return items;
-}
-
-// And not only got something.
-bool hasSpent(std::int32_t answer) {
-    constexpr std::int32_t kDeals[] = {SC_TAMBOHALL_GOODS_PAY,
-                                       SC_TAMBOHALL_BUY_COINS,
-                                       SC_TAMBOHALL_BUY_CARD,
-                                       SC_TAMBOHALL_SELL_ITEM,
-                                       SC_TAMBOHALL_MERGE_FRAGMENT,
-                                       SC_TAMBOHALL_FITON_ITEM,
-                                       SC_TAMBOHALL_USE_SCORE_ITEM,
-                                       SC_TAMBOHALL_CLEAR_NEG_SCORE,
-                                       SC_TAMBOHALL_DQ_MARKET,
-                                       SC_TAMBOHALL_TICKET_ACTIVITY,
-                                       SC_TAMBOHALL_KEY_EXCHANGE_ACTIVITY,
-                                       SC_TAMBOHALL_LAYOUT_FUNCTION};
-    return std::ranges::count(kDeals, answer) > 0;
 }
 
 // "合成成功，获得7天星光头像框"
@@ -118,7 +102,7 @@ void ItemModel::TellOfNoAnswer(const Unanswered& question) {
     if (question.end == End::NotSent) return TipsLayer::showTips(textOf("NetTimeOut"));
     if (question.number == SC_TAMBOHALL_BUY_CARD)
         TaskModel::GetInstance().ReqGetTaskList();  // it would be there
-    m_unsure.begin(question, hasSpent(question.number) ? m_before : std::nullopt);
+    m_unsure.begin(question, effectOf(question.question) == Effect::Spends ? m_before : std::nullopt);
 }
 
 // --- purchases

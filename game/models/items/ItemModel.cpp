@@ -6,7 +6,7 @@
 #include "clocks/Clocks.h"
 #include "engine/loop/Ticker.h"
 #include "game/bridge/community/CommunityCommands.h"
-#include "game/models/LayoutModel.h"
+#include "game/bridge/community/Requests.h"
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/tasks/TaskModel.h"
@@ -20,8 +20,6 @@
 
 namespace game {
 namespace {
-
-constexpr std::int32_t kQuery = 1;  // the command that changes nothing, wherever there are several
 
 bool isThere(const ItemInfo& item) {
     return item.expires == 0 || item.expires > clocks::seconds();
@@ -161,21 +159,17 @@ void ItemModel::ShowNotEnough(PopUpType lack) {
 }
 
 bool ItemModel::IsBuying() const {
-    const auto spends = [](const auto& order) { return order.iCmdID != kQuery; };
-    return m_unsure ||
-           isOpen({CS_TAMBOHALL_GOODS_PAY, CS_TAMBOHALL_BUY_CARD, CS_TAMBOHALL_BUY_COINS,
-                   CS_TAMBOHALL_SELL_ITEM, CS_TAMBOHALL_MERGE_FRAGMENT, CS_TAMBOHALL_FITON_ITEM,
-                   CS_TAMBOHALL_USE_SCORE_ITEM, CS_TAMBOHALL_USE_CLEAR_NEG_SCORE}) ||
-           isOpen(CS_TAMBOHALL_DQ_MARKET, spends) || isOpen(CS_TAMBOHALL_TICKET_ACTIVITY, spends) ||
-           isOpen(CS_TAMBOHALL_KEY_EXCHANGE_ACTIVITY, spends) ||
-           isOpen(CS_TAMBOHALL_LAYOUT_FUNCTION,
-                  [](const auto& asked) { return asked.iCmdID == LayoutModel::Unlock; });
+    return m_unsure || NetManager::sharedNetManager().isOpen(Effect::Spends);
 }
 
 bool ItemModel::MayBuy() {
     if (IsBuying()) return TipsLayer::showTips(textOf("cross_check")), false;
     m_before = Unsure::isAsking() ? std::nullopt : Holdings::now();
     return true;
+}
+
+bool ItemModel::Order(const Request& order) {
+    return (effectOf(order) != Effect::Spends || MayBuy()) && request(order);
 }
 
 bool ItemModel::GoodsBuyMsgSend(std::int32_t item, std::int32_t priceType, std::int32_t count,
@@ -186,11 +180,11 @@ bool ItemModel::GoodsBuyMsgSend(std::int32_t item, std::int32_t priceType, std::
 }
 
 bool ItemModel::OnBuyCardMsgSend(std::int32_t card) {
-    return MayBuy() && request(CS_TAMBOHALL_BUY_CARD, {card});
+    return Order(CS_TAMBOHALL_BUY_CARD, {card});
 }
 
 bool ItemModel::ReqExchangeCoin(std::int32_t coins) {
-    return MayBuy() && request(CS_TAMBOHALL_BUY_COINS, {coins});
+    return Order(CS_TAMBOHALL_BUY_COINS, {coins});
 }
 
 // --- other requests
@@ -204,25 +198,25 @@ void ItemModel::ReqFitonItem(std::span<const std::int32_t> items) {
     if (items.size() > command.ItemID.size()) return;
     command.iCount = std::int32_t(items.size());
     std::ranges::copy(items, command.ItemID.begin());
-    if (MayBuy()) request(CS_TAMBOHALL_FITON_ITEM, command);
+    Order(CS_TAMBOHALL_FITON_ITEM, command);
 }
 
 void ItemModel::ReqMergeFragment(std::int32_t fragment, std::int32_t count) {
-    if (MayBuy()) request(CS_TAMBOHALL_MERGE_FRAGMENT, {fragment, count});
+    Order(CS_TAMBOHALL_MERGE_FRAGMENT, {fragment, count});
 }
 
 void ItemModel::ReqSellItem(std::int32_t item, std::int32_t count) {
-    if (MayBuy()) request(CS_TAMBOHALL_SELL_ITEM, {item, count});
+    Order(CS_TAMBOHALL_SELL_ITEM, {item, count});
 }
 
 // While another bag is on its way, the one that he sees may have the card in another state.
 void ItemModel::ReqUseScoreItem(std::int32_t card, bool use) {
     if (isOpen({CS_TAMBOHALL_FETCH_MY_ITEM})) return TipsLayer::showTips(textOf("cross_check"));
-    if (MayBuy()) request(CS_TAMBOHALL_USE_SCORE_ITEM, {card, use ? 0 : 1});
+    Order(CS_TAMBOHALL_USE_SCORE_ITEM, {card, use ? 0 : 1});
 }
 
 void ItemModel::ReqUseClearNegScore(std::int32_t item, std::int32_t scoreType) {
-    if (MayBuy()) request(CS_TAMBOHALL_USE_CLEAR_NEG_SCORE, {item, scoreType});
+    Order(CS_TAMBOHALL_USE_CLEAR_NEG_SCORE, {item, scoreType});
 }
 
 }  // namespace game

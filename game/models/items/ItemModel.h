@@ -96,9 +96,14 @@ public:
     static void TellOfRefusal(std::int32_t answer, std::int32_t result);  // of a purchase, by the servers
     void TellOfNoAnswer(const Unanswered& question);  // to whatever spends or brings something
     bool IsBuying() const;  // or it isn't known yet what has become of the last purchase
-    bool MayBuy();          // whoever spends something asks first; he is told to wait
+    // The way of whatever may spend something. False when nothing has left; he is told why.
+    bool Order(const Request& order);
+    template <class Command>
+    bool Order(TamboHallRequestID<Command> id, const std::type_identity_t<Command>& command) {
+        return Order({id, command});
+    }
 
-    // False when nothing has left; he is told why.
+    // As above.
     bool GoodsBuyMsgSend(std::int32_t item, std::int32_t priceType, std::int32_t count,
                          Purchase purchase = Purchase::Goods);
     bool OnBuyCardMsgSend(std::int32_t card);
@@ -118,6 +123,7 @@ public:
 private:
     friend NetModel;
     static std::span<const Route> routes();
+    bool MayBuy();  // he is told to wait
     void DropExpired();
     void OnGetItemList(const DBAssistSvr::CRspGetItemInfo& list);
     void OnNoItemList(const Unanswered& question);
@@ -133,7 +139,7 @@ private:
     std::vector<ItemInfo> m_items;
     bool m_isKnown = false;                 // what he owns
     Purchase m_purchase = Purchase::Goods;  // the latest
-    std::optional<Holdings> m_before;       // it; none: unknown, or something else has come since
+    std::optional<Holdings> m_before;       // what he had before his latest order; none: not known
     Unsure m_unsure;                        // what has become of requests without an answer
 };
 

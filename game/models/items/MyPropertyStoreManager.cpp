@@ -180,8 +180,8 @@ std::span<const MyPropertyStoreManager::Route> MyPropertyStoreManager::routes() 
 }
 
 void MyPropertyStoreManager::ReqDQMarket(std::int32_t goods, std::int32_t count, DQMarketCommand command) {
-    if (command == DQ_MARKET_QUERY || ItemModel::GetInstance().MayBuy())
-        request(CS_TAMBOHALL_DQ_MARKET, {.iCmdID = command, .iGoodsID = goods, .iCount = count});
+    ItemModel::GetInstance().Order(CS_TAMBOHALL_DQ_MARKET,
+                                   {.iCmdID = command, .iGoodsID = goods, .iCount = count});
 }
 
 // What he has bought is marked there.

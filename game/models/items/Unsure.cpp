@@ -3,6 +3,7 @@
 #include "engine/loop/Ticker.h"
 #include "game/bridge/NetManager.h"
 #include "game/bridge/community/CommunityCommands.h"
+#include "game/bridge/community/Requests.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/payments/Payments.h"
 #include "game/models/player/PlayerModel.h"
@@ -24,15 +25,6 @@ bool isPurseAsked() {
 
 bool isBagAsked() {
     return NetManager::sharedNetManager().isOpen({CS_TAMBOHALL_FETCH_MY_ITEM});
-}
-
-// Something else may just be coming, or have come already.
-bool isClaiming() {
-    return NetManager::sharedNetManager().isOpen(
-        {CS_TAMBOHALL_OPERATE_MAIL, CS_TAMBOHALL_RECEVIE_ALL_MAIL, CS_TAMBOHALL_QUERY_TASK_AWARD,
-         CS_TAMBOHALL_LOGIN_REWARD, CS_TAMBOHALL_ACC_LOGIN_ACTIVITY, CS_TAMBOHALL_SPEC_LOGIN_ACTIVITY,
-         CS_TAMBOHALL_VIP_LEVEL_ACTIVITY, CS_TAMBOHALL_CHARGE_ACTIVITY,
-         CS_TAMBOHALL_LIMIT_TOTAL_CHARGE_ACTIVITY, CS_TAMBOHALL_COMMENT_ACTIVITY, CS_TAMBOHALL_VIP_EVENT});
 }
 
 }  // namespace
@@ -85,8 +77,10 @@ void Unsure::seeBag(bool isThere) {
 void Unsure::tellIfSure() {
     constexpr int kMostRefusals = 10;
     if (answers_.empty()) return;
+    // Something else may just be coming, or have come already.
+    const bool isClaiming = NetManager::sharedNetManager().isOpen(Effect::Brings);
     if (hasPurse_ && hasBag_)
-        end(!before_ || isClaiming()     ? "ResultSeen"
+        end(!before_ || isClaiming       ? "ResultSeen"
             : before_ == Holdings::now() ? "ResultNothing"
                                          : "ResultDone");
     else if (refusals_ >= kMostRefusals)

@@ -189,9 +189,10 @@ void PlayerModel::OnQueryPersonalInfo(const TCMD_LOGIN_INFO& told, const Answer&
 // Without his own he can enter no room. A server that refuses to tell has answered.
 void PlayerModel::OnNoPersonalInfo(const Unanswered& question) {
     const auto* profile = question.question.get(CS_TAMBOHALL_QUERY_PERSONAL_INFO);
-    const bool isMine = !profile || profile->dwUin == GetMyUin();
-    if (isMine && question.end != End::Refused) return askAgain(question);
-    if (isMine && asksForPurse(&question.question)) ItemModel::GetInstance().SeePurse(false);
+    if (profile && profile->dwUin != GetMyUin()) return;
+    if (question.end != End::Refused) askAgain(question);
+    if (question.end != End::NotSent && asksForPurse(&question.question))
+        ItemModel::GetInstance().SeePurse(false);
 }
 
 void PlayerModel::TellOfMe(std::uint32_t sections) {
