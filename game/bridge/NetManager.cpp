@@ -192,6 +192,7 @@ void NetManager::OnServerDisconnected() {
 }
 
 void NetManager::OnServerConnected() {
+    repeats_.beginAnew();
     engine::notices().post(NOTIFY_ONRECONNECTINCHOOSEPLAYSCENE);
     UserReport::PostPLWReportEvent(std::exchange(disconnects_, 0) == 1 ? "NotifyOnNetworkReconnectNormal"
                                                                        : "NotifyOnNetworkReconnectTwice");

@@ -82,7 +82,7 @@ public:
     // --- Questions without an answer
     static void tellPlayer(const Unanswered& question);  // that nothing has come of what he has done
     // Until there is an answer, and as soon as the line is back.
-    void askAgain(const Unanswered& question) { repeats_.add(question.question); }
+    void askAgain(const Unanswered& question) { repeats_.add(question); }
 
     // --- Open questions
     bool isOpen(std::initializer_list<std::int32_t> requests) const;

@@ -104,6 +104,7 @@ struct Unanswered {
     End end;
     const Request& question;
     bool isPlayers = false;  // he has done something with it, and wants to know what became of it
+    int misses = 0;          // that went before it: the same was asked on this line, and had no answer either
 };
 
 template <class Owner, class What = Answer>

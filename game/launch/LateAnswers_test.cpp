@@ -2,8 +2,11 @@
 #include <gmock/gmock.h>
 
 #include "game/launch/LaunchedTest.h"
+#include "game/models/LayoutModel.h"
+#include "game/models/MatchModel.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/room/SelectFieldModel.h"
+#include "game/models/tasks/TaskModel.h"
 #include "game/shell/screens/ways/Everywhere.h"
 #include "game/shell/screens/ways/Home.h"
 #include "game/shell/screens/ways/Items.h"
@@ -30,6 +33,57 @@ TEST_F(LateAnswersTest, AnOlderPurseUndoesNoExchange) {
     const PlayerOnlineInfo& mine = *PlayerModel::GetInstance().GetMyInfo();
     EXPECT_EQ(mine.iDiamond, estate().diamonds);
     EXPECT_EQ(mine.llCoin, estate().coins);
+}
+
+// Everybody's client asks, when a server has too much to do.
+TEST_F(LateAnswersTest, WhatStaysUnansweredIsAskedLessAndLess) {
+    constexpr std::int16_t kProfile = 16033, kFormations = 16096, kTasks = 19700, kMatch = 23001;
+    constexpr std::int16_t kQuestions[] = {kProfile, kFormations, kTasks, kMatch};
+    server.community.frames.onReply = [&](std::int16_t command, auto send) {
+        if (std::ranges::count(kQuestions, command) == 0) send();
+    };
+    const auto secondsUntilAsked = [this](std::int16_t command) {
+        server.community.heard.clear();
+        const auto from = clocks::seconds();
+        EXPECT_TRUE(doze(400, [&] { return server.community.hasHeard(command); }));
+        return clocks::seconds() - from;
+    };
+    wait(3);
+    PlayerModel::GetInstance().ReqPersonalInfo(uin());
+    TaskModel::GetInstance().ReqGetTaskList();
+    LayoutModel::GetInstance().ReqLayoutInfo();
+    MatchModel::GetInstance().QueryMatchInfo();
+    wait(1);
+    server.community.heard.clear();
+    doze(600, [] { return false; });
+    for (const std::int16_t command : kQuestions)
+        EXPECT_THAT(std::ranges::count(server.community.heard, command),
+                    testing::AllOf(testing::Ge(5), testing::Le(10)))
+            << command;
+
+    secondsUntilAsked(kMatch);
+    EXPECT_THAT(secondsUntilAsked(kMatch), testing::AllOf(testing::Ge(300), testing::Le(320)));
+    doze(60, [] { return false; });
+    server.community.frames.hangUpAll();
+    EXPECT_LE(secondsUntilAsked(kMatch), 10) << "on the new line";
+    EXPECT_LE(secondsUntilAsked(kMatch), 30);
+}
+
+TEST_F(LateAnswersTest, AnOlderPurseThatComesLateIsNoNews) {
+    std::vector<std::function<void()>> answers;
+    server.community.frames.onReply = [&](std::int16_t command, auto send) {
+        command == 16033 && answers.empty() ? answers.push_back(send) : send();
+    };
+    PlayerModel::GetInstance().ReqGetCoinDiamond();
+    ASSERT_TRUE(live(5, [&] { return !answers.empty(); }));
+    estate().diamonds += 60;
+    PlayerModel::GetInstance().ReqPersonalInfo(uin());
+    wait(20);
+    const PlayerOnlineInfo& mine = *PlayerModel::GetInstance().GetMyInfo();
+    ASSERT_EQ(mine.iDiamond, estate().diamonds);
+    answers.front()();
+    wait(1);
+    EXPECT_EQ(mine.iDiamond, estate().diamonds);
 }
 
 TEST_F(LateAnswersTest, AGiftWaitsUntilHeIsHome) {

@@ -63,10 +63,17 @@ Questions::QuestionPtr Questions::ended(const SorvGame::_tagMsgHead& answer) con
 bool Questions::isOutdated(const Question& question) {
     const auto isDeed = question.row.ask.isDeed;
     if (isDeed && isDeed(question.request)) return false;
-    int& latest = latest_[{question.request.number, question.record}];
-    if (question.asked < latest) return true;
-    latest = question.asked;
+    Past& past = past_[{question.request.number, question.record}];
+    if (question.asked < past.answered) return true;
+    past = {.answered = question.asked};
     return false;
+}
+
+int Questions::countMiss(const Question& question) {
+    Past& past = past_[{question.request.number, question.record}];
+    const int before = past.misses;
+    if (question.asked > past.missed) past.missed = count_, ++past.misses;
+    return before;
 }
 
 bool Questions::isDoubled(const SorvGame::_tagMsgHead& answer) const {
@@ -79,7 +86,8 @@ void Questions::end(QuestionPtr question, End end) {
     if (end != End::Answered) {
         warn("question " + std::to_string(number) + " ends without an answer: " + std::to_string(int(end)));
         const auto isDeed = question->row.ask.isDeed;
-        tell_({question->answer, end, question->request, isDeed && isDeed(question->request)});
+        tell_({question->answer, end, question->request, isDeed && isDeed(question->request),
+               end == End::NotSent ? 0 : countMiss(*question)});
     }
     if (end == End::Refused) engine::notices().post(NOTIFY_ON_REFUSAL, question->request);
     engine::notices().post(NOTIFY_ON_QUESTION, number);
@@ -97,7 +105,7 @@ void Questions::loseLine() {
     for (const auto& question : open_)
         if (!question->end) question->end = End::NothingCame;
     ended_.clear();
-    latest_.clear();
+    past_.clear();
 }
 
 // Who hears it may ask again at once. That question waits for the next step.

@@ -62,12 +62,20 @@ public:
     void step();      // each frame: tells who waits in vain
 
 private:
+    int countMiss(const Question& question);  // how many went before it
+
     TellUnanswered tell_;
     std::vector<QuestionPtr> open_;
     // To which an answer may come yet, or once more. By command and sequence.
     std::map<std::pair<std::int16_t, std::int32_t>, QuestionPtr> ended_;
     int count_ = 0;
-    std::map<std::pair<std::int32_t, std::vector<std::byte>>, int> latest_;  // by what was asked
+    // The same question, on this line.
+    struct Past {
+        int answered = 0;  // the latest that was
+        int misses = 0;    // since then. Those that were open together count once:
+        int missed = 0;    // the latest that was asked before the last miss
+    };
+    std::map<std::pair<std::int32_t, std::vector<std::byte>>, Past> past_;  // by what was asked
 };
 
 }  // namespace game

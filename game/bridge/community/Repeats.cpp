@@ -1,6 +1,7 @@
 #include "game/bridge/community/Repeats.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/loop/Ticker.h"
 #include "hall/community/GameHallProtocolManagerImp.h"
@@ -9,10 +10,7 @@
 namespace game {
 namespace {
 
-constexpr float kPause = 3;
-constexpr float kLongPause = 30;  // where the server refuses, or nobody can read its answer
-constexpr float kSoon = 10;       // a question without any answer ends later
-constexpr const char* kJustAsked = "justAsked";
+constexpr float kPause = 3, kLongestPause = 300;
 
 bool hasLine() {
     auto* hall = SorvGame::GetTamboHallInstance();
@@ -26,26 +24,29 @@ std::uint32_t me() {
 
 }  // namespace
 
-void Repeats::add(const Request& question) {
+void Repeats::add(const Unanswered& question) {
     const bool isWaiting =
-        std::ranges::any_of(lost_, [&](const auto& lost) { return lost->request == question; });
-    if (!isWaiting) lost_.push_back(std::make_unique<Lost>(question, me()));
-    wait();
+        std::ranges::any_of(lost_, [&](const auto& lost) { return lost->request == question.question; });
+    if (isWaiting) return;
+    lost_.push_back(std::make_unique<Lost>(question.question, me()));
+    wait(*lost_.back(), std::min(std::ldexp(kPause, question.misses), kLongestPause));
 }
 
-// The long pause has a timer of its own: what a lost line has cost doesn't wait for it.
-void Repeats::wait() {
-    const bool isUnreadable = engine::ticker().runs(this, kJustAsked) && hasLine();
-    engine::ticker().once(this, isUnreadable ? "askLater" : "askSoon", isUnreadable ? kLongPause : kPause,
-                          [this](float) { askAll(); });
+void Repeats::beginAnew() {
+    for (const auto& lost : lost_) wait(*lost, kPause);
 }
 
-void Repeats::askAll() {
-    std::erase_if(lost_, [](const auto& lost) { return lost->uin == 0 || lost->uin != me(); });
-    if (lost_.empty()) return;
-    if (!hasLine()) return wait();
-    engine::ticker().once(this, kJustAsked, kSoon, [](float) {});
-    for (const auto& lost : std::exchange(lost_, {})) ask_(lost->request);
+void Repeats::wait(Lost& lost, float pause) {
+    engine::ticker().cancelAll(&lost);
+    engine::ticker().once(&lost, "askAgain", pause, [this, &lost](float) { askAgain(lost); });
+}
+
+void Repeats::askAgain(const Lost& lost) {
+    if (!hasLine()) return;
+    const auto place = std::ranges::find(lost_, &lost, &std::unique_ptr<Lost>::get);
+    const auto taken = std::move(*place);
+    lost_.erase(place);
+    if (taken->uin != 0 && taken->uin == me()) ask_(taken->request);
 }
 
 }  // namespace game
