@@ -314,19 +314,24 @@ TEST_F(IntoFlipRoomTest, AGameThatIsOverByThenIsToldOnceTheServerSaysSo) {
     EXPECT_TRUE(isOpen(UI_TYPE_HOME));
 }
 
-TEST_F(IntoFlipRoomTest, WhoWantsAnotherTableGetsOneThoughTheAnswerIsLost) {
+TEST_F(IntoFlipRoomTest, WhoWantsAnotherTableGetsOneThoughTheAnswerComesMuchLater) {
     enter();
     ASSERT_TRUE(playOn(900));
     live(4, [] { return false; });
     const int before = tableNumber();
-    server.rooms.frames.onReply = [](std::int16_t command, auto send) {
+    std::function<void()> answer;
+    server.rooms.frames.onReply = [&answer](std::int16_t command, auto send) {
         constexpr int kStandUp = 15804;
-        if (command != kStandUp) send();
+        command == kStandUp ? void(answer = send) : send();
     };
     press(UI_TYPE_GAME_RESULT, "btn_change");
     ASSERT_TRUE(live(10, [] { return isOpen(UI_TYPE_GAME_MATCH); }));
     ASSERT_TRUE(live(30, isPlaying));
     EXPECT_NE(tableNumber(), before);
+    answer();
+    wait(2);
+    EXPECT_TRUE(isPlaying()) << "it is about the seat before";
+    EXPECT_EQ(tip(), "");
 }
 
 // With a reason of its own, and unasked.

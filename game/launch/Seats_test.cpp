@@ -71,6 +71,11 @@ TEST_F(SeatsTest, WhoIsSentFromARunningGameIsToldAndLedToTheRooms) {
                                *gemlo_pdx::packRequest(BexoGameSvr::CResponseStandUpBXGPara{}));
          }},
         {"out of the room, without a reason", [this] { server.rooms.putOut(uin(), 0); }},
+        {"out of the room, in words that can't be read",
+         [this] {
+             server.rooms.tell(uin(), 15802, Frame{0, 0, 0, 0, 127, 127});
+             server.rooms.putOut(uin(), 0);
+         }},
     };
     for (const Way& way : {kForTwo, kForFour}) {
         for (const auto& [how, send] : kWays) {

@@ -52,7 +52,16 @@ public:
     }
 
     bool request(const Question& question) { return ask(question); }
-    void forget() { stopWaiting(kCommand); }  // that there was a request
+    void forget() {  // that there was a request; an answer that still comes is no news
+        stopWaiting(kCommand);
+        forgotten_ = lastSequence();
+    }
+
+    using IProtocolHandler::IsInCommandScope;
+    bool IsInCommandScope(const _tagMsgHead& head) const override {
+        const bool isLate = head.sequence != 0 && head.sequence == forgotten_;
+        return !isLate && IsInCommandScope(head.shMsgID);
+    }
 
 protected:
     bool ask(const Question& question, std::int16_t secondWord = -1) {
@@ -80,6 +89,7 @@ private:
     }
 
     const std::function<void()> onMissing_;
+    std::int32_t forgotten_ = 0;  // its number
 };
 
 template <std::int16_t kCommand, class Record>

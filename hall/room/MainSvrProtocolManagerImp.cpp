@@ -363,7 +363,8 @@ void CMainSvrProtocolManagerImp::OnLogoutRsp(const CResponseLogoutBXGPara* reply
     forgetRoom();
     room_.link.Disconnect();
     if (!reply) return room_.tell(&Event::OnLeaveRoom, -1, -1, std::string());
-    room_.tell(&Event::OnLeaveRoom, static_cast<int>(reply->dwResultID), int{reply->nLogoutReason},
+    // A reason below none would read as silence.
+    room_.tell(&Event::OnLeaveRoom, static_cast<int>(reply->dwResultID), std::max(int{reply->nLogoutReason}, 0),
                GBK_HELPER::GB2312ToUTF_8(reply->text_szResultStr()));
 }
 

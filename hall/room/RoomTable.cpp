@@ -113,6 +113,7 @@ void CRoomTable::OnSitDownResult(const CResponseSitDownBXGPara& reply) {
     room_.tell(&Event::OnSitDownResult, reply);
     switch (reply.dwResultID) {
         case 0:
+            standUp_.forget();  // that was the last seat
             room_.myself.nSeatID = reply.nSeatID;
             takeSeat(reply.nTableID, kSeated);
             room_.tell(&Event::OnUserList, unitsOf(reply));
@@ -260,7 +261,7 @@ void CRoomTable::OnRoomEvent(const TGameEvent& event) {
                 room_.myself.llMoney = money->stPlayerMoneyChangeInfo.llMoneyCurValue;
             break;
         case EGEID_KICKED:
-            room_.link.Disconnect();
+            if (event.iPlayerID == room_.m_iPlayerID) room_.link.Disconnect();
             break;
     }
     room_.tell(&Event::OnRoomEvent, event);

@@ -127,6 +127,14 @@ TEST_F(RoomTableTest, KeepsWhatThePlayerHas) {
     EXPECT_FALSE(last().IsLastLocalGameNotEnd());
 }
 
+TEST_F(RoomTableTest, OnlyWhoIsKickedLosesHisLine) {
+    enterRoom();
+    notice(15809, "0001 0000000C 0000012D FFFF FFFF FFFF 0000");
+    EXPECT_TRUE(session().IsBaseProtocolValid());
+    notice(15809, "0001 0000000C 0000012C FFFF FFFF FFFF 0000");
+    EXPECT_FALSE(session().IsBaseProtocolValid());
+}
+
 TEST_F(RoomTableTest, ThePositionComesInTheOrderThatTheGameExpects) {
     enterRoom();
     const std::string five =

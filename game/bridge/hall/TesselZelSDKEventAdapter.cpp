@@ -181,7 +181,8 @@ void TesselZelSDKEventAdapter::OnLeaveRoom(int result, int reason, const std::st
     room_.state = State::Normal;
     const bool isAwaited = std::exchange(IsLeaving, false);
     const int why = reason == 0 && !isAwaited ? kUnknownReason : reason;
-    if (result != kNoAnswer) return tell(SC_TAMBOHALL_LEAVE_ROOM, {result, why, text});
+    const bool isSilent = result == kNoAnswer && reason == kNoAnswer;
+    if (!isSilent) return tell(SC_TAMBOHALL_LEAVE_ROOM, {result, why, text});
     if (isAwaited) tell(SC_TAMBOHALL_LEAVE_ROOM, {});
 }
 

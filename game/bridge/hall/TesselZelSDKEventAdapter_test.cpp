@@ -114,7 +114,7 @@ TEST_F(AdapterTest, WhatCountsDependsOnTheGame) {
     EXPECT_THAT(refused(), IsEmpty());
     room.state = RoomListener::State::Reconnecting;
     EXPECT_THAT(refused(), ElementsAre(SC_TAMBOHALL_ENTER_ROOM_FAILED));
-    hall.OnLeaveRoom(-1, 0, "");
+    hall.OnLeaveRoom(-1, -1, "");
     EXPECT_THAT(told(), IsEmpty());
     EXPECT_THAT(refused(), testing::SizeIs(2));
     hall.OnConnectFailed(CONNTYPE_MAINSVR);
