@@ -55,7 +55,7 @@ void showWebView(std::string_view session) {
 
 void openLurviGroup() {
     openPage("lurviGroup",
-             {{"appid", LoginInfoManager::GetInstance().getAppid()}, {"auth_type", "2"}, {"ssid", "12"}});
+             {{"appid", LoginInfoManager::appidOf(LoginType::Lurvi)}, {"auth_type", "2"}, {"ssid", "12"}});
 }
 
 }  // namespace game

@@ -6,6 +6,7 @@
 #include "engine/assets/Files.h"
 #include "engine/media/Device.h"
 #include "engine/scene/StageTest.h"
+#include "game/bridge/account/LoginInfoManager.h"
 #include "host/FunctionTable.h"
 #include "sdk/IOrvoCommonService.h"
 
@@ -36,6 +37,17 @@ TEST_F(WebPagesTest, TheGatewaysNumbersStandForAgreements) {
     EXPECT_THAT(device.addresses,
                 testing::ElementsAre(pageAddress("userAgreement"), pageAddress("privacyProtection"),
                                      pageAddress("serviceAgreement")));
+}
+
+TEST_F(WebPagesTest, TheGroupKnowsTheGameByItsOwnNumber) {
+    NPlsdkAdapter::Install();
+    auto& device = engine::recordDevice();
+    LoginInfoManager::GetInstance().setLoginType(LoginType::Zank);
+    openLurviGroup();
+    LoginInfoManager::GetInstance().resetInfo(LogoutType::Both);
+    ASSERT_EQ(device.addresses.size(), 1u);
+    EXPECT_THAT(device.addresses[0],
+                testing::HasSubstr("appid=" + LoginInfoManager::appidOf(LoginType::Lurvi) + "&"));
 }
 
 TEST_F(WebPagesTest, TheAppShowsTheHall) {

@@ -141,6 +141,15 @@ TEST_F(GameControllerTest, TheClockRunsForWhoIsToMove) {
     EXPECT_EQ(count(SID_TIMEOUT), 0) << "that is his business";
 }
 
+TEST_F(GameControllerTest, WhoIsToldThatLittleTimeIsLeftIsHurriedAtOnce) {
+    enter(ROOM_DANTIAO_ANQI);
+    beginGame();
+    for (const auto& [seconds, isHurried] : {std::pair{10, false}, {9, true}}) {
+        tell(NOTIFY_LEFT_TIME{.seconds = seconds, .steps = 1, .side = 0});
+        EXPECT_EQ(sounds.music == "music/timer.mp3", isHurried) << seconds;
+    }
+}
+
 TEST_F(GameControllerTest, WhoIsTakenForAbsentPassesFromThenOn) {
     enter(ROOM_DANTIAO_ANQI);
     beginGame();

@@ -36,14 +36,13 @@ void TurnClock::stop() {
 }
 
 void TurnClock::run() {
-    show_(*seat_, left_);
+    tell();
     engine::ticker().every(this, kTick, 1, [this](float) { tick(); });
 }
 
 void TurnClock::tick() {
     if (left_ > 0) --left_;
-    if (isMine()) warn();
-    show_(*seat_, left_);
+    tell();
     if (left_ > 0) return;
     engine::ticker().cancel(this, kTick);
     if (!isMine()) return;
@@ -51,9 +50,14 @@ void TurnClock::tick() {
     onTimeOut_();
 }
 
+void TurnClock::tell() {
+    if (isMine()) warn();
+    show_(*seat_, left_);
+}
+
 void TurnClock::warn() {
     if (left_ == hurry_.tremblesAt) SoundManager::playVibrate(500, true);
-    if (left_ != hurry_.ticksFrom) return;
+    if (ticks_ || left_ > hurry_.ticksFrom) return;
     ticks_ = true;
     SoundManager::playEffectMusic(SOUND_TIMER, true);
 }

@@ -37,6 +37,7 @@ private:
     bool isMine() const { return seat_ == 0; }
     void run();
     void tick();
+    void tell();
     void warn();
 
     const Show show_;

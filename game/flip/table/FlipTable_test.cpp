@@ -1,5 +1,6 @@
 // The flip variant's table, with the test as room server.
 #include "engine/assets/Files.h"
+#include "engine/media/Sound.h"
 #include "engine/ui/Ui.h"
 #include "game/board/result/GameResultModel.h"
 #include "game/bridge/HallRecords.h"
@@ -141,6 +142,25 @@ TEST_F(FlipTableTest, ALostLineIsMended) {
     answer();
     EXPECT_FALSE(table());
     EXPECT_EQ(lists, 1);
+}
+
+TEST_F(FlipTableTest, NothingTicksWhileTheLineIsLost) {
+    SilentSound& sounds = recordSound();
+    const auto resume = [](int secondsLeft) {
+        const FlipReferee game({}, 1, 1);
+        hear(localserver::stateFrame(game, secondsLeft, {}));
+        hear(localserver::stepsFrame(game.seen()));
+    };
+    for (const int secondsLeft : {4, 8}) {
+        resume(secondsLeft);
+        notices().post(NOTIFY_ONDISCONNECT);
+        seconds(5);
+        EXPECT_EQ(sounds.music, "") << secondsLeft;
+    }
+    notices().post(NOTIFY_RECONNECTOK_GAMECONTINUE);
+    resume(3);
+    EXPECT_EQ(sounds.music, "music/timer.mp3");
+    EXPECT_EQ(read("PanelHeadButtom/TextSeconds"), "3");
 }
 
 TEST_F(FlipTableTest, OnAWeakLineHeIsAskedWhetherToTryAgain) {

@@ -26,6 +26,7 @@
 #include "game/models/tutorial/FFNewbieModel.h"
 #include "game/models/tutorial/NewbieModel.h"
 #include "game/notices/Activities.h"
+#include "game/notices/App.h"
 #include "game/notices/Items.h"
 #include "game/notices/Login.h"
 #include "game/notices/Mail.h"
@@ -200,6 +201,7 @@ HomeUILayer::HomeUILayer()
                                {NOTIFY_ON_GET_NOTICE_DATA, &HomeUILayer::OnNoticeLoad},
                                {NOTIFY_VELMO_EVENT, [] { showPlayTimeReminder(); }},
                                {NOTIFY_MATCH_ENTRANCE, &HomeUILayer::OnMatchEntrance},
+                               {NOTIFY_ON_UI_LAYER_SHOW, [this] { show(m_pMore, false); }},
                                {engine::kFrameChanged, &HomeUILayer::OnFrameChanged}},
                    .timelines = {{.animation = "fadein", .loop = false},
                                  {"button_fanfan", "EffectCsb/button_fanfan.csb"},

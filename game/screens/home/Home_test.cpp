@@ -116,6 +116,15 @@ TEST_F(HomeTest, LevelsOpenTheGames) {
     }
 }
 
+TEST_F(HomeTest, TheRestOfTheButtonsGoesAwayWhenSomethingOpens) {
+    addScreen(ways::Mail, [this] { return open(UI_TYPE_MAIL, "mail"); });
+    openHome();
+    tap(*home->find("ImageMoreClick"));
+    EXPECT_TRUE(shown("Node_more"));
+    tap(*home->find("ImageMailClick"));
+    EXPECT_FALSE(shown("Node_more"));
+}
+
 TEST_F(HomeTest, TheActivityCentreIsToldToFillItsList) {
     addScreen(ways::Activity, [this](ActivityCentre) { return open(UI_TYPE_ACTIVITY, "activities"); });
     openHome();

@@ -115,7 +115,7 @@ void GameMatchUILayer::Start() {
 
     InitControls();
     m_timeline = engine::play(m_pRootNode, kSearch, "once");
-    m_timeline->onEnd([this] { PlayMatchEffect(); });
+    if (m_timeline) m_timeline->onEnd([this] { PlayMatchEffect(); });
     RefreshView();
     PlayTipsAnimation();
 }
@@ -244,10 +244,12 @@ void GameMatchUILayer::ShowMatchPlayerEffect() {
         m_seats[seat].Empty();
         if (const PlayerOnlineInfo* player = playerAt(seat)) m_seats[seat].Show(*player);
     }
-    m_timeline->onEnd([this] {
+    const auto end = [this] {
         if (const auto then = std::exchange(m_successCallback, {})) then();
         Hide();
-    });
+    };
+    if (!m_timeline) return end();
+    m_timeline->onEnd(end);
     m_timeline->play("shan");
 }
 

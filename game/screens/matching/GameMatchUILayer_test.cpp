@@ -107,6 +107,17 @@ TEST_F(MatchingTest, APlayerWhoStaysUnknownDoesNotHoldUpTheGame) {
     EXPECT_TRUE(begun);
 }
 
+TEST_F(MatchingTest, WithoutItsPictureTheSearchLeadsToTheGameAllTheSame) {
+    sceneFile("UI/GameMatchUI/Radar.csb", "");
+    screen = openScreen<GameMatchUILayer>();
+    bool begun = false;
+    screen->ShowMatchSuccess([&] { begun = true; });
+    seconds(3);
+    files().remove(files().writable() + "UI/GameMatchUI/Radar.csb");
+    EXPECT_TRUE(begun);
+    EXPECT_FALSE(isOpen(UI_TYPE_GAME_MATCH));
+}
+
 TEST_F(MatchingTest, AFriendInTheGroupIsNotSearchedFor) {
     meet(kPartner, "老友");
     FriendModel::GetInstance().m_groupMember.dwUin = kPartner;

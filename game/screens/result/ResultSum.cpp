@@ -55,8 +55,7 @@ void leaveOut(Node* tips, const char* name) {
     if (tips) tips->setSize({tips->size().width, tips->size().height - kLine});
 }
 
-void explainScore(Node& root, const GameBonuses& bonuses, int vipLevel) {
-    constexpr int kFirstVipWithBonus = 3;
+void explainScore(Node& root, const GameBonuses& bonuses) {
     Node* tips = find(&root, "tips");
     for (const auto& [bonus, name, text] : kBonuses) {
         Node* line = find(tips, name);
@@ -64,6 +63,11 @@ void explainScore(Node& root, const GameBonuses& bonuses, int vipLevel) {
         if (text) setText(line, textOf(text));
         setText(find(line, "add"), added(percent(bonuses, bonus, BONUS_BASE_SCORE)));
     }
+}
+
+void showMemberships(Node& root, int vipLevel) {
+    constexpr int kFirstVipWithBonus = 3;
+    Node* tips = find(&root, "tips");
     setText(find(tips, "VIP"), textOf("JiesuanJiacheng01", {vipLevel}));
     if (vipLevel < kFirstVipWithBonus) leaveOut(tips, "VIP");
     if (!offersZankVip()) leaveOut(tips, "ZankVip");
@@ -113,10 +117,11 @@ void showMilitaryChange(Node& root, const GameOutcome& outcome) {
     const int base = outcome.bonuses[BONUS_BASE_SCORE];
     show(find(&root, "jiacheng"), base > 0 && total > 0);
     if (base > 0) setText(find(&root, "jiacheng/txt_jiacheng"), added(total * 100 / base));
+    explainScore(root, outcome.bonuses);
 }
 
 void explainBonuses(Node& root, const GameOutcome& outcome, const PlayerOnlineInfo& me) {
-    explainScore(root, outcome.bonuses, me.iVipLevel);
+    showMemberships(root, me.iVipLevel);
     ShowTQ(root, outcome, me);
 }
 

@@ -249,9 +249,9 @@ TEST_F(ResultTest, BonusesAreCountedAndExplained) {
     EXPECT_TRUE(shown("vovidadud"));
     EXPECT_FALSE(shown("sp_sanliansheng"));
     EXPECT_EQ(text("jiacheng/txt_jiacheng"), "+75%");
-    knowMe(600);
     EXPECT_EQ(text("NodeTips/Vovidadud/add"), "+50%");
     EXPECT_EQ(text("NodeTips/Card"), "双倍积分卡");
+    knowMe(600);
     EXPECT_FALSE(has("NodeTips/VIP")) << "without a level that brings more";
 
     seconds(1.6f);
