@@ -10,12 +10,14 @@
 #include "game/shell/screens/ways/Rooms.h"
 #include "game/shell/screens/ways/Table.h"
 #include "game/table/GameController.h"
+#include "game/text/StringParser.h"
 
 namespace game {
 namespace {
 
 struct OwnFormationTest : LaunchedTest {
     static constexpr std::int16_t kFormations = 16096;
+    static constexpr std::uint32_t kFriend = 20001;
 
     OwnFormationTest() {
         auto& cells = stored().szLayout;
@@ -84,6 +86,46 @@ TEST_F(OwnFormationTest, StaysAsItIsWhenItDoesNotComeAtAll) {
     EXPECT_EQ(keptCells(), his);
 }
 
+TEST_F(OwnFormationTest, IsAllThatHeRearranges) {
+    enter({"button_siguo", "button_anqi"});
+    exchange();
+    EXPECT_EQ(laid(), DefaultLayout);
+    EXPECT_EQ(tip(), textOf("ListOnItsWay"));
+    press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
+    wait(1);
+    answer();
+    server.rooms.bring(uin(), *server.world.findPerson(kFriend));  // ends the search
+    wait(1);
+    exchange();
+    press(UI_TYPE_GAME_CONTROLLER, "BtnQuit");
+    wait(2);
+    EXPECT_EQ(keptCells(), his);
+}
+
+TEST_F(OwnFormationTest, TellsHimWhereItCanNotBeKept) {
+    const auto isTold = [this] {
+        press(UI_TYPE_GAME_CONTROLLER, "BtnLayout");
+        const bool isRead = live(60, [] { return tip() == textOf("failsavelayout"); });
+        UIManager::GetInstance().Close(UI_TYPE_LAYOUT_POPUP);
+        wait(5);  // until the word is gone
+        return isRead;
+    };
+    answer();
+    enter({"button_dantiao"});
+    exchange();
+    server.community.formations.refuses = true;
+    EXPECT_TRUE(isTold());
+    auto& frames = server.community.frames;
+    frames.onMessage = [take = frames.onMessage](const auto& request) {
+        using Question = LogicSvc_LayoutOperation::CReqChessboardLayout;
+        const auto asked = request.message.head.shMsgID == kFormations
+                               ? gemlo_pdx::readPush<Question>(request.message.body)
+                               : nullptr;
+        if (!asked || asked->nCmdID != LayoutModel::Save) take(request);
+    };
+    EXPECT_TRUE(isTold()) << "the server never hears of it";
+}
+
 TEST_F(OwnFormationTest, IsHisChangeAlreadyWhileItIsBeingSaved) {
     answer();
     enter({"button_dantiao"});
@@ -101,7 +143,6 @@ TEST_F(OwnFormationTest, IsHisChangeAlreadyWhileItIsBeingSaved) {
 }
 
 TEST_F(OwnFormationTest, IsKeptHoweverHisGameBegins) {
-    constexpr std::uint32_t kFriend = 20001;
     answer();
     enter({"button_siguo", "button_anqi"});
     server.rooms.bring(uin(), *server.world.findPerson(kFriend));

@@ -98,12 +98,6 @@ bool LayoutModel::isWanted(const TCMD_LAYOUT_FUNCTION& saved) const {
            std::ranges::equal(wish->second.layout.cells, saved.szLayout);
 }
 
-// The server has agreed to it, or never will.
-void LayoutModel::settle(int slot) {
-    wishes_.erase(slot);
-    UserSettingInfo::getInstance().forgetOldLayout(slot);
-}
-
 // --- answers
 
 void LayoutModel::OnResLayoutFunction(const Reply& reply, const Answer& answer) {
@@ -113,7 +107,7 @@ void LayoutModel::OnResLayoutFunction(const Reply& reply, const Answer& answer) 
     if (reply.nCmdID == Unlock) TellOfSlot(agreed);
     if (reply.nCmdID == Save) {
         if (answer.question) takeSaved(*answer.question->get(CS_TAMBOHALL_LAYOUT_FUNCTION), agreed);
-        if (!isSaving() && (agreed || layouts_.empty())) ReqLayoutInfo();
+        if (!isSaving() && agreed) ReqLayoutInfo();
     }
     engine::notices().post(NOTIFY_ON_LAYOUT_FUNCTION);
 }
@@ -152,22 +146,27 @@ void LayoutModel::sendMissing() {
     for (const auto& [slot, wish] : std::map(wishes_)) {
         if (isSaving(slot) || !Has(slot)) continue;
         if (layouts_[std::size_t(slot)] == wish.layout)
-            settle(slot);
+            wishes_.erase(slot);
         else if (wish.attempts < kMostAttempts)
             send(slot);
         else
-            wishes_.erase(slot);
+            giveUp(slot);
     }
 }
 
 void LayoutModel::takeSaved(const TCMD_LAYOUT_FUNCTION& saved, bool agreed) {
     const int slot = saved.iIndex;
     if (!isWanted(saved)) return;  // he has changed it once more
-    const Wish wish = wishes_[slot];
-    settle(slot);
-    if (agreed && Has(slot)) layouts_[std::size_t(slot)] = wish.layout;
-    if (wish.from == Wish::Editor && agreed) TipsLayer::showTips(textOf("successsavelayout"));
-    if (wish.from != Wish::OldVersion && !agreed) TipsLayer::showTips(textOf("failsavelayout"));
+    UserSettingInfo::getInstance().forgetOldLayout(slot);
+    if (!agreed) return giveUp(slot);
+    const Wish wish = wishes_.extract(slot).mapped();
+    if (Has(slot)) layouts_[std::size_t(slot)] = wish.layout;
+    if (wish.from == Wish::Editor) TipsLayer::showTips(textOf("successsavelayout"));
+}
+
+void LayoutModel::giveUp(int slot) {
+    if (wishes_.extract(slot).mapped().from != Wish::OldVersion)
+        TipsLayer::showTips(textOf("failsavelayout"));
 }
 
 bool LayoutModel::CheckUnlockLayout(int level) const {

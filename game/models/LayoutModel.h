@@ -55,7 +55,8 @@ public:
     void ReqUnlockLayout(int slot);
     void ReqUpdateLayout(int slot, std::string_view name,
                          const Layout& cells);  // he is told what becomes of it
-    void KeepLayout(int slot, const Layout& cells);  // he has rearranged his pieces on the board
+    // He has rearranged his pieces on the board, and reads only if that can't be kept.
+    void KeepLayout(int slot, const Layout& cells);
     const Reply* GetResLayoutData() const { return reply_ ? &*reply_ : nullptr; }  // the latest answer
 
     const std::vector<ServerLayout>& GetLayouts() const { return layouts_; }  // as the server has them
@@ -87,7 +88,7 @@ private:
     void send(int slot);
     void UpdateOldLayoutDataToServer();
     void sendMissing();
-    void settle(int slot);
+    void giveUp(int slot);
     bool isSaving(std::optional<int> slot = {}) const;
     bool isWanted(const TCMD_LAYOUT_FUNCTION& saved) const;
 

@@ -159,7 +159,7 @@ private:
     void TakeSide(SIDE mySide);
     void NotifyChangeTableSuccess();
     void SaveRecentLayout();
-    void TakeLayout();
+    bool TakeLayout();
     void ShowMatchAnimation();
     void NotifyOfflineStopMatch();
     void playerStartAction();  // to the company that I have played with

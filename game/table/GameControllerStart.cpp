@@ -101,21 +101,24 @@ void GameController::SaveRecentLayout() {
                                               logic().m_layout);
 }
 
-// He changes only what is known to be his: until then the usual one lies there.
+// He changes only what is known to be his. Until then the usual one lies there.
 bool GameController::mayRearrange() {
     auto& layouts = LayoutModel::GetInstance();
-    if (isPlayed(Play::Tutorial) || layouts.Has(UserSettingInfo::getInstance().m_nSelectLayout)) return true;
+    const bool isKnown = layouts.Has(UserSettingInfo::getInstance().m_nSelectLayout);
+    if (isKnown || isPlayed(Play::Tutorial)) return !TakeLayout();
     if (!layouts.GetListNews().isAsked) layouts.ReqLayoutInfo();
     showTips(textOf("ListOnItsWay"));
     return false;
 }
 
-// The servers may tell his formations only now.
-void GameController::TakeLayout() {
-    if (logic().m_isRearranged || isPlayed(Play::Tutorial)) return;
+// The servers may tell his formations only now. True: another one lies there.
+bool GameController::TakeLayout() {
+    if (logic().m_isRearranged || isPlayed(Play::Tutorial)) return false;
     const Layout before = logic().m_layout;
     logic().LoadGameLayout();
-    if (logic().m_layout != before) board_.changeMine();
+    if (logic().m_layout == before) return false;
+    board_.changeMine();
+    return true;
 }
 
 // --- looking for players

@@ -26,7 +26,8 @@ public:
     virtual ~BoardTable() = default;
 
     virtual void onTouch() = 0;  // in a game, whatever the player means by it
-    virtual bool mayRearrange() { return true; }  // else he has been told why not
+    // His formation, before a game. Else he sees why not.
+    virtual bool mayRearrange() { return true; }
     virtual void MakeMovePacket(Tuple from, Tuple to) = 0;
     virtual void showSignLayer(engine::Vec2 world) = 0;  // offers marks for the piece that stands there
     virtual void sendSignToServer(Tuple cell, std::uint8_t mark) = 0;

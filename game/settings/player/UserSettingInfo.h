@@ -8,7 +8,7 @@
 //     store.writeUserDefaultInfo();
 //
 // Only the selection is read back. A file that names a number of formations comes from an old version, which kept
-// them nowhere else: `oldLayouts` has them, and they stay in the file, until the server has them too.
+// them nowhere else: `oldLayouts` has them, and they stay in the file, until the server has them too, or newer ones.
 #pragma once
 
 #include <string>

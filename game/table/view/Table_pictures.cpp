@@ -1,5 +1,6 @@
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Stage.h"
+#include "game/models/LayoutModel.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/room/GameModel.h"
 #include "game/models/room/SelectFieldModel.h"
@@ -142,6 +143,14 @@ void chooseFormation() {
     engine::ticker().once(engine::stage().scene(), "choose", 2, [](float) { tap("BtnLayout"); });
 }
 
+void rearrangeTooEarly() {
+    SelectFieldModel::GetInstance().ReqEnterGame(10087);
+    engine::ticker().once(engine::stage().scene(), "touch", 2, [](float) {
+        LayoutModel::GetInstance().forgetPlayer();
+        touch({8, 11});
+    });
+}
+
 const Pictures kTable = {
     "table",
     {
@@ -153,6 +162,7 @@ const Pictures kTable = {
         {"waiting, two players", [] { waiting(ROOM_DANTIAO_ANQI); }},
         {"waiting, four players", [] { waiting(ROOM_SIGUO_ANQI); }},
         {"chooses a formation", chooseFormation, {.after = 4}},
+        {"rearranges it too early", rearrangeTooEarly, {.after = 2.3f}},
         {"with a friend", [] { waitWithFriend(StartButton::GroupReady); }},
         {"with a friend, ready", [] { waitWithFriend(StartButton::GroupWaits); }},
         {"ready", showReady},
