@@ -48,7 +48,7 @@ TEST_F(HurriedFingerTest, BuysAThingOnce) {
 TEST_F(HurriedFingerTest, PutsAThingToUseOnce) {
     constexpr std::int16_t kWear = 15923;
     auto& heard = server.community.heard;
-    openScreen(ways::Bag, STORE_TAB_BAG);
+    openScreen(ways::Store, STORE_TAB_BAG);
     wait(2);
     for (const float pause : {0.1f, 0.2f, 0.3f, 1.f}) {
         SCOPED_TRACE(pause);

@@ -97,7 +97,6 @@ void MainController::openFirstScreen() {
     TableSession::GetInstance().setLeaveCurGameReaSon(0);
     switch (m_mainSceneState) {
         case MAIN_SCENE_LOGIN:
-            if (!hasScreen(ways::Update)) return loadLoginLayer();
             engine::notices().observe(this, NOTIFY_ON_UPDATE_END, [this] {
                 engine::notices().remove(this, NOTIFY_ON_UPDATE_END);  // the next one is for the next scene
                 loadLoginLayer();

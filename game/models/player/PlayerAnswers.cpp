@@ -37,12 +37,8 @@ using namespace LogicSvc_PersonalInfo;
 
 constexpr std::int32_t kVipLogin = 2;  // brings the gift of the day
 
-// Screens that open by themselves. One that is still to come is nothing to bother the player with.
-void surprise(const auto& way, const auto&... with) {
-    if (hasScreen(way)) openAtHome(way, with...);
-}
 void surpriseVip(const auto& way, const auto& with) {
-    if (FeatureSwitches::GetInstance().m_bVipOn) surprise(way, with);
+    if (FeatureSwitches::GetInstance().m_bVipOn) openAtHome(way, with);
 }
 
 // The services send pictures of any size, and a small one on request.
@@ -284,7 +280,7 @@ void PlayerModel::OnQueryVipEvent(const ZIVOVip::CRspVipEventPara& event) {
     if (event.iCmdID != kVipLogin) return;
     ActivityModel::GetInstance().SetVipLoginDays(event.iIntervalDays);
     if (event.iResult == 0 && event.iIntervalDays > 0) engine::Prefs::set(giftKey(GetMyUin()), today());
-    if (event.iResult == kInvite) surprise(ways::VipInvitation);
+    if (event.iResult == kInvite) openAtHome(ways::VipInvitation);
     if (event.iResult != 0 || (event.iPrizeVipGrowth <= 0 && event.iPrizeVipDianQuan <= 0)) return;
     surpriseVip(ways::VipGift, DailyVipGift{.kind = event.iPrizeFlag & 1   ? 1
                                                     : event.iPrizeFlag & 2 ? 3

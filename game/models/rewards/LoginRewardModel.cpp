@@ -105,7 +105,7 @@ void LoginRewardModel::OnLoginReward(const CRspLoginReward& answer, const Answer
     }
     if (today() != before) screens.Close(UI_TYPE_LOGIN_REWARD);  // it has been open since yesterday
     if (m_bOpenFromTask && !isAtHome()) return;                  // he has gone on meanwhile
-    if (!screens.GetUILayer(UI_TYPE_LOGIN_REWARD) && hasScreen(ways::SignIn)) openAtHome(ways::SignIn);
+    if (!screens.GetUILayer(UI_TYPE_LOGIN_REWARD)) openAtHome(ways::SignIn);
 }
 
 // The sign-in has closed meanwhile, which would have done it.

@@ -49,7 +49,6 @@ void NewbieModel::OnNoNewbieInfo(const Unanswered& question) {
 }
 
 void NewbieModel::Begin() {
-    if (!hasScreen(ways::Tutorial)) return;
     UIManager::GetInstance().ClearAllUILayer();
     openScreen(ways::Tutorial);
 }

@@ -24,7 +24,7 @@ float wayInside(float from, float to, float room) {
 void ItemTipsLayer::Follow(engine::Widget& item, engine::TouchPhase phase, ItemTip tip) {
     if (phase == engine::TouchPhase::Moved) return;
     UIManager::GetInstance().Close(UI_TYPE_ITEM_TIPS);
-    if (phase != engine::TouchPhase::Began || !hasScreen(ways::ItemTips)) return;
+    if (phase != engine::TouchPhase::Began) return;
     tip.at = item.worldFrom({item.size().width / 2, item.size().height / 2 + kAbove});
     openScreen(ways::ItemTips, tip);
 }

@@ -173,7 +173,7 @@ HomeUILayer::HomeUILayer()
                                {"ImageTaskClick", opens(ways::Tasks)},
                                {"Button_setting", opens(ways::Settings)},
                                {"Button_shop", opens(ways::Store, STORE_TAB_COUPON_MARKET)},
-                               {"Button_bag", opens(ways::Bag, STORE_TAB_BAG)},
+                               {"Button_bag", opens(ways::Store, STORE_TAB_BAG)},
                                {"Button_ZankVIP", opens(ways::ZankVip)},
                                {"Button_zankStart", opens(ways::Startup, Platform::Zank)},
                                {"Button_lrvStart", opens(ways::Startup, Platform::Lurvi)},
@@ -377,7 +377,7 @@ void HomeUILayer::OnBtnMingqiClick() {
 void HomeUILayer::OnBtnDantiaoClick() {
     if (m_bEntering) return;
     NewbieModel::GetInstance().ReqNewbieInfo();
-    WaitBehind(openScreen(ways::TwoPlayerRooms, RoomList{ROOM_DANTIAO_ANQI}));
+    WaitBehind(openScreen(ways::Rooms, RoomList{ROOM_DANTIAO_ANQI}));
 }
 
 void HomeUILayer::EnterFourPlayers(std::int32_t scene, std::int32_t roomType) {
@@ -475,7 +475,6 @@ void HomeUILayer::OnNoticeLoad() {
     if (engine::Prefs::number("NoticeVersion") >= notice.version) return;
     const std::int64_t now = clocks::seconds();
     if (now < notice.start || now > notice.end) return note("HomeUILayer::OnNoticeLoad notice out date");
-    if (!hasScreen(ways::Notice)) return;
     openScreen(ways::Notice, 0);
     engine::Prefs::set("NoticeVersion", notice.version);
 }

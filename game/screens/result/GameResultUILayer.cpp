@@ -186,7 +186,7 @@ void GameResultUILayer::CheckNewbie() {
     NewbieModel& tutorial = NewbieModel::GetInstance();
     const engine::Node* save = m_pRootNode->findIfAny("btn_save");
     if (m_outcome.result != GameOutcome::Won || isPlayed(Play::Tutorial) || !save ||
-        !hasScreen(ways::SaveGame) || tutorial.m_nGuideFlag >= GUIDE_SAVE_TIP)
+        tutorial.m_nGuideFlag >= GUIDE_SAVE_TIP)
         return;
     const engine::Vec2 middle = save->worldFrom({save->size().width / 2, save->size().height / 2});
     AddNewbieFingerTips(*m_pRootNode, m_pRootNode->localFrom(middle), textOf("newbie_game_save"), kSaveTip);
@@ -270,13 +270,11 @@ bool GameResultUILayer::showLevelUp() {
 }
 
 bool GameResultUILayer::ShowUnlockedLayout() {
-    return std::exchange(m_bLayoutUnlocked, false) && hasScreen(ways::FormationUnlocked) &&
-           openScreen(ways::FormationUnlocked);
+    return std::exchange(m_bLayoutUnlocked, false) && openScreen(ways::FormationUnlocked);
 }
 
 bool GameResultUILayer::showRankUp() {
-    return std::exchange(m_bRankUp, false) && hasScreen(ways::FriendOvertaken) &&
-           openScreen(ways::FriendOvertaken);
+    return std::exchange(m_bRankUp, false) && openScreen(ways::FriendOvertaken);
 }
 
 bool GameResultUILayer::showJunxianUp() {
@@ -284,7 +282,7 @@ bool GameResultUILayer::showJunxianUp() {
 }
 
 bool GameResultUILayer::ShowItemReward() {
-    if (!std::exchange(m_bItemReward, false) || !hasScreen(ways::ItemsReceived)) return false;
+    if (!std::exchange(m_bItemReward, false)) return false;
     std::vector<ItemCount> items;
     for (int i = 0; i < m_outcome.reward.count; ++i)
         items.push_back({m_outcome.reward.item[i], m_outcome.reward.amount[i]});

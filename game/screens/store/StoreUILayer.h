@@ -2,7 +2,7 @@
 // cards of its own:
 //
 //     openScreen(ways::Store, STORE_TAB_HEAD_FRAME);
-//     openScreen(ways::Bag, STORE_TAB_BAG);
+//     openScreen(ways::Store, STORE_TAB_BAG);
 //
 // CouponMarket.h and Bag.h (game/screens/bag) know theirs; PropertyDetailLayer.h sells what is for coins or diamonds.
 #pragma once

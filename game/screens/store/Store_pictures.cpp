@@ -44,7 +44,7 @@ void refuseMarket() {
 }
 
 void emptyBag() {
-    openScreen(ways::Bag, STORE_TAB_BAG);
+    openScreen(ways::Store, STORE_TAB_BAG);
     engine::ticker().once(&PlayerModel::GetInstance(), "pictures", 0.8f, [](float) {
         DBAssistSvr::CRspGetItemInfo nothing;
         ItemModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_FETCH_MY_ITEM, nothing});
@@ -52,14 +52,14 @@ void emptyBag() {
 }
 
 void readOfCard() {  // a finger rests on it
-    openScreen(ways::Bag, STORE_TAB_BAG);
+    openScreen(ways::Store, STORE_TAB_BAG);
     openScreen(
         ways::ItemTips,
         {.name = "双倍积分卡", .time = "2局", .description = "-赢棋时的军衔积分,多得100%\n", .at = {772, 430}});
 }
 
 void sell() {
-    openScreen(ways::Bag, STORE_TAB_BAG);
+    openScreen(ways::Store, STORE_TAB_BAG);
     openScreen<ConfirmLayer>(_PropertyInfo{.iItemID = 2010010003, .iNum = 3, .strName = "金望远镜"});
 }
 
@@ -81,7 +81,7 @@ const Pictures kStore = {
         {"coupon market", opens(ways::Store, STORE_TAB_COUPON_MARKET)},
         {"head frames", opens(ways::Store, STORE_TAB_HEAD_FRAME)},
         {"things", opens(ways::Store, STORE_TAB_ITEM)},
-        {"bag", opens(ways::Bag, STORE_TAB_BAG)},
+        {"bag", opens(ways::Store, STORE_TAB_BAG)},
         {"without the market", withoutMarket},
         {"market refused", refuseMarket, {.after = 1.6f}},
         {"empty bag", emptyBag, {.after = 1.6f}},

@@ -54,18 +54,13 @@ TEST_F(LoadingTest, StandsInTheMiddleOfEveryFrameMovedByTheOffset) {
     }
 }
 
-TEST_F(LoadingTest, AScreenToComeIsNamedAsItsWayIs) {
+TEST_F(LoadingTest, AWayCarriesWhatItsScreenMustKnow) {
     struct Store : UIBaseLayer {
         explicit Store(StoreTab at) : UIBaseLayer({.type = UI_TYPE_STORE}), tab(at) {}
         StoreTab tab;
     };
-    EXPECT_FALSE(openScreen(ways::Store, STORE_TAB_ITEM));
-    EXPECT_THAT(tip(), testing::StartsWith("商城"));
-    EXPECT_FALSE(openScreen(ways::Bag, STORE_TAB_BAG));
-    EXPECT_THAT(tip(), testing::StartsWith("背包"));
-
     addScreen<Store>(ways::Store);
-    EXPECT_TRUE(openScreen(ways::Bag, STORE_TAB_BAG));
+    EXPECT_TRUE(openScreen(ways::Store, STORE_TAB_BAG));
     EXPECT_EQ(UIManager::GetInstance().GetUILayer<Store>(UI_TYPE_STORE)->tab, STORE_TAB_BAG);
     EXPECT_FALSE(openScreen(ways::Store, STORE_TAB_ITEM)) << "it is open already";
 }

@@ -2,9 +2,8 @@
 
 #include <map>
 
+#include "game/log/Log.h"
 #include "game/shared/CXSingleton.h"
-#include "game/shell/screens/TipsLayer.h"
-#include "game/text/StringParser.h"
 
 namespace game {
 namespace {
@@ -19,15 +18,11 @@ void binding::addOpener(std::string_view screen, Opener opener) {
     Openers::GetInstance().byScreen.insert_or_assign(std::string(screen), std::move(opener));
 }
 
-bool binding::hasOpener(std::string_view screen) {
-    return Openers::GetInstance().byScreen.contains(screen);
-}
-
-bool binding::open(std::string_view screen, const char* name, const void* with) {
+bool binding::open(std::string_view screen, const void* with) {
     const auto& openers = Openers::GetInstance().byScreen;
     const auto found = openers.find(screen);
     if (found != openers.end()) return Opener(found->second)(with);
-    TipsLayer::showTips(textOf("ScreenToCome", {name}));
+    warn("no screen stands at the end of the way to " + std::string(screen));
     return false;
 }
 

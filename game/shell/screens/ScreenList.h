@@ -1,12 +1,11 @@
-// The ways to screens of other parts of the client, whether those are built already or not:
+// The ways to screens of other parts of the client:
 //
 //     openScreen(ways::Mail);
-//     openScreen(ways::Bag, STORE_TAB_BAG);
+//     openScreen(ways::Store, STORE_TAB_BAG);
 //     .widgets = {{"Button_mail", opens(ways::Mail)}}
 //
-// Each names the class that it leads to, says what that screen must be told, and what the player calls it: until it is
-// built he reads that it is still to come. The ways stand in ways/, a header for each section of the client: ways/Mail.h,
-// ways/Store.h and so on, each with the numbers of its screens (eUIType.h).
+// Each names the class that it leads to, and says what that screen must be told. The ways stand in ways/, a header for each
+// section of the client: ways/Mail.h, ways/Store.h and so on, each with the numbers of its screens (eUIType.h).
 //
 // Which screen stands at the end of which way is told once, where the client is put together:
 //
@@ -24,17 +23,14 @@ namespace game {
 
 template <class With = void>
 struct Way {
-    const char* screen;  // the class; ways to one screen differ by what the player calls it
-    const char* name;    // for the player
-    constexpr Way called(const char* other) const { return {screen, other}; }
+    const char* screen;  // the class
 };
 
 namespace binding {
 
 using Opener = std::function<bool(const void* with)>;  // whether something has opened
 void addOpener(std::string_view screen, Opener opener);
-bool open(std::string_view screen, const char* name, const void* with);
-bool hasOpener(std::string_view screen);
+bool open(std::string_view screen, const void* with);
 
 }  // namespace binding
 
@@ -63,18 +59,13 @@ void addScreen(const Way<With>& way) {
 
 // --- going it
 
-template <class With>
-bool hasScreen(const Way<With>& way) {
-    return binding::hasOpener(way.screen);
-}
-
-// False: nothing has opened. Where the screen is still to come, the player has been told.
+// False: nothing has opened.
 inline bool openScreen(const Way<>& way) {
-    return binding::open(way.screen, way.name, nullptr);
+    return binding::open(way.screen, nullptr);
 }
 template <class With>
 bool openScreen(const Way<With>& way, const std::type_identity_t<With>& with) {
-    return binding::open(way.screen, way.name, &with);
+    return binding::open(way.screen, &with);
 }
 
 // For the widgets of a plan.

@@ -31,7 +31,7 @@ struct ActivityCentre {
 
 namespace ways {
 
-inline constexpr Way<ActivityCentre> Activity{"ActivityUILayer", "活动"};
+inline constexpr Way<ActivityCentre> Activity{"ActivityUILayer"};
 
 }  // namespace ways
 }  // namespace game

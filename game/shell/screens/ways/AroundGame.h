@@ -23,13 +23,13 @@ struct PlayerReport {
 
 namespace ways {
 
-inline constexpr Way<> Matching{"GameMatchUILayer", "匹配"};
-inline constexpr Way<> GameResult{"GameResultUILayer", "结算"};
-inline constexpr Way<> Share{"ShareUILayer", "分享"};
-inline constexpr Way<> SaveGame{"ReviewDataModel", "保存棋谱"};  // no screen; a notice tells when it is
-inline constexpr Way<PlayerReport> ReportPlayer{"ReportWithURL", "举报"};
-inline constexpr Way<> FriendOvertaken{"RankUpUILayer", "好友排名"};
-inline constexpr Way<> Replays{"ReviewGameUILayer", "棋谱"};
+inline constexpr Way<> Matching{"GameMatchUILayer"};
+inline constexpr Way<> GameResult{"GameResultUILayer"};
+inline constexpr Way<> Share{"ShareUILayer"};
+inline constexpr Way<> SaveGame{"ReviewDataModel"};  // no screen; a notice tells when it is
+inline constexpr Way<PlayerReport> ReportPlayer{"ReportWithURL"};
+inline constexpr Way<> FriendOvertaken{"RankUpUILayer"};
+inline constexpr Way<> Replays{"ReviewGameUILayer"};
 
 }  // namespace ways
 }  // namespace game

@@ -31,12 +31,12 @@ struct CoinHandsel {
 
 namespace ways {
 
-inline constexpr Way<int> PieceTracker{"RecordChessUILayer", "记牌器"};  // the seat whose losses are counted
-inline constexpr Way<PeaceQuestion> Peace{"SurForPeaceLayer", "求和"};
-inline constexpr Way<> CoinsLack{"MoneyLackLayer", "金币不足"};
-inline constexpr Way<CoinHandsel> CoinGift{"MoneyHandselLayer", "赠送金币"};
-inline constexpr Way<> Chat{"ChatLayer", "聊天"};
-inline constexpr Way<> EmojiShop{"EmojiKindBuyLayer", "军营表情"};
+inline constexpr Way<int> PieceTracker{"RecordChessUILayer"};  // the seat whose losses are counted
+inline constexpr Way<PeaceQuestion> Peace{"SurForPeaceLayer"};
+inline constexpr Way<> CoinsLack{"MoneyLackLayer"};
+inline constexpr Way<CoinHandsel> CoinGift{"MoneyHandselLayer"};
+inline constexpr Way<> Chat{"ChatLayer"};
+inline constexpr Way<> EmojiShop{"EmojiKindBuyLayer"};
 
 }  // namespace ways
 }  // namespace game

@@ -12,9 +12,9 @@ SCREEN_TYPE(UI_TYPE_LAYOUT_UNLOCK_SUC, 92)
 
 namespace ways {
 
-inline constexpr Way<> Formations{"LayoutUILayer", "布阵"};
-inline constexpr Way<> FormationChoice{"LayoutPopupUILayer", "布阵"};
-inline constexpr Way<> FormationUnlocked{"LayoutUnlockSucUILayer", "布阵栏位"};
+inline constexpr Way<> Formations{"LayoutUILayer"};
+inline constexpr Way<> FormationChoice{"LayoutPopupUILayer"};
+inline constexpr Way<> FormationUnlocked{"LayoutUnlockSucUILayer"};
 
 }  // namespace ways
 }  // namespace game

@@ -11,9 +11,9 @@ SCREEN_TYPE(UI_TYPE_LOGIN_REWARD, 33)
 
 namespace ways {
 
-inline constexpr Way<> Home{"HomeUILayer", "大厅"};  // or back to it, where it waits behind another screen
-inline constexpr Way<> SignIn{"LoginRewardUILayer", "签到"};
-inline constexpr Way<> Tasks{"TaskUILayer", "任务"};
+inline constexpr Way<> Home{"HomeUILayer"};  // or back to it, where it waits behind another screen
+inline constexpr Way<> SignIn{"LoginRewardUILayer"};
+inline constexpr Way<> Tasks{"TaskUILayer"};
 
 }  // namespace ways
 }  // namespace game

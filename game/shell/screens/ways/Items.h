@@ -25,10 +25,10 @@ struct ReceivedItems {
 
 namespace ways {
 
-inline constexpr Way<ReceivedItems> ItemsReceived{"ItemGetUILayer", "获得道具"};
-inline constexpr Way<ItemTip> ItemTips{"ItemTipsLayer", "道具说明"};  // while a finger rests on its icon
-inline constexpr Way<std::int32_t> MergeFragments{"MergeFragmentUILayer", "合成"};          // the fragment
-inline constexpr Way<std::int32_t> ClearNegScore{"ItemUseClearNegScoreUILayer", "清负分"};  // by this card
+inline constexpr Way<ReceivedItems> ItemsReceived{"ItemGetUILayer"};
+inline constexpr Way<ItemTip> ItemTips{"ItemTipsLayer"};  // while a finger rests on its icon
+inline constexpr Way<std::int32_t> MergeFragments{"MergeFragmentUILayer"};        // the fragment
+inline constexpr Way<std::int32_t> ClearNegScore{"ItemUseClearNegScoreUILayer"};  // by this card
 
 }  // namespace ways
 }  // namespace game

@@ -14,9 +14,9 @@ SCREEN_TYPE(UI_TYPE_LOGIN_PRIVACY_TIP3, 112)
 
 namespace ways {
 
-inline constexpr Way<> Update{"UpdateUILayer", "更新"};
-inline constexpr Way<> GuestLogin{"GuestLoginLayer", "切换账号"};
-inline constexpr Way<> RightAge{"LoginPrivacyRightAgeLayer", "适龄提示"};
+inline constexpr Way<> Update{"UpdateUILayer"};
+inline constexpr Way<> GuestLogin{"GuestLoginLayer"};
+inline constexpr Way<> RightAge{"LoginPrivacyRightAgeLayer"};
 
 }  // namespace ways
 }  // namespace game

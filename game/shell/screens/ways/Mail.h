@@ -14,8 +14,8 @@ SCREEN_TYPE(UI_TYPE_LOGIN_NOTICE, 101)
 
 namespace ways {
 
-inline constexpr Way<> Mail{"MailUILayer", "邮件"};
-inline constexpr Way<int> Notice{"NoticeUILayer", "公告"};  // 0: the latest; else the one of the login
+inline constexpr Way<> Mail{"MailUILayer"};
+inline constexpr Way<int> Notice{"NoticeUILayer"};  // 0: the latest; else the one of the login
 
 }  // namespace ways
 }  // namespace game

@@ -18,12 +18,12 @@ SCREEN_TYPE(UI_TYPE_PLAYER_INFO, 106)
 
 namespace ways {
 
-inline constexpr Way<std::uint32_t> PlayerInfo{"PlayerInfoUILayer", "个人资料"};  // whose
-inline constexpr Way<> Friends{"FriendUILayer", "好友"};
-inline constexpr Way<> AddFriend{"FriendAddUILayer", "添加好友"};
-inline constexpr Way<std::uint32_t> AskForFriendship{"FriendAddConfirmUILayer", "好友申请"};  // whom
-inline constexpr Way<> InviteFriends{"FriendInviteListUILayer", "邀请好友"};
-inline constexpr Way<> Invitation{"FriendInviteNotifyUILayer", "好友邀请"};  // the latest that waits
+inline constexpr Way<std::uint32_t> PlayerInfo{"PlayerInfoUILayer"};  // whose
+inline constexpr Way<> Friends{"FriendUILayer"};
+inline constexpr Way<> AddFriend{"FriendAddUILayer"};
+inline constexpr Way<std::uint32_t> AskForFriendship{"FriendAddConfirmUILayer"};  // whom
+inline constexpr Way<> InviteFriends{"FriendInviteListUILayer"};
+inline constexpr Way<> Invitation{"FriendInviteNotifyUILayer"};  // the latest that waits
 
 }  // namespace ways
 }  // namespace game

@@ -20,12 +20,11 @@ struct RoomList {
 
 namespace ways {
 
-inline constexpr Way<RoomList> Rooms{"SelectFieldUILayer", "四国军棋"};
-inline constexpr Way<RoomList> TwoPlayerRooms = Rooms.called("二人军棋");
-inline constexpr Way<RoomList> FlipRooms{"FanfanSelectFieldUILayer", "翻翻棋"};
-inline constexpr Way<> Match{"MatchUILayer", "比赛"};
-inline constexpr Way<> Rules{"GameRulerUILayer", "规则"};  // of the mode whose rooms are shown
-inline constexpr Way<> FlipRules{"FanFanRuleLayer", "翻翻棋规则"};
+inline constexpr Way<RoomList> Rooms{"SelectFieldUILayer"};
+inline constexpr Way<RoomList> FlipRooms{"FanfanSelectFieldUILayer"};
+inline constexpr Way<> Match{"MatchUILayer"};
+inline constexpr Way<> Rules{"GameRulerUILayer"};  // of the mode whose rooms are shown
+inline constexpr Way<> FlipRules{"FanFanRuleLayer"};
 
 }  // namespace ways
 }  // namespace game

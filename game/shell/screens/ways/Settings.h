@@ -16,8 +16,8 @@ SCREEN_TYPE(UI_TYPE_USER_INFO_MANAGER, 114)
 
 namespace ways {
 
-inline constexpr Way<> Settings{"SettingsLayer", "设置"};
-inline constexpr Way<> RealName{"RealNameRegisterUILayer", "实名注册"};
+inline constexpr Way<> Settings{"SettingsLayer"};
+inline constexpr Way<> RealName{"RealNameRegisterUILayer"};
 
 }  // namespace ways
 }  // namespace game

@@ -20,10 +20,9 @@ enum RechargeTab { RECHARGE_TAB_DIAMOND, RECHARGE_TAB_COIN, RECHARGE_TAB_COUPON 
 
 namespace ways {
 
-inline constexpr Way<StoreTab> Store{"StoreUILayer", "商城"};
-inline constexpr Way<StoreTab> Bag = Store.called("背包");
-inline constexpr Way<ItemCount> CouponGoods{"DQMarketMsgBoxUILayer", "点券商城"};  // of the coupon market
-inline constexpr Way<RechargeTab> Recharge{"RechargeUILayer", "充值"};
+inline constexpr Way<StoreTab> Store{"StoreUILayer"};
+inline constexpr Way<ItemCount> CouponGoods{"DQMarketMsgBoxUILayer"};  // of the coupon market
+inline constexpr Way<RechargeTab> Recharge{"RechargeUILayer"};
 
 }  // namespace ways
 }  // namespace game

@@ -10,8 +10,8 @@ SCREEN_TYPE(UI_TYPE_FANFAN_GAME, 80)
 
 namespace ways {
 
-inline constexpr Way<> Table{"GameController", "棋桌"};
-inline constexpr Way<> FlipTable{"FanfanGameUILayer", "翻翻棋"};
+inline constexpr Way<> Table{"GameController"};
+inline constexpr Way<> FlipTable{"FanfanGameUILayer"};
 
 }  // namespace ways
 }  // namespace game

@@ -11,8 +11,8 @@ SCREEN_TYPE(UI_TYPE_FF_NEWBIE_WELCOME, 82)
 
 namespace ways {
 
-inline constexpr Way<> Tutorial{"NewbieGuideView", "新手教程"};
-inline constexpr Way<> FlipTutorial{"FFNewbieWelcomeUILayer", "翻翻棋教程"};
+inline constexpr Way<> Tutorial{"NewbieGuideView"};
+inline constexpr Way<> FlipTutorial{"FFNewbieWelcomeUILayer"};
 
 }  // namespace ways
 }  // namespace game

@@ -27,12 +27,12 @@ struct DailyVipGift {
 
 namespace ways {
 
-inline constexpr Way<> ZankVip{"ZankVipUILayer", "Zank会员特权"};
-inline constexpr Way<Platform> Startup{"ZankLRVStartupUILayer", "启动特权"};
-inline constexpr Way<> VipLevels{"ActivityVipDescLayer", "等级特权"};  // what they bring
-inline constexpr Way<int> VipLevel{"VipBeingUILayer", "VIP等级"};      // the new one
-inline constexpr Way<> VipInvitation{"VipInvitationOpenUILayer", "VIP邀请"};
-inline constexpr Way<DailyVipGift> VipGift{"VipDailyGetUILayer", "VIP礼包"};
+inline constexpr Way<> ZankVip{"ZankVipUILayer"};
+inline constexpr Way<Platform> Startup{"ZankLRVStartupUILayer"};
+inline constexpr Way<> VipLevels{"ActivityVipDescLayer"};  // what they bring
+inline constexpr Way<int> VipLevel{"VipBeingUILayer"};     // the new one
+inline constexpr Way<> VipInvitation{"VipInvitationOpenUILayer"};
+inline constexpr Way<DailyVipGift> VipGift{"VipDailyGetUILayer"};
 
 }  // namespace ways
 }  // namespace game
