@@ -95,12 +95,13 @@ void CGameHallProtocolManagerImp::Release(bool isLogout) {
 
 void CGameHallProtocolManagerImp::StartReConnecting() {
     reconnecting_ = true;
+    life_.isTriedAnew();
     DoSimulatorDisconnect();
 }
 
 void CGameHallProtocolManagerImp::OnConnConnected(bool success, int error) {
     if (success) {
-        life_.linkStands(reconnecting_);
+        life_.linkStands();
         FireEvent(&Event::OnConnectLirraSvrSuccess);
         greet();
     } else {

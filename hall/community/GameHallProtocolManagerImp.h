@@ -52,7 +52,7 @@ public:
     void RequestConnectToDomain();                                            // by its name, in a second
     bool GetUseDefaultAdd() const { return useDefaultAddress_; }              // in the last attempt
     bool IsBaseProtocolValid() const { return link_.IsBaseProtocolValid(); }  // connected
-    // How many reconnections in a row the server has ended without a word.
+    // How many reconnections in a row the server has ended without a word. Who looks for a room meanwhile adds none.
     int refusals() const { return life_.refusals(); }
     void Release(bool isLogout = true);  // closes the link; the statistics service hears of a logout only
     void DoSimulatorDisconnect() { link_.DoSimulatorDisconnect(); }  // as if the server had hung up

@@ -9,9 +9,9 @@ constexpr std::chrono::seconds kLongestSilence{30};
 
 }  // namespace
 
-void SignsOfLife::linkStands(bool isReconnection) {
+void SignsOfLife::linkStands() {
     silence_.stop();
-    isUntried_ = isReconnection;
+    hasSpoken_ = false;
 }
 
 void SignsOfLife::isAsked() {
@@ -24,13 +24,13 @@ void SignsOfLife::isAsked() {
 
 void SignsOfLife::speaks() {
     silence_.stop();
-    isUntried_ = false;
+    hasSpoken_ = true;
     refusals_ = 0;
 }
 
 void SignsOfLife::hangsUp() {
     silence_.stop();
-    if (isUntried_) ++refusals_;
+    if (!hasSpoken_ && !std::exchange(isCounted_, true)) ++refusals_;
 }
 
 }  // namespace SorvGame

@@ -15,19 +15,21 @@ class SignsOfLife {
 public:
     SignsOfLife(Timer::Action ask, Timer::Action giveUp) : ask_(std::move(ask)), giveUp_(std::move(giveUp)) {}
 
-    void linkStands(bool isReconnection);  // only those count as refused: each has had its pause
+    void isTriedAnew() { isCounted_ = false; }  // however many links a try takes, it counts once
+    void linkStands();
     void isAsked();
     void speaks();
     void hangsUp();
     void linkIsClosed() { silence_.stop(); }
     void forget() { refusals_ = 0; }  // somebody else may be welcome
 
-    int refusals() const { return refusals_; }  // links in a row that it has closed without a word
+    int refusals() const { return refusals_; }  // tries in a row that ended without a word from it
 
 private:
     const Timer::Action ask_, giveUp_;
     Timer silence_;
-    bool isUntried_ = false;  // a reconnection on which nothing has been said yet
+    bool hasSpoken_ = false;  // on this link
+    bool isCounted_ = false;  // this try
     int refusals_ = 0;
 };
 
