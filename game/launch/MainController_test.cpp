@@ -46,6 +46,7 @@ struct MainControllerTest : ScreenTest {
         FeatureSwitches::Renew();
         PlayerModel::GetInstance().Init();
         addScreen<Home>(ways::Home);
+        addScreen(ways::Update, [] { return notices().post(NOTIFY_ON_UPDATE_END), true; });  // there is none
         agree(true);
         NOrvo::IOrvo::GetInstance().RegisterCallback(
             0, [this](int, std::string_view text) { asked.emplace_back(text); });
