@@ -336,10 +336,12 @@ std::string CMainSvrProtocolManagerImp::refusalText(int result, std::string_view
 
 // Leaving
 
+// Who hasn't been let in yet says no word there: it would give up a game that waits for him.
 void CMainSvrProtocolManagerImp::LeaveRoom() {
-    logout_.request({.nReason = 0});
+    const bool canSay = loggedIn_ && IsBaseProtocolValid();
+    if (canSay) logout_.request({.nReason = 0});
     forgetRoom();
-    if (!IsBaseProtocolValid()) room_.link.Disconnect();  // or it might still come to stand
+    if (!canSay) room_.link.Disconnect();  // or it might still come to stand
     leaving_.once(kLogoutTimeOut, [this] { OnLogoutRsp(nullptr); });
 }
 

@@ -390,6 +390,16 @@ TEST_F(RoomSessionTest, GoesFromOneRoomToTheNext) {
     EXPECT_EQ(takeTold(), "left-1 connected entered reconnect2 ");
 }
 
+TEST_F(RoomSessionTest, WhoIsNotLetInYetGivesUpNoGameThere) {
+    isSilent = true;
+    session().StartConnectToMainServer();
+    steps();
+    session().LeaveRoom();
+    pass(60s);
+    EXPECT_EQ(takeHeard(), "7601 15801");
+    EXPECT_EQ(takeTold(), "connected left-1 ");
+}
+
 TEST_F(RoomSessionTest, NothingFollowsOnceTheRoomIsLeft) {
     const std::function<void()> leave[] = {
         [&] { session().LeaveRoom(); },

@@ -65,7 +65,8 @@ std::string refusalText(const RefusalTexts& texts, std::uint32_t result, std::st
     const int code = int(result);
     const auto refusal = std::ranges::find_if(
         kRefusals, [code](const auto& row) { return code >= row.first && code <= row.last; });
-    return refusal != std::end(kRefusals) ? refusal->say(texts, code, serverText) : textOf(texts.other, {code});
+    return refusal != std::end(kRefusals) ? refusal->say(texts, code, serverText)
+                                          : textOf(texts.other, {code});
 }
 
 void showRefusal(const RefusalTexts& texts, std::uint32_t result, std::string_view serverText,

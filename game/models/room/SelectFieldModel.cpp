@@ -258,6 +258,7 @@ void SelectFieldModel::OfferRunningGame(std::int32_t scene) {
 }
 
 void SelectFieldModel::AskForWayBack(Entry way, std::int32_t scene, std::string_view whyNotYet) {
+    leaveMatch();
     MessageBoxUILayer::Ask(std::string(whyNotYet) + textOf("room_locked"), this, [this, way, scene] {
         beginEntry(way, scene);
         if (way == Entry::LockedRoom)
@@ -270,12 +271,11 @@ void SelectFieldModel::AskForWayBack(Entry way, std::int32_t scene, std::string_
 
 // --- not into it
 
-// In the flip variant he logs in anew. Whatever runs there isn't left, for that would give it up.
+// What he is told now is the end of it. In the flip variant he logs in anew, unless a game waits for him.
 void SelectFieldModel::OnEnterRoomTimeout() {
     constexpr std::uint32_t kNoAnswer = -1;
-    const bool isNew = m_entry == Entry::Room;
-    if (isNew) request(CS_TAMBOHALL_LEAVE_ROOM);
-    if (!isNew || !isPlayed(Play::FlipVariant)) return OnEnterRoomFailed({kNoAnswer});
+    request(CS_TAMBOHALL_LEAVE_ROOM);
+    if (leadsBack(m_entry) || !isPlayed(Play::FlipVariant)) return OnEnterRoomFailed({kNoAnswer});
     stopWaiting();
     MessageBoxUILayer::ShowMessage({.text = textOf("EnterRoomFaildTips"), .answer = [](int) {
                                         GameModel::GetInstance().ReqLeaveGame();
@@ -288,8 +288,7 @@ void SelectFieldModel::OnEnterRoomFailed(const TCMD_ENTER_ROOM_FAILED& refusal) 
     const Entry entry = stopWaiting();
     if (leadsBack(entry))
         return AskForWayBack(entry, m_nCurSceneId,
-                             refusalText(kNotEntered, refusal.dwResultID, refusal.stResult));
-    if (entry == Entry::None && !openTable() && !openMatching()) return;  // he has read of it, and does something else
+                             refusalText(kNotEntered, refusal.dwResultID, refusal.stResult) + "\n");
     // A table tells of a lost line itself, and what has become of its game once the line is back.
     if (openTable() && std::ranges::count(kNoLine, int(refusal.dwResultID))) return;
     showRefusal(kNotEntered, refusal.dwResultID, refusal.stResult,
@@ -321,7 +320,6 @@ void SelectFieldModel::OnEnterRoomLocked(const TCMD_ROOM_LOCKED& lock) {
         return;
     }
     stopWaiting();
-    goTo(scene);  // the hall may bring him there before he answers
     engine::notices().post(NOTIFY_ONENTERROOM_LOCKED);
     AskForWayBack(Entry::LockedRoom, scene);
 }

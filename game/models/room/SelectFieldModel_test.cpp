@@ -11,8 +11,8 @@
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/GameModel.h"
-#include "game/notices/Network.h"
 #include "game/models/room/TableScreen.h"
+#include "game/notices/Network.h"
 #include "game/notices/Rooms.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
@@ -142,7 +142,6 @@ TEST_F(SelectFieldModelTest, RefusalsSayWhy) {
         EXPECT_FALSE(isOpen(UI_TYPE_LOADING)) << "he can try again";
         UIManager::GetInstance().ClearAllUILayer();
     }
-    model().ReqEnterGame(kTwo);
     refuse(10810);
     EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
     EXPECT_TRUE(isOpen(UI_TYPE_MONEY_LACK)) << "he is offered coins";
@@ -196,10 +195,9 @@ TEST_F(SelectFieldModelTest, WhoCannotGetBackIntoHisGameReadsWhyAndMayLeaveIt) {
             press("Button_ok");
             EXPECT_TRUE(isOpen(UI_TYPE_LOADING));
             refuse(result);
-            EXPECT_EQ(message(), why + std::string("您还有一局没下完，请先下完它。"));
+            EXPECT_EQ(message(), why + std::string("\n您还有一局没下完，请先下完它。"));
         }
         press("Button_cancel");
-        refuse(-11);
         EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX) || isOpen(UI_TYPE_LOADING)) << "he does something else";
 
         tell();

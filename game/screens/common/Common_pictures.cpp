@@ -1,6 +1,8 @@
 #include "engine/scene/Stage.h"
 #include "engine/ui/Layouts.h"
+#include "game/bridge/HallRecords.h"
 #include "game/models/items/ItemModel.h"
+#include "game/models/room/SelectFieldModel.h"
 #include "game/screens/common/GuestLoginLayer.h"
 #include "game/screens/common/ItemGrid.h"
 #include "game/screens/common/NetworkTipsUILayer.h"
@@ -38,6 +40,17 @@ void tellOfPromotion() {
         {.text = "", .ok = "分享", .cancel = textOf("cancelText"), .tipsPre = "晋升为少校"});
 }
 
+void refuseRunningGame() {
+    constexpr std::uint32_t kRoom = 10087;
+    auto& rooms = SelectFieldModel::GetInstance();
+    TCMD_ROOM_LOCKED lock{1, kRoom};
+    TCMD_ENTER_ROOM_FAILED refusal{10601};
+    rooms.ReqEnterGame(kRoom);
+    rooms.OnCommandDataRecv({SC_TAMBOHALL_ROOM_LOCKED, lock});
+    rooms.OnCommandDataRecv({SC_TAMBOHALL_ENTER_ROOM_FAILED, refusal});
+    rooms.ReqExitGame();  // the local one would let him in
+}
+
 void tellInColours() {
     TipsLayer::showTips(engine::stage().scene(), {{kRed, "红方"}, {kWhite, "认输了。"}}, {568, 330});
 }
@@ -70,7 +83,8 @@ void showKit() {
 const Pictures kBoxes = {
     "boxes",
     {
-        {"notice", [] { MessageBoxUILayer::ShowMessage(textOf("room_locked")); }},
+        {"notice", [] { MessageBoxUILayer::ShowMessage(textOf("OnLeaveRoomErr0")); }},
+        {"his running game can't be reached", refuseRunningGame},
         {"question", [] { MessageBoxUILayer::AskToQuit(); }},
         {"question, resized", askAndResize},
         {"offer of a draw", offerDraw},
