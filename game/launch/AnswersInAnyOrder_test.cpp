@@ -29,7 +29,7 @@ struct AnswersInAnyOrderTest : StoreTest {
     // Time goes by, and answers arrive when it is their turn.
     void goOn(float time) {
         for (; time > 0; time -= kStep) {
-            live(kStep, [] { return false; });
+            wait(kStep);
             for (auto& [left, send] : late)
                 if ((left -= kStep) <= 0) std::exchange(send, [] {})();
             std::erase_if(late, [](const auto& answer) { return answer.first <= 0; });

@@ -69,7 +69,7 @@ TEST_F(BadLoginTest, AServerWhoseAnswersNobodyCanReadIsntAskedAllTheTime) {
     };
     kill();
     begin();
-    live(60, [] { return false; });
+    wait(60);
     EXPECT_LE(asked, 5);
     server.community.frames.rewrites.clear();
     enterRooms();

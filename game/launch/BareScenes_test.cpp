@@ -81,13 +81,13 @@ TEST_F(BareScenesTest, EveryScreenGoesOnWithoutItsWidgets) {
     for (const auto& [name, opens] : screens) {
         SCOPED_TRACE(name);
         switchMainScene(MAIN_SCENE_GAMESELECT);
-        live(0.3f, [] { return false; });
+        wait(0.3f);
         EXPECT_TRUE(isOpen(UI_TYPE_HOME));
         EXPECT_TRUE(opens());
-        live(1, [] { return false; });
+        wait(1);
     }
     switchMainScene(MAIN_SCENE_LOGIN);
-    live(1, [] { return false; });
+    wait(1);
     EXPECT_TRUE(isOpen(UI_TYPE_LOGIN_CHOOSE));
 }
 

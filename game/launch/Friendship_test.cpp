@@ -170,10 +170,10 @@ TEST_F(FriendshipTest, AtATableHeReadsHowHisFriendsPlay) {
     press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
     const std::uint32_t& opponent = TableSession::GetInstance().m_adwSeatUin[0];
     ASSERT_TRUE(live(15, [&] { return ChessLogic::Singleton().m_gameState == GAME_STATE_PLAY; }));
-    live(1, [] { return false; });
+    wait(1);
     server.community.heard.clear();
     ASSERT_TRUE(openScreen(ways::PlayerInfo, opponent));
-    live(1, [] { return false; });
+    wait(1);
     EXPECT_FALSE(server.community.hasHeard(16033));
 }
 
@@ -194,7 +194,7 @@ TEST_F(FriendshipTest, HoweverManyFriendsHeHasTheLineStaysFree) {
     EXPECT_TRUE(live(0.5f, [this] { return server.community.hasHeard(kInvitation); }));
     EXPECT_LE(std::ranges::count(server.community.heard, kProfile), 5) << "lists tell of them all";
 
-    live(5, [] { return false; });
+    wait(5);
     EXPECT_EQ(std::ranges::count_if(web.sent,
                                     [](const auto& one) { return one.url.find("nobody") != one.url.npos; }),
               150)
@@ -228,10 +228,10 @@ TEST_F(FriendshipTest, WhomARoomPutsOutDoesNotFollowHisFriendBackByHimself) {
         seconds(0.6f);
         press(UI_TYPE_FRIEND_INVITE_NOTIFY, "Btn_Agree");
         ASSERT_TRUE(live(10, isAtTable));
-        live(1, [] { return false; });
+        wait(1);
         server.rooms.putOut(uin(), reason);
         ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
-        live(3, [] { return false; });
+        wait(3);
         EXPECT_FALSE(me().room);
         press(UI_TYPE_MESSAGE_BOX, "Button_ok");
         EXPECT_FALSE(isAtTable());
@@ -301,7 +301,7 @@ TEST_F(FriendshipTest, WhateverBecomesOfHisWishHeReadsIt) {
         frames.onReply = nullptr;
         ASSERT_TRUE(late);
         late();
-        live(1, [] { return false; });
+        wait(1);
         UIManager::GetInstance().Close(UI_TYPE_TASK);
     }
     friends.forgetPlayer();
@@ -332,9 +332,9 @@ TEST_F(FriendshipTest, ASecondTapIsNoAnswerToTheOtherInvitation) {
         const engine::Vec2 place =
             middle(*UIManager::GetInstance().GetUILayer(UI_TYPE_FRIEND_INVITE_NOTIFY)->find(button));
         const std::size_t before = waiting.size();
-        for (int taps = 0; taps < 4; ++taps) tap(place), live(0.05f, [] { return false; });
+        for (int taps = 0; taps < 4; ++taps) tap(place), wait(0.05f);
         ASSERT_TRUE(live(5, [&] { return waiting.size() < before; }));
-        live(1, [] { return false; });
+        wait(1);
         EXPECT_EQ(waiting.size(), before - 1);
         EXPECT_EQ(isOpen(UI_TYPE_FRIEND_INVITE_NOTIFY), before == 2);
     }

@@ -198,7 +198,7 @@ TEST_F(HurriedFingerTest, AsksNothingTwiceOfAFriendOnASlowLine) {
     std::string words;
     for (const auto& send : answers) {
         send();
-        live(0.2f, [] { return false; });
+        wait(0.2f);
         if (!words.ends_with(tip())) words += tip();
     }
     EXPECT_EQ(words, textOf("FriendAddSuccess"));

@@ -74,7 +74,7 @@ TEST_F(IntoFlipRoomTest, ThroughAGameIntoOthersAndOut) {
     ASSERT_TRUE(playOn(900));
     EXPECT_GT(rule().m_vecChessStep.size(), 30u);
     engine::notices().post(NOTIFY_ONCLIENTONLINE);  // he was away for a moment
-    live(4, [] { return false; });
+    wait(4);
     EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX)) << "he knows that the game is over";
 
     press(UI_TYPE_GAME_RESULT, "btn_continue");
@@ -89,7 +89,7 @@ TEST_F(IntoFlipRoomTest, ThroughAGameIntoOthersAndOut) {
     press(UI_TYPE_FANFAN_MENU, "BtnGiveUp");
     press(UI_TYPE_MESSAGE_BOX, "Button_ok");
     ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_RESULT); }));
-    live(4, [] { return false; });
+    wait(4);
 
     const int before = tableNumber();
     press(UI_TYPE_GAME_RESULT, "btn_change");
@@ -133,13 +133,13 @@ TEST_F(IntoFlipRoomTest, OverASlowLineThatFallsSilentAndBackAfterMinutesWithoutO
     ASSERT_TRUE(live(30, [] { return !isOpen(UI_TYPE_LOBBY_RECONNECT); }));
     server.rooms.frames.goDown();
     server.community.frames.goDown();
-    live(170, [] { return false; });
+    wait(170);
     server.rooms.frames.comeBack();
     server.community.frames.comeBack();
     ASSERT_TRUE(live(30, [] { return !isOpen(UI_TYPE_LOBBY_RECONNECT) && !isOpen(UI_TYPE_MESSAGE_BOX); }))
         << "by itself";
     ASSERT_TRUE(live(120, [] { return CXGameLogic::GetInstance().IsMyTurn(); }));
-    live(3, [] { return false; });
+    wait(3);
     EXPECT_EQ(rule().m_astChessNode, host.game()->seen().m_astChessNode);
     EXPECT_TRUE(playOn(1800));
 }
@@ -158,7 +158,7 @@ TEST_F(IntoFlipRoomTest, AGameGoesOnWithoutTheHallWhichIsThereAgainAfterwards) {
             playOn(10);
         }
         ASSERT_TRUE(playOn(3000));
-        live(4, [] { return false; });
+        wait(4);
         press(UI_TYPE_GAME_RESULT, "btn_back");
         press(UI_TYPE_FANFAN_SELECT_FIELD, "btn_back");
         const auto& hallLine = hall().part<SorvGame::CGameHallProtocolManagerImp>();
@@ -188,11 +188,11 @@ TEST_F(IntoFlipRoomTest, OverASlowLineHePlaysOnAndIsSoonBackWhenItIsCut) {
                    rule().m_astChessNode == host.game()->seen().m_astChessNode;
         }));
         line.delay = {};
-        live(5, [] { return false; });
+        wait(5);
         press(UI_TYPE_FANFAN_GAME, "BtnMenu");
         press(UI_TYPE_FANFAN_MENU, "BtnQuit");
         press(UI_TYPE_MESSAGE_BOX, "Button_ok");
-        live(5, [] { return false; });
+        wait(5);
         press(UI_TYPE_FANFAN_SELECT_FIELD, "btn_back");
     }
 }
@@ -203,11 +203,11 @@ TEST_F(IntoFlipRoomTest, AGameWhoseBeginIsLostIsFoundAtItsNextTurn) {
         ASSERT_TRUE(live(10, [this] { return me().table; }));
         game.LeaveRoom();  // it hears nothing
         ASSERT_TRUE(live(10, [this] { return me().isPlaying(); }));
-        live(0.1f, [] { return false; });
+        wait(0.1f);
         game.EnterRoom();
         ASSERT_FALSE(isPlaying());
         ASSERT_TRUE(live(60, isPlaying));
-        live(1, [] { return false; });
+        wait(1);
         const auto& host = dynamic_cast<const localserver::FlipHost&>(me().table->host());
         EXPECT_EQ(rule().m_astChessNode, host.game()->seen().m_astChessNode);
     };
@@ -217,7 +217,7 @@ TEST_F(IntoFlipRoomTest, AGameWhoseBeginIsLostIsFoundAtItsNextTurn) {
     ASSERT_TRUE(live(10, [] { return isOpen(UI_TYPE_GAME_MATCH); }));
     loseBegin();
     ASSERT_TRUE(playOn(900));
-    live(4, [] { return false; });
+    wait(4);
     press(UI_TYPE_GAME_RESULT, "btn_continue");
     loseBegin();
     EXPECT_FALSE(isOpen(UI_TYPE_GAME_RESULT));
@@ -237,7 +237,7 @@ TEST_F(IntoFlipRoomTest, AGameMayEndWithoutHim) {
     press(UI_TYPE_MESSAGE_BOX, "Button_ok");
     EXPECT_FALSE(isOpen(UI_TYPE_FANFAN_GAME));
     ASSERT_TRUE(isOpen(UI_TYPE_FANFAN_SELECT_FIELD));
-    live(3, [] { return false; });
+    wait(3);
     press(UI_TYPE_FANFAN_SELECT_FIELD, "PanelItem");
     EXPECT_TRUE(live(30, isPlaying)) << "he can play again";
 }
@@ -256,7 +256,7 @@ TEST_F(IntoFlipRoomTest, AGameThatIsNotOverIsOfferedAfterARestart) {
     constexpr int kNoSuchPack = 5;
     ItemModel::GetInstance().ReqExchangeCoin(kNoSuchPack);
     openAtHome(ways::VipLevel, 2);
-    live(5, [] { return false; });
+    wait(5);
     EXPECT_TRUE(isPlaying()) << "and nobody gives him up";
     EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX) || isOpen(UI_TYPE_VIP_BEING)) << "nor covers his game";
 }
@@ -264,7 +264,7 @@ TEST_F(IntoFlipRoomTest, AGameThatIsNotOverIsOfferedAfterARestart) {
 TEST_F(IntoFlipRoomTest, AGameThatBeginsWithoutHisLineIsSeenAboveItsResult) {
     enter();
     ASSERT_TRUE(playOn(900));
-    live(4, [] { return false; });
+    wait(4);
     press(UI_TYPE_GAME_RESULT, "btn_continue");
     ASSERT_TRUE(live(10, [this] { return me().isPlaying(); }));
     server.rooms.frames.hangUpAll();
@@ -317,7 +317,7 @@ TEST_F(IntoFlipRoomTest, AGameThatIsOverByThenIsToldOnceTheServerSaysSo) {
 TEST_F(IntoFlipRoomTest, WhoWantsAnotherTableGetsOneThoughTheAnswerComesMuchLater) {
     enter();
     ASSERT_TRUE(playOn(900));
-    live(4, [] { return false; });
+    wait(4);
     const int before = tableNumber();
     std::function<void()> answer;
     server.rooms.frames.onReply = [&answer](std::int16_t command, auto send) {
@@ -346,14 +346,14 @@ TEST_F(IntoFlipRoomTest, WhoseSeatTheRoomTakesAwayIsToldAndStandsBeforeTheRooms)
         ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_FANFAN_SELECT_FIELD); }));
         EXPECT_FALSE(isOpen(UI_TYPE_FANFAN_GAME) || isOpen(UI_TYPE_GAME_MATCH));
         press(UI_TYPE_MESSAGE_BOX, "Button_ok");
-        live(3, [] { return false; });
+        wait(3);
     };
     enter();
     takeSeat();
     server.rooms.patience = std::chrono::minutes(1);
     enterAgain();
     ASSERT_TRUE(live(10, [this] { return me().table; }));
-    live(0.5f, [] { return false; });
+    wait(0.5f);
     takeSeat();
     server.rooms.patience = std::chrono::seconds(1);
     enterAgain();
@@ -460,7 +460,7 @@ TEST_F(IntoFlipRoomTest, WhoHasLeftBeforeHisSeatWasFreeIsToldOfTheNextOneThatHeL
     giveUp();
     tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_RESULT)->find("btn_change"));
     tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_RESULT)->find("btn_back"));
-    live(3, [] { return false; });
+    wait(3);
     press(UI_TYPE_FANFAN_SELECT_FIELD, "PanelItem");
     ASSERT_TRUE(live(30, isPlaying));
     server.rooms.standUp(uin(), 3);
@@ -474,14 +474,14 @@ TEST_F(IntoFlipRoomTest, ASearchWhoseLineIsCutLeadsToAGameOrToNone) {
     press(UI_TYPE_FANFAN_SELECT_FIELD, "Button_mask");
     for (const float after : {0.f, 1.f, 4.8f, 5.2f}) {
         SCOPED_TRACE(after);
-        live(2, [] { return false; });
+        wait(2);
         press(UI_TYPE_FANFAN_SELECT_FIELD, "PanelItem");
         ASSERT_TRUE(live(10, [] { return isOpen(UI_TYPE_GAME_MATCH); }));
-        live(after, [] { return false; });
+        wait(after);
         server.rooms.frames.hangUpAll();
         ASSERT_TRUE(live(30, [] { return isPlaying() || isOpen(UI_TYPE_FANFAN_SELECT_FIELD); }));
         if (isPlaying()) GameModel::GetInstance().ReqLeaveGame();
-        live(12, [] { return false; });
+        wait(12);
         EXPECT_FALSE(isPlaying() || isOpen(UI_TYPE_GAME_MATCH));
         EXPECT_FALSE(me().table) << "nor does he sit there unseen";
     }
@@ -553,7 +553,7 @@ TEST_F(OpponentGoesTest, WhileAMoveIsShownHeLeavesTheTrueBoard) {
                                      CXGameLogic::GetInstance().IsMyTurn() != isMine;
                 }));
                 ASSERT_TRUE(isShown);
-                live(after, [] { return false; });
+                wait(after);
                 opponentGoes(way);
                 ASSERT_NO_FATAL_FAILURE(expectTrueEnd(way));
             }
@@ -571,10 +571,10 @@ TEST_F(OpponentGoesTest, WhileThePlayersAreIntroducedTheResultIsSeen) {
             const localserver::Guest* guest = server.rooms.find(uin());
             return guest && guest->isPlaying();
         }));
-        live(after, [] { return false; });
+        wait(after);
         opponentGoes(kWays[1]);
         ASSERT_TRUE(live(10, [] { return isOpen(UI_TYPE_GAME_RESULT) && !isOpen(UI_TYPE_GAME_MATCH); }));
-        live(4, [] { return false; });
+        wait(4);
         UIManager::GetInstance().Close(UI_TYPE_RANK_UP);  // he has won, and passed a friend
         press(UI_TYPE_GAME_RESULT, "btn_change");
     }
@@ -615,7 +615,7 @@ TEST_F(IntoFlipRoomTest, ARoomsOwnRulesAreReadAndEndWithIt) {
     ASSERT_TRUE(live(120, [&] { return !game.isPlaying(); }));
     EXPECT_EQ(engine::textOf(table.find("TextGameEnd")), textOf("FanFanGameEndTip2_1"));
     EXPECT_EQ(engine::textOf(table.find("Text_alreadyTimes")), "3");
-    live(4, [] { return false; });
+    wait(4);
     press(UI_TYPE_GAME_RESULT, "btn_back");
     press(UI_TYPE_FANFAN_SELECT_FIELD, "btn_back");
 

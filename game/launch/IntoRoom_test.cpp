@@ -118,7 +118,7 @@ TEST_F(IntoRoomTest, ASearchThatComesToNothingHasAWayOut) {
     server.rooms.frames.onReply = [](std::int16_t command, auto send) {
         if (command == kHello) send();
     };
-    live(36, [] { return false; });
+    wait(36);
     EXPECT_FALSE(canGoBack()) << "somebody may still come";
     ASSERT_TRUE(live(15, canGoBack));
     press(UI_TYPE_GAME_MATCH, "btn_Back");
@@ -188,7 +188,7 @@ TEST_F(IntoRoomTest, WhoPlaysIsNotToldOfTheGameThatHePlays) {
     ASSERT_TRUE(live(5, isPlaying));
     ASSERT_TRUE(late);
     late();
-    live(2, [] { return false; });
+    wait(2);
     EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
 }
 
@@ -202,7 +202,7 @@ TEST_F(IntoRoomTest, AnEntryThatTakesTooLongIsOver) {
     press(UI_TYPE_MESSAGE_BOX, "Button_ok");
     press(UI_TYPE_SELECT_FIELD, "btn_GoBack");
     line.delay = {};
-    live(100, [] { return false; });
+    wait(100);
     EXPECT_TRUE(isOpen(UI_TYPE_HOME));
     EXPECT_FALSE(isAtTable());
     const auto* guest = server.rooms.find(uin());
@@ -239,7 +239,7 @@ TEST_F(IntoRoomTest, ATableWhosePositionComesLateHoldsHisGame) {
     press(UI_TYPE_MESSAGE_BOX, "Button_ok");
     ASSERT_TRUE(live(5, isAtTable));
     EXPECT_TRUE(live(10, [] { return tip() == textOf("SlowLine"); }));
-    live(15, [] { return false; });
+    wait(15);
     EXPECT_FALSE(isPlaying());
     EXPECT_FALSE(
         UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_CONTROLLER)->find("PanelLayout")->visible());

@@ -22,14 +22,14 @@ namespace {
 struct LateAnswersTest : LaunchedTest {};
 
 TEST_F(LateAnswersTest, AnOlderPurseUndoesNoExchange) {
-    live(6, [] { return false; });  // the home screen has asked for all that it wants
+    wait(6);  // the home screen has asked for all that it wants
     localserver::otherwise(server, "the purse is told one answer late");
     const auto diamonds = estate().diamonds;
     press(UI_TYPE_HOME, "Button_coin");
     press(UI_TYPE_RECHARGE, "Button_buy");
     press(UI_TYPE_MESSAGE_BOX, "Button_ok");
     ASSERT_TRUE(live(5, [&] { return estate().diamonds < diamonds; }));
-    live(2, [] { return false; });
+    wait(2);
     const PlayerOnlineInfo& mine = *PlayerModel::GetInstance().GetMyInfo();
     EXPECT_EQ(mine.iDiamond, estate().diamonds);
     EXPECT_EQ(mine.llCoin, estate().coins);
@@ -95,10 +95,10 @@ TEST_F(LateAnswersTest, AGiftWaitsUntilHeIsHome) {
     press(UI_TYPE_HOME, "button_dantiao");
     press(UI_TYPE_SELECT_FIELD, "ImageItem");
     ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_CONTROLLER); }));
-    live(3, [] { return false; });
+    wait(3);
     EXPECT_FALSE(isOpen(UI_TYPE_VIP_DAILY_GET));
     SelectFieldModel::GetInstance().ReqExitGame();
-    live(1, [] { return false; });
+    wait(1);
     switchMainScene(MAIN_SCENE_GAMESELECT);
     EXPECT_TRUE(live(3, [] { return isOpen(UI_TYPE_VIP_DAILY_GET); }));
 }
@@ -106,7 +106,7 @@ TEST_F(LateAnswersTest, AGiftWaitsUntilHeIsHome) {
 TEST_F(LateAnswersTest, NobodyReadsAgainWhatTheSignInHasBrought) {
     localserver::otherwise(server, "who has signed in is told what it has brought");
     restart();
-    live(3, [] { return false; });
+    wait(3);
     EXPECT_FALSE(isOpen(UI_TYPE_ITEM_GET));
 }
 

@@ -41,11 +41,11 @@ TEST_F(RankedMatchTest, ThroughAGameAndBack) {
     seconds(1);
     press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
     ASSERT_TRUE(live(20, [] { return ChessLogic::Singleton().m_gameState == GAME_STATE_PLAY; }));
-    live(3, [] { return false; });
+    wait(3);
     GameModel::GetInstance().ReqGiveUp();  // there is a button for it after forty steps
     ASSERT_TRUE(live(15, [] { return isOpen(UI_TYPE_GAME_RESULT); }));
     EXPECT_TRUE(hasStar(UI_TYPE_GAME_RESULT, 2));
-    live(4, [] { return false; });
+    wait(4);
     EXPECT_TRUE(hasStar(UI_TYPE_GAME_RESULT, 1));
     EXPECT_FALSE(hasStar(UI_TYPE_GAME_RESULT, 2)) << "it has cost him a star";
 

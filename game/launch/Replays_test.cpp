@@ -30,7 +30,7 @@ TEST_F(ReplaysTest, AGameIsSavedFromItsResultAndPlayedToItsEnd) {
         if (ChessLogic::Singleton().m_bMyTurn) press(UI_TYPE_GAME_CONTROLLER, "BtnSkip");
         return isOpen(UI_TYPE_GAME_RESULT);
     }));
-    live(4, [] { return false; });
+    wait(4);
     EXPECT_EQ(saved(), 0);
     press(UI_TYPE_GAME_RESULT, "btn_save");
     ASSERT_EQ(saved(), 1);

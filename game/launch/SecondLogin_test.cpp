@@ -23,7 +23,7 @@ struct SecondLoginTest : LaunchedTest {
         press(UI_TYPE_HOME, "button_dantiao");
         press(UI_TYPE_SELECT_FIELD, "ImageItem");
         ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_CONTROLLER); }));
-        live(1, [] { return false; });
+        wait(1);
         press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
         ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_MATCH); }));
     }
@@ -39,13 +39,13 @@ struct SecondLoginTest : LaunchedTest {
     }
     void logOutAndIn() {
         engine::notices().post(REQUEST_LOGOUT, {"您已在别处登录"});
-        live(1, [] { return false; });
+        wait(1);
         ASSERT_TRUE(isOpen(UI_TYPE_LOGIN_CHOOSE));
         press(UI_TYPE_MESSAGE_BOX, "Button_ok");
         while (server.rooms.find(uin())->isAtGame()) server.rooms.advance(std::chrono::seconds(30));
         logIn(kPlayer);
         ASSERT_TRUE(live(10, [] { return isOpen(UI_TYPE_HOME); }));
-        live(2, [] { return false; });
+        wait(2);
     }
 };
 
@@ -75,9 +75,9 @@ TEST_F(SecondLoginTest, NothingComesOfAnEntryThatHeDidntSeeTheEndOf) {
     localserver::FaultyLine& line = putLineBetween();
     line.delay = std::chrono::minutes(1);
     press(UI_TYPE_MESSAGE_BOX, "Button_ok");
-    live(2, [] { return false; });
+    wait(2);
     engine::notices().post(REQUEST_LOGOUT, {"您已在别处登录"});
-    live(1, [] { return false; });
+    wait(1);
     press(UI_TYPE_MESSAGE_BOX, "Button_ok");
     line.delay = {};
     logIn(kPlayer);

@@ -95,7 +95,7 @@ TEST_F(ShoppingTest, FromTheSignInToAFrameAroundTheHead) {
 }
 
 TEST_F(ShoppingTest, WhatComesWhileTheLineIsLostIsInThePurseAfterIt) {
-    live(6, [] { return false; });  // the home screen has asked for all that it wants
+    wait(6);  // the home screen has asked for all that it wants
     server.community.frames.hangUpAll();
     estate().diamonds += 60;
     EXPECT_TRUE(

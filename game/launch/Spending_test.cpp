@@ -85,7 +85,7 @@ struct SpendingTest : StoreTest, testing::WithParamInterface<Deal> {
     void refresh() {
         TaskModel::GetInstance().ReqGetTaskList();  // it knows how long cards run
         ItemModel::AskWhatHeHas();
-        live(0.2f, [] { return false; });
+        wait(0.2f);
         ASSERT_TRUE(live(10, [this] { return seesWhatHeHas(); }));
     }
     bool seesWhatHeHas() {
@@ -121,7 +121,7 @@ struct SpendingTest : StoreTest, testing::WithParamInterface<Deal> {
         server.community.heard.clear();
         tapTwice(*button(deal));
         ASSERT_TRUE(live(5, [&] { return !answers.empty(); }));
-        live(0.2f, [] { return false; });
+        wait(0.2f);
         EXPECT_EQ(std::ranges::count(server.community.heard, deal.command),
                   fate == AtOnce ? 1 + deal.asksAgain : 1);
 
@@ -130,11 +130,11 @@ struct SpendingTest : StoreTest, testing::WithParamInterface<Deal> {
             for (const eUIType open : {deal.screen, UI_TYPE_STORE, UI_TYPE_RECHARGE, UI_TYPE_MAIL,
                                        UI_TYPE_LAYOUT, UI_TYPE_LOADING})
                 UIManager::GetInstance().Close(open);
-        if (fate == AnsweredLate || fate == NeverAnswered) live(20, [] { return false; });
+        if (fate == AnsweredLate || fate == NeverAnswered) wait(20);
         if (fate == LineLost) server.community.frames.hangUpAll();
         if (fate != AtOnce && fate != NeverAnswered && fate != LineLost) answers[0]();
         if (fate == AnsweredTwice) answers[0]();
-        live(0.5f, [] { return false; });
+        wait(0.5f);
         EXPECT_TRUE(live(20, [this] {
             const bool isOnline = server.community.frames.clientOf(uin()).has_value();
             return isOnline && seesWhatHeHas() && !ItemModel::GetInstance().IsBuying();
@@ -224,13 +224,13 @@ void exchangeKeys(SpendingTest& it) {
     it.press(UI_TYPE_HOME, "BtnActivity");
     ASSERT_TRUE(it.live(5, [] { return !SpendingTest::isOpen(UI_TYPE_LOADING); }));
     it.press(UI_TYPE_ACTIVITY, "Act_10");
-    it.live(1, [] { return false; });
+    it.wait(1);
 }
 
 void openMail(SpendingTest& it) {
     using Item = localserver::Letter::Item;
     it.server.community.mail.send(it.uin(), {.title = "礼物", .items = {{Item::Coins, kCoinItem, 200}}});
-    it.live(1, [] { return false; });
+    it.wait(1);
     UIManager::GetInstance().Close(UI_TYPE_MAIL);
     it.press(UI_TYPE_HOME, "ImageMailClick");
     ASSERT_TRUE(it.live(5, [] { return !SpendingTest::isOpen(UI_TYPE_LOADING); }));
@@ -242,7 +242,7 @@ void finishTask(SpendingTest& it) {
     quests.tellProgress(it.uin());
     it.server.community.players.played(it.uin(), localserver::Mode::TwoPlayers, true, 10);
     quests.tellProgress(it.uin());
-    it.live(1, [] { return false; });
+    it.wait(1);
     UIManager::GetInstance().Close(UI_TYPE_TASK);
     it.press(UI_TYPE_HOME, "ImageTaskClick");
 }
@@ -258,7 +258,7 @@ void signIn(SpendingTest& it) {
 void unlockFormation(SpendingTest& it) {
     it.server.community.formations.of(it.uin()).resize(3);
     openScreen(ways::Formations);
-    it.live(1, [] { return false; });
+    it.wait(1);
     openScreen<LayoutUnlockConfirmUILayer>(3);
     it.seconds(0.6f);
 }
@@ -328,7 +328,7 @@ TEST_F(SpendingTest, AHurriedFingerOnACardBuysNothing) {
         seconds(1);
         server.community.heard.clear();
         for (int taps = 0; taps < 3; ++taps) quickTap(at), frames(framesBetween);
-        live(0.5f, [] { return false; });
+        wait(0.5f);
         EXPECT_TRUE(isOpen(UI_TYPE_PROPERTY_DETAIL));
         EXPECT_FALSE(server.community.hasHeard(16082) || server.community.hasHeard(kBuy));
     }
@@ -342,7 +342,7 @@ TEST_F(SpendingTest, AnUnsureDealIsToldAsItIs) {
         it.server.community.mail.send(it.uin(), {.title = "礼物", .items = {{.id = kBugle}}});
         MailBoxManager& box = MailBoxManager::GetInstance();
         box.sendRequestToMail();
-        it.live(1, [] { return false; });
+        it.wait(1);
         box.sendRequestGoods(box.GetMails().front().id, true);
     };
     const struct {
@@ -459,7 +459,7 @@ TEST_F(SpendingTest, ACardWaitsForHisTasks) {
     EXPECT_EQ(tip(), game::textOf("cross_check"));
     server.community.frames.onReply = nullptr;
     for (const auto& answer : answers) answer();
-    live(1, [] { return false; });
+    wait(1);
     EXPECT_EQ(heard(16082, [] { press(UI_TYPE_PROPERTY_DETAIL, "Button_2"); }), 1);
 }
 
@@ -470,7 +470,7 @@ TEST_F(SpendingTest, ACardWaitsForNoTasksThatNeverCome) {
         if (command != 19700) send();
     };
     TaskModel::GetInstance().ReqGetTaskList();
-    live(60, [] { return false; });
+    wait(60);
     ASSERT_TRUE(live(30, [] { return TaskModel::GetInstance().GetListNews().isAsked; })) << "again";
     EXPECT_EQ(heard(16082, [] { press(UI_TYPE_PROPERTY_DETAIL, "Button_2"); }), 1);
 }
@@ -499,17 +499,17 @@ TEST_F(SpendingTest, OneDealAfterTheOther) {
         second.approach(*this);
         if (canPress(second)) {
             tap(*button(second));
-            live(0.3f, [] { return false; });
+            wait(0.3f);
             EXPECT_EQ(words(), game::textOf("cross_check"));
         }
         EXPECT_FALSE(server.community.hasHeard(second.command));
 
         answer();
-        live(0.5f, [] { return false; });
+        wait(0.5f);
         EXPECT_THAT(words(), testing::HasSubstr(first.success));
         if (!canPress(second)) second.approach(*this);
         tap(*button(second));
-        live(0.5f, [] { return false; });
+        wait(0.5f);
         EXPECT_THAT(words(), testing::HasSubstr(second.success));
         for (const eUIType open : {second.screen, UI_TYPE_STORE, UI_TYPE_RECHARGE})
             UIManager::GetInstance().Close(open);

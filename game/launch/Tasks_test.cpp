@@ -77,7 +77,7 @@ TEST_F(TasksTest, TheSignInIsToldWhenItDoesNotComeAndDisturbsNoGame) {
     press(UI_TYPE_SELECT_FIELD, "ImageItem");
     ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_CONTROLLER); }));
     answer();
-    live(2, [] { return false; });
+    wait(2);
     EXPECT_FALSE(isOpen(UI_TYPE_LOGIN_REWARD));
 }
 
@@ -107,7 +107,7 @@ TEST_F(TasksTest, FromTheGameToThePurse) {
     // Tomorrow it can be done again.
     server.community.quests.today = [] { return localserver::SignIn::today() + 1; };
     server.community.quests.tellProgress(uin());
-    live(1, [] { return false; });
+    wait(1);
     EXPECT_FALSE(waits());
     EXPECT_EQ(people.giftsBy(uin()), 0);
     server.community.players.played(uin(), localserver::Mode::TwoPlayers, false, -10);

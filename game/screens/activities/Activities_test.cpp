@@ -280,7 +280,7 @@ TEST_F(CentreTest, WhoseClaimIsNotAnsweredReadsItAndHasHisPrize) {
         open();
         choose(kind);
         ASSERT_TRUE(live(5, [] { return page() != "" && !waits(); }));
-        live(0.5f, [] { return false; });
+        wait(0.5f);
         const auto canTake = [&] { return shown()->find<engine::Widget>(button)->enabled(); };
         ASSERT_TRUE(canTake());
         servers.onReply = [command](std::int16_t answered, auto send) {
@@ -288,7 +288,7 @@ TEST_F(CentreTest, WhoseClaimIsNotAnsweredReadsItAndHasHisPrize) {
         };
         server.community.heard.clear();
         const engine::Vec2 place = middle(*shown()->find(button));
-        for (int taps = 0; taps < 5; ++taps) tap(place), live(0.05f, [] { return false; });
+        for (int taps = 0; taps < 5; ++taps) tap(place), wait(0.05f);
         EXPECT_EQ(std::ranges::count(server.community.heard, command), 1);
         EXPECT_FALSE(canTake());
         servers.onReply = nullptr;
@@ -335,7 +335,7 @@ TEST_F(CentreTest, ATaskThatHasGoneIsNotClaimed) {
     TaskModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_TASK_LIST, none});
     EXPECT_EQ(firstText(), "");
     tap(button);
-    live(0.5f, [] { return false; });
+    wait(0.5f);
     EXPECT_FALSE(server.community.hasHeard(kClaim));
 }
 

@@ -133,7 +133,7 @@ TEST_F(RewardsTest, AClaimWithoutAnAnswerIsFoundAgain) {
         servers.onReply = [](std::int16_t, auto) {};
         press(UI_TYPE_LOGIN_REWARD, "btn_reward");
         EXPECT_FALSE(signInScreen()->find<Widget>("btn_reward")->enabled());
-        live(0.5f, [] { return false; });
+        wait(0.5f);
         servers.onReply = nullptr;
         if (isLineLost) servers.hangUpAll();
         ASSERT_TRUE(live(16, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
@@ -153,7 +153,7 @@ TEST_F(RewardsTest, AVideoThatWasWatchedCountsWhateverHasBecomeOfTheScreen) {
     showDays(3, 1);
     press(UI_TYPE_LOGIN_REWARD, "btn_reward");
     host::deliver(kJava, "onADClose", std::int32_t(0));
-    live(0.5f, [] { return false; });
+    wait(0.5f);
     EXPECT_EQ(estate().coins, before) << "he has closed it";
 
     press(UI_TYPE_LOGIN_REWARD, "btn_reward");

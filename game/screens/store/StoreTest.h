@@ -61,7 +61,7 @@ struct StoreTest : LaunchedTest {
         settle();
         server.community.heard.clear();
         happens();
-        live(0.5f, [] { return false; });
+        wait(0.5f);
         return int(std::ranges::count(server.community.heard, command));
     }
     void open(StoreTab tab) {

@@ -110,7 +110,7 @@ TEST_F(StoreTest, WhatRunsOutLeavesTheOpenBag) {
     estate().bag = {{2007030001, 1}, {2007030003, 1, clocks::seconds() + 60}};
     open(STORE_TAB_BAG);
     EXPECT_THAT(names(), ElementsAre("橄榄枝", "铁道兵"));
-    live(62, [] { return false; });
+    wait(62);
     EXPECT_THAT(names(), ElementsAre("橄榄枝"));
 }
 
@@ -133,7 +133,7 @@ TEST_F(StoreTest, ARefusedFrameIsNotSaidToBeTakenOff) {
     open(STORE_TAB_BAG);
     const auto worn = [&] {
         pressText(UI_TYPE_STORE, "橄榄枝");
-        live(0.5f, [] { return false; });
+        wait(0.5f);
         return tip();
     };
     EXPECT_EQ(worn(), "头像框已佩戴。");

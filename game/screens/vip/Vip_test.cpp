@@ -102,7 +102,7 @@ TEST_F(VipTest, ALetterTakesOneTapAtATimeUntilItOpens) {
         const auto before = asked(kVipEvent);
         tap(letter);
         tap(letter);
-        live(0.3f, [] { return false; });
+        wait(0.3f);
         return asked(kVipEvent) - before;
     };
     EXPECT_EQ(taps(), 0) << "while it comes in";
@@ -148,7 +148,7 @@ TEST_F(VipTest, AGiftIsMissedOnlyWhereNoAnswerComes) {
     result = 0;
     server.community.vipGifts.of(uin()) = {.gifts = 3, .lastDay = localserver::SignIn::today()};
     PlayerModel::GetInstance().ReqVipLogin();
-    live(5, [] { return false; });  // until the word is gone
+    wait(5);  // until the word is gone
     server.community.isSilent = true;
     EXPECT_FALSE(isMissed()) << "he may log in several times a day";
 }
@@ -182,7 +182,7 @@ TEST_F(VipTest, OnlyANegativeScoreIsCleared) {
     player().iFFQMilitaryRankScore = -1;
     openScreen(ways::ClearNegScore, kClearNegScoreItem);
     press(UI_TYPE_ITEM_USE_CLEAR_NEG_SCORE, "Button_ok");
-    live(0.3f, [] { return false; });
+    wait(0.3f);
     EXPECT_EQ(asked(kClear), 0);
     press(UI_TYPE_ITEM_USE_CLEAR_NEG_SCORE, "Button_2");
     press(UI_TYPE_ITEM_USE_CLEAR_NEG_SCORE, "Button_ok");

@@ -104,7 +104,7 @@ TEST_F(OlderStoreTest, AnotherBagIsShownAtOnce) {
 
     press(UI_TYPE_MY_PROPERTY, "CheckBox_Head");
     pressText(UI_TYPE_MY_PROPERTY, "橄榄枝");
-    live(0.5f, [] { return false; });
+    wait(0.5f);
     EXPECT_EQ(tip(), "头像框已佩戴。");
 }
 
@@ -137,7 +137,7 @@ TEST_F(OlderStoreTest, AnAnswerBuysWhatWasAskedAbout) {
         seconds(0.3f);
         server.community.heard.clear();
         tap(*find<BuyHintPopUpLayer>()->engine::Node::find("Button_ok"));
-        live(0.5f, [] { return false; });
+        wait(0.5f);
         std::vector<std::int16_t> bought;
         for (const std::int16_t command : server.community.heard)
             if (command == kBuy || command == kExchange || command == kCard) bought.push_back(command);
@@ -213,7 +213,7 @@ TEST_F(OlderStoreTest, ACouponCardSellsToMembersOnce) {
     EXPECT_FALSE(isOpen(UI_TYPE_DQ_MARKET_MSG_BOX));
     estate().bag = {{kFragmentItem, kForever}};
     ItemModel::GetInstance().ReqGetItemList();
-    live(0.5f, [] { return false; });
+    wait(0.5f);
     press();
     EXPECT_EQ(question(), "您拥有的数量已达上限。");
 }
