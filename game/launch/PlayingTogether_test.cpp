@@ -95,7 +95,7 @@ struct PlayingTogetherTest : TwoClients {
             const CellSet targets = logic().GetTargets(from);
             if (targets.none()) continue;
             tap(board.ConvertMapIndexToWorldPos(from));
-            seconds(0.4f);
+            seconds(0.7f);  // until he sees where the grown board has it
             for (int k = 0; k < CellCount; ++k) {
                 const Tuple to = Tuple::of((k + shift) % CellCount);
                 const engine::Vec2 at = board.ConvertMapIndexToWorldPos(to);

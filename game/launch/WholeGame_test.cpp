@@ -83,7 +83,7 @@ struct WholeGameTest : LaunchedTest {
 
     int moves_ = 0;
     float answerTime_ = 1;  // of the server, to his moves
-    float thinks_ = 0.4f;   // between a piece and its target
+    float thinks_ = 0.7f;   // between a piece and its target, which he sees anew where the board has grown
     float reach_ = 2000;    // how far apart he touches these, in units
 };
 
