@@ -366,8 +366,8 @@ void CMainSvrProtocolManagerImp::OnLogoutRsp(const CResponseLogoutBXGPara* reply
     room_.link.Disconnect();
     if (!reply) return room_.tell(&Event::OnLeaveRoom, -1, -1, std::string());
     // A reason below none would read as silence.
-    room_.tell(&Event::OnLeaveRoom, static_cast<int>(reply->dwResultID), std::max(int{reply->nLogoutReason}, 0),
-               GBK_HELPER::GB2312ToUTF_8(reply->text_szResultStr()));
+    room_.tell(&Event::OnLeaveRoom, static_cast<int>(reply->dwResultID),
+               std::max(int{reply->nLogoutReason}, 0), GBK_HELPER::GB2312ToUTF_8(reply->text_szResultStr()));
 }
 
 // For others
