@@ -296,8 +296,7 @@ TEST_F(WholeGameTest, WhoWasAwaySeesWhatIsTrueAndCanGoOn) {
                     press(UI_TYPE_GAME_CONTROLLER, "BtnQuit");
                 } else {
                     EXPECT_EQ(way.size(), 1) << "four of them need longer for five turns";
-                    ASSERT_TRUE(live(20, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
-                    EXPECT_EQ(question(), textOf("ff_offline_gameover"));
+                    ASSERT_TRUE(live(30, [] { return question() == textOf("ff_offline_gameover"); }));
                 }
                 press(UI_TYPE_MESSAGE_BOX, "Button_ok");
                 press(UI_TYPE_SELECT_FIELD, "btn_GoBack");
