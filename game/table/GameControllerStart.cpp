@@ -205,7 +205,8 @@ void GameController::LoseCompany(int seat) {
 void GameController::InitGroupGameUI() {
     if (isRunning()) return;  // whoever comes now waits for its end
     const FriendModel& friends = FriendModel::GetInstance();
-    const bool isWith = friends.m_groupMember.dwUin != 0;
+    // Where the same company plays on, all have their seats already.
+    const bool isWith = friends.m_groupMember.dwUin != 0 && !again_.hasJoined();
     if (isWith)
         board_.layFaceDown(kFriendSeat);
     else if (!again_.hasJoined())
