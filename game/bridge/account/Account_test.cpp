@@ -261,19 +261,21 @@ TEST_F(AccountTest, AnotherAccountIsAskedFor) {
         std::string openid;
         const char* answer;
         std::string heard;
+        bool follows;  // the invitation
     } cases[] = {
-        {OrvoPlatform::Zank, "", nullptr, "goes on "},
-        {OrvoPlatform::Zank, "mine", nullptr, "goes on "},
-        {OrvoPlatform::Zank, "another", "Button_ok", "changes to 2 "},
-        {OrvoPlatform::Lurvi, "mine", "Button_ok", "changes to 1 "},
-        {OrvoPlatform::Lurvi, "", "Button_cancel", "stays "},
+        {OrvoPlatform::Zank, "", nullptr, "goes on ", true},
+        {OrvoPlatform::Zank, "mine", nullptr, "goes on ", true},
+        {OrvoPlatform::Zank, "another", "Button_ok", "changes to 2 ", true},
+        {OrvoPlatform::Lurvi, "mine", "Button_ok", "changes to 1 ", true},
+        {OrvoPlatform::Lurvi, "", "Button_cancel", "stays ", false},
     };
     for (const auto& row : cases) {
-        wake(row.platform, row.openid);
+        wake(row.platform, row.openid, "5x4x10087x7", {{"gamedata", "5x4x10087x7"}});
         frames(2);
         ASSERT_EQ(isOpen(UI_TYPE_MESSAGE_BOX), row.answer != nullptr) << row.openid;
         if (row.answer) tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find(row.answer));
         EXPECT_EQ(std::exchange(heard, {}), row.heard);
+        EXPECT_EQ(QuickLogin::GetInstance().takeInvitation().has_value(), row.follows);
         frames();
     }
 }

@@ -95,8 +95,10 @@ void QuickLogin::DoOrvoQuickLoginCallback(const _tagWakeupInfo& info) {
 void QuickLogin::askToChangeAccount(OrvoPlatform to) {
     const char* text = to == OrvoPlatform::Lurvi ? "DiffAccountTipsLRV" : "DiffAccountTipsZank";
     const auto answer = [to](int button) {
-        if (button != MessageBoxUILayer::kOk)
+        if (button != MessageBoxUILayer::kOk) {
+            GetInstance().takeInvitation();
             return engine::notices().post(NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_CANCEL);
+        }
         GetInstance().answer();
         engine::notices().post(NOTIFY_ON_DADUVIDUVI_CHANGE_ACCOUNT_OK, to);
     };
