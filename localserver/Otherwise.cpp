@@ -39,9 +39,13 @@ constexpr Manner kManners[] = {
      }},
     {"the room has lost his friend, and refuses to have them ready",
      [](LocalServer& server) {
-         amend<BexoGameSvr::CRspGroupPlayerReadyPara>(
-             server.rooms.frames, 15854,
-             [](BexoGameSvr::CRspGroupPlayerReadyPara& answer) { answer.iResultID = 13005; });
+         using namespace BexoGameSvr;
+         server.rooms.commands.on<CReqGroupPlayerReadyPara>(
+             {.shMsgID = 15854, .service = 2}, [](const auto&) {
+                 auto refusal = std::make_unique<CRspGroupPlayerReadyPara>();
+                 refusal->iResultID = 13005;
+                 return refusal;
+             });
      }},
     {"the position only when it is asked for",
      [](LocalServer& server) { server.rooms.position = RoomServer::Position::WhenAsked; }},
