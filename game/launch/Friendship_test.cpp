@@ -342,6 +342,16 @@ TEST_F(FriendshipTest, ASecondTapIsNoAnswerToTheOtherInvitation) {
     EXPECT_EQ(FriendModel::GetInstance().m_acceptedInvite.dwSrcUin, kHuang);
 }
 
+TEST_F(FriendshipTest, WhoIsInvitedOnHisWayIntoARoomIsAskedThere) {
+    for (const char* button : {"button_siguo", "button_mingqi"}) press(UI_TYPE_HOME, button);
+    invite(kHuang, *server.world.findRoom(7, 3));
+    SelectFieldModel::GetInstance().ReqEnterGame(server.world.findRoom(7, 1)->scene);
+    ASSERT_TRUE(live(5, isAtTable));
+    seconds(0.6f);
+    press(UI_TYPE_FRIEND_INVITE_NOTIFY, "Btn_Agree");
+    EXPECT_TRUE(live(5, [this] { return me().companion != nullptr; }));
+}
+
 TEST_F(FriendshipTest, IntoARoomThatIsStillLockedHeCannotFollow) {
     PlayerModel::GetInstance().AddPlayerInfo(uin()).iLevel = 1;
     people().invite(kHuang, uin());

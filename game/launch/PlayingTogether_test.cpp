@@ -4,9 +4,11 @@
 #include "game/flip/table/FanfanGameUILayer.h"
 #include "game/launch/TwoClients.h"
 #include "game/models/friends/FriendModel.h"
+#include "game/models/room/GameModel.h"
 #include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/screens/ways/AtTable.h"
 #include "game/shell/screens/ways/Everywhere.h"
+#include "game/shell/screens/ways/Formations.h"
 #include "game/shell/screens/ways/Home.h"
 #include "game/shell/screens/ways/Players.h"
 #include "game/shell/screens/ways/Rooms.h"
@@ -71,6 +73,27 @@ struct PlayingTogetherTest : TwoClients {
         press(UI_TYPE_GAME_CONTROLLER, "BtnGroupPlayerReady");
         ASSERT_TRUE(together(20, [&] { return isPlaying() && there([] { return isPlaying(); }); }));
         EXPECT_EQ(me().table, other().table);
+    }
+
+    static bool shows(const char* button) {
+        Screen* table = UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_CONTROLLER);
+        return table && table->find(button)->visible();
+    }
+    static constexpr auto isAlone = [] {
+        return shows("BtnStartGame") && FriendModel::GetInstance().m_groupMember.dwUin == 0;
+    };
+    static constexpr auto readsOfIt = [] { return tip() == textOf("GroupMemberLeave"); };
+    void giveUp() {
+        const localserver::Guest he = me();
+        he.table->play(he, XGAME_CMD_DATA(SID_SURRENDER, he.side).bytes());
+        const auto result = [] { return isOpen(UI_TYPE_GAME_RESULT); };
+        ASSERT_TRUE(together(20, [&] { return result() && there(result); }));
+        wait(5);
+        const auto read = [] {
+            for (const eUIType prize : {UI_TYPE_RANK_UP, UI_TYPE_LEVEL_UP, UI_TYPE_LAYOUT_UNLOCK_SUC})
+                UIManager::GetInstance().Close(prize);
+        };
+        read(), there(read);
     }
 
     const Referee& game() { return *dynamic_cast<const GameHost&>(me().table->host()).game(); }
@@ -186,6 +209,56 @@ TEST_F(PlayingTogetherTest, WhoInviteEachOtherAtOneMomentMeetAllTheSame) {
     there([] { press(UI_TYPE_FRIEND_INVITE_NOTIFY, "Btn_Agree"); });
     wait(10);
     getReady(1);
+}
+
+TEST_F(PlayingTogetherTest, TheSameCompanyPlaysOnUntilOneStandsUp) {
+    enter({"button_dantiao"});
+    invite(false);
+    getReady(1);
+    const localserver::Table* table = me().table;
+    giveUp();
+    press(UI_TYPE_GAME_RESULT, "btn_continue");
+    there([] { press(UI_TYPE_GAME_RESULT, "btn_continue"); });
+    wait(1);
+    press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
+    there([] { press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame"); });
+    ASSERT_TRUE(together(20, [&] { return isPlaying() && there([] { return isPlaying(); }); }));
+    EXPECT_TRUE(me().table == table && other().table == table);
+
+    giveUp();
+    there([] { press(UI_TYPE_GAME_RESULT, "btn_change"); });
+    EXPECT_TRUE(together(5, [&] { return readsOfIt() && there(readsOfIt); }));
+    press(UI_TYPE_GAME_RESULT, "btn_change");
+    EXPECT_TRUE(isAlone() && there(isAlone));
+    EXPECT_FALSE(me().partner || other().partner);
+}
+
+TEST_F(PlayingTogetherTest, WhoseLineIsCutOnceHeIsReadyIsBackWithoutHisFriend) {
+    enter({"button_siguo", "button_anqi"});
+    invite(true);
+    press(UI_TYPE_GAME_CONTROLLER, "BtnGroupPlayerReady");
+    wait(1);
+    server.rooms.frames.hangUp(me().client);
+    EXPECT_TRUE(together(10, [&] { return isAlone() && readsOfIt(); }));
+    EXPECT_TRUE(there(isAlone));
+}
+
+TEST_F(PlayingTogetherTest, WhoseFriendDoesNotComeToTheTablePlaysWithNobody) {
+    enter({"button_dantiao"});
+    invite(false);
+    const auto searches = [] { return isOpen(UI_TYPE_GAME_MATCH); };
+    press(UI_TYPE_GAME_CONTROLLER, "BtnGroupPlayerReady");
+    there([] { press(UI_TYPE_GAME_CONTROLLER, "BtnGroupPlayerReady"); });
+    ASSERT_TRUE(together(5, [&] { return searches() && there(searches); }));
+    const std::int64_t coins = me().money();
+    there([] { GameModel::GetInstance().UnscheduleReqSitDown(); });
+    ASSERT_TRUE(together(10, [&] { return me().table != nullptr; }));
+    wait(18);
+    EXPECT_TRUE(searches()) << "she may still come";
+    EXPECT_TRUE(together(4, [&] { return readsOfIt() && there(readsOfIt); }));
+    wait(10);
+    EXPECT_TRUE(isAlone() && there(isAlone) && !me().table);
+    EXPECT_EQ(me().money(), coins);
 }
 
 // Whoever stays sits in no game that he hasn't asked for.

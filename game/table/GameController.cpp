@@ -137,7 +137,7 @@ void GameController::SetGameState(GAME_STATE state) {
 }
 
 void GameController::showTips(const std::string& text) {
-    TipsLayer::showTips(this, text, {kDesignSize.width / 2, kDesignSize.height / 2});
+    TipsLayer::showTips(text);  // the result may lie above the table
 }
 
 // --- the room

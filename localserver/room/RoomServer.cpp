@@ -23,6 +23,11 @@ void require(bool condition, const char* otherwise) {
     if (!condition) throw Refusal(otherwise);
 }
 
+// 0: nobody has come along with him.
+std::uint32_t friendOf(const Guest& guest) {
+    return guest.partner ? guest.partner->uin : guest.companion ? guest.companion->uin : 0;
+}
+
 template <class Reply>
 std::unique_ptr<Reply> refused(std::uint32_t result) {
     auto reply = std::make_unique<Reply>();
@@ -86,7 +91,7 @@ void RoomServer::answerCommands() {
         15803, 2, [this](Guest& guest, const auto& request) { return sitDown(guest, request); });
     onGuest<CReqGroupPlayerReadyPara>(15854, 2, [this](Guest& guest, const auto&) {
         auto reply = std::make_unique<CRspGroupPlayerReadyPara>();
-        const bool hasFriend = guest.companion || guest.partner;
+        const bool hasFriend = friendOf(guest) != 0;
         reply->iResultID = hasFriend ? 0 : std::int32_t(kNotSeated);
         reply->dwUin = guest.uin;
         if (hasFriend) then_ = [this, &guest] { getReadyTogether(guest); };
@@ -111,8 +116,9 @@ void RoomServer::answerCommands() {
     onGuest<CRequestTalkOnTableBXG>(15821, 3, [](Guest& guest, const auto& talk) {
         if (guest.table) guest.table->talk(guest, talk);
     });
-    onGuest<CRequestStandUpBXGPara>(15804, 2, [](Guest& guest, const auto& request) {
+    onGuest<CRequestStandUpBXGPara>(15804, 2, [this](Guest& guest, const auto& request) {
         if (guest.table) guest.table->standUp(guest, static_cast<std::int16_t>(request.iStandUpFlag));
+        part(guest);
         return CResponseStandUpBXGPara{};
     });
     onGuest<CRequestLogoutBXGPara>(15802, 1, [this](Guest& guest, const auto& request) {
@@ -151,9 +157,7 @@ std::unique_ptr<CResponseLoginBXGPara> RoomServer::logIn(const CRequestLoginBXGP
     auto reply = std::make_unique<CResponseLoginBXGPara>();
     const auto* invited = findUnit(login, ETLV_GROUP_INVITE_UIN);
     const std::uint32_t inviter = invited ? invited->stTGroupInviteUin.dwInviteUin : 0;
-    const std::uint32_t friendly = guest.partner     ? guest.partner->uin
-                                   : guest.companion ? guest.companion->uin
-                                                     : 0;
+    const std::uint32_t friendly = friendOf(guest);
     if (inviter)
         addUnit(*reply, ETLV_GROUP_INVITE_LOGIN).stTGroupInviteLoginInfo = {
             join(guest, inviter) ? 0 : kFriendGone, inviter, 0};
@@ -199,6 +203,7 @@ Table& RoomServer::newTable(const Room& room) {
         if (onFrame) onFrame(to, frame);
     };
     added.feeOf = feeOf;
+    added.onDeserted = [this](Guest& guest) { part(guest); };
     added.onPlayed = [this](const Guest& guest, game::NOTIFY_GAME_END& result) {
         if (onPlayed && guest.purse) onPlayed(guest, result);
     };
@@ -210,16 +215,17 @@ std::unique_ptr<CResponseSitDownBXGPara> RoomServer::sitDown(Guest& guest,
     if (!guest.room) return refused<CResponseSitDownBXGPara>(kNotSeated);  // he has left it, or was put out
     if (guest.table) guest.table->standUp(guest, 0);  // he wants another one
     const bool isWithFriend = findUnit(request, ETLV_GROUP_INVITE_KEY) != nullptr;
+    if (isWithFriend && !friendOf(guest)) return refused<CResponseSitDownBXGPara>(kNotSeated);
     if (!isWithFriend) part(guest);
-    then_ = [this, isAlone = !isWithFriend || guest.partner || !guest.companion, &guest] {
-        if (!isAlone) guest.table->seatCompanion(guest);
+    then_ = [this, &guest] {
+        if (guest.companion) guest.table->seatCompanion(guest);
         if (onSeated) onSeated(guest);
     };
     if (isWithFriend && guest.partner) {
         const auto table = std::ranges::find_if(tables_, [&](const Table& one) { return one.awaits(guest); });
         return (table != tables_.end() ? *table : newTable(*guest.room)).sitDown(guest);
     }
-    return (isWithFriend && guest.companion ? newTable(*guest.room) : tableFor(*guest.room)).sitDown(guest);
+    return (isWithFriend ? newTable(*guest.room) : tableFor(*guest.room)).sitDown(guest);
 }
 
 // --- games that outlive the servers
@@ -283,6 +289,7 @@ void RoomServer::resume(std::uint32_t uin, const KeptGame& game) {
 void RoomServer::bring(std::uint32_t uin, const Person& companion) {
     const auto guest = guests_.find(uin);
     if (guest == guests_.end() || !guest->second.room || guest->second.isPlaying()) return;
+    part(guest->second);
     guest->second.companion = &companion;
     tellOfFriend(guest->second, kComes, companion.uin);
 }
@@ -300,7 +307,6 @@ bool RoomServer::join(Guest& guest, std::uint32_t inviter) {
     if (host.room != guest.room || host.client < 0 || host.isPlaying()) return false;
     part(host);
     if (host.table) host.table->standUp(host, 0);  // the friend goes before strangers
-    host.companion = nullptr;
     host.partner = &guest;
     guest.partner = &host;
     host.isReadyForPartner = guest.isReadyForPartner = false;
@@ -308,7 +314,11 @@ bool RoomServer::join(Guest& guest, std::uint32_t inviter) {
     return true;
 }
 
+// Who leaves the room is told nothing more.
 void RoomServer::part(Guest& guest) {
+    const std::uint32_t friendly = friendOf(guest);
+    if (friendly && guest.room) tellOfFriend(guest, kLeaves, friendly);
+    guest.companion = nullptr;
     Guest* partner = std::exchange(guest.partner, nullptr);
     if (!partner) return;
     partner->partner = nullptr;
@@ -355,9 +365,8 @@ void RoomServer::play(Guest& guest, const CRequestPlayBXGPara& move) {
 
 void RoomServer::leaveRoom(Guest& guest) {
     if (guest.table) guest.table->standUp(guest, 0);
-    part(guest);
     guest.room = nullptr;
-    guest.companion = nullptr;
+    part(guest);
 }
 
 // A game goes on without him for a while; an idle seat is free at once.
@@ -394,6 +403,7 @@ void RoomServer::standUp(std::uint32_t uin, std::int16_t reason) {
     const auto notice = Table::noticeOf(found->second.table->exitOf(found->second, reason));
     found->second.table->standUp(found->second, reason);
     tell(uin, 15809, notice);
+    part(found->second);
 }
 
 void RoomServer::putOut(std::uint32_t uin, std::int16_t reason) {

@@ -66,17 +66,17 @@ Table::Table(const Room& room, std::int16_t number, const Options& options, Tell
 }
 
 bool Table::hasFreeSeat(const Room& room) const {
-    return &room == &room_ && !host_->isRunning() && host_->freeSide() && !awaitsFriend();
+    return &room == &room_ && !host_->isRunning() && host_->freeSide() && !whoAwaitsFriend();
 }
 
 bool Table::awaits(const Guest& friendly) const {
     return friendly.partner && friendly.partner->table == this && !host_->isRunning() && host_->freeSide();
 }
 
-bool Table::awaitsFriend() const {
-    return std::ranges::any_of(guests_, [this](const Guest* guest) {
-        return guest && guest->partner && guest->partner->table != this;
-    });
+Guest* Table::whoAwaitsFriend() const {
+    const auto guest = std::ranges::find_if(
+        guests_, [this](const Guest* one) { return one && one->partner && one->partner->table != this; });
+    return guest == guests_.end() ? nullptr : *guest;
 }
 
 // Friends sit opposite each other: where four play, that makes them partners.
@@ -351,9 +351,17 @@ void Table::live(std::chrono::milliseconds elapsed, std::chrono::milliseconds pa
     host_->advance(elapsed);
     if (host_->isRunning()) return runAwayNowAndThen(elapsed);
     if (isEmpty()) return;
-    waited_ += elapsed;
+    // The wait for strangers begins once no friend is on his way.
     constexpr std::chrono::milliseconds kWayOfAFriend = std::chrono::seconds(20);
-    if (waited_ >= (awaitsFriend() ? kWayOfAFriend : patience) && host_->freeSide()) seatOpponents(people);
+    if (Guest* guest = whoAwaitsFriend()) {
+        waited_ = {};
+        waitedForFriend_ += elapsed;
+        if (waitedForFriend_ >= kWayOfAFriend) onDeserted(*guest);
+        return;
+    }
+    waitedForFriend_ = {};
+    waited_ += elapsed;
+    if (waited_ >= patience && host_->freeSide()) seatOpponents(people);
 }
 
 // From one game in five, after a minute. Nobody leaves his partner alone with two opponents.

@@ -89,6 +89,7 @@ public:
     std::function<void(const Guest& to, const game::Frame& frame)> onFrame;
     std::function<void(const Guest& guest, game::NOTIFY_GAME_END& result)> onPlayed;  // once for each
     std::function<std::int64_t(const Guest& guest)> feeOf;                            // for a game; none: 0
+    std::function<void(Guest& guest)> onDeserted;  // his friend hasn't followed him to the table
 
 private:
     enum Step : char {
@@ -118,7 +119,7 @@ private:
     void seatOpponents(const std::vector<Person>& people);
     void runAwayNowAndThen(std::chrono::milliseconds elapsed);
     int guestCount() const;
-    bool awaitsFriend() const;
+    Guest* whoAwaitsFriend() const;  // null: nobody does
     game::SIDE sideFor(const Guest& guest) const;
 
     const Room& room_;
@@ -130,7 +131,7 @@ private:
     std::array<Guest, game::SideCount> opponents_;
     const Guest* leaving_ = nullptr;  // hears no more of the table
     std::vector<Guest> gone_;         // out of the game that runs, and off to something else
-    std::chrono::milliseconds waited_{}, played_{};
+    std::chrono::milliseconds waited_{}, waitedForFriend_{}, played_{};
     int games_ = 0;
     std::string course_;
     std::uint32_t first_ = 0;  // who sat down here

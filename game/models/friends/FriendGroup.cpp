@@ -20,6 +20,7 @@
 #include "game/shell/screens/ways/Players.h"
 #include "game/shell/screens/ways/Tutorials.h"
 #include "game/text/StringParser.h"
+#include "hall/core/InviteData.h"
 #include "hall/core/TamboHall.h"
 #include "hall/core/reconnect/MixGameRecon.h"
 
@@ -108,7 +109,7 @@ void FriendModel::OnInvited(const CNotifyEventPara& invite) {
 
 void FriendModel::ShowNextInvite() {
     if (Screen* dialog = findScreen(UI_TYPE_FRIEND_INVITE_NOTIFY)) dialog->Hide();
-    if (!m_inviteQueue.empty()) openScreen(ways::Invitation);
+    if (!m_inviteQueue.empty() && !WhyBusy()) openScreen(ways::Invitation);
 }
 
 void FriendModel::ReqFriendGroupInviteConfirm(const CNotifyEventPara& invite, bool accept) {
@@ -199,23 +200,34 @@ void FriendModel::RspGroupNotifyEvent(const BexoGameSvr::CNotifyGroupPlayerEvent
     auto& notices = engine::notices();
     switch (event.iEventID) {
         case HasCome:
-            m_readyMember = {};
-            m_groupMember = {.dwUin = event.dwUin, .bInGroup = true};
-            return notices.post(NOTIFY_FRIEND_GROUP_MEMBER_ENTER_ROOM);
+            return TakeFriend(event.dwUin);
         case HasLeft:
         case IsDropped:
-            m_readyMember = m_groupMember = {};
-            return notices.post(NOTIFY_FRIEND_GROUP_MEMBER_LEAVE_ROOM);
+            return LoseFriend();
         case IsReady:
             m_groupMember = {.dwUin = event.dwUin, .bInGroup = true, .bReady = true};
             return notices.post(NOTIFY_FRIEND_GROUP_MEMBER_READY);
     }
 }
 
+void FriendModel::TakeFriend(std::uint32_t uin) {
+    m_readyMember = {};
+    m_groupMember = {.dwUin = uin, .bInGroup = true};
+    engine::notices().post(NOTIFY_FRIEND_GROUP_MEMBER_ENTER_ROOM);
+}
+
+// Who has stood up is without the friend already, and may look for others by now.
+void FriendModel::LoseFriend() {
+    if (m_groupMember.dwUin == 0) return TipsLayer::showTips(textOf("GroupMemberLeave"));
+    m_readyMember = m_groupMember = {};
+    engine::notices().post(NOTIFY_FRIEND_GROUP_MEMBER_LEAVE_ROOM);
+}
+
 void FriendModel::ClearGroupMemberInfo() {
     note("FriendModel::ClearGroupMemberInfo");
     m_readyMember = m_groupMember = {};
     m_isLeavingForFriend = false;
+    SorvGame::GetInviteData().inviterUin = 0;  // or a lost line would lead back to him
 }
 
 // --- by the messaging services

@@ -99,6 +99,8 @@ public:
     bool IsAnswering() const;                                         // one of them
     void ForgetInvite(const AppStatusSvr::CNotifyEventPara& invite);  // without an answer
     void ShowNextInvite();                                            // in place of the one that is shown
+    void TakeFriend(std::uint32_t uin);  // who is in his room now, and plays along
+    void LoseFriend();                   // who no longer does
     void ClearGroupMemberInfo();
     void GroupPlayerEnterRoom();  // on to the friend's room, if the player has left his own for it
     void FollowInvitation();      // if one by a messaging service has opened the app

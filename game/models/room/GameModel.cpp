@@ -246,6 +246,13 @@ void GameModel::requestSitDown(std::uint32_t inviteKey) {
     request(CS_TAMBOHALL_SIT_DOWN);
 }
 
+// Whoever does it goes on without his friend.
+void GameModel::requestStand() {
+    FriendModel::GetInstance().m_groupMember = {};
+    m_bStandsUp = true;
+    request(CS_TAMBOHALL_STAND_UP);
+}
+
 void GameModel::ScheduleReqSitDown(float seconds, std::uint32_t inviteKey) {
     engine::ticker().once(this, "DelayReqSitDown", seconds,
                           [this, inviteKey](float) { requestSitDown(inviteKey); });

@@ -58,7 +58,7 @@ public:
     void ScheduleReqSitDown(float seconds, std::uint32_t inviteKey = 0);
     void UnscheduleReqSitDown();
     void requestReady() override { request(CS_TAMBOHALL_READY); }
-    void requestStand() { m_bStandsUp = true, request(CS_TAMBOHALL_STAND_UP); }
+    void requestStand();
     void SendGameMsg(std::span<const std::uint8_t> frame) override;
     void requestReconnectMainSvr() { request(CS_TAMBOHALL_RECONNECT_MAINSVR); }
     void requestTable() { request(CS_TAMBOHALL_START_REPLAY); }  // who sits there, and how their game stands

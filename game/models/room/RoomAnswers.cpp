@@ -258,6 +258,8 @@ void GameModel::OnSitdownFailed(const TCMD_SIT_DOWN_FAILED& refusal) {
         return engine::notices().post(NOTIFY_RECONNECTFAILED);
     FriendModel& friends = FriendModel::GetInstance();
     friends.m_readyMember.bReady = friends.m_groupMember.bReady = false;
+    constexpr int kNoAnswer = -1;  // he may have got a seat
+    if (int(refusal.dwResultID) == kNoAnswer && !isPlayed(Play::FlipVariant)) requestStand();
     StopWaiting();
     showRefusal(kNotSeated, refusal.dwResultID, refusal.stResult);
 }

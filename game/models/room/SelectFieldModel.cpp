@@ -2,6 +2,7 @@
 
 #include "engine/loop/Ticker.h"
 #include "game/bridge/HallRecords.h"
+#include "game/bridge/account/QuickLogin.h"
 #include "game/config/ConfigTable.h"
 #include "game/flip/messages/CXGameLogic.h"
 #include "game/models/MatchModel.h"
@@ -20,6 +21,7 @@
 #include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/screens/ways/AtTable.h"
 #include "game/shell/screens/ways/Home.h"
+#include "game/shell/screens/ways/Players.h"
 #include "game/shell/screens/ways/Rooms.h"
 #include "game/shell/screens/ways/Table.h"
 #include "game/sound/SoundManager.h"
@@ -50,13 +52,10 @@ void goTo(std::int32_t scene) {
 void takeGroup() {
     const auto& entry = SorvGame::GetInviteData();
     auto& friends = FriendModel::GetInstance();
-    if (entry.result != 0) {
-        friends.ClearGroupMemberInfo();
-        const std::string reason = textOf("GroupMemEnterRoomError" + std::to_string(entry.result));
-        if (!reason.empty()) TipsLayer::showTips(reason);
-    } else if (entry.invited) {
-        friends.m_groupMember = {.dwUin = entry.inviter, .bInGroup = true};
-    }
+    if (entry.invited && entry.result == 0) return friends.TakeFriend(entry.inviter);
+    if (friends.m_groupMember.dwUin != 0) friends.LoseFriend();
+    const std::string reason = textOf("GroupMemEnterRoomError" + std::to_string(entry.result));
+    if (!reason.empty()) TipsLayer::showTips(reason);
 }
 
 void leaveMatch() {
@@ -191,7 +190,6 @@ void SelectFieldModel::beginEntry(Entry entry, std::int32_t scene) {
     engine::ticker().once(this, kEntry, kPatience, [this](float) { OnEnterRoomTimeout(); });
     goTo(scene);
     FriendModel::GetInstance().ClearGroupMemberInfo();
-    SorvGame::GetInviteData().inviterUin = 0;
 }
 
 SelectFieldModel::Entry SelectFieldModel::endEntry() {
@@ -214,6 +212,7 @@ void SelectFieldModel::OnEnterRoomSuccess() {
     if (isFlip && isPlaying) return ComeBackToFlipGame();
     if (entry == Entry::None && ComeBackToTable()) return;
     engine::notices().post(NotifyOnEnterRoomEnd);
+    QuickLogin::GetInstance().takeInvitation();  // which he hasn't followed
     GameModel::GetInstance().ClearTable();
 
     if (isMatch)
@@ -223,11 +222,13 @@ void SelectFieldModel::OnEnterRoomSuccess() {
     SetFanfanMode(m_eGameRoomType == ROOM_FANFAN);
     if (isPlayed(Play::FlipVariant)) return engine::notices().post(NOTIFY_ON_ENTER_ROOM_SUCCESS);
 
+    const bool isInvited = UIManager::GetInstance().GetUILayer(UI_TYPE_FRIEND_INVITE_NOTIFY);  // on the way
     UIManager::GetInstance().ClearAllUILayer();
     takeGroup();
     SoundManager::stopMusic();
     openScreen(ways::Table);
     if (TableScreen* table = openTable(); table && isPlaying) table->WaitForGame();
+    if (isInvited) FriendModel::GetInstance().ShowNextInvite();
     engine::notices().post(NOTIFY_ON_ENTER_ROOM_SUCCESS);
 }
 
@@ -237,6 +238,7 @@ bool SelectFieldModel::ComeBackToTable() {
     if (!openTable() && !openMatching()) return false;
     GameModel& table = GameModel::GetInstance();
     if (!table.isRunning()) table.ClearTable();
+    if (!table.isRunning() && !isInGame()) takeGroup();
     if (openTable() && isInGame()) openTable()->WaitForGame();
     return true;
 }

@@ -7,7 +7,6 @@
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/models/CenterControlManager.h"
 #include "game/models/LayoutModel.h"
-#include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
 #include "game/models/room/GameModel.h"
@@ -335,7 +334,6 @@ void GameResultUILayer::OnBtnChangeClick() {
     if (m_bLeftRoom) return MessageBoxUILayer::ShowMessage(textOf("LeaveRoomTips2"));
     if (m_outcome.isFlipVariant) return ChangeFlipTable();
     GameModel::GetInstance().requestStand();
-    FriendModel::GetInstance().ClearGroupMemberInfo();
     if (TableScreen* table = openTable()) table->refreshGameLayer();
     Hide();
 }
