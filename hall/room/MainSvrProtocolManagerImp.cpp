@@ -341,7 +341,7 @@ void CMainSvrProtocolManagerImp::LeaveRoom() {
     const bool canSay = loggedIn_ && IsBaseProtocolValid();
     if (canSay) logout_.request({.nReason = 0});
     forgetRoom();
-    if (!canSay) room_.link.Disconnect();  // or it might still come to stand
+    if (!canSay) return OnLogoutRsp(nullptr);  // nobody will answer
     leaving_.once(kLogoutTimeOut, [this] { OnLogoutRsp(nullptr); });
 }
 

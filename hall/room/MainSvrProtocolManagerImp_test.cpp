@@ -164,9 +164,9 @@ TEST_F(RoomSessionTest, GivesUpAfterThreeAttempts) {
     EXPECT_EQ(takeTold(), "reconnect0 reconnecting ");
     EXPECT_TRUE(session().IsReConnecting());
     pass(10s);
-    EXPECT_EQ(takeTold(), "reconnect1 in vain failed-11 ");
+    EXPECT_EQ(takeTold(), "reconnect1 left-1 in vain failed-11 ");
     pass(60s);
-    EXPECT_EQ(takeTold(), "left-1 ");
+    EXPECT_EQ(takeTold(), "");
     EXPECT_EQ(attempts.failed, 3);
 }
 
@@ -304,7 +304,7 @@ TEST_F(RoomSessionTest, TheSeatWaitsForANetworkThatIsAway) {
     GetServerSettings().roomHosts.fill("");
     session().DoSimulatorDisconnect();
     pass(91s);
-    EXPECT_EQ(takeTold(), "reconnect0 reconnecting reconnect1 in vain failed-11 left-1 ");
+    EXPECT_EQ(takeTold(), "reconnect0 reconnecting reconnect1 left-1 in vain failed-11 ");
 }
 
 TEST_F(RoomSessionTest, WhoAsksForTheWayBackKeepsHisSeat) {
