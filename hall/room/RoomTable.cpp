@@ -85,6 +85,7 @@ CRoomTable::CRoomTable(Room& room)
 
 void CRoomTable::RequestSitDown(std::int8_t seat, std::int8_t sitDownFlag) {
     const auto& hall = room_.hall;
+    standUp_.forget();  // that was from the last seat
     seat_.once(hall.GetMatchID() >= 0 ? kSitDownTimeInMatch : kSitDownTime, [this] { SeatNobody(); });
 
     auto request = std::make_unique<CRequestSitDownBXGPara>();
@@ -113,7 +114,6 @@ void CRoomTable::OnSitDownResult(const CResponseSitDownBXGPara& reply) {
     room_.tell(&Event::OnSitDownResult, reply);
     switch (reply.dwResultID) {
         case 0:
-            standUp_.forget();  // that was the last seat
             room_.myself.nSeatID = reply.nSeatID;
             takeSeat(reply.nTableID, kSeated);
             room_.tell(&Event::OnUserList, unitsOf(reply));

@@ -44,6 +44,27 @@ TEST_F(RoomTableTest, TakesASeatOrHearsWhyNot) {
     EXPECT_EQ(takeTold(), "timeout15806 timeout15803 seat-1 ");
 }
 
+TEST_F(RoomTableTest, ThatHeHasStoodUpIsNewsOfHisLatestSeatOnly) {
+    enterRoom();
+    answers[15803] = bytes("00000000 0000 0005 0002 0001 0004 0002 0000 0000");
+    answers[15804] = bytes("00000000 0000 0000");
+    table().RequestSitDown(0, 0);
+    table().RequestStandUpActive();
+    steps();
+    EXPECT_EQ(takeTold(), "seat0 users0 stood0 ");
+
+    isSilent = true;
+    table().RequestStandUpActive();
+    steps();
+    const auto late = lastHead;
+    isSilent = false;
+    table().RequestSitDown(0, 0);
+    steps();
+    server.send(client, {late, answers[15804]});
+    steps();
+    EXPECT_EQ(takeTold(), "seat0 users0 ");
+}
+
 TEST_F(RoomTableTest, APrivateTableOpensWithTheAppointment) {
     enterRoom();
     hall().SetIsPrivateRoom(true);

@@ -151,6 +151,7 @@ protected:
     void OnSitDownResult(const BexoGameSvr::CResponseSitDownBXGPara& reply) override {
         tell("seat", static_cast<int>(reply.dwResultID));
     }
+    void OnStandUp(std::int16_t reason) override { tell("stood", reason); }
     void OnLeaveRoom(int result, int, const std::string&) override { tell("left", result); }
     void OnStartReconnect() override { told += "reconnecting "; }
     void OnEndReconnect(int) override { told += "in vain "; }
