@@ -58,6 +58,11 @@ void takeGroup() {
     if (!reason.empty()) TipsLayer::showTips(reason);
 }
 
+// And hasn't answered. Whatever opens now must not cover the question.
+bool isInvited() {
+    return UIManager::GetInstance().GetUILayer(UI_TYPE_FRIEND_INVITE_NOTIFY);
+}
+
 void leaveMatch() {
     if (MatchModel::IsMatchMode()) goTo(0);
 }
@@ -148,12 +153,15 @@ void SelectFieldModel::ShowSelectFieldLayer(GameRoomType type) {
 }
 
 void SelectFieldModel::ShowSelectUI() {
-    if (isPlayed(Play::FlipVariant)) return void(openScreen(ways::FlipRooms, {.roomType = ROOM_FANFAN}));
-    SetFanfanMode(false);
-    if (MatchModel::IsMatchMode())
+    const bool isFlip = isPlayed(Play::FlipVariant);
+    if (!isFlip) SetFanfanMode(false);
+    if (isFlip)
+        openScreen(ways::FlipRooms, {.roomType = ROOM_FANFAN});
+    else if (MatchModel::IsMatchMode())
         MatchModel::ShowMatchUI();
     else
         ShowSelectFieldLayer(m_eGameRoomType);
+    if (isInvited()) FriendModel::GetInstance().ShowNextInvite();
 }
 
 // --- into a room
@@ -222,13 +230,13 @@ void SelectFieldModel::OnEnterRoomSuccess() {
     SetFanfanMode(m_eGameRoomType == ROOM_FANFAN);
     if (isPlayed(Play::FlipVariant)) return engine::notices().post(NOTIFY_ON_ENTER_ROOM_SUCCESS);
 
-    const bool isInvited = UIManager::GetInstance().GetUILayer(UI_TYPE_FRIEND_INVITE_NOTIFY);  // on the way
+    const bool isAsked = isInvited();  // on the way
     UIManager::GetInstance().ClearAllUILayer();
     takeGroup();
     SoundManager::stopMusic();
     openScreen(ways::Table);
     if (TableScreen* table = openTable(); table && isPlaying) table->WaitForGame();
-    if (isInvited) FriendModel::GetInstance().ShowNextInvite();
+    if (isAsked) FriendModel::GetInstance().ShowNextInvite();
     engine::notices().post(NOTIFY_ON_ENTER_ROOM_SUCCESS);
 }
 
