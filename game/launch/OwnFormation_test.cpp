@@ -3,6 +3,7 @@
 #include "game/board/model/ChessLogic.h"
 #include "game/launch/LaunchedTest.h"
 #include "game/models/LayoutModel.h"
+#include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/screens/ways/Everywhere.h"
 #include "game/shell/screens/ways/Formations.h"
@@ -97,6 +98,19 @@ TEST_F(OwnFormationTest, IsAllThatHeRearranges) {
     server.rooms.bring(uin(), *server.world.findPerson(kFriend));  // ends the search
     wait(1);
     exchange();
+    press(UI_TYPE_GAME_CONTROLLER, "BtnQuit");
+    wait(2);
+    EXPECT_EQ(keptCells(), his);
+}
+
+TEST_F(OwnFormationTest, IsTheUsualOneForWhoHasChosenASlotThatIsGone) {
+    answer();
+    UserSettingInfo::getInstance().m_nSelectLayout = 7;
+    enter({"button_dantiao"});
+    exchange();
+    Layout wanted = DefaultLayout;
+    std::swap(wanted[1], wanted[3]);
+    EXPECT_EQ(laid(), wanted);
     press(UI_TYPE_GAME_CONTROLLER, "BtnQuit");
     wait(2);
     EXPECT_EQ(keptCells(), his);

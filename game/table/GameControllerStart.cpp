@@ -104,9 +104,9 @@ void GameController::SaveRecentLayout() {
 // He changes only what is known to be his. Until then the usual one lies there.
 bool GameController::mayRearrange() {
     auto& layouts = LayoutModel::GetInstance();
-    const bool isKnown = layouts.Has(UserSettingInfo::getInstance().m_nSelectLayout);
-    if (isKnown || isPlayed(Play::Tutorial)) return !TakeLayout();
-    if (!layouts.GetListNews().isAsked) layouts.ReqLayoutInfo();
+    const ListNews news = layouts.GetListNews();
+    if (news.isKnown || isPlayed(Play::Tutorial)) return !TakeLayout();
+    if (!news.isAsked) layouts.ReqLayoutInfo();
     showTips(textOf("ListOnItsWay"));
     return false;
 }

@@ -429,6 +429,7 @@ TEST_F(LirraMsgManagerTest, EachQuestionEndsOnce) {
     } cases[] = {
         {"an answer", answer, 1, {}},
         {"one that comes twice", [&] { answer(), answer(); }, 1, {}},
+        {"once more a while later", [&] { answer(), hall.timers.advance(20s), answer(); }, 1, {}},
         {"one that doesn't say whose it is", [&] { head.sequence = 0, answer(); }, 1, {}},
         {"one that can't be read", [&] { manager.OnLirraSvrResult(head, {}); }, 0, {End::NothingCame}},
         {"one that comes too late",

@@ -52,6 +52,7 @@ Questions::QuestionPtr Questions::answered(const SorvGame::_tagMsgHead& answer) 
     if (found == open_.end()) return nullptr;
     QuestionPtr question = std::move(*found);
     open_.erase(found);
+    question->patience.stop();
     return question;
 }
 
