@@ -296,7 +296,7 @@ TEST_F(WholeGameTest, WhoWasAwaySeesWhatIsTrueAndCanGoOn) {
                     press(UI_TYPE_GAME_CONTROLLER, "BtnQuit");
                 } else {
                     EXPECT_EQ(way.size(), 1) << "four of them need longer for five turns";
-                    ASSERT_TRUE(live(30, [] { return question() == textOf("ff_offline_gameover"); }));
+                    ASSERT_TRUE(live(30, [] { return question().starts_with("您掉线期间，本局已经结束"); }));
                 }
                 press(UI_TYPE_MESSAGE_BOX, "Button_ok");
                 press(UI_TYPE_SELECT_FIELD, "btn_GoBack");
@@ -390,7 +390,8 @@ TEST_F(WholeGameTest, AGameThatEndsWithoutHimIsTold) {
             press(UI_TYPE_MESSAGE_BOX, "Button_ok");
         }
         ASSERT_TRUE(live(20, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
-        EXPECT_EQ(question(), textOf("ff_offline_gameover"));
+        EXPECT_TRUE(live(5, [] { return question().starts_with("您掉线期间，本局已经结束，金币+"); }))
+            << question();
         press(UI_TYPE_MESSAGE_BOX, "Button_ok");
         EXPECT_TRUE(isOpen(UI_TYPE_SELECT_FIELD));
         EXPECT_FALSE(isOpen(UI_TYPE_GAME_CONTROLLER));

@@ -38,6 +38,13 @@ ChessLogic& logic() {
     return ChessLogic::Singleton();
 }
 
+// The game, among those that he has played with his formations.
+void markAsLeft() {
+    constexpr int kLeft = -1;
+    auto& recent = UserSettingInfo::getInstance().m_recentLayoutInfo;
+    if (!recent.empty()) recent.front().result = kLeft;
+}
+
 // Where a bubble's tail points at, from the middle of the speaker's head, and to which sides the bubble lies of it: on
 // the felt, beside the board.
 constexpr struct {
@@ -179,8 +186,8 @@ void GameController::NotifyConnConnectGameFinish() {
     line_.find();
     if (!isRunning()) return;
     leaveGame();
-    MessageBoxUILayer::ShowMessage(
-        {.text = textOf("ff_offline_gameover"), .answer = {this, [this](int) { OnQuitRoom(); }}});
+    markAsLeft();
+    GameModel::GetInstance().TellUnseenEnd();
 }
 
 // It goes on without the player, or has ended so.
@@ -213,9 +220,7 @@ void GameController::OnBtnQuit() {
 }
 
 void GameController::OnQuitRoom() {
-    constexpr int kLeft = -1;
-    auto& recent = UserSettingInfo::getInstance().m_recentLayoutInfo;
-    if (!recent.empty()) recent.front().result = kLeft;
+    markAsLeft();
     GameModel::GetInstance().ReqLeaveGame();
 }
 

@@ -303,9 +303,7 @@ void FanfanGameUILayer::OnNetConnectFinish() {
     if (!m_game.isPlaying() && m_game.m_MyResult != FF_RESULT_NONE) return;
     m_clock.stop();
     m_game.m_GameRule.EndGame();
-    PlayerModel::GetInstance().ReqGetCoin();  // it has its price
-    MessageBoxUILayer::ShowMessage({.text = textOf("ff_offline_gameover"),
-                                    .answer = {this, [](int) { GameModel::GetInstance().ReqLeaveGame(); }}});
+    GameModel::GetInstance().TellUnseenEnd();
 }
 
 // --- what the player does

@@ -13,6 +13,7 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/models/room/TableScreen.h"
+#include "game/notices/Players.h"
 #include "game/notices/Table.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ways/AroundGame.h"
@@ -28,6 +29,11 @@ namespace {
 
 TableSession& session() {
     return TableSession::GetInstance();
+}
+
+std::int64_t myCoins() {
+    const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo();
+    return me ? me->llCoin : 0;
 }
 
 }  // namespace
@@ -67,6 +73,7 @@ void GameModel::SetGameState(GAME_STATE state) {
     if (isRunning()) {
         UnscheduleReqSitDown();  // a friend may have found the table
         game_.emplace(Play::Game);
+        m_coinsBefore = myCoins();
         UserReport::SetInGameFlag();
     } else {
         game_.reset();
@@ -134,7 +141,8 @@ struct GameModel::Hearing {
     void operator()(const GAME_CONTEXT_DATA& context) const { model.takeContext(context); }
     void operator()(const MOVE_RESULT& move) const {
         tell(NOTIFY_ON_MOVE_RESULT);
-        if (!model.m_moves.follows(move.iSeqID) || hasMissedBegin()) GameManager::GetInstance().ReqReplayInfo();
+        if (!model.m_moves.follows(move.iSeqID) || hasMissedBegin())
+            GameManager::GetInstance().ReqReplayInfo();
     }
     void operator()(const NOTIFY_TIME_OUT&) const {
         tell(NOTIFY_ON_PLAYER_TIMEOUT);
@@ -299,6 +307,24 @@ void GameModel::DoLeaveGame() {
         table->GameLeaveTransitionProcess();
     }
     SoundManager::playMusic(SOUND_GAME_BG_MUSIC, true);
+}
+
+// What it has cost, or brought, may be known only when his purse has come.
+void GameModel::TellUnseenEnd() {
+    const auto tell = [this] {
+        const std::int64_t coins = myCoins() - m_coinsBefore;
+        const std::string change = (coins > 0 ? "+" : "") + std::to_string(coins);
+        MessageBoxUILayer::ShowMessage({.text = coins == 0 ? textOf("ff_offline_gameover")
+                                                           : textOf("ff_offline_gameover_coins", {change}),
+                                        .answer = {&m_unseenEnd, [this](int) {
+                                                       if (openTable()) ReqLeaveGame();
+                                                   }}});
+    };
+    tell();
+    engine::notices().observe(&m_unseenEnd, NOTIFY_ON_COIN_CHANGE, [this, tell] {
+        if (MessageBoxUILayer::Asks(&m_unseenEnd)) tell();
+    });
+    PlayerModel::GetInstance().ReqGetCoin();
 }
 
 // --- the piece tracker

@@ -70,6 +70,7 @@ public:
     void requestExitGame(bool clearTeam);  // out of the room; the screens stay
     void DoLeaveGame();                    // back to the list of rooms
     void ReqLeaveGame() { requestExitGame(true), DoLeaveGame(); }
+    void TellUnseenEnd();  // of a game that was over before his line was back; his OK leads out of the room
 
     // --- The piece tracker: how many pieces a seat has lost, by the tracker's own codes for their kinds (0 to 31). The
     // player counts them, and the server keeps the counts of his opponents' seats, 2 and 3.
@@ -130,7 +131,9 @@ private:
 
     FanfanRoom m_fanfanRoom;
     std::optional<Playing> game_;
-    bool m_bStandsUp = false;  // he wants to, and the room hasn't answered yet
+    std::int64_t m_coinsBefore = 0;  // the latest game
+    engine::Ref m_unseenEnd;         // owns the word on a game that has ended without him
+    bool m_bStandsUp = false;        // he wants to, and the room hasn't answered yet
     MoveNumbers m_moves;
     SIDE m_chairGiveUp = 0;  // the partner who asks
     std::array<std::array<std::int8_t, 32>, SideCount> m_aiRecordChess{};

@@ -207,9 +207,8 @@ void GameMatchUILayer::OnBtnGoBackClick() {
 void GameMatchUILayer::OnGameIsOver() {
     GameModel& table = GameModel::GetInstance();
     if (!table.isRunning() || openTable()) return;
-    PlayerModel::GetInstance().ReqGetCoin();  // it has its price
     table.ReqLeaveGame();
-    MessageBoxUILayer::ShowMessage(textOf("ff_offline_gameover"));
+    table.TellUnseenEnd();
 }
 
 void GameMatchUILayer::ShowMatchSuccess(std::function<void()> then) {
