@@ -95,9 +95,9 @@ void CRoomEntry::StartRequestQuickGame(QuickGame by, std::uint32_t scene, std::u
 void CRoomEntry::search(const AppQuickGameSvr::CReqRecommandRoom& question, int attempt) {
     if (RequestQuickGameInfo(question)) return;
     note("not sent, m_nEnterRoomCount = " + std::to_string(attempt));
-    // He wants to play now, and a lost link may get its next attempt only in half a minute.
-    const bool isUp =
-        community_.IsBaseProtocolValid() || communityLink_.isConnecting();  // only full for a moment
+    // He wants to play now, and a lost link may get its next attempt only in half a minute. One that stands is only full for
+    // a moment.
+    const bool isUp = community_.IsBaseProtocolValid() || communityLink_.isConnecting();
     if (communityLink_.isInUse() && !isUp) communityLink_.ConnectToLirraSvr();
     search_.once(kPause, [=, this] {
         if (attempt == kMostAttempts) return searchFailed(kNoReply);

@@ -57,7 +57,8 @@ public:
     void ReConnectMainsvr();
     bool IsReConnecting() const { return status_ == Status::Reconnecting; }
     bool CheckNeedReConnect() const { return loggedIn_; }  // there is a room to come back to
-    bool isRefused() const { return isRefused_; }  // hung up on, on the way back, and not a word since
+    // The server has hung up on his way back, and said no word since.
+    bool isRefused() const { return isRefused_; }
     std::chrono::milliseconds lateTime() const { return heartbeat_.lateTime(); }  // of answers on this line
 
     void Release();  // without a word; `StartReConnecting` goes on
