@@ -2,6 +2,7 @@
 #include "game/board/model/ChessLogic.h"
 #include "game/launch/GlobalEventListener.h"
 #include "game/launch/LaunchedTest.h"
+#include "game/models/LayoutModel.h"
 #include "game/notices/Login.h"
 #include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/screens/ways/Everywhere.h"
@@ -63,6 +64,25 @@ TEST_F(SecondLoginTest, HeReadsOfARoomThatIsClosedAndPlaysInAnother) {
         press(UI_TYPE_SELECT_FIELD, "btn_GoBack");
     }
     play();
+}
+
+TEST_F(SecondLoginTest, SomebodyElseGetsHisFormationsToo) {
+    const GlobalEventListener listener;
+    bool isSilent = true;
+    server.community.frames.onReply = [&](std::int16_t command, auto send) {
+        if (command != 16096 || !isSilent) send();
+    };
+    LayoutModel::GetInstance().ReqLayoutInfo();
+    doze(150, [] { return false; });  // by now it is asked for less often
+    engine::notices().post(REQUEST_LOGOUT, {"您已在别处登录"});
+    wait(1);
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    logIn("lurvi-hong");
+    ASSERT_TRUE(live(10, [] { return isOpen(UI_TYPE_HOME); }));
+    server.community.frames.hangUpAll();
+    wait(0.5f);
+    isSilent = false;
+    EXPECT_TRUE(doze(60, [] { return LayoutModel::GetInstance().GetLayoutNum() > 0; }));
 }
 
 // The servers throw him out while he waits at the door of his running game.

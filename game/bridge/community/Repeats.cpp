@@ -25,8 +25,9 @@ std::uint32_t me() {
 }  // namespace
 
 void Repeats::add(const Unanswered& question) {
-    const bool isWaiting =
-        std::ranges::any_of(lost_, [&](const auto& lost) { return lost->request == question.question; });
+    const bool isWaiting = std::ranges::any_of(lost_, [&](const auto& lost) {
+        return lost->uin == me() && lost->request == question.question;
+    });
     if (isWaiting) return;
     lost_.push_back(std::make_unique<Lost>(question.question, me()));
     wait(*lost_.back(), std::min(std::ldexp(kPause, question.misses), kLongestPause));
