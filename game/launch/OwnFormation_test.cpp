@@ -103,17 +103,19 @@ TEST_F(OwnFormationTest, IsAllThatHeRearranges) {
     EXPECT_EQ(keptCells(), his);
 }
 
-TEST_F(OwnFormationTest, IsTheUsualOneForWhoHasChosenASlotThatIsGone) {
+TEST_F(OwnFormationTest, IsChosenAnewWhenItsSlotIsGone) {
     answer();
     UserSettingInfo::getInstance().m_nSelectLayout = 7;
     enter({"button_dantiao"});
     exchange();
-    Layout wanted = DefaultLayout;
-    std::swap(wanted[1], wanted[3]);
-    EXPECT_EQ(laid(), wanted);
-    press(UI_TYPE_GAME_CONTROLLER, "BtnQuit");
-    wait(2);
-    EXPECT_EQ(keptCells(), his);
+    EXPECT_EQ(tip(), textOf("LayoutNotThere"));
+    EXPECT_EQ(laid(), DefaultLayout);
+    press(UI_TYPE_GAME_CONTROLLER, "BtnLayout");
+    seconds(1);
+    press(UI_TYPE_LAYOUT_POPUP, "node_ChessBoard");
+    ASSERT_EQ(laid(), his);
+    exchange();
+    EXPECT_NE(laid(), his);
 }
 
 TEST_F(OwnFormationTest, TellsHimWhereItCanNotBeKept) {

@@ -104,10 +104,11 @@ void GameController::SaveRecentLayout() {
 // He changes only what is known to be his. Until then the usual one lies there.
 bool GameController::mayRearrange() {
     auto& layouts = LayoutModel::GetInstance();
+    const bool isThere = layouts.Has(UserSettingInfo::getInstance().m_nSelectLayout);
+    if (isThere || isPlayed(Play::Tutorial)) return !TakeLayout();
     const ListNews news = layouts.GetListNews();
-    if (news.isKnown || isPlayed(Play::Tutorial)) return !TakeLayout();
     if (!news.isAsked) layouts.ReqLayoutInfo();
-    showTips(textOf("ListOnItsWay"));
+    showTips(textOf(news.isKnown ? "LayoutNotThere" : "ListOnItsWay"));
     return false;
 }
 
