@@ -71,8 +71,9 @@ void LirraMsgManager::OnLirraSvrResult(const _tagMsgHead& head, SorvGame::BytesV
         tell_(answer);
     };
     const std::optional<End> end = reply->as.take(body, hall ? hall->GetUIN() : 0, tell);
-    if (!question) return;
-    end ? questions_.end(std::move(question), *end) : questions_.ask(std::move(question));
+    if (question)
+        return end ? questions_.end(std::move(question), *end) : questions_.ask(std::move(question));
+    if (asked) asked->end = end;  // late, but no second time
 }
 
 }  // namespace game

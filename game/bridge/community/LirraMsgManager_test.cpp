@@ -432,11 +432,11 @@ TEST_F(LirraMsgManagerTest, EachQuestionEndsOnce) {
         {"once more a while later", [&] { answer(), hall.timers.advance(20s), answer(); }, 1, {}},
         {"one that doesn't say whose it is", [&] { head.sequence = 0, answer(); }, 1, {}},
         {"one that can't be read", [&] { manager.OnLirraSvrResult(head, {}); }, 0, {End::NothingCame}},
-        {"one that comes too late",
+        {"one that comes too late, and twice",
          [&] {
              hall.timers.advance(15s);
              manager.Update();
-             answer();
+             answer(), answer();
          },
          1,
          {End::NothingCame}},
