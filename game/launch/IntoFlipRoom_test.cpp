@@ -298,6 +298,20 @@ TEST_F(IntoFlipRoomTest, WhateverIsLostOnTheWayBackHeIsLedIntoHisGame) {
     }
 }
 
+TEST_F(IntoFlipRoomTest, ARoomThatDoesNotSayWhoSitsThereLetsHimPlayOn) {
+    enter();
+    kill();
+    localserver::amend<BexoGameSvr::CResponseSvrInfoBXGPara>(server.rooms.frames, 15806,
+                                                             [](auto& reply) { reply.dwResultID = 10703; });
+    launch();
+    ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    ASSERT_TRUE(live(3, [] { return CXGameLogic::GetInstance().GetMyChairID() >= 0; }));
+    wait(30);
+    EXPECT_FALSE(isOpen(UI_TYPE_LOBBY_RECONNECT) || isOpen(UI_TYPE_MESSAGE_BOX));
+    EXPECT_TRUE(playOn(900));
+}
+
 TEST_F(IntoFlipRoomTest, AGameThatIsOverByThenIsToldOnceTheServerSaysSo) {
     enter();
     kill();

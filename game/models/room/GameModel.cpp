@@ -97,7 +97,6 @@ std::uint32_t GameModel::GetUinByPlayerId(std::int32_t playerId) {
 }
 
 bool GameModel::CheckAllPlayerSitDown() const {
-    if (isPlayed(Play::FlipVariant)) return m_adwSeatUin[0] != 0 && m_adwSeatUin[1] != 0;
     return std::ranges::all_of(sidesOf(session().m_nGameRoomType),
                                [this](SIDE side) { return m_adwSeatUin[side] != 0; });
 }

@@ -50,6 +50,8 @@ public:
     int GetServerSeat(std::uint32_t uin) const;                                   // -1: he has not sat here
     static std::uint32_t GetUinByPlayerId(std::int32_t playerId);  // by the room's number of him
     bool CheckAllPlayerSitDown() const;                            // nobody is missing
+    // Mine in a running game, as I was told at the room's door. Null: in none
+    static const BexoGameSvr::TPlayerDetailInfoBXG* seatInGame();
     static int ToNewSeatId(int chair);  // where only two sit, the room calls their seats 0 and 1
     void ClearTable();                  // for another room
 

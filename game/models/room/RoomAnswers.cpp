@@ -20,7 +20,8 @@
 #include "game/shell/screens/ways/Rooms.h"
 #include "game/shell/screens/ways/Table.h"
 #include "game/text/StringParser.h"
-#include "hall/room/MainSvrProtocolManagerEvent.h"
+#include "hall/core/TamboHall.h"
+#include "hall/room/MainSvrProtocolManagerImp.h"
 #include "messages/room/BexoGameSvr.h"
 #include "messages/runtime/Exchange.h"
 #include "sdk/IOrvoAccountService.h"
@@ -69,6 +70,13 @@ std::span<const GameModel::Route> GameModel::routes() {
 
 // --- who comes
 
+const BexoGameSvr::TPlayerDetailInfoBXG* GameModel::seatInGame() {
+    auto* hall = SorvGame::GetTamboHallInstance();
+    if (!hall) return nullptr;
+    const auto& me = hall->part<SorvGame::CMainSvrProtocolManagerImp>().getPlayerDetailInfo();
+    return me.nPlayerStatus == kPlaying ? &me : nullptr;
+}
+
 // The first to be told of is the player himself, so that the others find their places on the drawn table.
 void GameModel::OnUserEnterBeforeMe(const BexoGameSvr::TPlayerDetailInfoBXG& user) {
     const auto side = TakeSeat(user);
@@ -93,11 +101,8 @@ void GameModel::OnUserEnterAfterMe(const BexoGameSvr::TPlayerDetailInfoBXG& user
 
 // The player is ready as soon as he sits, unless he comes back to a game that still runs. Its position leads to its table.
 void GameModel::SitAtFlipTable(const BexoGameSvr::TPlayerDetailInfoBXG& user) {
-    if (user.nPlayerStatus == kPlaying) {
-        if (CheckAllPlayerSitDown()) CXGameLogic::GetInstance().RequestGameInfo();
-        return;
-    }
     if (user.dwPlayerUin != PlayerModel::GetInstance().GetMyUin()) return;
+    if (user.nPlayerStatus == kPlaying) return CXGameLogic::GetInstance().RequestGameInfo();
     for (const auto type : {UI_TYPE_FANFAN_SELECT_FIELD, UI_TYPE_HOME}) UIManager::GetInstance().Close(type);
     requestReady();
 }
@@ -253,9 +258,12 @@ void GameModel::OnChatMsg(const TCMD_CHAT_MSG& message) {
 // --- refusals
 
 void GameModel::OnSitdownFailed(const TCMD_SIT_DOWN_FAILED& refusal) {
-    // A table that waits for its game has asked who sits there. Whether it still runs is told at the room's door.
-    if (openTable() && GetGameState() != GAME_STATE_READY)
+    // A table that waits for its game has asked who sits there. His own seat he knows from the room's door, where he
+    // also learns whether it still runs.
+    if (openTable() && GetGameState() != GAME_STATE_READY) {
+        if (const auto* me = seatInGame(); me && isRunning()) OnUserEnterBeforeMe(*me);
         return engine::notices().post(NOTIFY_RECONNECTFAILED);
+    }
     FriendModel& friends = FriendModel::GetInstance();
     friends.m_readyMember.bReady = friends.m_groupMember.bReady = false;
     constexpr int kNoAnswer = -1;  // he may have got a seat

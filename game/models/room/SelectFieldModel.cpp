@@ -27,8 +27,6 @@
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 #include "hall/core/InviteData.h"
-#include "hall/core/TamboHall.h"
-#include "hall/room/MainSvrProtocolManagerImp.h"
 
 namespace game {
 namespace {
@@ -71,14 +69,6 @@ std::int32_t matchOf(std::int32_t scene) {
     const auto* match =
         MatchModel::IsMatchScene(scene) ? MatchModel::GetInstance().GetCurMatchInfoByType(0) : nullptr;
     return match ? match->iMatchID : -1;
-}
-
-// As the room has just told.
-bool isInGame() {
-    constexpr int kPlaying = 3;
-    auto* hall = SorvGame::GetTamboHallInstance();
-    return hall &&
-           hall->part<SorvGame::CMainSvrProtocolManagerImp>().getPlayerDetailInfo().nPlayerStatus == kPlaying;
 }
 
 constexpr const char* kEntry = "OnEnterRoomTimeout";
@@ -216,7 +206,7 @@ void SelectFieldModel::OnEnterRoomSuccess() {
     const TPVPMatchCfg* room = GetMatchCfg(m_nCurSceneId);
     const bool isMatch = MatchModel::IsMatchMode();
     const bool isFlip = !isMatch && room && room->roomType == FlipVariant;
-    const bool isPlaying = leadsBack(entry) || isInGame();
+    const bool isPlaying = leadsBack(entry) || GameModel::seatInGame();
     if (isFlip && isPlaying) return ComeBackToFlipGame();
     if (entry == Entry::None && ComeBackToTable()) return;
     engine::notices().post(NotifyOnEnterRoomEnd);
@@ -246,8 +236,8 @@ bool SelectFieldModel::ComeBackToTable() {
     if (!openTable() && !openMatching()) return false;
     GameModel& table = GameModel::GetInstance();
     if (!table.isRunning()) table.ClearTable();
-    if (!table.isRunning() && !isInGame()) takeGroup();
-    if (openTable() && isInGame()) openTable()->WaitForGame();
+    if (!table.isRunning() && !GameModel::seatInGame()) takeGroup();
+    if (openTable() && GameModel::seatInGame()) openTable()->WaitForGame();
     return true;
 }
 
