@@ -253,8 +253,9 @@ void SelectFieldModel::ComeBackToFlipGame() {
 // --- a game that isn't over
 
 void SelectFieldModel::OfferRunningGame(std::int32_t scene) {
-    if (m_entry != Entry::None || openTable() || openMatching()) return;  // it is the one that he plays
-    AskForWayBack(Entry::RunningGame, scene);
+    if (openTable() || openMatching()) return;  // it is the one that he plays
+    if (m_entry == Entry::None) return AskForWayBack(Entry::RunningGame, scene);
+    if (scene == m_nCurSceneId) m_entry = Entry::RunningGame;  // he is on his way there
 }
 
 void SelectFieldModel::AskForWayBack(Entry way, std::int32_t scene, std::string_view whyNotYet) {

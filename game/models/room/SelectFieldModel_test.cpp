@@ -185,7 +185,12 @@ TEST_F(SelectFieldModelTest, WhoCannotGetBackIntoHisGameReadsWhyAndMayLeaveIt) {
     };
     const std::function<void()> tellings[] = {[] { model().OfferRunningGame(kTwo); },
                                               [&] { touch(kHidden, kOnSearch); },
-                                              [&] { touch(kTwo, kAtTheDoor); }};
+                                              [&] { touch(kTwo, kAtTheDoor); },
+                                              [&] {  // too late to ask him, for he is on his way there
+                                                  model().ReqEnterGame(kTwo);
+                                                  model().OfferRunningGame(kTwo);
+                                                  refuse(10601);
+                                              }};
     for (const auto& tell : tellings) {
         SCOPED_TRACE(&tell - tellings);
         tell();
