@@ -250,6 +250,27 @@ TEST_F(IntoRoomTest, ATableWhosePositionComesLateHoldsHisGame) {
     EXPECT_TRUE(live(21, isPlaying)) << "it is asked for until it is there";
 }
 
+TEST_F(IntoRoomTest, WhoHasNotSeenHisPurseYetReadsNoPriceOfAGameThatIsOver) {
+    const auto told = [] {
+        Screen* box = UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX);
+        return box ? engine::textOf(box->find("Text_tips")) : "";
+    };
+    ASSERT_NO_FATAL_FAILURE(restartInGame());
+    kill();
+    std::vector<std::function<void()>> purse;
+    server.community.frames.onReply = [&purse](std::int16_t command, auto send) {
+        command == 16033 ? purse.push_back(send) : send();
+    };
+    begin();
+    ASSERT_TRUE(live(10, [&] { return told() == textOf("room_locked"); }));
+    for (int turn = 0; turn < 40; ++turn) server.rooms.advance(std::chrono::seconds(30));
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    EXPECT_TRUE(live(1, [&] { return told() == textOf("ff_offline_gameover"); }));
+    for (const auto& answer : purse) answer();
+    EXPECT_TRUE(live(3, isLoggedIn));
+    EXPECT_EQ(told(), textOf("ff_offline_gameover"));
+}
+
 TEST_F(IntoRoomTest, WithAFormationThatWasChangedAtHomeAndChosenAtTheTable) {
     const auto slot = [](eUIType screen) {
         return UIManager::GetInstance()

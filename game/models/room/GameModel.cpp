@@ -311,7 +311,7 @@ void GameModel::DoLeaveGame() {
 // What it has cost, or brought, may be known only when his purse has come.
 void GameModel::TellUnseenEnd() {
     const auto tell = [this] {
-        const std::int64_t coins = myCoins() - m_coinsBefore;
+        const std::int64_t coins = m_coinsBefore == 0 ? 0 : myCoins() - m_coinsBefore;
         const std::string change = (coins > 0 ? "+" : "") + std::to_string(coins);
         MessageBoxUILayer::ShowMessage({.text = coins == 0 ? textOf("ff_offline_gameover")
                                                            : textOf("ff_offline_gameover_coins", {change}),
