@@ -319,7 +319,7 @@ TEST_F(IntoFlipRoomTest, AGameThatIsOverByThenIsToldOnceTheServerSaysSo) {
     ASSERT_TRUE(stepUntil([] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
     for (int turn = 0; turn < 20; ++turn) server.rooms.advance(std::chrono::seconds(30));
     press(UI_TYPE_MESSAGE_BOX, "Button_ok");
-    ASSERT_TRUE(live(15, [] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
+    ASSERT_TRUE(live(1, [] { return isOpen(UI_TYPE_MESSAGE_BOX); })) << "the room's door tells";
     EXPECT_EQ(engine::textOf(UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find("Text_tips")),
               textOf("ff_offline_gameover"));
     press(UI_TYPE_MESSAGE_BOX, "Button_ok");

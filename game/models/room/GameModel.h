@@ -50,8 +50,7 @@ public:
     int GetServerSeat(std::uint32_t uin) const;                                   // -1: he has not sat here
     static std::uint32_t GetUinByPlayerId(std::int32_t playerId);  // by the room's number of him
     bool CheckAllPlayerSitDown() const;                            // nobody is missing
-    // Mine in a running game, as I was told at the room's door. Null: in none
-    static const BexoGameSvr::TPlayerDetailInfoBXG* seatInGame();
+    static const BexoGameSvr::TPlayerDetailInfoBXG* meInRoom();    // as its door has told; null: no hall
     static int ToNewSeatId(int chair);  // where only two sit, the room calls their seats 0 and 1
     void ClearTable();                  // for another room
 
@@ -133,7 +132,7 @@ private:
 
     FanfanRoom m_fanfanRoom;
     std::optional<Playing> game_;
-    std::int64_t m_coinsBefore = 0;  // the latest game
+    std::int64_t m_coinsBefore = 0;  // the latest game; also when his purse wasn't known yet
     engine::Ref m_unseenEnd;         // owns the word on a game that has ended without him
     bool m_bStandsUp = false;        // he wants to, and the room hasn't answered yet
     MoveNumbers m_moves;

@@ -70,11 +70,9 @@ std::span<const GameModel::Route> GameModel::routes() {
 
 // --- who comes
 
-const BexoGameSvr::TPlayerDetailInfoBXG* GameModel::seatInGame() {
+const BexoGameSvr::TPlayerDetailInfoBXG* GameModel::meInRoom() {
     auto* hall = SorvGame::GetTamboHallInstance();
-    if (!hall) return nullptr;
-    const auto& me = hall->part<SorvGame::CMainSvrProtocolManagerImp>().getPlayerDetailInfo();
-    return me.nPlayerStatus == kPlaying ? &me : nullptr;
+    return hall ? &hall->part<SorvGame::CMainSvrProtocolManagerImp>().getPlayerDetailInfo() : nullptr;
 }
 
 // The first to be told of is the player himself, so that the others find their places on the drawn table.
@@ -261,7 +259,8 @@ void GameModel::OnSitdownFailed(const TCMD_SIT_DOWN_FAILED& refusal) {
     // A table that waits for its game has asked who sits there. His own seat he knows from the room's door, where he
     // also learns whether it still runs.
     if (openTable() && GetGameState() != GAME_STATE_READY) {
-        if (const auto* me = seatInGame(); me && isRunning()) OnUserEnterBeforeMe(*me);
+        if (const auto* me = meInRoom(); me && me->nPlayerStatus == kPlaying && isRunning())
+            OnUserEnterBeforeMe(*me);
         return engine::notices().post(NOTIFY_RECONNECTFAILED);
     }
     FriendModel& friends = FriendModel::GetInstance();

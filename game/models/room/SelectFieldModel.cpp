@@ -15,6 +15,7 @@
 #include "game/notices/Login.h"
 #include "game/notices/Network.h"
 #include "game/notices/Rooms.h"
+#include "game/notices/Table.h"
 #include "game/shell/screens/LoadingLayer.h"
 #include "game/shell/screens/TipsLayer.h"
 #include "game/shell/screens/UIManager.h"
@@ -69,6 +70,23 @@ std::int32_t matchOf(std::int32_t scene) {
     const auto* match =
         MatchModel::IsMatchScene(scene) ? MatchModel::GetInstance().GetCurMatchInfoByType(0) : nullptr;
     return match ? match->iMatchID : -1;
+}
+
+bool isInGame() {
+    constexpr int kPlaying = 3;
+    const auto* me = GameModel::meInRoom();
+    return me && me->nPlayerStatus == kPlaying;
+}
+
+// The table that he comes back to. Without a game its room has let him in as anybody else.
+void waitForGame() {
+    constexpr int kInLobby = 2;
+    TableScreen* table = openTable();
+    if (!table) return;
+    table->WaitForGame();
+    const auto* me = GameModel::meInRoom();
+    if (me && me->nPlayerStatus >= 0 && me->nPlayerStatus <= kInLobby)
+        engine::notices().post(NOTIFY_RECONNECTGAMEISFINISH);
 }
 
 constexpr const char* kEntry = "OnEnterRoomTimeout";
@@ -206,7 +224,7 @@ void SelectFieldModel::OnEnterRoomSuccess() {
     const TPVPMatchCfg* room = GetMatchCfg(m_nCurSceneId);
     const bool isMatch = MatchModel::IsMatchMode();
     const bool isFlip = !isMatch && room && room->roomType == FlipVariant;
-    const bool isPlaying = leadsBack(entry) || GameModel::seatInGame();
+    const bool isPlaying = leadsBack(entry) || isInGame();
     if (isFlip && isPlaying) return ComeBackToFlipGame();
     if (entry == Entry::None && ComeBackToTable()) return;
     engine::notices().post(NotifyOnEnterRoomEnd);
@@ -225,7 +243,7 @@ void SelectFieldModel::OnEnterRoomSuccess() {
     takeGroup();
     SoundManager::stopMusic();
     openScreen(ways::Table);
-    if (TableScreen* table = openTable(); table && isPlaying) table->WaitForGame();
+    if (isPlaying) waitForGame();
     if (isAsked) FriendModel::GetInstance().ShowNextInvite();
     engine::notices().post(NOTIFY_ON_ENTER_ROOM_SUCCESS);
 }
@@ -236,8 +254,8 @@ bool SelectFieldModel::ComeBackToTable() {
     if (!openTable() && !openMatching()) return false;
     GameModel& table = GameModel::GetInstance();
     if (!table.isRunning()) table.ClearTable();
-    if (!table.isRunning() && !GameModel::seatInGame()) takeGroup();
-    if (openTable() && GameModel::seatInGame()) openTable()->WaitForGame();
+    if (!table.isRunning() && !isInGame()) takeGroup();
+    if (isInGame()) waitForGame();
     return true;
 }
 
@@ -247,7 +265,7 @@ void SelectFieldModel::ComeBackToFlipGame() {
     TableSession::GetInstance().m_nGameRoomType = ROOM_FANFAN;
     SetFanfanMode(true);
     CXGameLogic::GetInstance().room().joinGame();
-    if (TableScreen* table = openTable()) table->WaitForGame();
+    waitForGame();
 }
 
 // --- a game that isn't over
