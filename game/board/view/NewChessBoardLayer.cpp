@@ -63,7 +63,7 @@ void NewChessBoardLayer::listenToTouch() {
     listener->ended = [this](const Touch& touch) {
         if (isTap(touch) && checkMapIndexValid(touched_)) tapped(touched_);
     };
-    listen(listener);
+    board_->listen(listener);  // before the zoom does, which moves the board
 }
 
 void NewChessBoardLayer::tapped(Tuple cell) {

@@ -16,13 +16,14 @@ void PlayTouch::doTouchMove(Tuple cell) {
     if (!logic.GetChess(cell)) removeMyHint();
 }
 
-// A move can't be taken back, so none goes out where another may be meant, or the chosen piece itself.
+// A move can't be taken back, so none goes out where another may be meant, or a piece of his own.
 Tuple PlayTouch::meant(Tuple now, Tuple before) const {
     const ChessLogic& logic = board_.logic();
     if (now == before || !logic.m_bMyTurn || !logic.IsChessMine(lastSelectPos)) return now;
     const bool wasTarget = logic.FindWay(lastSelectPos, before);
     if (!logic.FindWay(lastSelectPos, now)) return wasTarget ? before : now;
-    return wasTarget || before == lastSelectPos ? Tuple{} : now;
+    if (wasTarget) return {};
+    return logic.IsChessMine(before) ? before : now;
 }
 
 void PlayTouch::offerMarks(Tuple cell) {

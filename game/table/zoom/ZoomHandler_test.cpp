@@ -138,21 +138,37 @@ TEST_F(ZoomTest, AQuickTapMovesThePieceToWhereItWasAimedOrNotAtAll) {
         }
 }
 
-TEST_F(ZoomTest, TwoTapsOnAPieceMoveNothing) {
-    for (int number = 0; number < CellCount; ++number) {
-        const Tuple piece = Tuple::of(number);
-        if (!logic.IsChessMine(piece)) continue;
-        for (const float pause : {0.2f, 0.5f}) {
-            const Vec2 finger = board->ConvertMapIndexToWorldPos(piece);
-            tap(finger);
-            seconds(pause);
-            tap(finger);
-            EXPECT_TRUE(at.moves.empty()) << number;
-            board->play().hidePreSelectEffect();
-            seconds(1);
-            at.handler->ExpandChessBoard(false);
-        }
-    }
+// Where the target stood there is nothing any more, and a tap beside the enlarged board makes it small.
+TEST_F(ZoomTest, AQuickTapMayMeanWhatLiesBesideTheBoardByNow) {
+    logic.ClearAllChess();
+    const Tuple piece{10, 12}, target{12, 10};
+    for (const Tuple cell : {piece, Tuple{10, 8}, Tuple{8, 10}})
+        logic.SetChessItem(cell, CHESS_COMPANY, logic.mySide());
+    board->initChessSprite(0);
+    const Vec2 aim = board->ConvertMapIndexToWorldPos(target);
+    touch(piece);
+    ASSERT_EQ(boardMap().kind(board->convertTouchPointToMapIndex(aim)), MAP_NONE);
+    tap(aim);
+    EXPECT_THAT(at.moves, testing::ElementsAre(std::pair(piece, target)));
+}
+
+TEST_F(ZoomTest, TwoTapsOnHisPiecesMoveNothing) {
+    std::vector<Tuple> mine;
+    for (int number = 0; number < CellCount; ++number)
+        if (logic.IsChessMine(Tuple::of(number))) mine.push_back(Tuple::of(number));
+    for (const Tuple first : mine)
+        for (const Tuple second : mine)
+            for (const float pause : {0.2f, 0.5f}) {
+                const Vec2 finger = board->ConvertMapIndexToWorldPos(second);
+                tap(board->ConvertMapIndexToWorldPos(first));
+                seconds(pause);
+                tap(finger);
+                EXPECT_TRUE(at.moves.empty()) << first.number() << " and " << second.number();
+                at.moves.clear();
+                board->play().hidePreSelectEffect();
+                seconds(1);
+                at.handler->ExpandChessBoard(false);
+            }
 }
 
 TEST_F(ZoomTest, StaysSmallWhereItIsNotWanted) {
