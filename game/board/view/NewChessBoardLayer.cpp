@@ -85,8 +85,10 @@ Tuple NewChessBoardLayer::convertTouchPointToMapIndex(Vec2 world) const {
 }
 
 Tuple NewChessBoardLayer::meantBy(Vec2 finger) const {
-    const Tuple cell = convertTouchPointToMapIndex(finger);
-    return stood_ ? play_.meant(cell, GetMapIndexByPoint(stood_->inverse()(finger))) : cell;
+    const Tuple now = convertTouchPointToMapIndex(finger);
+    if (!stood_) return now;
+    const Tuple before = GetMapIndexByPoint(stood_->inverse()(finger));
+    return board_->moving() ? before : play_.meant(now, before);  // nobody aims at a board that still moves
 }
 
 Vec2 NewChessBoardLayer::ConvertMapIndexToWorldPos(Tuple cell) const {
