@@ -1,5 +1,9 @@
 #include "engine/draw/PictureFile.h"
 
+#include <SDL_image.h>
+#include <zlib.h>
+
+#include <algorithm>
 #include <cstdint>
 
 namespace engine {
@@ -25,9 +29,36 @@ Size sizeOf(std::uint32_t width, std::uint32_t height) {
     return {float(width), float(height)};
 }
 
-// It stands in the head of its frame, after others.
-std::optional<Size> sizeOfJpeg(std::string_view bytes) {
-    for (std::size_t at = 2; at + 4 <= bytes.size() && bytes[at] == '\xFF';) {
+std::optional<Size> sizeOfPng(std::string_view bytes) {
+    return sizeOf(bigEndian(bytes, 16, 4), bigEndian(bytes, 20, 4));
+}
+
+// Texts and colours are packed, too, and unpacked with the picture; and so is what follows its last row.
+bool isPngQuick(std::string_view bytes) {
+    constexpr int kMostPacked = 8;
+    int packed = 0;
+    std::string rows;
+    for (std::size_t at = 8; at + 8 <= bytes.size();) {
+        const std::uint32_t size = bigEndian(bytes, at, 4);
+        const std::string_view kind = bytes.substr(at + 4, 4), content = bytes.substr(at + 8, size);
+        const bool isPackedText =
+            kind == "iTXt" &&
+            content.substr(std::min(content.find('\0'), content.size())).starts_with("\0\1"sv);
+        if (kind == "IEND") break;
+        if (kind == "IDAT") rows += content;
+        if ((isPackedText || kind == "zTXt" || kind == "iCCP") && ++packed > kMostPacked) return false;
+        at += 12 + std::size_t(size);
+    }
+    const Size size = *sizeOfPng(bytes);
+    uLongf most = 8 * uLongf(size.width + 1) * uLongf(size.height + 8);  // also of the finest, interlaced
+    const auto unpacked = std::make_unique_for_overwrite<Bytef[]>(most);
+    return ::uncompress(unpacked.get(), &most, reinterpret_cast<const Bytef*>(rows.data()), rows.size()) !=
+           Z_BUF_ERROR;
+}
+
+// Goes from marker to marker, over all that isn't one, as long as `goesOn(kind, at)` says so.
+void readMarkers(std::string_view bytes, const auto& goesOn) {
+    for (std::size_t at = 2; (at = bytes.find('\xFF', at)) != bytes.npos && at + 4 <= bytes.size();) {
         const auto kind = static_cast<unsigned char>(bytes[at + 1]);
         if (kind == 0xFF) {  // it may be said more than once that a head follows
             ++at;
@@ -37,12 +68,38 @@ std::optional<Size> sizeOfJpeg(std::string_view bytes) {
             at += 2;
             continue;
         }
-        constexpr auto kOthers = "\xC4\xC8\xCC"sv;
-        if (kind >= 0xC0 && kind <= 0xCF && kOthers.find(char(kind)) == kOthers.npos)
-            return sizeOf(bigEndian(bytes, at + 7, 2), bigEndian(bytes, at + 5, 2));
+        if (!goesOn(kind, at)) return;
         at += 2 + bigEndian(bytes, at + 2, 2);
     }
-    return {};
+}
+
+// It stands in the head of its frame, after others.
+std::optional<Size> sizeOfJpeg(std::string_view bytes) {
+    std::optional<Size> size;
+    readMarkers(bytes, [&](unsigned char kind, std::size_t at) {
+        constexpr auto kOthers = "\xC4\xC8\xCC"sv;
+        if (kind >= 0xC0 && kind <= 0xCF && kOthers.find(char(kind)) == kOthers.npos)
+            size = sizeOf(bigEndian(bytes, at + 7, 2), bigEndian(bytes, at + 5, 2));
+        return !size;
+    });
+    return size;
+}
+
+// Each scan goes over the whole picture, also one that holds nothing.
+bool isJpegQuick(std::string_view bytes) {
+    constexpr int kMostScans = 100;
+    int scans = 0;
+    readMarkers(bytes, [&](unsigned char kind, std::size_t) {
+        constexpr unsigned char kEnd = 0xD9, kScan = 0xDA;
+        scans += kind == kScan;
+        return kind != kEnd && scans <= kMostScans;
+    });
+    return scans <= kMostScans;
+}
+
+std::optional<Size> sizeOfBmp(std::string_view bytes) {
+    const auto height = std::int32_t(littleEndian(bytes, 22, 4));  // below 0: from the top
+    return sizeOf(littleEndian(bytes, 18, 4), std::uint32_t(std::abs(std::int64_t(height))));
 }
 
 std::optional<Size> sizeOfWebp(std::string_view bytes) {
@@ -55,24 +112,44 @@ std::optional<Size> sizeOfWebp(std::string_view bytes) {
     return sizeOf((both & 0x3FFF) + 1, (both >> 14 & 0x3FFF) + 1);
 }
 
+// A file is unpacked as what has told its size: left alone, the library takes whatever has "<svg" in it for a drawing.
+constexpr struct Kind {
+    std::string_view head;
+    std::optional<Size> (*size)(std::string_view bytes);
+    bool (*isQuick)(std::string_view bytes);  // null: always
+    SDL_Surface* (*unpack)(SDL_RWops* file);
+} kKinds[] = {{"\x89PNG\r\n\x1A\n\0\0\0\rIHDR"sv, sizeOfPng, isPngQuick, IMG_LoadPNG_RW},
+              {"\xFF\xD8"sv, sizeOfJpeg, isJpegQuick, IMG_LoadJPG_RW},
+              {"BM"sv, sizeOfBmp, nullptr, IMG_LoadBMP_RW},
+              {"RIFF"sv, sizeOfWebp, nullptr, IMG_LoadWEBP_RW}};
+
+const Kind* kindOf(std::string_view bytes) {
+    const auto kind =
+        std::ranges::find_if(kKinds, [&](auto& known) { return bytes.starts_with(known.head); });
+    return kind == std::end(kKinds) ? nullptr : kind;
+}
+
 }  // namespace
 
 std::optional<Size> sizeOfPicture(std::string_view bytes) {
-    if (bytes.starts_with("\x89PNG\r\n\x1A\n\0\0\0\rIHDR"sv))
-        return sizeOf(bigEndian(bytes, 16, 4), bigEndian(bytes, 20, 4));
-    if (bytes.starts_with("\xFF\xD8")) return sizeOfJpeg(bytes);
-    if (bytes.starts_with("BM")) {
-        const auto height = std::int32_t(littleEndian(bytes, 22, 4));  // below 0: from the top
-        return sizeOf(littleEndian(bytes, 18, 4), std::uint32_t(std::abs(std::int64_t(height))));
-    }
-    if (bytes.starts_with("RIFF")) return sizeOfWebp(bytes);
-    return {};
+    const Kind* kind = kindOf(bytes);
+    return kind ? kind->size(bytes) : std::nullopt;
 }
 
 bool isShowable(Size size) {
     constexpr float kLongest = 4096, kMostPixels = 1 << 23;
     return size.width >= 1 && size.height >= 1 && std::max(size.width, size.height) <= kLongest &&
            size.width * size.height <= kMostPixels;
+}
+
+Surface unpackPicture(std::string_view bytes) {
+    const auto size = sizeOfPicture(bytes);
+    if (!size || !isShowable(*size)) return nullptr;
+    const Kind& kind = *kindOf(bytes);
+    if (kind.isQuick && !kind.isQuick(bytes)) return nullptr;
+    const std::unique_ptr<SDL_RWops, SdlDelete<SDL_RWclose>> file(
+        SDL_RWFromConstMem(bytes.data(), int(bytes.size())));
+    return Surface(kind.unpack(file.get()));
 }
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "engine/base/Geometry.h"
+#include "engine/draw/SdlCanvas.h"
 
 namespace engine {
 
@@ -13,5 +14,7 @@ namespace engine {
 std::optional<Size> sizeOfPicture(std::string_view bytes);
 // As large as any screen needs, and no larger.
 bool isShowable(Size size);
+// Null: it isn't showable, or would take far longer than a picture of its size does.
+Surface unpackPicture(std::string_view bytes);
 
 }  // namespace engine

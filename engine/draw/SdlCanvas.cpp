@@ -33,11 +33,7 @@ bool turnedByAQuarter(const Transform& map) {
 }  // namespace
 
 Surface loadPixels(const std::string& path) {
-    const std::string bytes = files().read(path);
-    const auto size = sizeOfPicture(bytes);
-    const Surface raw(size && isShowable(*size)
-                          ? IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1)
-                          : nullptr);
+    const Surface raw = unpackPicture(files().read(path));
     if (!raw) warn("not a picture: " + path);
     return Surface(raw ? SDL_ConvertSurfaceFormat(raw.get(), SDL_PIXELFORMAT_ARGB8888, 0) : nullptr);
 }
