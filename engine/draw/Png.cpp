@@ -2,6 +2,8 @@
 
 #include <zlib.h>
 
+#include <cerrno>
+#include <cstring>
 #include <fstream>
 
 namespace engine {
@@ -46,7 +48,9 @@ bool savePng(const SDL_Surface& picture, const std::string& path) {
          << chunk("IHDR" + number(std::uint32_t(picture.w)) + number(std::uint32_t(picture.h)) +
                   std::string(kEightBitsOfThreeColours))
          << chunk("IDAT" + packed(rowsOf(picture))) << chunk("IEND");
-    return bool(file.flush());
+    if (file.flush()) return true;
+    SDL_SetError("%s", std::strerror(errno));
+    return false;
 }
 
 }  // namespace engine
