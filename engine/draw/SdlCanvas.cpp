@@ -175,7 +175,7 @@ void SdlCanvas::clear(Colour colour) {
 // Without alpha: what lies behind the window is not part of the picture.
 Surface SdlCanvas::shot() {
     SDL_Rect frame{};
-    SDL_GetRendererOutputSize(renderer_.get(), &frame.w, &frame.h);
+    SDL_RenderGetViewport(renderer_.get(), &frame);
     Surface shot(SDL_CreateRGBSurfaceWithFormat(0, frame.w, frame.h, 24, SDL_PIXELFORMAT_RGB24));
     const bool isRead = shot && SDL_RenderReadPixels(renderer_.get(), &frame, shot->format->format,
                                                      shot->pixels, shot->pitch) == 0;

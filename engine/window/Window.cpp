@@ -96,6 +96,7 @@ class WindowCanvas : public SdlCanvas {
 public:
     using SdlCanvas::SdlCanvas;
     bool turned = false;
+    float left = 0;  // of what it shows then
 
     // A window has one renderer at a time. A phone may have none to give just now.
     bool renew(SDL_Window* window) {
@@ -106,6 +107,8 @@ public:
 
     void setView(Size frame, const Transform& worldToFrame) override {
         const Transform quarter{0, 1, -1, 0, frame.height, 0};
+        const SDL_Rect part{int(left), 0, int(frame.height), int(frame.width)};
+        SDL_RenderSetViewport(renderer(), turned ? &part : nullptr);
         SdlCanvas::setView(frame, turned ? quarter * worldToFrame : worldToFrame);
     }
     // What is kept lies as on a phone.
@@ -148,7 +151,8 @@ struct Window::State {
     double last = now(), due = last;
     bool fingerDown = false, inBackground = false, away = false;
     bool upright = false;
-    SDL_Rect level{};  // where it lay before it was turned upright
+    static constexpr float kWidest = 0.75f;  // of its height
+    std::optional<SDL_Rect> level{};         // where the window lay before it was turned, too
     std::function<void(bool)> whenAway{};
 
     Size pixels() const {
@@ -157,11 +161,14 @@ struct Window::State {
         return {float(width), float(height)};
     }
 
-    // The stage's frame. Who draws the window out again until it is wide sees the stage as it lies.
+    // The stage's frame. In a window that is wide nonetheless, what is upright stands in the middle.
     Size frame() {
         const Size shown = pixels();
-        canvas.turned = upright && shown.height > shown.width;
-        return canvas.turned ? Size{shown.height, shown.width} : shown;
+        canvas.turned = upright;
+        if (!upright) return shown;
+        const float width = std::min(shown.width, std::floor(shown.height * kWidest));
+        canvas.left = std::floor((shown.width - width) / 2);
+        return {shown.height, width};
     }
 
     // The mouse counts in points of the window, which on some displays are larger than pixels.
@@ -170,7 +177,7 @@ struct Window::State {
         SDL_GetWindowSize(window.get(), &width, &height);
         const Size shown = pixels();
         const Vec2 at{float(x) * shown.width / float(width), float(y) * shown.height / float(height)};
-        stage().touch(phase, canvas.turned ? Vec2{at.y, shown.width - at.x} : at);
+        stage().touch(phase, canvas.turned ? Vec2{at.y, stage().frame().height + canvas.left - at.x} : at);
     }
 
     // The window's state counts, not its events: it is hidden and shown several times while it opens.
@@ -266,12 +273,12 @@ Window::~Window() {
 void Window::turn(bool upright) {
     State& state = *state_;
     SDL_Window* window = state.window.get();
-    if (state.upright == upright ||
-        SDL_GetWindowFlags(window) & (SDL_WINDOW_MAXIMIZED | SDL_WINDOW_FULLSCREEN))
-        return;
+    const auto flags = SDL_GetWindowFlags(window);
+    if (flags & SDL_WINDOW_FULLSCREEN) return;
     state.upright = upright;
-    if (upright) state.level = placeOf(window);
-    const SDL_Rect next = upright ? uprightPlace(window) : state.level;
+    if (state.level.has_value() == upright || flags & SDL_WINDOW_MAXIMIZED) return;
+    const SDL_Rect next = upright ? uprightPlace(window) : *state.level;
+    state.level = upright ? std::optional(placeOf(window)) : std::nullopt;
     SDL_SetWindowSize(window, next.w, next.h);
     SDL_SetWindowPosition(window, next.x, next.y);
 }

@@ -29,7 +29,7 @@ public:
     bool frame();
 
     // For a desktop, which nobody can turn: the window does it, as a player turns his phone for what he holds upright.
-    // One that fills the screen stays as it is.
+    // One that is maximised stays as it is, and what is upright stands in its middle; a phone's screen is turned by hand.
     void turn(bool upright);
 
     // Called when the player leaves the program for others, and when he comes back: on a phone the app goes to the

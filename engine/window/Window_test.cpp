@@ -131,14 +131,22 @@ TEST_F(WindowTest, ItTurnsForWhatIsHeldUpright) {
         return std::vector{float(width), float(height), stage().frame().width, stage().frame().height};
     };
     SDL_SetWindowSize(only(), 600, 400);
+    const auto expectTopLeftAt = [&](int x) {  // on the stage: top right in the window
+        heard.clear();
+        stage().restFinger();
+        mouse(SDL_MOUSEBUTTONDOWN, x, 20);
+        mouse(SDL_MOUSEBUTTONUP, x, 20);
+        window->frame();
+        const Vec2 touched = stage().toFrame().inverse()({20, 10});
+        const std::string at = std::to_string(int(touched.x)) + "," + std::to_string(int(touched.y));
+        EXPECT_THAT(heard, ElementsAre("down " + at, "up " + at));
+    };
     window->turn(true);
     EXPECT_THAT(sizes(), ElementsAre(400, 600, 600, 400));
-    mouse(SDL_MOUSEBUTTONDOWN, 390, 20);  // top right in the window: top left on the stage
-    mouse(SDL_MOUSEBUTTONUP, 390, 20);
-    window->frame();
-    const Vec2 touched = stage().toFrame().inverse()({20, 10});
-    const std::string at = std::to_string(int(touched.x)) + "," + std::to_string(int(touched.y));
-    EXPECT_THAT(heard, ElementsAre("down " + at, "up " + at));
+    expectTopLeftAt(390);
+    SDL_SetWindowSize(only(), 1200, 800);
+    EXPECT_THAT(sizes(), ElementsAre(1200, 800, 800, 600)) << "upright in the middle";
+    expectTopLeftAt(890);
     window->turn(false);
     EXPECT_THAT(sizes(), ElementsAre(600, 400, 600, 400));
 }
