@@ -13,6 +13,7 @@ constexpr std::size_t kProvenAtOnce = 4 << 20;  // bytes in a frame
 constexpr int kWhole = 200, kFromThere = 206;
 constexpr std::uint64_t kMeasured = 500;  // milliseconds
 constexpr int kPatience = 30;             // measures
+constexpr std::uint64_t kLeftFree = 4 << 20;  // for what the player's other files need meanwhile
 constexpr std::uint64_t kLeast = 15 << 10;  // bytes in that time; ten megabytes would take three hours
 
 std::string nameOf(const Release& release, std::string_view name) {
@@ -55,6 +56,9 @@ void Download::load() {
         state_ = Proving;
         return;
     }
+    std::error_code unknown;
+    const std::uint64_t room = fs::space(file_.parent_path(), unknown).available;
+    if (!unknown && room - std::min(room, kLeftFree) < release_.size - loaded_) return fail(kNoRoom);
     out_.open(file_, std::ios::binary | std::ios::app);
     if (!out_) return fail(kNoRoom);
     transfers_.send({.url = release_.url,
@@ -118,7 +122,7 @@ void Download::fail(UpdateError error) {
     error_ = error;
     out_.close();
     std::error_code none;
-    if (error == kForged) fs::remove(file_, none);
+    if (error == kForged || error == kNoRoom) fs::remove(file_, none);
 }
 
 }  // namespace game

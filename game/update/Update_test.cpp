@@ -18,6 +18,7 @@
 #include "game/shell/screens/ways/Login.h"
 #include "game/text/StringParser.h"
 #include "game/update/Resources.h"
+#include "game/update/Stages.h"
 #include "game/update/UpdateUILayer.h"
 #include "host/FunctionTable.h"
 
@@ -75,6 +76,12 @@ struct UpdateTest : ScreenTest, World {
         seconds(0.5f);
         tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX)->find("Button_ok"));
         frames();
+    }
+    static std::uintmax_t partSize() {  // of the resources
+        std::error_code none;
+        for (const auto& entry : fs::directory_iterator(ConfigLoadModel::GetDravoDownLoadPath(), none))
+            if (entry.path().string().ends_with(kResources.file)) return entry.file_size();
+        return 0;
     }
     static void useNetwork(std::int32_t type) {
         host::deliver("com/zankgame/SorvSDK/ApnHelper", "ChangeNetworkInfo", type);
@@ -290,6 +297,33 @@ TEST_F(UpdateTest, WhatHardlyMovesLetsHimIn) {
     ASSERT_TRUE(run());
     EXPECT_GT(server.updates.begins.back(), 0u) << "it goes on from there";
     EXPECT_EQ(textOf("tried"), kNew);
+}
+
+TEST_F(UpdateTest, AStartWithoutALineThrowsNothingAway) {
+    server.updates.offer("resources", {kNew, resources()});
+    server.updates.fault.bytesPerSecond = 50'000;
+    open();
+    ASSERT_TRUE(stepUntil([] { return partSize() > 0; }));
+    UIManager::GetInstance().ClearAllUILayer();
+    server.updates.fault = {};
+    server.web.goDown();
+    ASSERT_TRUE(run());
+    server.web.comeBack();
+    ASSERT_TRUE(run());
+    EXPECT_GT(server.updates.begins.back(), 0u) << "it goes on from there";
+    EXPECT_EQ(textOf("tried"), kNew);
+}
+
+TEST_F(UpdateTest, WhatDoesntFitIsNotBegun) {
+    const std::uint64_t room = fs::space(folder).available;
+    constexpr std::uint64_t kNearly = 100 << 20;  // others write there, too
+    for (const auto& [size, fits] : {std::pair(room - kNearly, true), {room + kNearly, false}, {~0ull, false}}) {
+        base::replaceFile(folder / "0000000000000000-part", "begun");
+        const Download download({.size = size, .url = "https://127.0.0.1:1/"}, folder, "part");
+        EXPECT_EQ(download.state(), fits ? Download::Loading : Download::Failed) << size;
+        EXPECT_EQ(fs::exists(download.file()), fits) << "it only takes room";
+        if (!fits) EXPECT_EQ(download.error(), kNoRoom);
+    }
 }
 
 TEST_F(UpdateTest, ClosedInTheMiddleOfADownload) {

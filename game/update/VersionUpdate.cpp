@@ -36,10 +36,12 @@ VersionUpdate::VersionUpdate() {
                      .whole = kLongestCheck,
                      .trustedCertificates = SorvGame::GetWebSettings().trustedCertificates.string()},
                     [this](const web::Reply& reply) {
-                        if (reply.code == 200)
-                            releases_ = readReleases(reply.body);
-                        else
+                        if (reply.code != 200) {
                             warn("update: no list, code " + std::to_string(reply.code) + " " + reply.error);
+                            state_ = Ended;  // what has come of an update is still good
+                            return;
+                        }
+                        releases_ = readReleases(reply.body);
                         findNext();
                     });
 }
