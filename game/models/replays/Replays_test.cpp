@@ -229,6 +229,24 @@ TEST_F(ReplaysTest, AListThatCannotBeReadIsBuiltAnewFromTheGames) {
     EXPECT_EQ(files().read(list + ".damaged"), "damaged");
 }
 
+// A list is written after the files of its games. Older versions of the client leave those of deleted ones.
+TEST_F(ReplaysTest, AGameThatMissedItsListIsListedAtTheNextStart) {
+    phone->store(game);
+    const std::string list = path("zuijinFupan2", "summary.idx"), before = files().read(list);
+    phone->store(game);
+    for (const auto& [later, games] : {std::pair(-1, 1), {1, 2}}) {
+        files().write(list, before);
+        std::filesystem::last_write_time(
+            list, std::filesystem::last_write_time(path("zuijinFupan2", "20200101120200.alt")) -
+                      std::chrono::seconds(later));
+        for (int start = 0; start < 2; ++start) {
+            phone->logIn(ReplayPhone::kMe);
+            EXPECT_THAT(phone->names(REVIEW_FILE_RECENT), SizeIs(games)) << later;
+        }
+        expectAllOpen();
+    }
+}
+
 TEST_F(ReplaysTest, WhoHasWonIsToldByTheGameItself) {
     for (const int players : {2, 4})
         for (unsigned seed = 1; seed <= 5; ++seed) {

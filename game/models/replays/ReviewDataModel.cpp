@@ -34,23 +34,29 @@ void ReviewDataModel::LoadFile() {
     for (const auto list : {REVIEW_FILE_RECENT, REVIEW_FILE_SAVED}) {
         engine::files().makeFolder(folderOf(list));
         lists_[list].Load(pathOf(list, "summary.idx"));
-        if (lists_[list].isDamaged()) restore(list);
+        restore(list);
         dropLostGames(list);
     }
     ForgetLastGame();
     engine::notices().post(NOTIFY_ON_REVIEW_CHANGED);
 }
 
-// From the games' own files, which tell all but the players' pictures.
+// From the games' own files, which tell all but the players' pictures: all games where the list can't be read, else those
+// that came after it was written last. Older ones have left it.
 void ReviewDataModel::restore(eReviewFileType list) {
+    namespace fs = std::filesystem;
     Records records = GetRecords(list);
+    const std::size_t listed = records.size();
     std::error_code fault;
-    for (const auto& entry : std::filesystem::directory_iterator(folderOf(list), fault)) {
+    const auto written = lists_[list].isDamaged() ? fs::file_time_type::min()
+                                                  : fs::last_write_time(pathOf(list, "summary.idx"), fault);
+    for (const auto& entry : fs::directory_iterator(folderOf(list), fault)) {
+        if (entry.last_write_time(fault) <= written) continue;
         const auto record = recordOf(engine::files().read(entry.path().string()));
         if (record && entry.path() == gamePath(list, record->name()) && !lists_[list].has(record->name()))
             records.push_back(*record);
     }
-    lists_[list].Restore(std::move(records));
+    if (lists_[list].isDamaged() || records.size() > listed) lists_[list].Restore(std::move(records));
 }
 
 std::optional<ReviewFileOneGame> ReviewDataModel::GetGameData(eReviewFileType list,
@@ -88,9 +94,12 @@ bool ReviewDataModel::SaveRecentGame(const std::string& name) {
     const auto record = std::ranges::find(recent, name, &ReviewFileSummaryRecord::name);
     const std::string file = engine::files().read(gamePath(REVIEW_FILE_RECENT, name));
     if (record == recent.end() || !readGame(file) ||
-        !engine::files().write(gamePath(REVIEW_FILE_SAVED, name), file) ||
-        !change(REVIEW_FILE_SAVED, withRecord(GetRecords(REVIEW_FILE_SAVED), *record)))
+        !engine::files().write(gamePath(REVIEW_FILE_SAVED, name), file))
         return false;
+    if (!change(REVIEW_FILE_SAVED, withRecord(GetRecords(REVIEW_FILE_SAVED), *record))) {
+        if (!lists_[REVIEW_FILE_SAVED].has(name)) engine::files().remove(gamePath(REVIEW_FILE_SAVED, name));
+        return false;
+    }
     DeleteGames(REVIEW_FILE_RECENT, {name});
     return true;
 }

@@ -10,7 +10,8 @@
 //     "NOTIFY_ON_REVIEW_NOT_SAVED"   it can't be: the disk is full
 //
 // Whatever is changed works or leaves all as it was, even if the client ends in the middle of it: a game's file comes before
-// its record, and a record without its file is none. So deleting needs no room on the disk.
+// its record, which the next start adds where it is missing, and a record without its file is none. So deleting needs no
+// room on the disk.
 #pragma once
 
 #include "game/models/replays/ReviewFileOneGame.h"
