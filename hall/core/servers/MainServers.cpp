@@ -11,6 +11,7 @@ namespace SorvGame {
 namespace {
 
 constexpr std::size_t kMostPorts = 8, kMostAddresses = 16;
+constexpr int kMostServers = 1000, kMostLevels = 100;  // whatever the list says that it has
 
 // Each item ends with a ";". What stands behind the last one, or behind an empty item, doesn't count.
 std::vector<std::string> itemsOf(std::string_view list, std::size_t most) {
@@ -39,15 +40,15 @@ void MainServers::read(const NTMConfig& list) {
     int count = 0;
     list.GetInteger("AppInfo", "ServerNum", count, 0);
     servers_.clear();
-    for (int i = 0; i < count; ++i) {
+    for (int i = 0; i < std::min(count, kMostServers); ++i) {
         const std::string section = "Server" + std::to_string(i);
         int id = 0, levels = 0;
-        if (!list.GetInteger(section, "ServerID", id, 0)) break;
-        list.GetInteger(section, "LevelNum", levels, 0);
+        list.GetInteger(section, "ServerID", id, -1);
+        list.GetInteger(section, "LevelNum", levels, -1);
         _tagServerNode2 server{.ServerID = static_cast<std::int16_t>(id)};
         std::string level;
-        for (int l = 0; l < levels; ++l) {
-            if (!list.GetString(section, "IPLevel" + std::to_string(l), level, "")) break;
+        for (int l = 0; l < std::min(levels, kMostLevels); ++l) {
+            list.GetString(section, "IPLevel" + std::to_string(l), level, "");
             for (const std::string& ip : itemsOf(level, kMostAddresses - server.addresses.size()))
                 server.addresses.push_back({sdk_inet_addr(ip), ports});
         }

@@ -49,6 +49,15 @@ TEST(MainServers, KeepToTheirRoom) {
     EXPECT_EQ(servers.GetSvrDetailBySvrID2(10), nullptr);
 }
 
+TEST(MainServers, WhatASectionLacksHidesNoOther) {
+    MainServers servers = read("", "[Server0]\nLevelNum=1\nIPLevel0=10.0.0.1;\n" + server(2, 7, "") +
+                                       server(4, 8, "LevelNum=2000000000\nIPLevel1=10.0.0.3;\n"));
+    EXPECT_EQ(attempts(servers.GetSvrDetailBySvrID2(-1)), "1:443 1:80 1:443 1:80 1:443 ");
+    ASSERT_TRUE(servers.GetSvrDetailBySvrID2(7));
+    EXPECT_EQ(attempts(servers.GetSvrDetailBySvrID2(7)), "");
+    EXPECT_EQ(attempts(servers.GetSvrDetailBySvrID2(8)), "3:443 3:80 3:443 3:80 3:443 ");
+}
+
 TEST(MainServers, AnAddressIsTriedOnceUntilAllAreForgotten) {
     MainServers servers = read("", server(0, 7, "LevelNum=1\nIPLevel0=10.0.0.1;10.0.0.2;\n"));
     auto& addresses = servers.GetSvrDetailBySvrID2(7)->addresses;
