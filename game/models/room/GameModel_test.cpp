@@ -192,12 +192,13 @@ TEST_F(GameModelTest, ARefusalIsReadAndHeMayTryAgain) {
         std::string read;
     } kCases[] = {
         {sitDown, 10611, "桌子已满", "桌子已满"},
-        {sitDown, 10805, "", textOf("ERR_SITDOWN") + textOf("ERR_10805")},
+        {sitDown, 10805, "", textOf("ERR_SITDOWN") + textOf("ERR_CODE", {10805})},
+        {sitDown, 10611, "", textOf("ERR_SITDOWN") + textOf("ERR_CODE", {10611})},
         {sitDown, -1, "", textOf("ERR_SITDOWN_TIMEOUT")},
         {sitDown, 13002, "", textOf("mattchFailed")},
         {sitDown, 77, "", textOf("SitDownFail", {77})},
         {getReady, 10614, "请先布阵", "请先布阵"},
-        {getReady, 10802, "", textOf("ERR_TABLE_READY2") + textOf("ERR_10802")},
+        {getReady, 10802, "", textOf("ERR_TABLE_READY2") + textOf("ERR_CODE", {10802})},
         {getReady, 77, "", textOf("ERR_TABLE_READY", {77})},
         {getReady, 10810, "", ""},
     };

@@ -11,16 +11,18 @@ namespace {
 
 using Say = std::string (*)(const RefusalTexts& texts, int result, std::string_view serverText);
 
+// Support asks for the number where no text says more.
 std::string reasonOf(int result) {
-    return textOf("ERR_" + std::to_string(result));
+    const std::string reason = textOf("ERR_" + std::to_string(result));
+    return reason.empty() ? textOf("ERR_CODE", {result}) : reason;
 }
 
 std::string known(const RefusalTexts& texts, int result, std::string_view) {
     return textOf(texts.known) + reasonOf(result);
 }
 
-std::string serversOwn(const RefusalTexts& texts, int, std::string_view serverText) {
-    return serverText.empty() ? textOf(texts.known) : std::string(serverText);
+std::string serversOwn(const RefusalTexts& texts, int result, std::string_view serverText) {
+    return serverText.empty() ? known(texts, result, {}) : std::string(serverText);
 }
 
 std::string late(const RefusalTexts& texts, int result, std::string_view) {
