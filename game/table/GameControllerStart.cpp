@@ -1,6 +1,7 @@
 // Before a game: the formation, the search for players, and the company that wants to go on.
 #include "engine/loop/Ticker.h"
 #include "game/board/messages/GameManager.h"
+#include "game/log/Log.h"
 #include "game/models/LayoutModel.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/room/GameModel.h"
@@ -125,7 +126,9 @@ bool GameController::TakeLayout() {
 // --- looking for players
 
 void GameController::OnBtnGameStart() {
-    if (logic().m_gameState != GAME_STATE_NONE || !SelectFieldModel::GetInstance().JudgeCoinNum()) return;
+    if (logic().m_gameState != GAME_STATE_NONE)
+        return note("OnBtnGameStart pLogic->GetGameState() == " + std::to_string(logic().m_gameState));
+    if (!SelectFieldModel::GetInstance().JudgeCoinNum()) return note("OnBtnGameStart: too few coins");
     if (again_.hasJoined()) return playerStartAction();
     ShowMatchAnimation();
     GameModel::GetInstance().ScheduleReqSitDown(kTimeToThinkBetter);

@@ -2,6 +2,7 @@
 
 #include "engine/base/Single.h"
 #include "game/board/result/GameResultModel.h"
+#include "game/flip/messages/FFGameLog.h"
 #include "game/log/Log.h"
 #include "game/notices/Flip.h"
 #include "game/notices/Table.h"
@@ -96,10 +97,12 @@ eChessSide CXGameLogic::GetMySide() const {
 // --- to the room server
 
 void CXGameLogic::RequestOpenChess(stBoardPos cell) {
+    noteFlip(cell);
     m_pRoom->SendGameMsg(std::array<std::uint8_t, 6>{FF_MSG_OPEN_CHESS, 0, 6, 0, cell.x, cell.y});
 }
 
 void CXGameLogic::RequestMoveChess(stBoardPos from, stBoardPos to, std::span<const eDirection> path) {
+    noteMove(from, to, path);
     constexpr std::size_t kPath = 9;
     constexpr std::size_t kFrame = kPath + FFMaxPath;
     std::array<std::uint8_t, kFrame> frame = {FF_MSG_MOVE_CHESS, 0, kFrame, 0, from.x, from.y, to.x, to.y};
@@ -110,6 +113,7 @@ void CXGameLogic::RequestMoveChess(stBoardPos from, stBoardPos to, std::span<con
 }
 
 void CXGameLogic::RequestGameAction(eFFAction action, std::uint8_t param) {
+    noteAction(action, param);
     m_pRoom->SendGameMsg(std::array<std::uint8_t, 6>{FF_MSG_GAME_ACTION, 0, 6, 0, action, param});
 }
 
@@ -125,7 +129,10 @@ void CXGameLogic::OnReqDrawCallback(bool agrees) {
 
 void CXGameLogic::OnGameMessage(std::span<const std::uint8_t> frame) {
     if (!m_bInRoom) return;
-    if (const auto event = readFFGameMsg(frame)) std::visit([this](const auto& e) { on(e); }, *event);
+    const auto event = readFFGameMsg(frame);
+    if (!event) return;
+    noteEvent(*event);
+    std::visit([this](const auto& e) { on(e); }, *event);
 }
 
 FFGameBoard* CXGameLogic::board() {
@@ -275,6 +282,8 @@ void CXGameLogic::on(const FF_END_INFO& end) {
 
     m_stEndInfo = end;
     m_MyResult = end.isDraw() ? FF_RESULT_DRAW : end.loserChair == mine ? FF_RESULT_LOSS : FF_RESULT_WIN;
+    note("CXGameLogic::OnNotifyEndInfo EndType=" + std::to_string(end.reason) +
+         " m_MyResult=" + std::to_string(m_MyResult));
     m_pRoom->openTable();
     tell(NOTIFY_ON_FF_GAME_END);
 }

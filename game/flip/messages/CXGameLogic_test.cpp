@@ -7,6 +7,7 @@
 #include "game/flip/messages/TestFFRoom.h"
 #include "game/notices/Flip.h"
 #include "game/notices/Table.h"
+#include "hall/log/Log.h"
 
 namespace game {
 namespace {
@@ -114,6 +115,23 @@ TEST_F(CXGameLogicTest, AGameFromItsFirstFlipToItsEnd) {
     EXPECT_THAT(notices(), ElementsAre("ready 1", "ready 1")) << "somebody else has taken his chair";
     for (const char* chair : {"00", "01"}) getsReady(chair);
     EXPECT_THAT(notices(), ElementsAre("ready 0", "NOTIFY_ENTERREADYLAYER", "ready 1"));
+}
+
+TEST_F(CXGameLogicTest, TheLogTellsWhatHappensByName) {
+    std::string log;
+    hall::setLogSink([&](const hall::LogEntry& entry) { log.append(entry.text).append("\n"); });
+    hear(kStart);
+    game.RequestOpenChess({0, 1});
+    hear("38 00 1000  01 00 01 00 08 00*3 05000000");
+    hear(kColours);
+    game.RequestMoveChess({0, 1}, {1, 2}, FFPath{FF_DIR_DOWN_RIGHT});
+    hear("39 00 1100  01 11 10 20 83 37 01 00 06000000 04");
+    hear("3b 00 f800  00 01 0000  64000000 00*4 9cffffff ff*4 00*224");
+    hall::setLogSink({});
+    for (const char* words :
+         {"RequestOpenChess x=0, y=1, 铁路", "chessSide=红, chessType=司令", "toX=1, toY=2, 兵营, 右下方",
+          "toChessSide=蓝, toChessType=营长", "chair = 1, lPlayerMoney = -100", "EndType=0 m_MyResult=1"})
+        EXPECT_THAT(log, testing::HasSubstr(words));
 }
 
 TEST_F(CXGameLogicTest, HowAGameEnds) {

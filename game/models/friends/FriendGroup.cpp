@@ -196,7 +196,8 @@ void FriendModel::RspGroupReady(const BexoGameSvr::CNotifyGroupReadyPara& group)
 
 void FriendModel::RspGroupNotifyEvent(const BexoGameSvr::CNotifyGroupPlayerEventPara& event) {
     enum { HasCome = 15801, HasLeft = 15802, IsDropped = 15804, IsReady = 15854 };
-    note("FriendModel::RspGroupNotifyEvent eventID=" + std::to_string(event.iEventID));
+    note("FriendModel::RspGroupNotifyEvent eventID=" + std::to_string(event.iEventID) +
+         " uin=" + std::to_string(event.dwUin));
     auto& notices = engine::notices();
     switch (event.iEventID) {
         case HasCome:

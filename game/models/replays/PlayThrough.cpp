@@ -1,5 +1,7 @@
 #include "game/models/replays/PlayThrough.h"
 
+#include "game/log/Log.h"
+
 namespace game {
 namespace {
 
@@ -21,7 +23,11 @@ std::vector<ChessLogic> playThrough(const ReviewFileOneGame& game) {
         ChessLogic board = boards.back();
         if (const auto* move = std::get_if<MOVE_RESULT>(&step)) board.ApplyMove(*move);
         if (const auto* status = std::get_if<GAME_STATUS_x>(&step); status && status->kind == status->IsOut) {
-            if (status->side >= SideCount || !game.seats[status->side]) break;
+            if (status->side >= SideCount || !game.seats[status->side]) {
+                warn("There Must be some problems: step " + std::to_string(boards.size()) + ", chair " +
+                     std::to_string(status->side));
+                break;
+            }
             board.ClearChessItem(status->side);
         }
         boards.push_back(std::move(board));

@@ -4,6 +4,7 @@
 #include "game/bridge/UserReport.h"
 #include "game/bridge/room/UserManager.h"
 #include "game/flip/messages/CXGameLogic.h"
+#include "game/log/Log.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/GameModel.h"
@@ -131,6 +132,8 @@ void GameModel::OnPlayerExit(const TCMD_NOTIFY_USEREXIT& exit) {
     constexpr int kNoSeat = 127;  // I have stood up
     TableSession& session = TableSession::GetInstance();
     const int side = exit.iSeatID == kNoSeat ? -1 : ToNewSeatId(exit.iSeatID);
+    note("GameModel::OnPlayerExit cmd->nReason=" + std::to_string(exit.iReason) + ", nSeatID=" +
+         std::to_string(exit.iSeatID) + ", m_myShSeat=" + std::to_string(session.GetMyServerSeat()));
     if (side < 0 || side == session.GetMyServerSeat()) return LoseSeat();
     if (side >= SideCount) return;
     UserManager::sharedUserManager().DeleteUserByUin(std::exchange(session.m_adwSeatUin[side], 0));
@@ -256,6 +259,7 @@ void GameModel::OnChatMsg(const TCMD_CHAT_MSG& message) {
 // --- refusals
 
 void GameModel::OnSitdownFailed(const TCMD_SIT_DOWN_FAILED& refusal) {
+    note("GameModel::OnSitdownFailed nResultID=" + std::to_string(int(refusal.dwResultID)));
     // A table that waits for its game has asked who sits there. His own seat he knows from the room's door, where he
     // also learns whether it still runs.
     if (openTable() && GetGameState() != GAME_STATE_READY) {
@@ -273,6 +277,8 @@ void GameModel::OnSitdownFailed(const TCMD_SIT_DOWN_FAILED& refusal) {
 
 void GameModel::OnUserReady(const TCMD_NOTIFY_USERREADY& answer) {
     if (answer.iResultID == 0) return;  // the game's own message tells who is ready
+    note("GameModel::OnUserReady nResultID=" + std::to_string(answer.iResultID) +
+         ", nPlayerID=" + std::to_string(answer.iPlayerID));
     StopWaiting();
     showRefusal(kNotReady, std::uint32_t(answer.iResultID), answer.stResult);
 }
