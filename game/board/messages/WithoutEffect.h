@@ -23,6 +23,15 @@ struct GameManagerWithoutEffect {
         GameTableWithoutEffect::onSoMessageUserEnter(player);
     }
     static void ProcessClientUserExit(std::uint32_t uin) { GameTableWithoutEffect::onSoMessageUserExit(uin); }
+
+    static void ProcessGameWinInfo(std::span<const std::uint8_t> /*frame*/) {}
+    static void ProcessUpdateScore(std::span<const std::uint8_t> /*frame*/) {}
+    static void ProcessReqQuit(std::span<const std::uint8_t> /*frame*/) {}
+    static void ProcessDenyQuit(std::span<const std::uint8_t> /*frame*/) {}
+    static void ProcessCloseGameClient() {}
+    static void OnRequestQuit() {}
+    static void SendSelectReq() {}
+    static void RequestSomeThing(int) {}
 };
 
 // The room server takes no such messages from a table.

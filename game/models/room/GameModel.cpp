@@ -106,6 +106,11 @@ int GameModel::ToNewSeatId(int chair) {
     return chair == 1 && session().m_nGameRoomType == ROOM_DANTIAO_ANQI ? 2 : chair;
 }
 
+int GameModel::Get2PlayerLocalSeat(std::uint32_t uin) {
+    const bool isForTwo = isPlayed(Play::FlipVariant) || session().m_nGameRoomType == ROOM_DANTIAO_ANQI;
+    return isForTwo ? uin != Players::GetInstance().me : -1;
+}
+
 // --- what happens on the board
 
 void GameModel::OnGameMsg(const TCMD_GAME_MSG& message) {
@@ -336,6 +341,14 @@ int GameModel::GetMaxChessNum(int code) {
 int GameModel::GetRecordChess(int seat, int code) const {
     const bool isKept = seat >= 0 && seat < SideCount && code >= 0 && code < 32;
     return isKept ? m_aiRecordChess[seat][code] : 0;
+}
+
+void GameModel::InitRecordChess() {
+    constexpr int kFirst = 9, kLast = 18;
+    ClearRecordChess();
+    for (const int seat : {2, 3})
+        for (int code = kFirst; code <= kLast; ++code)
+            m_aiRecordChess[seat][code] = std::int8_t(GetMaxChessNum(code));
 }
 
 void GameModel::ChangeRecordChess(int seat, int code, int by) {

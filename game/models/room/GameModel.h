@@ -16,10 +16,12 @@
 // notices tell of it whoever else shows it.
 #pragma once
 
+#include "clocks/Clocks.h"
 #include "game/board/messages/GameManager.h"
 #include "game/board/messages/MoveNumbers.h"
 #include "game/models/NetModel.h"
 #include "game/models/room/FanfanRoom.h"
+#include "game/models/room/TipsCfg.h"
 #include "game/playing/Playing.h"
 #include "game/settings/player/TableSession.h"
 
@@ -52,6 +54,7 @@ public:
     bool CheckAllPlayerSitDown() const;                            // nobody is missing
     static const BexoGameSvr::TPlayerDetailInfoBXG* meInRoom();    // as its door has told; null: no hall
     static int ToNewSeatId(int chair);  // where only two sit, the room calls their seats 0 and 1
+    static int Get2PlayerLocalSeat(std::uint32_t uin);  // whoever isn't me is the other; -1: more sit here
     void ClearTable();                  // for another room
 
     // --- To the room server
@@ -81,9 +84,13 @@ public:
     void MinusRecordChess(int seat, int code) { ChangeRecordChess(seat, code, -1); }
     void ClearOneRecordChess(int seat, int code) { ChangeRecordChess(seat, code, -GetMaxChessNum(code)); }
     void ClearRecordChess() { m_aiRecordChess = {}; }
+    void InitRecordChess();  // all that can be counted of his opponents is gone
     static int GetMaxChessNum(int code);
 
     std::string m_strChatInput;  // of the chat panel: what is written but not sent
+
+    static const TTipsCfg* GetTipsCfg(int id) { return configTable<TipsCfgLoader>().find(id); }  // null: none
+    static std::tm GetCurTime() { return clocks::local(); }
 
 private:
     friend NetModel;
@@ -132,7 +139,7 @@ private:
 
     FanfanRoom m_fanfanRoom;
     std::optional<Playing> game_;
-    std::int64_t m_coinsBefore = 0;  // the latest game; also when his purse wasn't known yet
+    std::int64_t m_coinsBefore = 0;  // his coins before the latest game; 0 when unknown
     engine::Ref m_unseenEnd;         // owns the word on a game that has ended without him
     bool m_bStandsUp = false;        // he wants to, and the room hasn't answered yet
     MoveNumbers m_moves;
