@@ -31,6 +31,7 @@ NOTICE(NOTIFY_ON_SEND_COIN, CoinsSent)
 
 // --- Ranks
 
+NOTICE(NOTIFY_RANKUP_DATA, int)  // his place in this week's list, which is kept after that
 NOTICE(NOTIFY_RANKSUCCESS)
 NOTICE(NOTIFY_RANKSUCCESSWORLD)
 

@@ -4,11 +4,13 @@
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Stage.h"
 #include "game/board/messages/GameManager.h"
+#include "game/log/Log.h"
 #include "game/models/MatchModel.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/DisplayNick.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/GameModel.h"
+#include "game/models/room/MatchingScreen.h"
 #include "game/models/room/Refusal.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/notices/App.h"
@@ -17,6 +19,7 @@
 #include "game/notices/Items.h"
 #include "game/notices/Network.h"
 #include "game/screens/chat/ChatPaoPaoLayer.h"
+#include "game/settings/MyUserDefault.h"
 #include "game/settings/player/TableSession.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
@@ -95,6 +98,7 @@ GameController::GameController(MakeTableView makeView)
 
                            {send_chat_message, &GameController::sendChatMessage},
                            {NOTIFY_ONCALLPLAYER, &GameController::NotifySystemSendCoin},
+                           {NOTIFY_RANKUP_DATA, &GameController::NotifyGetRankInfo},
                        }}),
       view_(makeView(*this)),
       clock_([this](int seat, auto secondsLeft) { view_->showStepClock(seat, secondsLeft); },
@@ -291,7 +295,11 @@ void GameController::on(const USER_EXIT& user) {
     const int seat = TableSession::GetInstance().GetLocalSeatByUin(user.uin);
     if (seat < 0) return;
     view_->HideHeadTag(seat);
-    LoseCompany(seat);
+    if (isRunning() || (seat == 0 && !openMatching())) return;
+    if (again_.hasJoined()) return LoseCompany(seat);
+    UIManager::GetInstance().Close(UI_TYPE_GAME_MATCH);
+    SaveRecentLayout();
+    refreshGameLayer();
 }
 
 void GameController::on(const USER_KICKED& user) {
@@ -309,6 +317,33 @@ void GameController::on(const KICKED_OUT& me) {
     if (me.reason == kNotReady) askToLeave("removed_not_ready");
 }
 
+void GameController::on(const GAME_PLAYER_INFO& player) {
+    constexpr int kPlays = 2, kInGame = 3, kOffline = 4;
+    const int side = GameModel::ToNewSeatId(player.side);
+    const bool plays = player.status == kInGame || player.status == kOffline;
+    TableSession& session = TableSession::GetInstance();
+    session.m_adwSeatUin[side] = session.m_adwSeatUinKept[side] = player.uin;
+    session.seats[side].status = plays ? kPlays : player.status;
+
+    PlayerOnlineInfo& known = PlayerModel::GetInstance().AddPlayerInfo(player.uin);
+    if (!player.nickname.empty()) known.strNickName = oneLine(player.nickname);
+    known.strDisplayNick = displayNick(known.strNickName);
+    known.cGender = player.male ? 'M' : 'F';
+    known.llCoin = player.money;
+    known.iTotalGame = player.games;
+    MyUserDefault::sharedUserDefault().flush();
+    view_->InitPlayerHeadView();
+}
+
+// What he was before a game shows afterwards whom he has overtaken.
+void GameController::NotifyGetRankInfo(int place) {
+    int& before = GameManager::GetInstance().gameData().friendRank;
+    if (isRunning())
+        before = place;
+    else if (place < before)
+        note("place among friends " + std::to_string(place) + ", before " + std::to_string(before));
+}
+
 // --- what is said, and given
 
 void GameController::sendChatMessage(const std::string& text) {
@@ -316,7 +351,8 @@ void GameController::sendChatMessage(const std::string& text) {
 }
 
 void GameController::on(const CHAT_MSG& chat) {
-    const int seat = TableSession::GetInstance().GetLocalSeatByUin(chat.uin);
+    const int ofTwo = GameModel::Get2PlayerLocalSeat(chat.uin);
+    const int seat = ofTwo >= 0 ? ofTwo : TableSession::GetInstance().GetLocalSeatByUin(chat.uin);
     if (const engine::Node* head = seat >= 0 ? view_->getEmojiRoot(seat) : nullptr)
         showChatPaoPao(seat, head->worldFrom({}), chat.text);
 }

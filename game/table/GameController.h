@@ -116,7 +116,7 @@ private:
     void on(const USER_KICKED& user);
     void on(const KICKED_OUT& me);
     void on(const MASS_ROOM_INFO& room);
-    void on(const GAME_PLAYER_INFO&) {}
+    void on(const GAME_PLAYER_INFO& player);
 
     // --- The board's questions
     void onTouch() override { OnBtnAutoPass(); }
@@ -153,6 +153,7 @@ private:
     void sendChatMessage(const std::string& text);
     void showChatPaoPao(int seat, engine::Vec2 head, const std::string& text);
     void NotifySystemSendCoin(const CoinGift& gift);
+    void NotifyGetRankInfo(int place);
 
     // --- Before a game
     void onGameInit();  // a new board, and my formation on it

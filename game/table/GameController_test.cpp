@@ -733,6 +733,32 @@ TEST_F(GameControllerTest, WhoWasRemovedReadsWhyAndComesToTheRooms) {
     EXPECT_EQ(roomLists, 2);
 }
 
+TEST_F(GameControllerTest, WhatIsToldOfAnotherPlayerReachesHisSeat) {
+    constexpr std::uint32_t kNew = 4711, kGone = 4712;
+    const auto told = [](const GameEvent& event) { GameManager::GetInstance().HandleGameEvent(event); };
+    TableSession& session = TableSession::GetInstance();
+    enter(ROOM_DANTIAO_ANQI);
+    view->actions.OnBtnGameStart();
+    sitDown(false);
+    told(GAME_PLAYER_INFO{.uin = kNew, .nickname = "新来的", .side = 1, .status = 3, .money = 900});
+    EXPECT_EQ(session.getPlayerOnlineInfo(1).strDisplayNick, "新来的");
+    EXPECT_EQ(session.getPlayerOnlineInfo(1).llCoin, 900);
+    EXPECT_TRUE(session.isPlayerOnlineSitdown(1));
+
+    const int boards = view->boards;
+    told(USER_EXIT{kNew});
+    EXPECT_EQ(logic().m_gameState, GAME_STATE_NONE);
+    EXPECT_EQ(view->boards, boards + 1);
+
+    session.m_adwSeatUinKept[1] = kGone;
+    beginGame();
+    EXPECT_EQ(GameModel::GetInstance().GetServerSeat(kGone), -1) << "he left before this game";
+    engine::notices().post(NOTIFY_RANKUP_DATA, 5);
+    told(USER_EXIT{kMe + 3});
+    EXPECT_EQ(logic().m_gameState, GAME_STATE_PLAY);
+    EXPECT_EQ(GameManager::GetInstance().gameData().friendRank, 5);
+}
+
 // --- what the player may do
 
 TEST_F(GameControllerTest, PassesFiveTimes) {

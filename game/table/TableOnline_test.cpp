@@ -189,9 +189,12 @@ TEST_F(TableOnlineTest, WhatIsSaidAppearsBesideWhoSaysIt) {
     EXPECT_EQ(textOf(bubble()->find("Text")), "好") << "nothing of the longer text before it";
     EXPECT_EQ(asked(kTalk), 2);
 
-    bubble()->Hide();
-    for (const std::uint32_t stranger : {0u, 4711u}) table()->hear(CHAT_MSG{stranger, "你好"});
-    EXPECT_FALSE(bubble());
+    for (const bool areTwo : {true, false}) {
+        bubble()->Hide();
+        if (!areTwo) TableSession::GetInstance().m_nGameRoomType = ROOM_SIGUO_ANQI;
+        table()->hear(CHAT_MSG{4711, "你好"});
+        EXPECT_EQ(bubble() != nullptr, areTwo) << "where two sit, it can only be the other";
+    }
 }
 
 TEST_F(TableOnlineTest, TheTrackerKeepsWhatHeHasCounted) {

@@ -314,9 +314,8 @@ void FanfanGameUILayer::sendChatMessage(const std::string& text) {
 
 void FanfanGameUILayer::onSoMessageChat(const TableChat& chat) {
     if (UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_RESULT)) return;
-    for (int seat = 0; seat < FFChairs; ++seat)
-        if (const PlayerOnlineInfo* player = playerAt(seat); player && player->dwUin == chat.uin)
-            ShowChatPaoPao(seat, {chat.text.begin(), std::ranges::find(chat.text, 0)});
+    const int seat = chat.uin == PlayerModel::GetInstance().GetMyUin() ? 0 : 1;
+    ShowChatPaoPao(seat, {chat.text.begin(), std::ranges::find(chat.text, 0)});
 }
 
 // A bubble lies above the board, and its tail points at the head.
@@ -326,7 +325,8 @@ void FanfanGameUILayer::ShowChatPaoPao(int seat, const std::string& text) {
     const engine::Node* head = m_seats[seat].head();
     const engine::Node* emojiRoot = m_seats[seat].emojiRoot();
     if (!bubble || !head || !emojiRoot) return;
-    bubble->setGender(playerAt(seat)->cGender);
+    const PlayerOnlineInfo* player = playerAt(seat);
+    bubble->setGender(player ? player->cGender : 'M');
     bubble->setString(text);
     const float below = seat == 0 ? 0 : 2 * kTail.y + bubble->getPaoPaoSize().height;
     if (seat != 0) bubble->setFlipY();

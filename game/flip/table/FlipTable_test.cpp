@@ -214,15 +214,18 @@ TEST_F(FlipTableTest, ANewerTipStaysForItsTime) {
     EXPECT_TRUE(shows("Node_gameStateTips"));
 }
 
-TEST_F(FlipTableTest, OnlyWhoSitsThereIsHeard) {
+TEST_F(FlipTableTest, WhoeverElseSpeaksIsTheOpponent) {
     const auto say = [](std::uint32_t uin) {
         constexpr std::uint8_t kText[] = {'h', 'i'};
         notices().post(NOTIFY_ONCHATMSG, {uin, kText});
-        return isOpen(UI_TYPE_CHAT_PAO_PAO);
+        Screen* bubble = UIManager::GetInstance().GetUILayer(UI_TYPE_CHAT_PAO_PAO);
+        const Vec2 place = bubble->position();
+        bubble->Hide();
+        return std::pair(place.x, place.y);
     };
-    EXPECT_FALSE(say(0));
-    EXPECT_FALSE(say(4711));
-    EXPECT_TRUE(say(kOpponent));
+    const auto his = say(kOpponent);
+    EXPECT_EQ(say(4711), his);
+    EXPECT_NE(say(PlayerModel::GetInstance().GetMyUin()), his);
 }
 
 }  // namespace

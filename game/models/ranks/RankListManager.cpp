@@ -122,6 +122,7 @@ void RankListManager::OnWorldRank(const SorvGame::_ResponseWorldRankPara& ranks)
 }
 
 void RankListManager::OnResponseRelationRankDate(std::int32_t list, Ranking ranking) {
+    if (list == RANK_FRIENDS_WEEK) engine::notices().post(NOTIFY_RANKUP_DATA, ranking.myPlace);
     std::ranges::for_each(ranking.players, meet);
     const auto uins = uinsOf(ranking);
     if (isList(list, kFriends)) m_lists[list] = std::move(ranking);

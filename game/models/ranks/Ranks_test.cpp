@@ -85,6 +85,15 @@ TEST_F(RanksTest, EveryListIsKeptByItsNumber) {
     EXPECT_EQ(PlayerModel::GetInstance().GetPlayerInfo(1300)->iWorldRank, 300);
 }
 
+TEST_F(RanksTest, ThisWeeksPlaceIsToldBeforeTheListIsKept) {
+    std::vector<std::pair<int, int>> places;  // told, and known at that time
+    engine::notices().observe(&ear, NOTIFY_RANKUP_DATA, [&](int place) {
+        places.emplace_back(place, ranks.GetRelationRankData(RANK_FRIENDS_WEEK).myPlace);
+    });
+    for (const auto list : {RANK_FRIENDS_WEALTH, RANK_FRIENDS_WEEK}) friendsCome(list, 3);
+    EXPECT_EQ(places, (std::vector<std::pair<int, int>>{{2, 0}}));
+}
+
 TEST_F(RanksTest, WhatBringsNothingChangesNothing) {
     friendsCome(RANK_FRIENDS_WEEK, 3);
     worldComes(RANK_WORLD_MATCH, 9);

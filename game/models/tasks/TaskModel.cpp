@@ -90,6 +90,7 @@ void TaskModel::OnGetTaskList(const Murnel::CRspGetQuestInfoPara& quests) {
     m_quests = quests;
     takeCards(m_quests.list_astDailyList());
     engine::notices().post(NOTIFY_ON_GET_TASK_LIST);
+    engine::notices().post(NOTIFY_GETTASKDATA, quests);
 }
 
 // They know which cards he has.
@@ -101,6 +102,7 @@ void TaskModel::OnNoTaskList(const Unanswered& question) {
 void TaskModel::OnGetTaskReward(const Murnel::CRspGetQuestPrize& prize) {
     ItemModel::AskWhatHeHas(SC_TAMBOHALL_TASK_AWARD);
     ReqGetTaskList();
+    engine::notices().post(NOTIFY_GET_TASK_REWARD, prize);
     if (prize.iResult != 0) return tellOutcome(ActivityModel::GetResultInfo(prize.iResult));
     std::vector<ItemCount> items;
     for (const Murnel::CPrizeItem& item : prize.list_astPrizeList()) items.push_back({item.iID, item.iPara});
