@@ -129,10 +129,10 @@ TEST_F(SelectFieldModelTest, OnlyWhoHasTheLevelMayAskForARoom) {
 }
 
 TEST_F(SelectFieldModelTest, RefusalsSayWhy) {
-    for (const auto& [result, text] : {std::pair(10601, "暂时不能进入房间，请稍后重试。"),
+    for (const auto& [result, text] : {std::pair(10601, "暂时不能进入房间，请稍后重试。\n错误码：10601"),
                                        {10612, "房间满了"},
                                        {2300203, "比赛开放时间：现在没有比赛,请届时再来。"},
-                                       {2300201, "暂时不能参加比赛，请稍后重试。"},
+                                       {2300201, "暂时不能参加比赛（2300201），请稍后重试。"},
                                        {-1, "进入房间超时，请稍后重试。"},
                                        {-11, "进入房间超时，请稍后重试。"},
                                        {77, "进入房间失败（77），请稍后重试。"}}) {
@@ -194,8 +194,8 @@ TEST_F(SelectFieldModelTest, WhoCannotGetBackIntoHisGameReadsWhyAndMayLeaveIt) {
     for (const auto& tell : tellings) {
         SCOPED_TRACE(&tell - tellings);
         tell();
-        for (const auto& [result, why] : {std::pair(10601, "暂时不能进入房间，请稍后重试。"),
-                                          {10810, "暂时不能进入房间，请稍后重试。"},
+        for (const auto& [result, why] : {std::pair(10601, "暂时不能进入房间，请稍后重试。\n错误码：10601"),
+                                          {10810, "暂时不能进入房间，请稍后重试。\n错误码：10810"},
                                           {77, "进入房间失败（77），请稍后重试。"}}) {
             press("Button_ok");
             EXPECT_TRUE(isOpen(UI_TYPE_LOADING));
