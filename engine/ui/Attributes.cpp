@@ -12,6 +12,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/LoadingBar.h"
+#include "engine/ui/PageView.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/RichText.h"
 #include "engine/ui/Slider.h"
@@ -217,6 +218,7 @@ const std::vector<Attribute>& attributes() {
         {"way", by<Panel>([](Panel& panel, Value value) {
              panel.setFlow(Flow{.way = choose<Flow::Way>(value, {"down", "across"})});
          })},
+        {"turn", by(&PageView::setTurnAfter)},
         {"gap", by(&ListView::setGap)},
         {"gap", by<Panel>([](Panel& panel, Value value) {
              Flow flow = panel.flow().value_or(Flow{});

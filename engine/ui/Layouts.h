@@ -77,6 +77,7 @@
 //                     start, middle or end
 //     innerw innerh   what a scrolling view shows a part of
 //     bounce  scrollbar      0 or 1, of scrolling views
+//     turn            of pages: the share of its width after which a slow finger turns one
 //
 // An unknown kind becomes a plain node, a picture that nobody has drawn a plate; what stands behind a broken
 // tag is missing. Each leaves a log line, and so does an attribute that the kind doesn't know.

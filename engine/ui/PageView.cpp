@@ -42,8 +42,9 @@ void PageView::scrollToPage(int index) {
 void PageView::settle() {
     const float way = speed().x;
     if (std::abs(way) > kFlick) return scrollToPage(way < 0 ? page_ + 1 : page_ - 1);
-    const float width = std::max(size().width, 1.f);
-    scrollToPage(static_cast<int>(std::lround(-inner().position().x / width)));
+    const float moved = -inner().position().x / std::max(size().width, 1.f) - static_cast<float>(page_);
+    const int turned = static_cast<int>(std::abs(moved) + 1 - turnAfter_);
+    scrollToPage(moved < 0 ? page_ - turned : page_ + turned);
 }
 
 void PageView::innerChanged() {

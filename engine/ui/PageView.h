@@ -16,6 +16,7 @@ public:
     int page() const { return page_; }  // the one in view, or the one that comes into view
     void jumpToPage(int index);
     void scrollToPage(int index);
+    void setTurnAfter(float share) { turnAfter_ = share; }  // of its width, on which a slow finger turns it
     void onTurn(std::function<void(PageView&)> turned) { turned_ = std::move(turned); }  // another page
 
     void setSize(Size size) override;
@@ -32,6 +33,7 @@ private:
 
     Handler<PageView&> turned_;
     int page_ = 0;
+    float turnAfter_ = 0.5f;
 };
 
 }  // namespace engine

@@ -243,6 +243,26 @@ TEST_F(PageViewTest, EachWayOfTheFingerBelongsToTheViewThatScrollsIt) {
     EXPECT_EQ(pages->inner().position(), (Vec2{-300, 0}));
 }
 
+TEST_F(PageViewTest, ASlowFingerTurnsItAfterAShareOfItsWidth) {
+    const auto turns = [this](float share, float way) {
+        pages->setTurnAfter(share);
+        pages->jumpToPage(1);
+        const float grasp = way < 0 ? -20 : 20;
+        finger(TouchPhase::Began, {150 - grasp, 100});
+        finger(TouchPhase::Moved, {150, 100});
+        finger(TouchPhase::Moved, {150 + way, 100});
+        seconds(1);  // at rest
+        finger(TouchPhase::Ended, {150 + way, 100});
+        seconds(1);
+        return pages->page() - 1;
+    };
+    EXPECT_EQ(turns(0.5f, -145), 0);
+    EXPECT_EQ(turns(0.5f, 155), -1);
+    EXPECT_EQ(turns(0.2f, -55), 0);
+    EXPECT_EQ(turns(0.2f, -65), 1);
+    EXPECT_EQ(turns(0.2f, 65), -1);
+}
+
 TEST_F(PageViewTest, AButtonAboveAnInnerViewKeepsThePressFromIt) {
     std::string heard;
     const auto button = [&](const char* name) {

@@ -7,6 +7,8 @@
 #include "game/models/room/GameModel.h"
 #include "game/models/room/MatchingScreen.h"
 #include "game/models/room/SelectFieldModel.h"
+#include "game/playing/Playing.h"
+#include "game/settings/MyUserDefault.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ways/AroundGame.h"
@@ -94,6 +96,7 @@ void GameController::SwitchTurn() {
     board_.layer().qipanScale();
     board_.layer().releaseScreen();
     zoom_.setZoomEnable(logic().m_bMyTurn);
+    MyUserDefault::sharedUserDefault().setZoomEnable(logic().m_bMyTurn && !isPlayed(Play::Tutorial));
     zoom_.setCanMove(logic().m_bMyTurn);
     if (const auto seat = logic().GetSeatbySide(side)) clock_.start(*seat);
     if (hasLongSteps_) room().ReqCurrentUserLeftTime();

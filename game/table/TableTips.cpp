@@ -31,9 +31,8 @@ Runs passTips(const std::string& name, bool passed, int passCount) {
 
 Runs offlinePassTips(const std::string& name, int passCount) {
     constexpr int kLongest = 6;
-    const std::string shown =
-        Utils::getUtf8Length(name) > kLongest ? Utils::CutUTF8String(name, kLongest) + "..." : name;
-    return {{.text = "[" + shown + "]超时" + std::to_string(passCount)}, plain("offlinepass_tips")};
+    return {{.text = "[" + Utils::ShortenUTF8String(name, kLongest) + "]超时" + std::to_string(passCount)},
+            plain("offlinepass_tips")};
 }
 
 Runs outTips(const std::string& name, std::string_view why) {

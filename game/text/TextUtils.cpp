@@ -36,6 +36,10 @@ std::string Utils::CutUTF8String(std::string_view text, int count) {
     return std::string(text.substr(0, end));
 }
 
+std::string Utils::ShortenUTF8String(std::string_view text, int count) {
+    return getUtf8Length(text) > count ? CutUTF8String(text, count) + "..." : std::string(text);
+}
+
 std::string Utils::CutUTF8StringWithWidth(std::string_view text, int width) {
     const std::string cut = CutUTF8String(text, width);
     return !cut.empty() && getUtf8Length(cut) >= width ? cut + "..." : cut;

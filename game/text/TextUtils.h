@@ -26,6 +26,7 @@ using ZKGPlatform::URLEncode;
 
 int getUtf8Length(std::string_view text);
 std::string CutUTF8String(std::string_view text, int count);           // at least one, if there is one
+std::string ShortenUTF8String(std::string_view text, int count);       // and "..." when there are more
 std::string CutUTF8StringWithWidth(std::string_view text, int width);  // and "..." from `width` characters on
 std::string FilterEmojp(std::string_view text);                        // blanks for emoji; at most 128 bytes
 

@@ -3,6 +3,7 @@
 #include "engine/ui/Ui.h"
 #include "game/flip/tutorial/FFNewbieUILayer.h"
 #include "game/models/tutorial/FFNewbieModel.h"
+#include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/Tutorials.h"
 
 namespace game {
@@ -14,6 +15,7 @@ FFNewbieWelcomeUILayer::FFNewbieWelcomeUILayer()
                                {"ButtonPro", [this] { begin(FFNewbieUILayer::kLastStep); }}}}) {}
 
 void FFNewbieWelcomeUILayer::Start() {
+    UIManager::ClearTextureMemory();
     engine::setText(FindChildNode("TextGoldNum"),
                     std::to_string(FFNewbieModel::GetInstance().m_nRewardGold));
 }

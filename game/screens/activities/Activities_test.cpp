@@ -354,6 +354,7 @@ TEST_F(CentreTest, ARedPointLeavesWithTheFirstLook) {
     const auto hasPoint = [](int kind) {
         return centre()->find("Act_" + std::to_string(kind) + "/ImageRedPoint")->visible();
     };
+    EXPECT_FALSE(ActivityModel::GetInstance().GetFirstRedPointState(ACTIVITY_SPEC_LOGIN)) << "he looks at it";
     EXPECT_TRUE(hasPoint(ACTIVITY_MONTH_CARD));
     choose(ACTIVITY_MONTH_CARD);
     EXPECT_FALSE(hasPoint(ACTIVITY_MONTH_CARD));

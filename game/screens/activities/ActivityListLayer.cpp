@@ -1,5 +1,6 @@
 #include "game/screens/activities/ActivityListLayer.h"
 
+#include "game/log/Log.h"
 #include "game/shell/screens/ways/Activities.h"
 #include "game/shell/widgets/Grid.h"
 
@@ -29,7 +30,10 @@ void ActivityListLayer::InitView() {
     engine::setText(FindChildNode("TextActDesc"), ladder.description);
     engine::setText(FindChildNode("TextState"), ladder.reachedName);
     engine::setText(FindChildNode("TextState_0"), ladder.reached);
-    if (m_kind == ACTIVITY_KEY_EXCHANGE) m_list->jumpToTop();
+    if (m_kind != ACTIVITY_KEY_EXCHANGE) return;
+    note("ActivityKeyExchangeLayer::initView  keyNum=" +
+         std::to_string(ActivityModel::GetInstance().GetState(m_kind).reached));
+    m_list->jumpToTop();
 }
 
 }  // namespace game

@@ -21,12 +21,12 @@ ActivityTab::ActivityTab() {
 void ActivityTab::SetData(const Activity& activity, std::function<void()> onClick) {
     constexpr const char* kCorners[] = {"", "ActivityUILayer/sp_ic_hot.png", "ActivityUILayer/sp_ic_new.png",
                                         "ActivityUILayer/sp_ic_xianshi.png"};
-    constexpr int kLongest = 8;
+    constexpr int kLongest = 16;  // nobody could read a smaller one
     constexpr float kRoom = 146;
     m_kind = activity.kind;
     setName("Act_" + std::to_string(m_kind));
     m_onClick = std::move(onClick);
-    Utils::setTextWithin(find("TextName"), Utils::CutUTF8String(activity.name, kLongest), kRoom);
+    Utils::setTextWithin(find("TextName"), Utils::ShortenUTF8String(activity.name, kLongest), kRoom);
     const bool hasCorner = activity.corner > 0 && activity.corner < int(std::size(kCorners));
     engine::show(find("ImageTag"), hasCorner);
     if (hasCorner) engine::setPicture(find("ImageTag"), kCorners[activity.corner]);

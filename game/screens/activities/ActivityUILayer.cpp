@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/device/DeviceUtils.h"
+#include "game/log/Log.h"
 #include "game/models/LoginModel.h"
 #include "game/models/TimeModel.h"
 #include "game/models/player/PlayerModel.h"
@@ -81,6 +82,9 @@ bool ActivityUILayer::OnKeyReleased(int) {
 // --- tabs
 
 void ActivityUILayer::OnQueryAllActivity() {
+    note("ActivityUILayer::NotifyOnQueryAllActivity commonNum=" +
+         std::to_string(activities().GetRunningActivities().size()) +
+         " , extraNum=" + std::to_string(activities().GetExtras().all().size()));
     const bool readsNotices = m_which == Activities::All && GetActivities().empty();
     m_sections.updateBox(Running, !readsNotices);
     m_sections.updateBox(Notices, readsNotices);
@@ -92,10 +96,7 @@ void ActivityUILayer::ShowSection(int section) {
     m_activities = section == Running ? GetActivities() : standingNotices();
     EnsureGridCount(m_list, m_tabs, int(m_activities.size()));
     for (std::size_t i = 0; i < m_tabs.size(); ++i)
-        m_tabs[i]->SetData(m_activities[i], [this, i] {
-            SelectTab(i);
-            activities().SetFirstRedPointState(m_current.kind, false);
-        });
+        m_tabs[i]->SetData(m_activities[i], [this, i] { SelectTab(i); });
     engine::show(FindChildNode("Nothing"), m_activities.empty());
     if (m_activities.empty()) return;
     const auto wanted = std::ranges::find(m_activities, m_wanted, &ActivityTab::Activity::kind);
@@ -155,6 +156,7 @@ void ActivityUILayer::ReqActivityInfo() {
 
 void ActivityUILayer::ShowPage() {
     HidePages();
+    activities().SetFirstRedPointState(m_current.kind, false);
     engine::Own<Screen>& page = m_pages[m_current.kind];
     if (!page) {
         page = m_current.page->create(m_current.kind);

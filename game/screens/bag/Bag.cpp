@@ -1,5 +1,6 @@
 #include "game/screens/bag/Bag.h"
 
+#include "game/log/Log.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/screens/bag/ConfirmLayer.h"
@@ -83,9 +84,11 @@ void OnBagItemClick(std::int32_t item) {
 
 std::vector<GoodsView> bagGoods() {
     std::vector<GoodsView> goods;
+    std::string ids;
     for (const _PropertyInfo& thing : store().getMyPropertyInfo()) {
         const TItemInfoCfg* cfg = ItemModel::GetItemCfg(thing.iItemID);
         if (!cfg) continue;
+        ids += " " + std::to_string(thing.iItemID);
         const STATUSOFUSE state = stateOf(thing);
         const bool isWorn = thing.iType == ITEM_TYPE_HEAD_FRAME && thing.iState == STATUSOFUSE_INUSE;
         goods.push_back({.item = thing.iItemID,
@@ -97,6 +100,7 @@ std::vector<GoodsView> bagGoods() {
                          .corner = isWorn ? "Store/worn.png" : "",
                          .press = [item = thing.iItemID] { OnBagItemClick(item); }});
     }
+    note("StoreItem::UpdateItem, item id =" + ids);
     return goods;
 }
 

@@ -183,6 +183,10 @@ TEST_F(BroadcastTest, ItRunsAllTheWay) {
     const int way = int((400 + text->children()[0]->size().width) / 2) + 1;
     frames(way);
     EXPECT_EQ(told, 0);
+    text->setAutoScroll(false);
+    frames(5);
+    EXPECT_EQ(told, 0);
+    text->setAutoScroll(true);
     frames(2);
     EXPECT_GT(told, 0);
 }

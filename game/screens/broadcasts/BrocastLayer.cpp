@@ -2,6 +2,7 @@
 
 #include "clocks/Clocks.h"
 #include "engine/loop/Ticker.h"
+#include "game/log/Log.h"
 #include "game/models/broadcasts/BroadcastManager.h"
 #include "game/notices/Mail.h"
 #include "game/screens/broadcasts/ScrollText.h"
@@ -27,7 +28,10 @@ bool BrocastLayer::isSeen() const {
 
 void BrocastLayer::showCommonBrocast() {
     if (visible() || !isSeen()) return;
-    if (const auto message = BroadcastManager::GetInstance().TakeDue()) show(*message);
+    const auto message = BroadcastManager::GetInstance().TakeDue();
+    if (!message) return;
+    note("BrocastLayer::showCommonBrocast is time to playBrocast times = " + std::to_string(message->nTimes));
+    show(*message);
 }
 
 void BrocastLayer::showRepeatBrocast() {

@@ -73,16 +73,23 @@ Runs textOf(const BrocastMsg::BrocastMessage& message) {
     return runs;
 }
 
-ScrollText::ScrollText(const BrocastMsg::BrocastMessage& message, engine::Size window)
-    : m_text(engine::make<engine::RichText>(engine::TextStyle{.size = 24})), m_speed(message.nSpeed) {
-    constexpr float kStart = 100;  // from the middle
+ScrollText::ScrollText(engine::Own<engine::RichText> text, engine::Size window,
+                       std::initializer_list<engine::Own<engine::Node>> others)
+    : m_text(std::move(text)) {
     setSize(window);
     setAnchor({0.5f, 0.5f});
-    for (auto& run : textOf(message)) m_text->addRun(std::move(run));
     m_text->setAnchor({0, 0.5f});
-    m_text->setPosition({window.width / 2 + kStart, window.height / 2});
     add(m_text);
-    wantUpdates();
+    for (const auto& other : others) add(other);
+}
+
+ScrollText::ScrollText(const BrocastMsg::BrocastMessage& message, engine::Size window)
+    : ScrollText(engine::make<engine::RichText>(engine::TextStyle{.size = 24}), window) {
+    constexpr float kStart = 100;  // from the middle
+    for (auto& run : textOf(message)) m_text->addRun(std::move(run));
+    m_text->setPosition({window.width / 2 + kStart, window.height / 2});
+    m_speed = message.nSpeed;
+    setAutoScroll(true);
 }
 
 // Whoever hears that it is through takes it away, so nothing may follow.

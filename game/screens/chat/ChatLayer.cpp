@@ -111,6 +111,12 @@ void ChatLayer::onEmojiClicked(int code) {
     sendMessage("@" + std::to_string(code));
 }
 
+void ChatLayer::setCustomInputEnable(bool enable) {
+    engine::setEnabled(FindChildNode("ButtonSend"), enable);
+    engine::setEnabled(m_field, enable);
+    m_field->setPlaceholder(PlayerModel::GetInstance().getTips(enable ? "ChatEnable" : "ChatDisable"));
+}
+
 void ChatLayer::onSendClicked() {
     const std::string text = m_field->text();
     m_field->setText("");

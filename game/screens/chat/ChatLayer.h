@@ -1,7 +1,8 @@
 // What a player can say at a table: phrases, and two pages of emojis. It opens as he left it. Whatever he picks goes to
 // the table as "send_chat_message", and the panel closes.
 //
-// He could also write words of his own. No table offers that at the moment: the row for it stays hidden.
+// He could also write words of his own, where a table allows it (`setCustomInputEnable`). None offers that at the moment:
+// the row for it stays hidden.
 #pragma once
 
 #include "engine/ui/ListView.h"
@@ -16,6 +17,7 @@ namespace game {
 class ChatLayer : public AbstractLayer {
 public:
     ChatLayer();
+    void setCustomInputEnable(bool enable);
 
 private:
     void onCreate() override;

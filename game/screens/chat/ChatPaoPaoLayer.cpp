@@ -22,9 +22,7 @@ void ChatPaoPaoLayer::setString(std::string_view text) {
     if (m_isEmoji) return showEmoji(text.substr(1));
 
     m_message = text;
-    std::string shown = spokenBy(m_gender, m_message);
-    if (Utils::getUtf8Length(shown) > kLongest) shown = Utils::CutUTF8String(shown, kLongest) + "...";
-    m_text->setText(shown);
+    m_text->setText(Utils::ShortenUTF8String(spokenBy(m_gender, m_message), kLongest));
     updateTextSize();
 }
 

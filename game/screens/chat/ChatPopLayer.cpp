@@ -41,6 +41,8 @@ ChatPopLayer::ChatPopLayer(HeadIconPosition getHeadIconPosition)
 
 void ChatPopLayer::onCreate() {
     m_field->setPlaceholder(textOf("talksometing"));
+    engine::setText(FindChildNode("Kinds/Left/Text"), textOf("defaultEmotionText"));
+    engine::setText(FindChildNode("Kinds/Right/Text"), textOf("ekindEmotionText"));
     offerPhrases(*m_phrases, [this](const std::string& phrase) {
         SoundManager::playSoundWithFilePath("music/liaotianfasong.mp3");
         say(phrase);

@@ -7,6 +7,7 @@
 #include "engine/scene/Action.h"
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Ui.h"
+#include "game/log/Log.h"
 #include "game/sound/SoundManager.h"
 
 namespace game {
@@ -33,7 +34,11 @@ std::string emojiPicture(int code) {
 }
 
 engine::Own<EmotionObject> EmotionObject::create(int code) {
-    if (!engine::files().exists(emotionOf(code))) return nullptr;
+    note("emoji type: " + std::to_string(code / 100) + ", id: " + std::to_string(code % 100));
+    if (!engine::files().exists(emotionOf(code))) {
+        warn("create emoji failed!");
+        return nullptr;
+    }
     auto emoji = engine::make<EmotionObject>(code);
     emoji->add(engine::loadLayout(emotionOf(code)));
     return emoji;

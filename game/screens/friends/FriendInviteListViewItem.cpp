@@ -94,6 +94,11 @@ void FriendInviteListViewItem::ShowState(const PlayerOnlineInfo& player) {
                                                      : "FriendOnline"));
 }
 
+void FriendInviteListViewItem::OnShowReject() {
+    const PlayerOnlineInfo* player = PlayerModel::GetInstance().GetPlayerInfo(m_uin);
+    if (player && player->iInviteAnswer == 0) engine::setText(m_txtState, textOf("FriendInviteBeReject"));
+}
+
 void FriendInviteListViewItem::OnBtnInviteClick() {
     constexpr float kSeconds = 5;
     if (!m_reading.isOver()) return;

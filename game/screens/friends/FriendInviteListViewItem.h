@@ -11,6 +11,7 @@ class FriendInviteListViewItem : public engine::Panel {
 public:
     FriendInviteListViewItem();
     void SetData(std::uint32_t uin);
+    void OnShowReject();  // he has declined: the word alone
 
 private:
     void InitView();

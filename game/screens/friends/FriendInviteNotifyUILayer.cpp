@@ -1,5 +1,6 @@
 #include "game/screens/friends/FriendInviteNotifyUILayer.h"
 
+#include "game/log/Log.h"
 #include "game/models/MatchModel.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
@@ -42,6 +43,7 @@ void FriendInviteNotifyUILayer::Start() {
     // It may have taken the place of another one, to which a second tap belongs.
     constexpr float kMoment = 0.4f;
     run(engine::seq(engine::delay(kMoment), engine::call([this] { m_canRead = true; })));
+    note("FriendInviteNotifyUILayer::UpdateView sceneID = " + std::to_string(m_invite.iSceneID));
     PlayerModel::GetInstance().ReqPersonalInfo(m_invite.dwSrcUin);
     UpdateView();
     ShowButtons();

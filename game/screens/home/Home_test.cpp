@@ -180,7 +180,7 @@ TEST_F(HomeTest, StaysWhereNoOtherScreenOpens) {
     opens = false;
     tap(*home->find("button_dantiao"));
     EXPECT_TRUE(home->find("Node_right")->parent()->visible());
-    forgetScreens();  // it is still to come
+    forgetScreens();  // no screen stands at the end of the way
     tap(*home->find("button_dantiao"));
     EXPECT_TRUE(home->find("Node_right")->parent()->visible());
 }

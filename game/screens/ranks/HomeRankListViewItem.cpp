@@ -7,7 +7,9 @@
 #include "game/notices/Players.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/Players.h"
+#include "game/shell/widgets/Head.h"
 #include "game/shell/widgets/Plan.h"
+#include "game/text/TextUtils.h"
 
 namespace game {
 namespace {
@@ -57,7 +59,7 @@ HomeRankListViewItem::HomeRankListViewItem() {
                   .widgets = {{"Sp_01", [this] { openScreen(ways::PlayerInfo, m_uin); }},
                               {"Image_head", &m_player.head},
                               {"Text_nickName", &m_player.name},
-                              {"Text_level", &m_player.rank}},
+                              {"Text_level", &m_txtLevel}},
                   .notices = {{NOTIFY_GETRANKHEADURL_SUCCESS, [this](const HeadPicture& head) {
                                    if (head.uin == m_uin) ShowPlayer();
                                }}}});
@@ -82,8 +84,14 @@ void HomeRankListViewItem::ShowPlace(std::int32_t place) {
 }
 
 void HomeRankListViewItem::ShowPlayer() {
+    constexpr int kLongest = 7;
     const PlayerOnlineInfo* player = m_player.Show(m_uin);
-    if (player && player->iLevel > 0) engine::setText(m_player.rank, "Lv." + std::to_string(player->iLevel));
+    engine::show(find("Level"), player != nullptr);
+    if (player) {
+        engine::setText(m_player.name,
+                        playerName(Utils::ShortenUTF8String(player->strNickName, kLongest), m_uin));
+        engine::setText(m_txtLevel, std::to_string(player->iLevel));
+    }
     m_privileges->Show(player);
 }
 

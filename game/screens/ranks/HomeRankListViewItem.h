@@ -23,6 +23,7 @@ private:
 
     std::uint32_t m_uin = 0;
     PlayerCard m_player;
+    engine::Node* m_txtLevel = nullptr;
     const engine::Own<Privileges> m_privileges = engine::make<Privileges>();
 };
 

@@ -116,6 +116,22 @@ TEST_F(RankListTest, AListOfAnyLengthIsSeenFromEndToEnd) {
     }
 }
 
+TEST_F(RankListTest, ARowHasRoomForSevenCharactersOfAName) {
+    come(1008, 3);
+    const std::pair<std::string, std::string> names[] = {
+        {"七个字的好名字", "七个字的好名字"}, {"八个字的更好名字", "八个字的更好名..."}, {"", "V3"}};
+    for (std::uint32_t uin = 1; uin <= 3; ++uin) {
+        PlayerOnlineInfo& player = PlayerModel::GetInstance().AddPlayerInfo(uin);
+        player.strNickName = names[uin - 1].first;
+        player.iLevel = 30 + int(uin);
+    }
+    openScreen<RankListUILayer>();
+    for (int row = 0; row < 3; ++row) {
+        EXPECT_EQ(textOf(list().item(row)->find("Text_nickName")), names[row].second);
+        EXPECT_EQ(textOf(list().item(row)->find("Text_level")), std::to_string(31 + row));
+    }
+}
+
 TEST_F(RankListTest, AmongFriendsThePlayerSeesHimself) {
     for (const int place : {1, 3, 10, 18, 20}) {
         come(2008, 20, place);

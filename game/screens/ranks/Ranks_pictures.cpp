@@ -9,14 +9,15 @@ namespace {
 
 // Thirty of all kinds, the player among them.
 void come(std::int32_t list, std::int64_t best, std::int64_t step) {
-    constexpr const char* kNames[] = {"铁血将军", "小红帽", "工兵老赵", "司令夫人", "地雷专家", "一只军旗"};
+    constexpr const char* kNames[] = {"铁血将军", "小红帽",   "千里走单骑的老将军",
+                                      "司令夫人", "地雷专家", "七个字的好名字"};
     constexpr int kMine = 10;
     PlayerModel& players = PlayerModel::GetInstance();
     Ranking ranking{.myPlace = kMine, .myValue = best - kMine * step};
     for (int place = 1; place <= 30; ++place) {
         const std::uint32_t uin = place == kMine ? players.GetMyUin() : 90000 + std::uint32_t(place);
         PlayerOnlineInfo& player = players.AddPlayerInfo(uin);
-        if (place != kMine) player.strDisplayNick = kNames[place % std::size(kNames)];
+        if (place != kMine) player.strNickName = kNames[place % std::size(kNames)];
         player.iLevel = 40 - place;
         ranking.players.push_back({.place = place, .uin = uin, .value = best - place * step});
     }

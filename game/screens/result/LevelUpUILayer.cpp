@@ -1,5 +1,6 @@
 #include "game/screens/result/LevelUpUILayer.h"
 
+#include "game/log/Log.h"
 #include "game/playing/Playing.h"
 #include "game/screens/common/PictureNumber.h"
 #include "game/shell/screens/ways/AroundGame.h"
@@ -18,13 +19,14 @@ LevelUpUILayer::LevelUpUILayer(const PlayerOnlineInfo& player, std::vector<ItemC
                                {"prize", &m_prize},
                                {"btn_close", &LevelUpUILayer::Hide}},
                    .timelines = {{"", "UI/GameResultUI/Honour.csb", "once", false},
-                                 {"FileNode_1", "EffectCsb/effect_SJ_juhua.csb"}}}),
+                                 {"FileNode_1", "EffectCsb/effect_SJ_juhua.csb", "once", false}}}),
       m_strHeadPath(player.strFacePath),
       m_nLevel(player.iLevel),
       m_rewards(std::move(rewards)) {}
 
 void LevelUpUILayer::Start() {
     constexpr float kCell = 100;
+    note("LevelUpUILayer::InitView path = " + m_strHeadPath);
     SoundManager::playSoundWithFilePath("music/level_up.mp3");
     showHead(m_spHead, m_strHeadPath);
     showNumber(*m_spLevel, "AtlasCommon/sp_", std::uint64_t(std::max(m_nLevel, 0)), 21);

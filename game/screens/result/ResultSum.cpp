@@ -74,10 +74,10 @@ void showMemberships(Node& root, int vipLevel) {
 }
 
 // What a messaging service adds for its members, and for players who came by it.
-void showPrivilege(Node* badge, int percent, const char* picture) {
-    show(badge, percent > 0);
+void showPrivilege(Node* badge, int percent, const char* picture, bool alsoNothing = false) {
+    show(badge, percent > 0 || alsoNothing);
     engine::setPicture(find(badge, "sp"), picture);
-    setText(find(badge, "txt_jiacheng"), added(percent));
+    setText(find(badge, "txt_jiacheng"), percent > 0 ? added(percent) : "");
 }
 
 void ShowTQ(Node& root, const GameOutcome& outcome, const PlayerOnlineInfo& me) {
@@ -87,10 +87,10 @@ void ShowTQ(Node& root, const GameOutcome& outcome, const PlayerOnlineInfo& me) 
     const LoginType login = LoginInfoManager::GetInstance().getLoginType();
     Node* badge = find(&root, "VIPBuff");
 
-    if (me.iPlatformLogin & ByZank)
+    if (me.iPlatformLogin & ByZank && (login == LoginType::Zank || !outcome.isMatch))
         showPrivilege(find(&root, "Node_ZankTQ"),
                       percent(bonuses, BONUS_ZANK_EXPERIENCE, BONUS_BASE_EXPERIENCE),
-                      "AtlasResult/sp_Zank_Exp.png");
+                      "AtlasResult/sp_Zank_Exp.png", outcome.isMatch);
     if (login == LoginType::Zank && !outcome.isMatch && offersZankVip() && me.iZankVipFlag & Any)
         return showPrivilege(
             badge, percent(bonuses, BONUS_ZANK_VIP, BONUS_BASE_SCORE),
@@ -98,10 +98,8 @@ void ShowTQ(Node& root, const GameOutcome& outcome, const PlayerOnlineInfo& me) 
     if (login != LoginType::Lurvi) return;
     if (me.iPlatformLogin & ByLurvi)
         return showPrivilege(badge, percent(bonuses, BONUS_LURVI_EXPERIENCE, BONUS_BASE_EXPERIENCE),
-                             "AtlasResult/sp_LRV_Exp.png");
-    if (!(me.iPlatformLogin & ByLurviOnce)) return;
-    show(badge, true);
-    engine::setPicture(find(badge, "sp"), "AtlasResult/sp_LRV_Exp_2.png");
+                             "AtlasResult/sp_LRV_Exp.png", outcome.isMatch);
+    if (me.iPlatformLogin & ByLurviOnce) showPrivilege(badge, 0, "AtlasResult/sp_LRV_Exp_2.png", true);
 }
 
 }  // namespace

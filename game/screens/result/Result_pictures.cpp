@@ -75,7 +75,9 @@ auto afterMatch(MatchStand stand, int result, int stars) {
     return [=] {
         showMe(1350);
         auto& players = PlayerModel::GetInstance();
-        auto& mine = players.AddPlayerInfo(players.GetMyUin()).stMatchInfo.astMatchInfoData[0];
+        PlayerOnlineInfo& me = players.AddPlayerInfo(players.GetMyUin());
+        me.iPlatformLogin = 2;  // by Zank, which adds nothing here
+        auto& mine = me.stMatchInfo.astMatchInfoData[0];
         mine.iMatchCurrRank = stand.rank;
         mine.iMatchCurrStar = stand.stars;
         endGame(ROOM_SIGUO_ANQI, result);

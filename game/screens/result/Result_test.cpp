@@ -8,6 +8,7 @@
 #include "game/board/model/ChessLogic.h"
 #include "game/board/result/GameResultModel.h"
 #include "game/bridge/HallRecords.h"
+#include "game/bridge/account/LoginInfoManager.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/MatchModel.h"
 #include "game/models/TimeModel.h"
@@ -260,6 +261,39 @@ TEST_F(ResultTest, BonusesAreCountedAndExplained) {
     EXPECT_TRUE(shown("tips"));
     finger(TouchPhase::Ended, button);
     EXPECT_FALSE(shown("tips"));
+}
+
+TEST_F(ResultTest, InAMatchHisServiceIsShownThoughItAddsNothing) {
+    enum Came { ByZank = 2, ByLurvi = 4 };
+    const struct {
+        LoginType login;
+        int scene, added;
+        std::string shown;
+    } kCases[] = {
+        {LoginType::Zank, MatchModel::kScene, 4, "zank+20%"},
+        {LoginType::Zank, MatchModel::kScene, 0, "zank"},
+        {LoginType::Lurvi, MatchModel::kScene, 4, "lurvi+20%"},
+        {LoginType::Lurvi, MatchModel::kScene, 0, "lurvi"},
+        {LoginType::Lurvi, 0, 4, "lurvi+20%zank+20%"},
+        {LoginType::Lurvi, 0, 0, ""},
+    };
+    for (const auto& [login, scene, added, expected] : kCases) {
+        LoginInfoManager::GetInstance().setLoginType(login);
+        TableSession::GetInstance().setCurGameSceneID(scene);
+        PlayerModel::GetInstance().AddPlayerInfo(kMe).iPlatformLogin = ByZank | ByLurvi;
+        end().bonuses[mySide()] = {};
+        end().bonuses[mySide()][BONUS_BASE_EXPERIENCE] = 20;
+        for (const auto bonus : {BONUS_ZANK_EXPERIENCE, BONUS_LURVI_EXPERIENCE})
+            end().bonuses[mySide()][bonus] = added;
+        openResult(Won);
+        knowMe(600);
+        std::string read;
+        if (shown("VIPBuff")) read += "lurvi" + text("VIPBuff/txt_jiacheng");
+        if (shown("Node_ZankTQ")) read += "zank" + text("Node_ZankTQ/txt_jiacheng");
+        EXPECT_EQ(read, expected);
+        result->Hide();
+        frames();
+    }
 }
 
 TEST_F(ResultTest, WhatIsNotKnownYetFillsInLater) {

@@ -3,6 +3,7 @@
 #include "engine/ui/Ui.h"
 #include "game/bridge/WebPages.h"
 #include "game/bridge/account/LoginInfoManager.h"
+#include "game/log/Log.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/tutorial/FFNewbieModel.h"
 #include "game/models/tutorial/NewbieModel.h"
@@ -31,15 +32,17 @@ auto shows() {
     return [] { openScreen<Layer>(); };
 }
 
+void store(void (MyUserDefault::*turn)(bool), bool on) {
+    MyUserDefault& options = MyUserDefault::sharedUserDefault();
+    (options.*turn)(on);
+    options.writeUserDefaultInfo();
+}
+
 // The switch shows an option of this device, and changes it at once.
 void connect(km::ToggleButton& button, bool (MyUserDefault::*isOn)() const,
              void (MyUserDefault::*turn)(bool)) {
     button.setChecked((MyUserDefault::sharedUserDefault().*isOn)());
-    button.setCheckBoxCallback([turn](bool on) {
-        MyUserDefault& options = MyUserDefault::sharedUserDefault();
-        (options.*turn)(on);
-        options.writeUserDefaultInfo();
-    });
+    button.setCheckBoxCallback([turn](bool on) { store(turn, on); });
 }
 
 bool isAtTable() {
@@ -91,12 +94,16 @@ void SettingsLayer::onStart() {
     connect(m_zoom, &MyUserDefault::getChessBoardZoomEnable, &MyUserDefault::setChessBoardZoomEnable);
     connect(m_vibrate, &MyUserDefault::getVibrateEnable, &MyUserDefault::setVibrateEnable);
     m_order.setChecked(false);
+    m_order.setCheckBoxCallback(
+        [](bool clockwise) { store(&MyUserDefault::setAnticlockEnable, !clockwise); });
     m_order.setEnable(false);  // all tables go round the same way
 
     const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo();
     if (!me) return;
     const bool isGuest = LoginInfoManager::GetInstance().getLoginType() == LoginType::Guest;
     engine::setText(FindChildNode("UserName"), playerName(isGuest ? "" : me->strNickName, me->dwUin));
+    note("-->> SettingsLayer::onStart uin: = " + std::to_string(me->dwUin) +
+         ",  openInfo := " + std::to_string(me->iOpenInfo));
     ShowOpenInfo();
     m_openInfo.setCheckBoxCallback([this](bool on) { m_isOpenInfo = on; });
 }
@@ -116,6 +123,7 @@ void SettingsLayer::SendOpenInfo() {
     PlayerModel& players = PlayerModel::GetInstance();
     PlayerOnlineInfo* me = players.GetPlayerInfo(players.GetMyUin());
     if (!me || !m_isOpenInfo || *m_isOpenInfo == (me->iOpenInfo != 0)) return;
+    note("-->> SettingsLayer::OnBtnClose  openInfo:= " + std::to_string(*m_isOpenInfo));
     players.ReqSetOpenInfo(*m_isOpenInfo);
     me->iOpenInfo = *m_isOpenInfo;
     if (isAtTable()) openScreen(ways::PlayerInfo, me->dwUin);

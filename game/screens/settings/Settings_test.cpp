@@ -110,6 +110,10 @@ TEST_F(SettingsTest, OptionsAreStoredAtOnce) {
     openScreen<SettingsLayer>();
     EXPECT_EQ(isSelected(scene->find("Music/Toggle")), before[0]);
     EXPECT_FALSE(isSelected(scene->find("Order/Toggle")));
+
+    engine::setEnabled(scene->find("Order/Toggle"), true);  // as where tables may go round either way
+    press("Order/Toggle");
+    EXPECT_FALSE(options().back());
 }
 
 TEST_F(SettingsTest, EachPageOpensOnce) {

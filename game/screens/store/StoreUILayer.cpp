@@ -22,7 +22,7 @@ constexpr std::int32_t kNoAnswer = 999;  // in place of a server's code
 }  // namespace
 
 StoreUILayer::StoreUILayer(StoreTab tab)
-    : UIBaseLayer({.type = UI_TYPE_STORE, .replace = true},
+    : UIBaseLayer({.type = UI_TYPE_STORE, .replace = true, .showMask = false},
                   {.layout = "UI/StoreUI/StoreLayer.csb",
                    .widgets = {{"BtnClose", &StoreUILayer::Hide},
                                {"BtnHelp", [] { openPage("customerService"); }},

@@ -49,8 +49,7 @@ ItemView viewOf(const TQuestCfg::Prize& prize) {
     ItemView view = game::viewOf(ItemCount{prize.item, prize.count});
     const bool ends = prize.days >= 1 && prize.days <= kLongest, isTimed = !view.time.empty();
     view.time = ends ? std::to_string(prize.days) + textOf("loginCountEnd") : textOf("item_forever");
-    if (isTimed) view.text = view.time;  // it is lent for days, and not counted
-    if (view.text == view.name) view.text.clear();
+    view.text = isTimed ? view.time : std::to_string(prize.count);  // one is lent for days, and not counted
     return view;
 }
 

@@ -13,6 +13,12 @@ namespace game {
 class BuyHintPopUpLayer : public AbstractLayer {
 public:
     BuyHintPopUpLayer(PopUpType type, const PopUpInfo& info);
+    static void showCoinNotEnough(const PopUpInfo& info) {
+        openScreen<BuyHintPopUpLayer>(COINNOTENOUGH, info);
+    }
+    static void showDiamondNotEnough(const PopUpInfo& info) {
+        openScreen<BuyHintPopUpLayer>(DIAMONDNOTENOUGH, info);
+    }
     bool init() override;
 
 private:

@@ -15,7 +15,8 @@ namespace game {
 
 class ShelvesLayer : public UIBaseLayer {
 protected:
-    ShelvesLayer(eUIType type, Plan plan) : UIBaseLayer({.type = type, .replace = true}, std::move(plan)) {}
+    ShelvesLayer(eUIType type, Plan plan)
+        : UIBaseLayer({.type = type, .replace = true, .showMask = false}, std::move(plan)) {}
     void Start() override;
     void Refresh();
 
