@@ -9,6 +9,7 @@
 #include "game/notices/Friends.h"
 #include "game/notices/Table.h"
 #include "game/screens/common/SurForPeaceLayer.h"
+#include "game/settings/MyUserDefault.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ways/AtTable.h"
@@ -119,6 +120,7 @@ TEST_F(GameControllerTest, TheClockRunsForWhoIsToMove) {
     enter(ROOM_DANTIAO_ANQI);
     beginGame();
     EXPECT_EQ(view->clock[0], 20);
+    EXPECT_TRUE(MyUserDefault::sharedUserDefault().getZoomEnable());
     play(12);
     EXPECT_EQ(view->clock[0], 8);
     EXPECT_EQ(sounds.music, "music/timer.mp3");
@@ -129,6 +131,7 @@ TEST_F(GameControllerTest, TheClockRunsForWhoIsToMove) {
     EXPECT_FALSE(logic().m_bMyTurn);
     play(2);
     EXPECT_EQ(view->clock[1], 20) << "the move has been seen";
+    EXPECT_FALSE(MyUserDefault::sharedUserDefault().getZoomEnable());
     EXPECT_EQ(view->steps, 1);
     EXPECT_EQ(sounds.music, "");
     EXPECT_FALSE(view->enabled[int(TableView::Button::Draw)]);
