@@ -103,7 +103,7 @@ GameController::GameController(MakeTableView makeView)
       view_(makeView(*this)),
       clock_([this](int seat, auto secondsLeft) { view_->showStepClock(seat, secondsLeft); },
              [this] { SendPlayerTimeoutMessage(); }),
-      line_([this](auto secondsLeft) { view_->showReconnectTips(secondsLeft); }),
+      line_(clock_, [this](auto secondsLeft) { view_->showReconnectTips(secondsLeft); }),
       again_(*view_, [this] { playerStartAction(); }) {}
 
 void GameController::Start() {

@@ -351,7 +351,7 @@ void GameController::on(const DENY_PEACE& refusal) {
     round_.drawIsOffered = false;
     view_->waitForAnswer(false);
     MessageBoxUILayer::ShowMessage(
-        {.text = nameOn(refusal.side) + textOf("deny_draw_tips"), .answer = {&turnQuestions_, [](int) {}}});
+        {.text = nameOn(refusal.side) + textOf("deny_draw_tips"), .answer = {&turnQuestions_, nullptr}});
 }
 
 void GameController::on(const REQ_PEACE& offer) {

@@ -602,6 +602,7 @@ TEST_F(GameControllerTest, ALostLineIsMendedAndThePositionAskedFor) {
     play(14.5f);
     EXPECT_EQ(view->reconnect, 1);
     EXPECT_EQ(view->clock[0], 6) << "it runs on";
+    EXPECT_EQ(sounds.music, "") << "in silence";
     play(1);
     EXPECT_EQ(view->reconnect, std::nullopt);
     EXPECT_EQ(question(), textOf("reconnect_tips"));
@@ -617,6 +618,9 @@ TEST_F(GameControllerTest, ALostLineIsMendedAndThePositionAskedFor) {
     EXPECT_EQ(view->reconnect, std::nullopt);
     EXPECT_EQ(cellsOf(logic()), before);
     EXPECT_EQ(view->clock[0], 5) << "as the server counts";
+    EXPECT_EQ(sounds.music, "music/timer.mp3");
+    engine::notices().post(NOTIFY_ONDISCONNECT);
+    EXPECT_EQ(sounds.music, "");
 }
 
 TEST_F(GameControllerTest, WhatHeIsAskedEndsWithATurnThatHasPassedWithoutHisLine) {

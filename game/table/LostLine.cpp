@@ -39,9 +39,8 @@ void LostLine::awaitGame() {
 void LostLine::tryLater(std::function<void()> tryIt) {
     engine::ticker().cancel(this, kTry);
     engine::ticker().once(this, kTry, pause_, [this, tryIt = std::move(tryIt)](float) {
-        // What he reads may lead him out of the game, and has to stay true.
-        const bool isReading = UIManager::GetInstance().GetUILayer(UI_TYPE_MESSAGE_BOX);
-        if (isReading && !MessageBoxUILayer::Asks(this)) return tryLater(tryIt);
+        // His answer may lead him out of the game, and what he was asked has to stay true.
+        if (MessageBoxUILayer::OthersAsk(this)) return tryLater(tryIt);
         pause_ = std::min(pause_ * 1.5f, kLongestPause);
         tryIt();
     });
@@ -67,10 +66,12 @@ void LostLine::calm() {
     MessageBoxUILayer::Withdraw(this);
     hideTips();
     state_ = State::Good;
+    clock_.hush(false);
 }
 
 void LostLine::wait(State state) {
     state_ = state;
+    clock_.hush(state == State::Lost);
     left_ = kPatience;
     showSeconds();
     engine::ticker().cancel(this, kTick);

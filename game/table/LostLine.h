@@ -11,7 +11,7 @@
 #include <functional>
 #include <optional>
 
-#include "engine/base/Ref.h"
+#include "game/table/TurnClock.h"
 
 namespace game {
 
@@ -19,8 +19,8 @@ class LostLine : public engine::Ref {
 public:
     using Show = std::function<void(std::optional<int> secondsLeft)>;  // none: it is over
     enum class WhenWeak { Wait, Ask };
-    explicit LostLine(Show show, WhenWeak whenWeak = WhenWeak::Wait)
-        : show_(std::move(show)), whenWeak_(whenWeak) {}
+    LostLine(TurnClock& clock, Show show, WhenWeak whenWeak = WhenWeak::Wait)
+        : clock_(clock), show_(std::move(show)), whenWeak_(whenWeak) {}
 
     void lose();
     void giveUp();
@@ -42,6 +42,7 @@ private:
     void askToRetry();
     void retry();
 
+    TurnClock& clock_;  // makes no sound while the line is lost
     const Show show_;
     const WhenWeak whenWeak_;
     State state_ = State::Good;

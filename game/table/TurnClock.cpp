@@ -35,6 +35,13 @@ void TurnClock::stop() {
     show_(*std::exchange(seat_, std::nullopt), std::nullopt);
 }
 
+void TurnClock::hush(bool on) {
+    isHushed_ = on;
+    if (!on) return;
+    ticks_ = false;
+    SoundManager::stopMusic();
+}
+
 void TurnClock::run() {
     tell();
     engine::ticker().every(this, kTick, 1, [this](float) { tick(); });
@@ -56,6 +63,7 @@ void TurnClock::tell() {
 }
 
 void TurnClock::warn() {
+    if (isHushed_) return;
     if (left_ == hurry_.tremblesAt) SoundManager::playVibrate(500, true);
     if (ticks_ || left_ > hurry_.ticksFrom) return;
     ticks_ = true;

@@ -3,8 +3,9 @@
 //     clock.start(seat);            // his turn begins
 //     clock.adjust(seat, 12);       // the server counts as well, and knows better
 //     clock.stop();                 // nobody is to move
+//     clock.hush(true);             // while the line is lost: it counts on in silence
 //
-// It also runs while the line is lost. When my own time has run out, `onTimeOut` is called, once a turn.
+// When my own time has run out, `onTimeOut` is called, once a turn.
 #pragma once
 
 #include <functional>
@@ -31,6 +32,7 @@ public:
     void start(int seat, int secondsLeft = kStepTime);
     void adjust(int seat, int secondsLeft);
     void stop();
+    void hush(bool on);
     bool isTicking() const { return ticks_; }  // aloud, for my time runs out
 
 private:
@@ -46,6 +48,7 @@ private:
     std::optional<int> seat_;  // whose turn it is
     int left_ = 0;
     bool ticks_ = false;
+    bool isHushed_ = false;
 };
 
 }  // namespace game

@@ -80,7 +80,7 @@ FanfanGameUILayer::FanfanGameUILayer()
                            {NOTIFY_ONCALLPLAYER, [this] { showTips(textOf("CoinPresentTip")); }},
 
                            {NOTIFY_ONCLIENTONLINE, [this] { m_game.RequestGameInfo(); }},
-                           {NOTIFY_ONDISCONNECT, &FanfanGameUILayer::OnNetDisconnect},
+                           {NOTIFY_ONDISCONNECT, [this] { m_line.lose(); }},
                            {NOTIFY_RECONNECTFAILED, [this] { m_line.giveUp(); }},
                            {NOTIFY_INGAME_WEAK_NETWORK_START, [this] { m_line.weaken(); }},
                            {NOTIFY_INGAME_WEAK_NETWORK_END, [this] { m_line.strengthen(); }},
@@ -89,8 +89,9 @@ FanfanGameUILayer::FanfanGameUILayer()
                            {NOTIFY_ONMULTILOGIN_INGAME, [this] { tellLoggedInElsewhere(this); }},
                        }}),
       m_clock([this](int seat, auto secondsLeft) { ShowClock(seat, secondsLeft); }, [] {}, kLastSeconds),
-      m_line([this](auto secondsLeft) { showReconnectTips(m_pReconnectLayer, secondsLeft); },
-             LostLine::WhenWeak::Ask) {}
+      m_line(
+          m_clock, [this](auto secondsLeft) { showReconnectTips(m_pReconnectLayer, secondsLeft); },
+          LostLine::WhenWeak::Ask) {}
 
 void FanfanGameUILayer::Start() {
     UIManager::ClearTextureMemory();
@@ -278,12 +279,6 @@ void FanfanGameUILayer::ShowClock(int seat, std::optional<int> secondsLeft) {
     engine::setPicture(FindChildNode("Image_countdownNumber"),
                        "AtlasSiguo/" + std::to_string(*secondsLeft) + ".png");
     if (*secondsLeft == 0) last->run(seq(engine::delay(1), engine::show(false)));
-}
-
-// The position that comes back with the line brings his time along.
-void FanfanGameUILayer::OnNetDisconnect() {
-    m_clock.stop();
-    m_line.lose();
 }
 
 void FanfanGameUILayer::WaitForGame() {

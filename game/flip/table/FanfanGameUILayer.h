@@ -90,7 +90,6 @@ private:
     // --- The clock, and the line
     void StartClock(int secondsLeft = TurnClock::kStepTime);  // of whose turn it is
     void ShowClock(int seat, std::optional<int> secondsLeft);
-    void OnNetDisconnect();
     void OnNetConnectContinue();
     void OnNetConnectFinish();
 

@@ -45,6 +45,13 @@ public:
                                    [owner](auto& one) { return one.second.answer.belongsTo(owner); });
     }
 
+    bool othersAsk(const engine::Ref* owner) {
+        show();
+        return std::ranges::any_of(waiting_, [owner](auto& one) {
+            return one.second.answer && !one.second.answer.belongsTo(owner);
+        });
+    }
+
     void withdraw(const engine::Ref* owner) {
         std::erase_if(waiting_, [owner](auto& one) { return one.second.answer.belongsTo(owner); });
         show();
@@ -109,6 +116,10 @@ void MessageBoxUILayer::Ask(std::string_view text, engine::Ref* owner, std::func
 
 bool MessageBoxUILayer::Asks(const engine::Ref* owner) {
     return Questions::GetInstance().asks(owner);
+}
+
+bool MessageBoxUILayer::OthersAsk(const engine::Ref* owner) {
+    return Questions::GetInstance().othersAsk(owner);
 }
 
 void MessageBoxUILayer::Withdraw(const engine::Ref* owner) {

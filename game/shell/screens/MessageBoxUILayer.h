@@ -68,6 +68,7 @@ public:
     static void Ask(std::string_view text, engine::Ref* owner, std::function<void()> yes,
                     std::string ok = "确定");
     static bool Asks(const engine::Ref* owner);      // his question is open, or waits for its turn
+    static bool OthersAsk(const engine::Ref* owner);  // somebody else waits for an answer; a notice has none
     static void Withdraw(const engine::Ref* owner);  // he knows the answer by now
     static void AskToQuit();                         // unless a box is open
 
