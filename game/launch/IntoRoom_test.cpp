@@ -192,6 +192,27 @@ TEST_F(IntoRoomTest, WhoPlaysIsNotToldOfTheGameThatHePlays) {
     EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
 }
 
+TEST_F(IntoRoomTest, WhoAsksForARoomGetsATableThoughALateWordTellsOfAGameThatIsOverThere) {
+    ASSERT_NO_FATAL_FAILURE(restartInGame());
+    kill();
+    std::function<void()> late;
+    server.community.frames.onReply = [&](std::int16_t command, auto send) {
+        constexpr int kGameStatus = 14712;
+        command == kGameStatus ? void(late = send) : send();
+    };
+    launch();
+    for (int turn = 0; turn < 40; ++turn) server.rooms.advance(std::chrono::seconds(30));
+    press(UI_TYPE_HOME, "button_dantiao");
+    press(UI_TYPE_SELECT_FIELD, "ImageItem");
+    ASSERT_TRUE(late);
+    late();
+    ASSERT_TRUE(live(5, isAtTable));
+    wait(2);
+    EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
+    press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
+    EXPECT_TRUE(live(15, isPlaying));
+}
+
 // The network is dead: nobody refuses him, and nobody lets him in.
 TEST_F(IntoRoomTest, AnEntryThatTakesTooLongIsOver) {
     localserver::FaultyLine& line = putLineBetween();

@@ -78,15 +78,19 @@ bool isInGame() {
     return me && me->nPlayerStatus == kPlaying;
 }
 
-// The table that he comes back to. Without a game its room has let him in as anybody else.
-void waitForGame() {
+// Without a game the room has let him in as anybody else.
+bool isFree() {
     constexpr int kInLobby = 2;
+    const auto* me = GameModel::meInRoom();
+    return me && me->nPlayerStatus >= 0 && me->nPlayerStatus <= kInLobby;
+}
+
+// The table that he comes back to.
+void waitForGame() {
     TableScreen* table = openTable();
     if (!table) return;
     table->WaitForGame();
-    const auto* me = GameModel::meInRoom();
-    if (me && me->nPlayerStatus >= 0 && me->nPlayerStatus <= kInLobby)
-        engine::notices().post(NOTIFY_RECONNECTGAMEISFINISH);
+    if (isFree()) engine::notices().post(NOTIFY_RECONNECTGAMEISFINISH);
 }
 
 constexpr const char* kEntry = "OnEnterRoomTimeout";
@@ -224,7 +228,8 @@ void SelectFieldModel::OnEnterRoomSuccess() {
     const TPVPMatchCfg* room = GetMatchCfg(m_nCurSceneId);
     const bool isMatch = MatchModel::IsMatchMode();
     const bool isFlip = !isMatch && room && room->roomType == FlipVariant;
-    const bool isPlaying = leadsBack(entry) || isInGame();
+    const bool isOver = entry == Entry::RoomOfGame && isFree();  // and he has only asked for a room
+    const bool isPlaying = (leadsBack(entry) && !isOver) || isInGame();
     if (isFlip && isPlaying) return ComeBackToFlipGame();
     if (entry == Entry::None && ComeBackToTable()) return;
     engine::notices().post(NotifyOnEnterRoomEnd);
@@ -273,7 +278,7 @@ void SelectFieldModel::ComeBackToFlipGame() {
 void SelectFieldModel::OfferRunningGame(std::int32_t scene) {
     if (openTable() || openMatching()) return;  // it is the one that he plays
     if (m_entry == Entry::None) return AskForWayBack(Entry::RunningGame, scene);
-    if (scene == m_nCurSceneId) m_entry = Entry::RunningGame;  // he is on his way there
+    if (scene == m_nCurSceneId) m_entry = std::max(m_entry, Entry::RoomOfGame);  // he is on his way there
 }
 
 void SelectFieldModel::AskForWayBack(Entry way, std::int32_t scene, std::string_view whyNotYet) {
@@ -306,7 +311,7 @@ void SelectFieldModel::OnEnterRoomFailed(const TCMD_ENTER_ROOM_FAILED& refusal) 
     constexpr int kNoLine[] = {-8, -11, -12};
     const Entry entry = stopWaiting();
     if (leadsBack(entry))
-        return AskForWayBack(entry, m_nCurSceneId,
+        return AskForWayBack(std::max(entry, Entry::RunningGame), m_nCurSceneId,
                              refusalText(kNotEntered, refusal.dwResultID, refusal.stResult) + "\n");
     // A table tells of a lost line itself, and what has become of its game once the line is back.
     if (openTable() && std::ranges::count(kNoLine, int(refusal.dwResultID))) return;
@@ -335,7 +340,7 @@ void SelectFieldModel::OnEnterRoomLocked(const TCMD_ROOM_LOCKED& lock) {
     constexpr int kOnSearch = 1;
     const std::int32_t scene = std::int32_t(lock.dwSceneID);
     if (m_entry != Entry::None && lock.iKind == kOnSearch && scene == m_nCurSceneId) {  // he is let in
-        m_entry = Entry::RunningGame;
+        m_entry = std::max(m_entry, Entry::RoomOfGame);
         return;
     }
     stopWaiting();

@@ -56,7 +56,8 @@ public:
 private:
     friend NetModel;
     static std::span<const Route> routes();
-    enum class Entry { None, Room, RunningGame, LockedRoom };  // the last two lead back into a game
+    // The last three lead back into a game. He hasn't been told of the first one: he is on the way there already.
+    enum class Entry { None, Room, RoomOfGame, RunningGame, LockedRoom };
 
     void beginEntry(Entry entry, std::int32_t scene);
     Entry endEntry();
