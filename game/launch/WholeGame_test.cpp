@@ -6,6 +6,7 @@
 #include "game/models/friends/FriendModel.h"
 #include "game/notices/App.h"
 #include "game/settings/MyUserDefault.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/screens/ways/Everywhere.h"
 #include "game/shell/screens/ways/Home.h"
@@ -15,6 +16,7 @@
 #include "game/shell/screens/ways/Table.h"
 #include "game/table/TableTest.h"
 #include "game/text/StringParser.h"
+#include "hall/room/MainSvrProtocolManagerImp.h"
 
 namespace game {
 namespace {
@@ -153,6 +155,61 @@ TEST_F(WholeGameTest, ARoomThatIsAwayForLongerThanTheHallHasPatienceIsTriedAgain
         ASSERT_TRUE(
             live(30, [] { return !isOpen(UI_TYPE_LOBBY_RECONNECT) && !isOpen(UI_TYPE_MESSAGE_BOX); }));
         EXPECT_TRUE(seesWhatIsTrue(3));
+    }
+}
+
+TEST_F(WholeGameTest, OnlyWhatMayLeadHimOutOfHisGameHoldsUpTheWayBack) {
+    constexpr int kUntilTheHallGivesUp = 20;
+    server.rooms.options.patience = std::chrono::minutes(5);
+    enter({"button_dantiao"});
+    start();
+    const auto& line = hall().part<SorvGame::CMainSvrProtocolManagerImp>();
+    const auto comesBack = [&] { return live(30, [&] { return line.IsBaseProtocolValid(); }); };
+    const auto loseLine = [this] {
+        server.rooms.frames.goDown();
+        wait(kUntilTheHallGivesUp);
+        server.rooms.frames.comeBack();
+    };
+    MessageBoxUILayer::ShowMessage("?");
+    loseLine();
+    EXPECT_TRUE(comesBack());
+    EXPECT_TRUE(seesWhatIsTrue(3));
+    EXPECT_EQ(question(), "?");
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+
+    press(UI_TYPE_GAME_CONTROLLER, "BtnQuit");
+    loseLine();
+    EXPECT_FALSE(comesBack());
+    press(UI_TYPE_MESSAGE_BOX, "Button_cancel");
+    EXPECT_TRUE(comesBack());
+    EXPECT_TRUE(seesWhatIsTrue(3));
+}
+
+TEST_F(WholeGameTest, BothServersMayBeAwayForMinutesAndHeIsBackInHisGame) {
+    const GlobalEventListener listener;
+    server.rooms.options.stepTime = server.rooms.options.thinkTime = std::chrono::hours(1);
+    const HallLoss hall = hallLosses()[1];
+    enter({"button_dantiao"});
+    start();
+    for (const bool isStartedAnew : {false, true}) {
+        for (const int away : {60, 290}) {
+            SCOPED_TRACE(std::to_string(away) + (isStartedAnew ? " s, after a restart" : " s"));
+            if (isStartedAnew) {
+                restart();
+                ASSERT_TRUE(live(10, [] { return question() == textOf("room_locked"); }));
+            }
+            server.rooms.frames.goDown();
+            if (isStartedAnew) press(UI_TYPE_MESSAGE_BOX, "Button_ok"), wait(1);
+            hall.lose();
+            wait(float(away));
+            EXPECT_FALSE(isOpen(UI_TYPE_LOGIN_CHOOSE));
+            server.rooms.frames.comeBack();
+            hall.find();
+            EXPECT_TRUE(live(60, [this] {
+                if (isOpen(UI_TYPE_MESSAGE_BOX)) press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+                return seesWhatIsTrue(1);
+            }));
+        }
     }
 }
 

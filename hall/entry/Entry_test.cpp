@@ -109,6 +109,22 @@ protected:
         ASSERT_TRUE(stepUntil([&] { return server.community.hasHeard(361); }));
         takeTold();
     }
+    int toLogin(int most) {  // the seconds until he is told to log in; 0: he isn't
+        takeTold();
+        for (int second = 1; second <= most; ++second) {
+            clock += 1s;
+            local.timers.advance(1s);
+            for (int i = 0; i < 10; ++i) step();
+            if (takeTold().find("refused at stage3") != std::string::npos) return second;
+        }
+        return 0;
+    }
+    void tellGameStatus(bool isPlaying) {
+        server.community.frames.send(
+            client, {{.shMsgID = 14712},
+                     packed(AppStatusSvr::CRspFetchPlayerGameStatus{.iPlayerGameStatus = isPlaying})});
+        steps();
+    }
     void enterRoom() {
         logIn();
         entry().EnterGame(kScene);
@@ -397,16 +413,6 @@ TEST_F(EntryTest, WhoIsHungUpOnLogsInAnewOnlyWhereThatLeadsOn) {
         ++links;
         community.hangUp(request.client);
     };
-    const auto toLogin = [&](int most) {  // the seconds until he is told to log in; 0: he isn't
-        takeTold();
-        for (int second = 1; second <= most; ++second) {
-            clock += 1s;
-            local.timers.advance(1s);
-            for (int i = 0; i < 10; ++i) step();
-            if (takeTold().find("refused at stage3") != std::string::npos) return second;
-        }
-        return 0;
-    };
     enterRoom();
     answers[15812] = Bytes(4);  // hellos
     const auto take = std::exchange(community.onMessage, hangUp);
@@ -434,10 +440,7 @@ TEST_F(EntryTest, WhoIsHungUpOnLogsInAnewOnlyWhereThatLeadsOn) {
         pass(35s);
         EXPECT_TRUE(hasCommunity());
         entry().LeaveRoom();
-        community.send(client,
-                       {{.shMsgID = 14712},
-                        packed(AppStatusSvr::CRspFetchPlayerGameStatus{.iPlayerGameStatus = hasGame})});
-        steps();
+        tellGameStatus(hasGame);
         community.onMessage = hangUp;
         community.hangUpAll();
         for (int second = 0; second < 60; second += 5) {
@@ -450,6 +453,46 @@ TEST_F(EntryTest, WhoIsHungUpOnLogsInAnewOnlyWhereThatLeadsOn) {
         }
         community.onMessage = take;
     }
+}
+
+// The app has died in it, say. He wants to go back there, and nobody can be reached.
+TEST_F(EntryTest, AGameThatIsKnownWaitsForItsRoomUnlessBothHaveForgottenHim) {
+    localserver::FrameServer& community = server.community.frames;
+    const auto hangUp = [](localserver::FrameServer& from) {
+        from.onMessage = [&from](const auto& request) { from.hangUp(request.client); };
+        from.hangUpAll();
+    };
+    logIn();
+    const auto take = community.onMessage, takeInRoom = room.onMessage;
+    tellGameStatus(true);
+    room.goDown();
+    entry().EnterGame(kScene);
+    pass(30s);
+    EXPECT_THAT(takeTold(), testing::HasSubstr("refused-11 "));
+    hangUp(community);
+    EXPECT_EQ(toLogin(300), 0);
+
+    community.onMessage = take;
+    pass(35s);
+    EXPECT_TRUE(hasCommunity());
+    room.comeBack();
+    hangUp(room);
+    entry().EnterGame(kScene);
+    steps();
+    hangUp(community);
+    EXPECT_THAT(toLogin(80), testing::Gt(15));
+
+    community.onMessage = take;
+    room.onMessage = takeInRoom;
+    pass(35s);
+    tellGameStatus(true);
+    entry().EnterGame(kScene);
+    pass(1s);
+    EXPECT_THAT(takeTold(), testing::HasSubstr("entered"));
+    entry().LeaveRoom();
+    pass(1s);
+    hangUp(community);
+    EXPECT_THAT(toLogin(120), testing::Gt(60)) << "he has given it up";
 }
 
 TEST_F(EntryTest, LinksFollowTheNetwork) {

@@ -110,8 +110,9 @@ void CLinkKeeper::OnConnectLirraSvrDisconnect() {
 
 bool CLinkKeeper::isForgotten() const {
     const int refusals = community_.refusals();
-    if (room_.CheckNeedReConnect()) return room_.isRefused() && refusals > kMostOfBoth;
-    return refusals > (last_.IsLastLocalGameNotEnd() ? kMostDuringGame : kMostRefusals);
+    const bool hasRoom = room_.CheckNeedReConnect(), hasGame = last_.IsLastLocalGameNotEnd();
+    if ((hasRoom || hasGame) && room_.isRefused()) return refusals > kMostOfBoth;
+    return !hasRoom && refusals > (hasGame ? kMostDuringGame : kMostRefusals);
 }
 
 void CLinkKeeper::watch() {

@@ -10,7 +10,7 @@
 //
 // A community server that hangs up again and again has forgotten his login, or is being restarted behind a balancer. Who has
 // no room to come back to is told to log in anew (`OnLoginStage`), but not while a game may be waiting for him. A room that
-// he is in is never given up for the hall: only when its server hangs up, too, both have forgotten him.
+// he is in is never given up for the hall. When its server hangs up, too, both have forgotten him.
 #pragma once
 
 #include "hall/community/CommunityLink.h"

@@ -137,6 +137,7 @@ void CMainSvrProtocolManagerImp::attemptFailed(Failure failure) {
     note("attempt " + std::to_string(attempts_) + " to reach the room server failed" +
          (isRefused ? ": it refused" : ""));
     CLocalSetting::SetInt("MainSvr", "port", 0);
+    isRefused_ = false;
     room_.link.Disconnect();
     // Where nobody answers, the network is away, and the player's seat waits longer than three attempts last.
     if (IsReConnecting() && !isRefused) {
@@ -154,7 +155,7 @@ void CMainSvrProtocolManagerImp::OnConnMainSvrFailed(int error) {
     status_ = Status::Idle;
     connecting_.stop();
     room_.link.Disconnect();
-    room_.last.Reset();
+    room_.last.SetSceneID(0);  // but his game may still run
     room_.tell(&Event::OnReConnectInfo, eumReconnect::eEndRecon);
     if (wasReConnecting) room_.tell(&Event::OnEndReconnect, -1);
     room_.tell(&Event::OnConnectMainSvrFailed, error,
@@ -257,6 +258,7 @@ void CMainSvrProtocolManagerImp::OnLoginRsp(const LoginReply& reply) {
     }
     entering_.stop();
     if (reply.dwResultID != 0) {
+        room_.last.Reset();
         room_.link.Disconnect();
         return OnEnterRoomFailed(reply);
     }
@@ -313,7 +315,7 @@ void CMainSvrProtocolManagerImp::ProcessEnterRoomFailed() {
 void CMainSvrProtocolManagerImp::OnEnterRoomFailed(const LoginReply& reply) {
     const bool wasReConnecting = IsReConnecting();
     status_ = Status::Idle;
-    room_.last.Reset();
+    room_.last.SetSceneID(0);
     if (wasReConnecting) room_.tell(&Event::OnEndReconnect, -1);
     room_.tell(&Event::OnEnterRoomFailed, reply,
                refusalText(static_cast<int>(reply.dwResultID), reply.text_szResultStr()));
@@ -339,7 +341,10 @@ std::string CMainSvrProtocolManagerImp::refusalText(int result, std::string_view
 // Who hasn't been let in yet says no word there: it would give up a game that waits for him.
 void CMainSvrProtocolManagerImp::LeaveRoom() {
     const bool canSay = loggedIn_ && IsBaseProtocolValid();
-    if (canSay) logout_.request({.nReason = 0});
+    if (canSay) {
+        logout_.request({.nReason = 0});
+        room_.last.SetGameStatus(0);
+    }
     forgetRoom();
     if (!canSay) return OnLogoutRsp(nullptr);  // nobody will answer
     leaving_.once(kLogoutTimeOut, [this] { OnLogoutRsp(nullptr); });

@@ -57,7 +57,7 @@ public:
     void ReConnectMainsvr();
     bool IsReConnecting() const { return status_ == Status::Reconnecting; }
     bool CheckNeedReConnect() const { return loggedIn_; }  // there is a room to come back to
-    // The server has hung up on his way back, and said no word since.
+    // The server has hung up on his way back, and said no word since. One that can't be reached hasn't.
     bool isRefused() const { return isRefused_; }
     std::chrono::milliseconds lateTime() const { return heartbeat_.lateTime(); }  // of answers on this line
 
