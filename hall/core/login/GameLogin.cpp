@@ -138,6 +138,7 @@ void CGameLogin::DownloadZankAccountSelfInfo(const std::string& accessToken, con
 }
 
 void CGameLogin::OnAuthFailure() {
+    FireEvent(&IGameLoginEvent::OnLoginRefused);
     hall_.tell(&ITamboHallEventToGame::OnLoginStage, LOGIN_STAGE_SAFECGI, false);
 }
 

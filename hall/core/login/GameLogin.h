@@ -34,6 +34,7 @@ public:
     virtual void OnAuthBegin() {}  // the account is on its way to the login service
     // The login store holds the new user id, signature and key: time to connect to the community server.
     virtual void OnLoginAccepted() {}
+    virtual void OnLoginRefused() {}
     // The player's own profile is in, or the login waits for it no longer. May come again with a late
     // profile.
     virtual void OnSelfInfoEnd() {}

@@ -26,26 +26,25 @@ Integers withPlayer(const CTamboHallImp& hall, const Integers& more) {
     return all;
 }
 
+constexpr const char *kSection = "GameAppInfo", *kChannel = "ChannelID", *kVersion = "GameVersion";
+
+int lastOf(const std::string& path, const char* key) {
+    NTMConfig file;
+    int value = 0;
+    if (file.Open(path)) file.GetInteger(kSection, key, value, 0);
+    return value;
+}
+
 Integers marketChannel(const CTamboHallImp& hall) {
-    constexpr const char* kSection = "GameAppInfo";
-    constexpr const char *kChannel = "ChannelID", *kVersion = "GameVersion";
     const std::string path = device().GetSaveFilePath() + "/GameAppInfo.ini";
     const std::int32_t channel = hall.GetChannelID();
-    const std::uint32_t version = device().GetGameVersion();
+    const bool isSameChannel = channel != 0 && lastOf(path, kChannel) == channel;
+    const bool isUpgraded = CheckUpgradeInstall(path);
 
-    NTMConfig last;
-    int lastChannel = 0, lastVersion = 0;
-    if (last.Open(path)) {
-        last.GetInteger(kSection, kChannel, lastChannel, 0);
-        last.GetInteger(kSection, kVersion, lastVersion, 0);
-    }
-    last.Close();
-    last.WriteInteger(kSection, kChannel, channel);
-    last.WriteInteger(kSection, kVersion, int(version));
-    last.Write(path);
-
-    const bool isSameChannel = lastChannel != 0 && lastChannel == channel;
-    const bool isUpgraded = lastVersion != 0 && std::uint32_t(lastVersion) < version;
+    NTMConfig next;
+    next.WriteInteger(kSection, kChannel, channel);
+    next.WriteInteger(kSection, kVersion, int(device().GetGameVersion()));
+    next.Write(path);
     return {hall.GetGameID(),
             hall.GetClientType(),
             std::int32_t(device().GetSystemVersion()),
@@ -89,6 +88,11 @@ Integers integersOf(const CTamboHallImp& hall, std::int32_t kind, const Statisti
 }
 
 }  // namespace
+
+bool CheckUpgradeInstall(const std::string& path) {
+    const auto last = std::uint32_t(lastOf(path, kVersion));
+    return last != 0 && last < device().GetGameVersion();
+}
 
 tagStatisticInfo MakeGameStatisticInfo(const CTamboHallImp& hall, std::int32_t kind,
                                        const StatisticMoments& moments) {

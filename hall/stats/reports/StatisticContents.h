@@ -34,4 +34,7 @@ struct StatisticMoments {
 tagStatisticInfo MakeGameStatisticInfo(const CTamboHallImp& hall, std::int32_t kind,
                                        const StatisticMoments& moments);
 
+// Whether the last report of the market channel, of which this file knows, came from an older version of the game.
+bool CheckUpgradeInstall(const std::string& path);
+
 }  // namespace SorvGame

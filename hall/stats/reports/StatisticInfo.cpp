@@ -87,4 +87,34 @@ void tagStatisticInfoCollection::write(CEncodeHelper& out) const {
         });
 }
 
+void tagStatisticBufferCollection::write(CEncodeHelper& out) const {
+    out.EncodeInt32(uin);
+    out.EncodeInt32(time);
+    out.EncodeInt32(records.size());
+    for (const Bytes& record : records) out.EncodeBuffer(record);
+}
+
+void OssStdSendStatisticInfo::write(CEncodeHelper& out) const {
+    const auto text = [&](const std::string& text, std::size_t longest) {
+        out.EncodeString(ZKGPlatform::CutUtf8(text, longest));
+    };
+    const auto list = [&](const auto& entries, std::size_t most, const auto& writeEntry) {
+        const std::size_t count = std::min(entries.size(), most);
+        out.EncodeInt16(count);
+        std::for_each_n(entries.begin(), count, writeEntry);
+    };
+    for (const std::int32_t value : head) out.EncodeInt32(value);
+    for (const std::string& entry : texts) text(entry, kLongestText);
+    list(items, kMostItems, [&](const Item& item) {
+        out.EncodeInt32(item.value1);
+        out.EncodeChar(item.flag);
+        text(item.text, Item::kLongestString);
+        out.EncodeInt32(item.value2);
+        list(item.integers, Item::kMostIntegers, [&](std::int32_t value) { out.EncodeInt32(value); });
+        list(item.strings, Item::kMostStrings,
+             [&](const std::string& entry) { text(entry, Item::kLongestString); });
+        list(item.data, Item::kLongestData, [&](std::uint8_t byte) { out.EncodeChar(byte); });
+    });
+}
+
 }  // namespace SorvGame

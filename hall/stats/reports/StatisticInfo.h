@@ -2,6 +2,7 @@
 // fixed by the record's kind (StatisticContents.h).
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -38,6 +39,39 @@ struct tagStatisticInfoCollection {
     std::uint32_t uin = 0;
     std::uint32_t time = 0;  // of the device's clock
     std::vector<tagStatisticInfo> records{};
+
+    void write(CEncodeHelper& out) const;
+};
+
+// The same of records that lie ready, as ConvertStatisticInfoToBuffer makes them.
+struct tagStatisticBufferCollection {
+    std::uint32_t uin = 0;
+    std::uint32_t time = 0;
+    std::vector<Bytes> records{};
+
+    void write(CEncodeHelper& out) const;
+};
+
+// Command 1003: a report in the form of the makers' other games. What is beyond a limit stays out.
+struct OssStdSendStatisticInfo {
+    static constexpr std::size_t kMostItems = 12, kLongestText = 64;
+
+    struct Item {
+        static constexpr std::size_t kMostIntegers = 32, kMostStrings = 16;
+        static constexpr std::size_t kLongestString = 128, kLongestData = 2048;
+
+        std::int32_t value1 = 0;
+        std::uint8_t flag = 0;
+        std::string text{};
+        std::int32_t value2 = 0;
+        std::vector<std::int32_t> integers{};
+        std::vector<std::string> strings{};
+        Bytes data{};
+    };
+
+    std::array<std::int32_t, 7> head{0, -1, -1, -1, 64, 64, 0};  // begins with the player
+    std::array<std::string, 5> texts{};
+    std::vector<Item> items{};
 
     void write(CEncodeHelper& out) const;
 };

@@ -47,9 +47,14 @@ void CStatisticInfoCollector::end() {
 
 // --- What happens
 
+bool& CStatisticInfoCollector::IsLaunchTold() {
+    static bool isTold = false;
+    return isTold;
+}
+
 void CStatisticInfoCollector::OnAuthBegin() {
     moments_.login = {clocks::uptime()};
-    if (!std::exchange(launchIsTold_, true) &&
+    if (!std::exchange(IsLaunchTold(), true) &&
         GetSystemFactoryInstance()->GetSystemAPI()->GetLaunchType() == 1)
         ReportStatisticInfo(STATISTIC_HALL_CHID);
 }

@@ -26,6 +26,17 @@ class CReportedStatisticInfoProtocolHandler final : public Request<1001, 6, tagS
 public:
     using Request::Request;
     bool ReportStatisticInfoToServer(const tagStatisticInfoCollection& message) { return ask(message, 1); }
+    bool ReportStatisticBufferToServer(const tagStatisticBufferCollection& message) {
+        CEncodeHelper body;
+        message.write(body);
+        return send({.shMsgID = 1001, .service = 6, .secondWord = 1}, body);
+    }
+};
+
+class COSSStdReportedStatisticInfoProtocolHandler final : public Request<1003, 6, OssStdSendStatisticInfo> {
+public:
+    using Request::Request;
+    bool ReportStatisticInfoToServer(const OssStdSendStatisticInfo& message) { return ask(message, 1); }
 };
 
 class CStatisticInfoCollector final : public HallPart, IGameLoginEvent, IBaseProtocolHandlerEvent {
@@ -45,10 +56,18 @@ public:
     // Puts a record among those that wait. False when the server does not want its kind.
     bool ReportStatisticInfo(tagStatisticInfo info);
     void StartSendReportInfo();
+    // At once or not at all: nobody keeps these.
+    bool SendOSSStdStatisticInfo(const OssStdSendStatisticInfo& report) {
+        return ossReports_.ReportStatisticInfoToServer(report);
+    }
+
+    // Whether the makers know how this process was launched; for tests to forget.
+    static bool& IsLaunchTold();
 
 private:
     void OnAuthBegin() override;
     void OnLoginAccepted() override;
+    void OnLoginRefused() override { moments_.login = {}; }
     void OnConnConnected(bool success, int error) override;
     void OnConnDisConnect() override;
 
@@ -62,6 +81,7 @@ private:
     CTamboHallImp& hall_;
     CBaseProtocolHandlerImp link_;
     CReportedStatisticInfoProtocolHandler reports_{link_};
+    COSSStdReportedStatisticInfoProtocolHandler ossReports_{link_};
     Timer retry_;
     Timer connecting_;                        // armed while a connection is under way
     std::optional<StatisticsConfig> config_;  // none before the first sending: every kind is kept
@@ -70,7 +90,6 @@ private:
     StatisticMoments moments_;
     const std::uint32_t start_;
     std::uint32_t lastUin_ = 0;  // in whose name records were sent
-    bool launchIsTold_ = false;
 };
 
 }  // namespace SorvGame

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "hall/stats/reports/StatisticInfoStorage.h"
+#include "host/FunctionTable.h"
 #include "localserver/testing/LocalHall.h"
 
 namespace SorvGame {
@@ -40,7 +41,9 @@ TEST_F(StatisticInfoCollectorTest, TheServerHearsOfLoginsAndRooms) {
     EXPECT_EQ(server.statistics.reports[2].integers.back(), 1) << "he was refused";
     EXPECT_EQ(server.statistics.reports[2].uin, phone.hall().GetUIN());
 
-    phone.hall().part<CGameLogin>().OnAuthSuccess();  // of a login that nobody saw begin
+    phone.login().OnAuthBegin();
+    phone.login().OnAuthFailure();
+    phone.login().OnAuthSuccess();  // of a login that nobody saw begin
     statistics().ReportStatisticInfo(STATISTIC_IN_GAME);
     ASSERT_TRUE(arrived(4));
     EXPECT_THAT(kinds(), ElementsAre(20002, 20006, 20003, 20005));
@@ -76,6 +79,22 @@ TEST_F(StatisticInfoCollectorTest, TheNewestWaitForTheNextStart) {
     EXPECT_EQ(std::filesystem::file_size(file), 0u);
     phone.tamboHall.reset();
     EXPECT_EQ(CStatisticInfoStorage().ReadStatisticInfo().size(), 7u);
+}
+
+TEST_F(StatisticInfoCollectorTest, ALaunchByTheHallsAppIsToldOnceInAProcess) {
+    const auto device = std::static_pointer_cast<host::FunctionTable>(host::use(nullptr));
+    device->add("com/zankgame/SorvSDK/SorvHelper", "GetLaunchType", [] { return std::int32_t(1); });
+    host::use(device);
+    CStatisticInfoCollector::IsLaunchTold() = false;
+    for (int halls = 0; halls < 2; ++halls) {
+        statistics();
+        phone.login().OnAuthBegin();
+        phone.tamboHall.reset();
+        if (halls == 0) phone.tamboHall = MakeTamboHall(87, phone.timers);
+    }
+    const auto stored = CStatisticInfoStorage().ReadStatisticInfo();
+    ASSERT_EQ(stored.size(), 1u);
+    EXPECT_EQ(stored[0].reportId, STATISTIC_HALL_CHID);
 }
 
 TEST_F(StatisticInfoCollectorTest, OnlyWhatIsWantedIsKept) {
