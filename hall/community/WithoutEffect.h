@@ -17,10 +17,13 @@ public:
     virtual void OnNotifyMessageChange(const PostSvr::CNtfMoneyChangeMsg&) {}  // comes by the common way
 };
 
-// The server tells of both by itself.
+struct stQueryLockInfo;  // whose lock
+
+// The server tells of all three by itself.
 struct CommunityWithoutEffect {
     void RequestNotifyMissionComplete(std::uint32_t /*uin*/) {}
     void ReqMoneyChange(std::uint32_t /*uin*/) {}
+    bool QueryLockInfo(const stQueryLockInfo*) { return true; }
 };
 
 }  // namespace SorvGame

@@ -24,8 +24,10 @@ void note(const std::string& text) {
     hall::log(hall::LogLevel::Info, "ENTRY", text);
 }
 
-void noteUnlocked(CRoomLock::Result result) {
-    note(result == CRoomLock::Result::Free ? "the lock is undone" : "the lock stays");
+void noteUnlocked(const CRoomLock::Result& result) {
+    const std::string value = std::to_string(result.value);
+    note(result.error ? "OnUnlockBeanFail " + value + ", error " + std::to_string(*result.error)
+                      : "OnUnlockBeanSucc " + value);
 }
 
 // The kinds up to this one name a scene, those behind it a node.

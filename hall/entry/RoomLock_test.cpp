@@ -10,13 +10,15 @@ namespace {
 
 using namespace std::chrono_literals;
 using messages::testing::bytes;
-using enum CRoomLock::Result;
 
 class RoomLockTest : public localserver::CommunityTest {
 protected:
     RoomLockTest() { logIn(); }
 
-    std::vector<CRoomLock::Result> results;
+    using Result = CRoomLock::Result;
+    static Result free(std::int16_t value) { return {{}, value}; }
+
+    std::vector<Result> results;
     CRoomLock lock{hall.hall(), hall.community().link(), [this](auto result) { results.push_back(result); }};
 };
 
@@ -28,7 +30,7 @@ TEST_F(RoomLockTest, EachRequestHasItsResult) {
         steps();
     }
     EXPECT_EQ(heard.back().body, bytes(kNoBlock + "00002711 0057 0002 0007 000D"));
-    EXPECT_THAT(results, testing::ElementsAre(Free, Free));
+    EXPECT_THAT(results, testing::ElementsAre(free(0), free(0)));
 
     results.clear();
     server.community.isSilent = true;
@@ -38,10 +40,14 @@ TEST_F(RoomLockTest, EachRequestHasItsResult) {
     hall.timers.advance(9s);
     EXPECT_TRUE(results.empty());
     hall.timers.advance(60s);
-    EXPECT_THAT(results, testing::ElementsAre(NoAnswer));
-    lock.RequestUnLock({2, 7, 13});
-    say(2053, bytes(kNoBlock + "0005 00000000 0000 0009 0000"));
-    EXPECT_THAT(results, testing::ElementsAre(NoAnswer, Refused));
+    EXPECT_THAT(results, testing::ElementsAre(Result{UNLOCK_ERR_TIMEOUT, 2}));
+    const std::pair<std::string, Result> answers[] = {
+        {"0003", free(9)}, {"0005", {UNLOCK_ERR_SVR_5, 9}}, {"FFFF", {UNLOCK_ERR_SVR_OTHER, 9}}};
+    for (const auto& [code, result] : answers) {
+        lock.RequestUnLock({2, 7, 13});
+        say(2053, bytes(kNoBlock + code + "00000000 0000 0009 0000"));
+        EXPECT_EQ(results.back(), result) << code;
+    }
 }
 
 TEST_F(RoomLockTest, TheServerMayAskOfThePlayersOwnLock) {
@@ -65,6 +71,29 @@ TEST_F(RoomLockTest, TheServerMayAskOfThePlayersOwnLock) {
             EXPECT_EQ(heard[0].body, bytes(*answer));
         }
     }
+}
+
+TEST_F(RoomLockTest, ALockIsJudgedByRoomStateAndFlags) {
+    auto& last = hall.hall().part<CMixGameRecon>();
+    last.SetServerID(7);
+    last.SetSceneRoomID(13);
+    const struct {
+        std::int16_t room, lockRoom, flags;
+        std::int32_t state;
+        int code;
+    } cases[] = {{13, 13, 0x20, 0, 3}, {13, 14, 0x20, 0, 8}, {13, 13, 0x10, 0, 4},
+                 {13, 13, 0, 0, 4},    {13, 13, 0x40, 0, 0}, {13, 13, 0x10, 2, 6},
+                 {13, 13, 0, 3, 7},    {13, 13, 0, 1, 0},    {14, 13, 0x20, 0, 0}};
+    for (const auto& c : cases) {
+        const ReqQueryLock asked{.shSvrID = 7,
+                                 .shRoomID = c.room,
+                                 .shLockSvrID = 7,
+                                 .shLockRoomID = c.lockRoom,
+                                 .shFlags = c.flags,
+                                 .iLockState = c.state};
+        EXPECT_EQ(lock.CheckLockRoomNotInHallStatus(&asked), c.code) << c.flags << " " << c.state;
+    }
+    EXPECT_EQ(lock.CheckLockRoomNotInHallStatus(nullptr), 0);
 }
 
 }  // namespace
