@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "base/WholeFile.h"
+#include "clocks/Clocks.h"
 #include "hall/platform/storage/ZKGDir.h"
 #include "hall/platform/system/ZKGSystem.h"
 #include "hall/platform/time/ZKGDateTime.h"
@@ -291,7 +292,8 @@ void ZKGLoggerService::RecordInfo(std::string_view text, std::source_location wh
     if (!records_) return;
     const std::string place = placeOf(where);
     const std::size_t colon = place.rfind(':');
-    records_->RecordInfo(place.substr(0, colon) + "(" + place.substr(colon + 1) + ")|" + std::string(text));
+    records_->RecordInfo(place.substr(0, colon) + "(" + place.substr(colon + 1) + ")|" +
+                         std::string(text.substr(0, kLongestRecord)));
 }
 
 // --- The player
@@ -347,7 +349,7 @@ void ZKGLoggerService::Startup(std::size_t latest, std::unique_ptr<ILoggerNetwor
         LogFiles::folder(), gameId,
         ZKGRecordService::Limits{.data = std::size_t(settings.recordCacheCapacity),
                                  .info = std::size_t(settings.recordExtraCacheCapacity)});
-    records_->SendOldRecords(uploads_);
+    oldRecordsWait_ = clocks::uptime();
     if (settings.recordSwitch || isForced) records_->Startup();
     records_->SetLoginInfo(account());
 
@@ -366,7 +368,12 @@ void ZKGLoggerService::greet() {
 
 void ZKGLoggerService::Process() {
     if (auto* system = ZKGPlatform::ZKGSystem::GetInstance()) system->Process();
-    if (records_) records_->NextFrame();
+    if (!records_) return;
+    records_->NextFrame();
+    constexpr std::uint64_t kStart = 3000;  // has better things to do
+    if (!oldRecordsWait_ || clocks::uptime() - *oldRecordsWait_ < kStart) return;
+    oldRecordsWait_.reset();
+    records_->SendOldRecords(uploads_);
 }
 
 LogHello ZKGLoggerService::GetLogHello() const {

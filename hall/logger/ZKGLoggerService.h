@@ -100,7 +100,7 @@ public:
 
     // What the trail keeps; nothing before `Startup`. A secret leaves only its length there.
     void RecordText(std::string_view text) {
-        if (records_) records_->Record(text);
+        if (records_) records_->Record(text.substr(0, kLongestRecord));
     }
     void RecordInfo(std::string_view text, std::source_location where = std::source_location::current());
     void RecordData(std::uint16_t command, std::string_view message, bool isRequest, bool isSecret) {
@@ -118,8 +118,11 @@ public:
     void SetRecordSection(std::uint32_t section) {
         if (records_) records_->SetRecordSection(section);
     }
+    void SetRecordInfo(std::string_view /*info*/) {}  // without effect
 
 private:
+    static constexpr std::size_t kLongestRecord = 1022;  // bytes of a text, without its place
+
     void trace(std::string_view text, std::source_location where = std::source_location::current());
     std::shared_ptr<const LogCallback> logCallback() const;
     ZKGLoggerConfig config() const;
@@ -158,6 +161,7 @@ private:
     std::uint32_t loginTime_ = 0;
     ILoggerServiceObserver* observer_ = nullptr;
     std::unique_ptr<ZKGRecordService> records_;
+    std::optional<std::uint64_t> oldRecordsWait_;  // since then, to be sent
     std::unique_ptr<ILoggerNetwork> server_;
 
     LogUploads uploads_;          // ends before all that it sends

@@ -419,6 +419,31 @@ TEST_F(LoggerUploadTest, theServerGetsTheHoursThatItAsksFor) {
     EXPECT_EQ(archives[2].content, "");
 }
 
+TEST_F(LoggerUploadTest, anOldTrailLeavesWhenTheStartIsOver) {
+    std::string told;
+    {
+        ZKGLoggerService service;
+        service.SetLoginAccount(10001, "abc", 2);
+        service.Startup(10240, std::make_unique<ServerNotebook>(told), 87, true);
+        service.RecordText(std::string(1023, 'x'));
+        service.RecordInfo(std::string(1022, 'y'), {});
+        service.GetLatestLogContent();  // of a crash
+    }
+    ZKGLoggerService service;
+    service.Startup(10240, std::make_unique<ServerNotebook>(told), 87);
+    log(service, "line");
+    clock += 2999ms;
+    service.Process();
+    service.UploadCurrFile();
+    clock += 1ms;
+    service.Process();
+    service.Process();
+    ASSERT_TRUE(have(2));
+    EXPECT_THAT(archives[0].name, EndsWith(".log.zip"));
+    EXPECT_EQ(std::ranges::count(archives[1].content, 'x'), 1022);
+    EXPECT_TRUE(until([&] { return files(".rec").empty(); }));
+}
+
 TEST_F(LoggerServiceTest, settingsOfTheServerHoldAfterARestart) {
     struct Observer : ILoggerServiceObserver {
         void OnNotifyUpdateLogCfg(const std::string& path) override { paths.push_back(path); }
