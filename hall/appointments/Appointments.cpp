@@ -2,7 +2,7 @@
 
 #include "hall/community/GameHallProtocolManagerImp.h"
 #include "hall/core/login/GameLogin.h"
-#include "hall/log/Log.h"
+#include "hall/log/Numbers.h"
 #include "hall/platform/text/Gbk.h"
 
 namespace SorvGame {
@@ -13,6 +13,15 @@ using namespace std::chrono_literals;
 constexpr auto kReplyTime = 12s;
 constexpr int kNoReply = 10;
 constexpr std::int32_t kPhone = 1;
+
+// Whoever it is for.
+void noteReply(const std::string& what, const auto& reply) {
+    hall::logNumbers(what, {{"dwUin", reply.dwUin},
+                            {"nResultID", reply.nResultID},
+                            {"dwSvrID", reply.server.dwSvrID},
+                            {"dwRoomID", reply.server.dwRoomID},
+                            {"dwSceneID", reply.server.dwSceneID}});
+}
 
 }  // namespace
 
@@ -33,6 +42,7 @@ DateAccount CAppointments::account(std::int32_t platform) const {
 
 void CAppointments::FireGetDateToEnterRoom(std::uint32_t scene) {
     constexpr std::int32_t kOneDay = 86400;  // seconds
+    hall::logNumbers("CreateDate FireGetDateToEnterRoom:", {{"dwSceneID", scene}});
     waitFor(creating_);
     create_.request({account(kPhone), scene, 1, kOneDay, -1});
 }
@@ -48,6 +58,7 @@ void CAppointments::endLogin() {
     joining_.stop();
     SetRoomOutDateInfo({});
     left_ = {};
+    table2DateStr_ = {};
 }
 
 // The player goes one way only.
@@ -55,6 +66,7 @@ void CAppointments::waitFor(Timer& reply) {
     creating_.stop();
     joining_.stop();
     reply.once(kReplyTime, [this] {
+        hall::log(hall::LogLevel::Info, "ZelSDK", "createdate OnTimer: time out");
         SetRoomOutDateInfo({});
         finish({}, kNoReply);
     });
@@ -77,6 +89,7 @@ void CAppointments::ReadSvrInfo() {
 
 // Nobody waits any more for a reply that comes late, or to another player.
 void CAppointments::OnResponseCreateDate(const CRspGenerateDate& reply) {
+    noteReply("CreateDate OnResponseCreateDate:", reply);
     if (!creating_.isArmed() || (reply.nResultID == 0 && reply.dwUin != hall_.GetUIN())) return;
     if (reply.nResultID != 0)
         SetRoomOutDateInfo({});
@@ -87,6 +100,7 @@ void CAppointments::OnResponseCreateDate(const CRspGenerateDate& reply) {
 }
 
 void CAppointments::OnResponseQueryDate(const CRspQueryDate& reply) {
+    noteReply("Querydate OnResponseQueryDate:", reply);
     if (!joining_.isArmed() || (reply.nResultID == 0 && reply.dwUin != hall_.GetUIN())) return;
     if (reply.nResultID != 0) SetRoomOutDateInfo({});
     finish(reply.server, reply.nResultID);

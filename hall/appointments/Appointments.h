@@ -29,6 +29,12 @@ public:
     virtual void OnGetDateToEnterRoom(const TDateSvrInfo& /*server*/, int /*error*/) {}
 };
 
+// A table that a game keeps for an appointment.
+struct tagTable2DateStr {
+    std::string datestr{};
+    std::int16_t tableid = 0;
+};
+
 struct FriendInvite {
     std::uint32_t friendUin = 0;
     std::int32_t wordsType = 0;
@@ -47,6 +53,9 @@ public:
     const TDateInfo& GetRoomInDateInfo() const { return left_.appointment; }
     void SetRoomInDateInfo(const TDateInfo& appointment);
     void ReadSvrInfo();  // from now on he has it again
+
+    const tagTable2DateStr& GetDateStrToTable() const { return table2DateStr_; }
+    void SetDateStrToTable(tagTable2DateStr table) { table2DateStr_ = std::move(table); }
 
     bool ReqFriendInvite(const FriendInvite& invite);  // false without an appointment
     bool NotifyInviteFriend(std::int32_t friendUin);   // tells the server of it
@@ -71,6 +80,7 @@ private:
     Timer creating_, joining_;  // until the reply must be there
     TDateInfo current_;
     SvrInfo left_;
+    tagTable2DateStr table2DateStr_;
 };
 
 }  // namespace SorvGame

@@ -38,6 +38,7 @@ struct CReqMsgNum;
 struct CReqUserGroupOperateMsg;
 struct CRspFetchMsg;
 struct CRspMsgNum;
+struct CRspUserGroupOperateMsg;
 }  // namespace PostSvr
 
 namespace SorvGame {
@@ -139,7 +140,7 @@ using CQueryMissionAcceptedInfoProtocolHandler
 using CNotifyMsgParaProtocolHandler         = Request<361, 110, _RequestNotifyMsg>;
 using CQueryMessageNumProtocolHandler       = Request<11000, 154, CReqMsgNum, CRspMsgNum>;
 using CQueryMessageInfoProtocolHandler      = Request<11001, 154, CReqFetchMsg, CRspFetchMsg>;
-using CUserGroupOperateProtocolHandler      = Request<11013, 154, CReqUserGroupOperateMsg>;
+using CUserGroupOperateProtocolHandler      = Request<11013, 154, CReqUserGroupOperateMsg, CRspUserGroupOperateMsg>;
 
 // Statistics and configuration
 using CStatisticsLogin                      = Request<14700, 147, StatisticsReport, NoAnswer, 2>;

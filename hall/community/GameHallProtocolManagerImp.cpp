@@ -4,7 +4,7 @@
 #include "hall/community/messages/Background.h"
 #include "hall/community/messages/PlayerMessages.h"
 #include "hall/core/servers/MixDataManagerImp.h"
-#include "hall/log/Log.h"
+#include "hall/log/Numbers.h"
 #include "hall/stats/NetWorkType.h"
 
 namespace SorvGame {
@@ -29,9 +29,13 @@ constexpr std::int16_t kPushes[] = {
 
 // The player uploads his log himself.
 void logNotice(const UploadLogNotice& notice) {
-    hall::log(hall::LogLevel::Info, "Community",
-              "the server would like the log of " + std::to_string(notice.nStartTimestamp) + " to " +
-                  std::to_string(notice.nEndTimestamp));
+    hall::logNumbers("NotifyUploadLog", {{"unUin", notice.unUin},
+                                         {"nAccountType", notice.nAccountType},
+                                         {"nGameID", notice.nGameID},
+                                         {"nStartTimestamp", notice.nStartTimestamp},
+                                         {"nEndTimestamp", notice.nEndTimestamp},
+                                         {"nMaxFileSize", notice.nMaxFileSize},
+                                         {"nReserved", notice.nReserved}});
 }
 
 }  // namespace

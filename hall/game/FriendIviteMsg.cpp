@@ -8,7 +8,7 @@ namespace {
 
 constexpr std::size_t kMost = 50;
 constexpr std::uint8_t kInvitation = 6;
-constexpr std::int32_t kNoneLeft = 7;
+constexpr std::int32_t kNoneLeft = 7, kServerChanged = 8;
 
 }  // namespace
 
@@ -25,8 +25,11 @@ bool FriendIviteMsg::GetLastInviteMsg(_FriendIviteData& invitation) const {
 }
 
 void FriendIviteMsg::NotifyNextInviteMsg() const {
-    if (!invitations_.empty())
-        proxy_.SendLirraMessageToGame(kInvitation, bytesOf(*blockOf(kInvitation, invitations_.back())));
+    if (!invitations_.empty()) NotifyFriendInviteToViewer(invitations_.back());
+}
+
+void FriendIviteMsg::NotifyFriendInviteToViewer(const _FriendIviteData& invitation, bool) const {
+    proxy_.SendLirraMessageToGame(kInvitation, bytesOf(*blockOf(kInvitation, invitation)));
 }
 
 void FriendIviteMsg::PopInviteMsg() {
@@ -35,8 +38,16 @@ void FriendIviteMsg::PopInviteMsg() {
 }
 
 void FriendIviteMsg::ResetInviteMsg() {
+    forget(kNoneLeft);
+}
+
+void FriendIviteMsg::SetSvrStutas(int /*status*/) {
+    forget(kServerChanged);
+}
+
+void FriendIviteMsg::forget(std::int32_t why) {
     invitations_.clear();
-    proxy_.SendLirraMessageToGame(kNoneLeft, bytesOf(*std::make_unique<OtherMsgBlock>()));
+    proxy_.SendLirraMessageToGame(why, bytesOf(*std::make_unique<OtherMsgBlock>()));
 }
 
 }  // namespace SorvGame

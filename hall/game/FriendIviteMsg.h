@@ -17,10 +17,15 @@ public:
     void PushInviteMsg(const _FriendIviteData& invitation);  // the oldest goes when there are 50
     bool GetLastInviteMsg(_FriendIviteData& invitation) const;
     void NotifyNextInviteMsg() const;
-    void PopInviteMsg();    // the newest. The game is told when it was the last one
-    void ResetInviteMsg();  // all, and the game is told
+    // Of this one, kept or not.
+    void NotifyFriendInviteToViewer(const _FriendIviteData& invitation, bool = false) const;
+    void PopInviteMsg();                // the newest. The game is told when it was the last one
+    void ResetInviteMsg();              // all, and the game is told
+    void SetSvrStutas(int /*status*/);  // all, because the server's state has changed: the game is told that
 
 private:
+    void forget(std::int32_t why);
+
     const CGameProxyImp& proxy_;
     std::deque<_FriendIviteData> invitations_;
 };

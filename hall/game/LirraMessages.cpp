@@ -13,6 +13,7 @@
 #include "hall/core/login/GameLogin.h"
 #include "hall/game/OtherMsgBlock.h"
 #include "hall/game/ValueAt.h"
+#include "hall/log/Numbers.h"
 #include "messages/community/BXONewRUVRank.h"
 #include "messages/community/DBAssistSvr.h"
 #include "messages/community/PostSvr.h"
@@ -109,6 +110,7 @@ const CLirraMessages::Row CLirraMessages::kRequests[] = {
     {2, 284, &CLirraMessages::fetchMail},
     {3, sizeof(CompetitionQuery), &CLirraMessages::queryCompetition},
     {4, 54, &CLirraMessages::queryItems},
+    {5, 4, &CLirraMessages::storeValue},
     {6, 14, &CLirraMessages::inviteFriend},
     {7, 4, &CLirraMessages::notifyInvite},
     {9, 4, &CLirraMessages::queryOnlineFriends},
@@ -150,9 +152,21 @@ CLirraMessages::CLirraMessages(CTamboHallImp& hall, IBaseProtocolHandler& link)
                        tell(FriendRanks, *std::make_unique<CResponseRelationRankInfo>(reply));
                        hall_.tell(&Sink::OnResponseRelationRank, reply);
                    }),
-      worldRanks_(link, [this](const auto& reply) { hall_.tell(&Sink::OnResponseWorldRank, reply); }),
+      worldRanks_(link,
+                  [this](const auto& reply) {
+                      const auto& mine = reply.stPlayerBestRankInfo;
+                      hall::logNumbers("OnResponseWorldRank", {{"nRankID", reply.nRankID},
+                                                               {"llBestScore", mine.iBestScore},
+                                                               {"iRank", mine.iRank},
+                                                               {"dwUin", mine.dwUin}});
+                      hall_.tell(&Sink::OnResponseWorldRank, reply);
+                  }),
       onlineFriends_(link, [this](const auto& reply) { tellOnlineFriends(reply); }),
-      appointmentList_(link, [this](const auto& reply) { tell(AppointmentList, reply); }),
+      appointmentList_(link,
+                       [this](const auto& reply) {
+                           hall::logNumbers("rspDateListInfo:", {{"iDateNum", reply.iDateNum}});
+                           tell(AppointmentList, reply);
+                       }),
       snsUse_(link) {
     heard_.push_back(link.AddEventHandler(this));
     heard_.push_back(hall.part<CGameProxyImp>().AddEventHandler(this));
@@ -205,6 +219,10 @@ void CLirraMessages::queryItems(BytesView data) {
     items_.request(request);
 }
 
+void CLirraMessages::storeValue(BytesView data) {
+    storedValue_ = valueAt<std::int32_t>(data);
+}
+
 // Ranks
 
 void CLirraMessages::queryCompetition(BytesView data) {
@@ -223,6 +241,7 @@ void CLirraMessages::queryCompetition(BytesView data) {
     request.set_szM_abOpenID(textOf(query.szOpenID, query.nOpenIDLen, kLongestOpenId));
     request.set_szM_abAccessToken(textOf(query.szAccessToken, query.nAccessTokenLen));
     request.set_szM_abSkey(textOf(query.szSkey, query.nSkeyLen));
+    hall::logNumbers("RequestCompetitionRankInfo", {{"uin", query.dwUin}, {"iM_iRankID", query.iRankID}});
     competition_.request(request);
 }
 
@@ -234,6 +253,7 @@ void CLirraMessages::queryFriendRanks(BytesView data) {
 void CLirraMessages::QueryFriendRankList(std::int32_t list, std::int32_t start, std::int32_t count) {
     constexpr std::size_t kLongestSkey = 128;
     if (list == kAppointments) return queryAppointments(start, count);
+    hall::logNumbers("RequestRelationRank", {{"UIN", hall_.GetUIN()}, {"m_iRankID", list}});
     _RequestRelationRankPara request{.m_unUin = hall_.GetUIN(),
                                      .m_iAccountType = login_.GetAccountType(),
                                      .m_iClientType = hall_.GetClientType(),
@@ -280,6 +300,9 @@ void CLirraMessages::queryOnlineFriends(BytesView data) {
 }
 
 void CLirraMessages::tellOnlineFriends(const _tagCOnlineFriendListRsp& reply) const {
+    hall::logNumbers("rspRankOnlineListInfo:", {{"OnlineFriendType", !wantsPlayers_},
+                                                {"m_iTotalFriendNum", reply.m_iTotalFriendNum},
+                                                {"m_iFriendNum", reply.m_iFriendNum}});
     if (wantsPlayers_) return tell(OnlineFriends, reply);
     auto head = std::make_unique<_tagCOnlineFriendListRsp>(reply);
     head->m_iFriendNum = -1;
@@ -347,8 +370,10 @@ void CLirraMessages::OnResponseSelfDetailInfo(int result, const HallUserDetailIn
 void CLirraMessages::reportSnsUse(BytesView data) {
     const StatisticsSender sender{hall_.GetUIN(), login_.GetAccountType(), hall_.GetGameID(),
                                   static_cast<std::int16_t>(hall_.GetClientType())};
-    snsUse_.request(
-        {sender, login_.GetOpenID(), valueAt<std::int32_t>(data), valueAt<std::int32_t>(data, 4)});
+    const auto snsType = valueAt<std::int32_t>(data), subType = valueAt<std::int32_t>(data, 4);
+    hall::logNumbers("ReportClientStatistic",
+                     {{"uin", sender.uin}, {"snsType", snsType}, {"subType", subType}});
+    snsUse_.request({sender, login_.GetOpenID(), snsType, subType});
 }
 
 }  // namespace SorvGame

@@ -22,6 +22,8 @@ public:
     void QueryFriendRankList(std::int32_t list, std::int32_t start, std::int32_t count);
     void QueryWorldRankList(std::int16_t list, std::int32_t start, std::int16_t count);
 
+    std::int32_t GetStoredValue() const { return storedValue_; }  // what the game has left here
+
 private:
     CLirraMessages(CTamboHallImp& hall, IBaseProtocolHandler& link);
 
@@ -36,6 +38,7 @@ private:
     void fetchMail(BytesView data);
     void queryItems(BytesView data);
     void queryCompetition(BytesView data);
+    void storeValue(BytesView data);
     void inviteFriend(BytesView data);
     void notifyInvite(BytesView data);
     void queryOnlineFriends(BytesView data);
@@ -57,6 +60,7 @@ private:
     const CGameProxyImp& proxy_;
     CGameHallProtocolManagerImp& session_;
     FriendIviteMsg invitations_;
+    std::int32_t storedValue_ = 0;
     bool wantsPlayers_ = true;  // of the list of friends, and not only how many there are
 
     CommunityRequests::CInvitationNotice invitationNotice_;

@@ -102,6 +102,8 @@ TEST_F(LirraMessagesTest, RanksComeAsBlockAndAsEvent) {
 
     EXPECT_EQ(send(11, Bytes(11)), 0);
     EXPECT_EQ(send(13, 1, 2, 3), 0);
+    EXPECT_EQ(send(5, 7), 0);
+    EXPECT_EQ(hall.hall().part<CLirraMessages>().GetStoredValue(), 7);
     EXPECT_EQ(send(12, 2, 7), 14799);
     const std::string openId = "000A 6C757276692D6D696E67 ";
     EXPECT_EQ(heard.back().body,
@@ -237,7 +239,14 @@ TEST_F(LirraMessagesTest, InvitationsAreShownAtOnceAndTheNewestIsKept) {
     int kept = 0;
     for (; queue.GetLastInviteMsg(last); ++kept) queue.PopInviteMsg();
     EXPECT_EQ(kept, 50);
-    EXPECT_EQ(told, "block7:0:0 ") << "none is left";
+    EXPECT_EQ(std::exchange(told, {}), "block7:0:0 ") << "none is left";
+
+    queue.NotifyFriendInviteToViewer({.srcUin = 5});
+    EXPECT_FALSE(queue.GetLastInviteMsg(last));
+    queue.PushInviteMsg({.srcUin = 6});
+    queue.SetSvrStutas(1);
+    EXPECT_FALSE(queue.GetLastInviteMsg(last));
+    EXPECT_EQ(told, "block6:484:0 block6:484:0 block8:0:0 ");
 }
 
 }  // namespace

@@ -6,7 +6,7 @@
 #include "hall/community/messages/MissionStatus.h"
 #include "hall/community/messages/PlayerMessages.h"
 #include "hall/community/messages/Texts.h"
-#include "hall/log/Log.h"
+#include "hall/log/Numbers.h"
 #include "hall/platform/device/SystemAPI.h"
 #include "messages/community/BXOMissionWareHouse.h"
 #include "messages/community/FetchPunishInfoMsgPara.h"
@@ -64,6 +64,8 @@ CHallUserDetailInfoManagerImp::CHallUserDetailInfoManagerImp(CTamboHallImp& hall
       money_(link, [this](const auto& reply) { OnResponseNewEcSys(reply); }),
       head_(link,
             [this](const auto& reply) {
+                hall::logNumbers("Recv ResponseGetUserHead.",
+                                 {{"unUin", reply.unUin}, {"nResultId", reply.nResultId}});
                 if (reply.nResultId == 0) hall_.tell(&Sink::OnResponseUserHead, reply);
             }),
       punishment_(link,
@@ -78,7 +80,9 @@ CHallUserDetailInfoManagerImp::CHallUserDetailInfoManagerImp(CTamboHallImp& hall
       loginDays_(link),
       mailNum_(link, tells(hall, &Sink::OnResponseMessageNum)),
       mail_(link, tells(hall, &Sink::OnResponseMessageInfo)),
-      mailRead_(link) {
+      mailRead_(link, [](const auto& reply) {
+          hall::logNumbers("OperateMailReaded", {{"iM_iResult", reply.iM_iResult}});
+      }) {
     heard_.push_back(session_.AddEventHandler(this));
 }
 
@@ -113,6 +117,9 @@ bool CHallUserDetailInfoManagerImp::QueryMoney(std::uint32_t uin) {
 
 void CHallUserDetailInfoManagerImp::OnResponseNewEcSys(const _ResponseNewEcSys& reply) {
     constexpr std::int16_t kNeverHadAny = 3;
+    hall::logNumbers(
+        "Recv NewEcSysResp.",
+        {{"unUin", reply.unUin}, {"shResultId", reply.shResultId}, {"un64BexoBean", reply.un64BexoBean}});
     const bool hasAny = reply.shResultId == 0;
     const std::int64_t money = hasAny ? std::max<std::int64_t>(reply.un64BexoBean, 0) : 0;
     if (reply.unUin == hall_.GetUIN()) myself_.money = money;
@@ -134,12 +141,15 @@ bool CHallUserDetailInfoManagerImp::QueryHeadInfo(std::string_view text1, std::s
 }
 
 bool CHallUserDetailInfoManagerImp::ReqMissionAllInfo(std::int32_t missionType, std::int32_t cmdId) {
+    hall::logNumbers("ReqMissionAllInfo:", {{"m_iMissionType", missionType}, {"m_iCmdID", cmdId}});
     auto request = missionRequest<BXOMissionWareHouse::CReqFetMissionFmWHPara>(hall_, login_, missionType);
     request.iM_iCmdID = cmdId;
     return allMissions_.request(request);
 }
 
 bool CHallUserDetailInfoManagerImp::ReqMissionAcceptedInfo(std::int32_t missionType, std::int32_t missionId) {
+    hall::logNumbers("ReqMissionAcceptedInfo:",
+                     {{"m_iMissionType", missionType}, {"m_iMissionID", missionId}});
     auto request = missionRequest<BXOMissionWareHouse::CReqAcptMissionFmWHPara>(hall_, login_, missionType);
     request.iM_iMissionID = missionId;
     return acceptedMissions_.request(request);

@@ -39,7 +39,8 @@ bool IProtocolHandler::sendBody(_tagMsgHead head, std::optional<BytesView> body,
             return true;
         }
     }
-    hall::log(hall::LogLevel::Warning, "PROTOCOL", "request not sent: " + std::to_string(head.shMsgID));
+    hall::log(hall::LogLevel::Warning, "PROTOCOL",
+              "request not sent: " + std::to_string(head.shMsgID) + (body ? "" : ", it doesn't fit"));
     noteUnsent(head.shMsgID);
     return false;
 }

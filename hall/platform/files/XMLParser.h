@@ -64,6 +64,7 @@ public:
     // document.
     bool Load(const std::filesystem::path& file);
     bool LoadText(std::string_view text);
+    bool SetDoc(std::string_view text) { return LoadText(text); }
     bool IsWellFormed() const { return document_ != nullptr; }
     bool Save(const std::filesystem::path& file) const;
 

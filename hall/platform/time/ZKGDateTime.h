@@ -23,6 +23,7 @@ struct ZKGDateTime {
     int m_nMSec = 0;
 
     static ZKGDateTime currentDateTime();  // UTC
+    static ZKGDateTime currentDateTimeUTC() { return currentDateTime(); }
     static std::int64_t currentSecsSinceEpoch();
     static std::int64_t currentMSecsSinceEpoch();
 
