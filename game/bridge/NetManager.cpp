@@ -22,6 +22,7 @@
 #include "game/text/TextUtils.h"
 #include "hall/community/GameHallProtocolManagerImp.h"
 #include "hall/core/TamboHall.h"
+#include "hall/platform/text/Utf8.h"
 #include "messages/community/AppStatus.h"
 #include "messages/community/Pellor.h"
 #include "messages/runtime/Exchange.h"
@@ -210,6 +211,7 @@ void NetManager::OnQueryOnlinePlayerNum(const Pellor::CRspGetSceneOnlinePara& nu
 
 void NetManager::OnNotifyClientCommand(const AppStatus::CNotifyClientExeCommond& command) {
     constexpr std::uint8_t kUtf8 = 1, kGB2312 = 2;
+    constexpr std::size_t kLongestText = 1023;
     constexpr std::int32_t kLogOut[] = {100, 101}, kForbidden = 10400, kBlocked = 10300;
     note("NetManager::OnNotifyClientCommand " + std::to_string(command.iFirstLvlCmd) + ", " +
          std::to_string(command.iSecLvlCmd));
@@ -220,6 +222,7 @@ void NetManager::OnNotifyClientCommand(const AppStatus::CNotifyClientExeCommond&
     std::string text;
     if (order->bErrMsgCodeFormat == kUtf8) text = raw;
     if (order->bErrMsgCodeFormat == kGB2312) text = Utils::GB2312ToUTF_8(raw);
+    text = ZKGPlatform::CutUtf8(text, kLongestText);
 
     const bool logsOut = std::ranges::count(kLogOut, command.iFirstLvlCmd) > 0;
     engine::notices().post(!logsOut                             ? NOTIFY_FROM_SERVER

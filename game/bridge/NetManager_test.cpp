@@ -217,13 +217,16 @@ TEST_F(NetManagerTest, WhatTheServerOrders) {
         {101, 10400, 1, "1700000000", NOTIFY_CENTER_CONTROL_FORBID, "1700000000"},
         {101, 0, 1, "你好", REQUEST_LOGOUT, "你好"},
         {102, 10300, 3, "?", NOTIFY_FROM_SERVER, ""},
+        {102, 0, 1, std::string(1023, 'x'), NOTIFY_FROM_SERVER, std::string(1023, 'x')},
+        {102, 0, 1, std::string(1024, 'x'), NOTIFY_FROM_SERVER, std::string(1023, 'x')},
+        {102, 0, 1, std::string(1021, 'x') + "好", NOTIFY_FROM_SERVER, std::string(1021, 'x')},
     };
     engine::Ref ear;
     std::string heard;
-    for (const auto& row : cases)
-        engine::notices().observe(&ear, row.notice, [&heard, &row](const ServerWord& word) {
-            EXPECT_EQ(word.code, row.error);
-            heard += row.notice.name + (":" + word.text);
+    for (const auto* notice :
+         {&REQUEST_LOGOUT_BLOCK, &NOTIFY_CENTER_CONTROL_FORBID, &REQUEST_LOGOUT, &NOTIFY_FROM_SERVER})
+        engine::notices().observe(&ear, *notice, [&heard, notice](const ServerWord& word) {
+            heard += notice->name + std::to_string(word.code) + ":" + word.text;
         });
     for (const auto& row : cases) {
         AppStatus::TReLoginSpecInfo order{.iFirstErrCode = row.error, .bErrMsgCodeFormat = row.format};
@@ -233,7 +236,7 @@ TEST_F(NetManagerTest, WhatTheServerOrders) {
         SorvGame::GetTamboHallInstance()->tell(
             &SorvGame::ITamboHallEventToGame::OnLirraSvrCommonProtocolResult,
             SorvGame::_tagMsgHead{.shMsgID = 14710}, messages::testing::packed(push));
-        EXPECT_EQ(std::exchange(heard, {}), row.notice.name + (":" + row.told));
+        EXPECT_EQ(std::exchange(heard, {}), row.notice.name + std::to_string(row.error) + ":" + row.told);
     }
 }
 

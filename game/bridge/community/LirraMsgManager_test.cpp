@@ -255,6 +255,36 @@ TEST_F(LirraMsgManagerTest, ADamagedBroadcastHoldsUpNoOther) {
     EXPECT_THAT(broadcasts, ElementsAre(1001));
 }
 
+TEST_F(LirraMsgManagerTest, ABroadcastHas4096BytesAtMost) {
+    for (const auto& [length, isRead] : {std::pair(4095, true), {4096, true}, {4097, false}}) {
+        SorvGame::CEncodeHelper page;
+        page.EncodeInt32(0);
+        page.EncodeInt16(2);
+        for (const std::int16_t type : {1001, 1002}) {
+            auto contents = packed(BrocastMsg::BrocastMessage{.nBroType = type});
+            contents.resize(type == 1001 ? length : contents.size());
+            page.EncodeBuffer(SorvGame::Bytes(50));
+            page.EncodeInt32(contents.size());
+            page.EncodeBuffer(contents);
+            page.EncodeInt32(0);
+        }
+        broadcasts.clear();
+        manager.OnLirraSvrResult({.shMsgID = 11004}, page.bytes());
+        EXPECT_EQ(broadcasts, isRead ? std::vector({1001, 1002}) : std::vector({1002})) << length;
+    }
+}
+
+TEST_F(LirraMsgManagerTest, AGiftsAnswerMayEndBehindThePlayer) {
+    using Numbers = std::vector<int>;
+    const std::pair<std::string, Numbers> cases[] = {{"0000 00000000 00002711", {SC_TAMBOHALL_PRESENT_GIFT}},
+                                                     {"", {}}};
+    for (const auto& [body, expected] : cases) {
+        told.clear();
+        manager.OnLirraSvrResult({.shMsgID = 24001}, messages::testing::bytes(body));
+        EXPECT_EQ(told, expected) << body;
+    }
+}
+
 // What is in a mail goes to the account with which he pays, if the mail says so.
 TEST_F(LirraMsgManagerTest, MailIsOpened) {
     logIn("lurvi-ming");

@@ -33,14 +33,18 @@ namespace {
 using gemlo_pdx::BytesView;
 
 // Whatever the game makes of a refusal, the log has it.
-template <auto number>
-auto read(BytesView body) {
-    auto record = gemlo_pdx::readPush<typename decltype(number)::Record>(body);
+template <auto number, class Record>
+auto noted(std::unique_ptr<Record> record) {
     if constexpr (requires { record->resultCode(); }) {
         if (record && record->resultCode() != 0)
             note("answer " + std::to_string(number) + ", result " + std::to_string(record->resultCode()));
     }
     return record;
+}
+
+template <auto number>
+auto read(BytesView body) {
+    return noted<number>(gemlo_pdx::readPush<typename decltype(number)::Record>(body));
 }
 
 using Came = std::optional<End>;
@@ -65,7 +69,12 @@ Came takeSuccess(BytesView body, std::uint32_t, const Tell& tell) {
 template <auto number, auto uin>
 Came takeMine(BytesView body, std::uint32_t myUin, const Tell& tell) {
     const auto record = read<number>(body);
-    if (!record || (*record).*uin != myUin) return End::NothingCame;
+    if (!record) return End::NothingCame;
+    if ((*record).*uin != myUin) {
+        note("answer " + std::to_string(number) + " for somebody else: dwUin = " +
+             std::to_string((*record).*uin) + ", GetUIN = " + std::to_string(myUin));
+        return End::NothingCame;
+    }
     tell({number, *record});
     return End::Answered;
 }
@@ -75,6 +84,15 @@ Came takeNote(BytesView body, std::uint32_t, const Tell&) {
     const auto record = read<number>(body);
     if (!record) return End::NothingCame;
     return record->resultCode() == 0 ? End::Answered : End::Refused;
+}
+
+// Not every server ends this one with what it has cost.
+Came takeGift(BytesView body, std::uint32_t, const Tell& tell) {
+    constexpr auto kGift = SC_TAMBOHALL_PRESENT_GIFT;
+    if (body.empty()) return End::NothingCame;
+    const auto gift = noted<kGift>(gemlo_pdx::readShortReply<decltype(kGift)::Record>(body));
+    tell({kGift, *gift});
+    return End::Answered;
 }
 
 Came takeMail(BytesView body, std::uint32_t, const Tell& tell) {
@@ -96,7 +114,7 @@ Came takePersonalInfo(BytesView body, std::uint32_t myUin, const Tell& tell) {
 // They come as the contents of a page of messages. One that can't be read doesn't hold up the others.
 Came takeBroadcasts(BytesView page, std::uint32_t, const Tell& tell) {
     constexpr std::size_t kBeforeContents = 12 * 4 + 2, kBehind = 4;
-    constexpr std::int32_t kLongest = 4095, kMost = 30;
+    constexpr std::int32_t kLongest = 4096, kMost = 30;
     SorvGame::CDecodeHelper in(page);
     in.Skip(4);
     for (int left = std::min<int>(in.DecodeInt16(), kMost); left > 0; --left) {
@@ -177,7 +195,7 @@ constexpr Reply kReplies[] = {
     {19702, pass<SC_TAMBOHALL_TASK_UPDATE>},
     {19708, pass<SC_TAMBOHALL_QUEST_HELLO>},
     {23001, pass<SC_TAMBOHALL_MATCH_INFO>},
-    {24001, pass<SC_TAMBOHALL_PRESENT_GIFT>},
+    {24001, {SC_TAMBOHALL_PRESENT_GIFT, takeGift}},
     {24002, pass<SC_TAMBOHALL_TO_FRIEND_LIMIT>},
     {25001, pass<SC_TAMBOHALL_OPERATE_MAIL>},
     {25002, pass<SC_TAMBOHALL_RECEVIE_ALL_MAIL>},

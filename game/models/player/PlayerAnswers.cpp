@@ -258,6 +258,7 @@ void PlayerModel::OnNoSetOpenInfo(const Unanswered& question) {
 
 void PlayerModel::OnQueryPlayerStatus(const AppStatusSvr::CRspFetchPlayerGameStatus& status) {
     constexpr int kPlaying = 1;
+    note("OnQueryPlayerStatus iPlayerGameStatus = " + std::to_string(status.iPlayerGameStatus));
     if (status.iPlayerGameStatus == kPlaying)
         SelectFieldModel::GetInstance().OfferRunningGame(status.iSceneID);
 }
