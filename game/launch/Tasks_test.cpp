@@ -4,14 +4,18 @@
 #include "game/launch/LaunchedTest.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/ranks/RankListManager.h"
 #include "game/models/tasks/TaskModel.h"
 #include "game/screens/store/StoreTest.h"
+#include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/screens/ways/Everywhere.h"
 #include "game/shell/screens/ways/Home.h"
 #include "game/shell/screens/ways/Items.h"
 #include "game/shell/screens/ways/Rooms.h"
 #include "game/shell/screens/ways/Table.h"
 #include "game/text/StringParser.h"
+#include "sdk/Orvo.h"
+#include "sdk/local/LocalSdk.h"
 
 namespace game {
 namespace {
@@ -79,6 +83,28 @@ TEST_F(TasksTest, TheSignInIsToldWhenItDoesNotComeAndDisturbsNoGame) {
     answer();
     wait(2);
     EXPECT_FALSE(isOpen(UI_TYPE_LOGIN_REWARD));
+}
+
+TEST_F(TasksTest, WhoWritesToAFriendWhomHeHasPassedHasDoneATask) {
+    constexpr std::int32_t kShowOff = 2005010009, kShowGame = 2005010008;
+    NPlsdkAdapter::Install();
+    const auto isDone = [](std::int32_t task) {
+        const auto quests = TaskModel::GetInstance().GetQuests().list_astDailyList();
+        const auto quest = std::ranges::find(quests, task, &Murnel::CQuestInfoDetail::iQuestID);
+        return quest != quests.end() && quest->bQuestState == QUEST_REWARD_WAITS;
+    };
+    server.community.players.played(uin(), localserver::Mode::TwoPlayers, true, 10);
+    RankListManager::GetInstance().refreshRankFromIndex(0, RANK_FRIENDS_WEEK, 100);
+    ASSERT_TRUE(live(8, [] { return isOpen(UI_TYPE_RANK_UP) || openScreen(ways::FriendOvertaken); }));
+    seconds(1);
+    for (const bool arrives : {false, true}) {
+        localSdk().shareWorks = arrives;
+        press(UI_TYPE_RANK_UP, "btn_tell");
+        press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+        press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+        EXPECT_EQ(live(3, [&] { return isDone(kShowOff); }), arrives);
+    }
+    EXPECT_FALSE(isDone(kShowGame)) << "he has shown it to nobody else";
 }
 
 TEST_F(TasksTest, FromTheGameToThePurse) {

@@ -40,7 +40,7 @@ public:
         NOTIFY_GAME_END gameEnd;          // its scores, flags and stars by seat
         std::array<std::uint32_t, SideCount> players{};  // by seat, whoever sits there now; 0: not known
         std::int32_t m_nShareTarget = 0;  // 1 a friend, 2 the feed
-        std::int32_t m_nSendToFriend = 0;
+        std::int32_t m_nSendToFriend = 0;  // 1 a letter about it
         bool m_bSharedToFriend = false;
         bool m_bSharedToFeed = false;
         bool changeTable = false;

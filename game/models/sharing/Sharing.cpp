@@ -65,6 +65,11 @@ void Sharing::TellHeSomeInfoFromGameEnd(std::string_view friendOpenid, std::stri
                                       gameCentrePicture(), "Test", "MSG_HEART_SEND", kExt);
 }
 
+void Sharing::awaitAnswer(Letter letter) {
+    m_bInviteSent = letter == Letter::Invitation;
+    GameResultModel::GetInstance().lastGame.m_nSendToFriend = letter == Letter::Message;
+}
+
 void Sharing::OnShareNotify(const NOrvo::_tagOrvoShareResult& result) {
     engine::mainQueue().post(self_, [code = result.result](Sharing& sharing) { sharing.Take(code); });
 }
@@ -73,7 +78,8 @@ void Sharing::Take(int result) {
     note("sharing answered with " + std::to_string(result));
     if (result == 0) OnShared();
     m_bInviteSent = false;
-    GameResultModel::GetInstance().lastGame.m_nShareTarget = 0;  // what is shared next may be no game
+    auto& last = GameResultModel::GetInstance().lastGame;
+    last.m_nShareTarget = last.m_nSendToFriend = 0;  // what is shared next may be no game
     if (result != 0) return engine::notices().post(NOTIFY_ON_SHARE_ERROR, result);
     engine::notices().post(NOTIFY_ON_SHARE_SUCCESS);
     TaskModel::GetInstance().ReqGetTaskList();

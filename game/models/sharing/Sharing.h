@@ -28,7 +28,7 @@ public:
     void shareToLurviAndZank(const std::string& picture, ShareKind kind);
     // That I have passed him on the list.
     void TellHeSomeInfoFromGameEnd(std::string_view friendOpenid, std::string_view myUin);
-    void awaitAnswer(Letter letter) { m_bInviteSent = letter == Letter::Invitation; }
+    void awaitAnswer(Letter letter);
 
 private:
     void OnShareNotify(const NOrvo::_tagOrvoShareResult& result) override;  // on any thread
