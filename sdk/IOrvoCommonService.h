@@ -2,13 +2,15 @@
 #pragma once
 
 #include "sdk/Orvo.h"
+#include "sdk/WithoutEffect.h"
 
 namespace NOrvo {
 
-class IOrvoCommonObserver {
+class IOrvoCommonObserver : public OrvoCommonObserverWithoutEffect {
 public:
-    virtual ~IOrvoCommonObserver() = default;
     virtual void OnFeedbackNotify(int /*flag*/, std::string_view /*text*/) {}
+    virtual void OnCrashExtMessageNotify() {}
+    virtual void OnReceivedPushNotify(std::string_view /*text*/) {}
 };
 
 class IOrvoCommonService : public IObservedService<IOrvoCommonObserver> {

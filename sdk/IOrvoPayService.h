@@ -2,13 +2,14 @@
 #pragma once
 
 #include "sdk/Orvo.h"
+#include "sdk/WithoutEffect.h"
 
 namespace NOrvo {
 
-class IOrvoPayObserver {
+class IOrvoPayObserver : public OrvoPayObserverWithoutEffect {
 public:
-    virtual ~IOrvoPayObserver() = default;
     virtual void OnOrvoPaySvrNotify(std::string_view /*response*/) {}  // a _tagOrvoPayResponseInfo
+    virtual void OnOrvoPayActionProc(int /*result*/, std::string_view /*payInfo*/) {}
 };
 
 class IOrvoPayService : public IObservedService<IOrvoPayObserver> {

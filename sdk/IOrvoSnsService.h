@@ -3,6 +3,7 @@
 
 #include "sdk/AccountRecords.h"
 #include "sdk/Orvo.h"
+#include "sdk/WithoutEffect.h"
 
 namespace NOrvo {
 
@@ -12,9 +13,8 @@ struct _tagOrvoShareResult {
     std::string description, extra;
 };
 
-class IOrvoSnsObserver {
+class IOrvoSnsObserver : public OrvoSnsObserverWithoutEffect {
 public:
-    virtual ~IOrvoSnsObserver() = default;
     virtual void OnShareNotify(const _tagOrvoShareResult& /*result*/) {}
     virtual void OnRelationNotify(const _tagOrvoShareResult& /*result*/) {}
 };

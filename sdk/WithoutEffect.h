@@ -1,5 +1,4 @@
-// The imported update service. Whoever still asks it hears that nothing is new, and is never called back: the game looks
-// for updates by itself, and loads them (game/update).
+// What the imported services have besides, and nothing comes of here.
 #pragma once
 
 #include <array>
@@ -7,6 +6,8 @@
 #include <memory>
 #include <string_view>
 
+// --- The update service. Whoever still asks it hears that nothing is new, and is never called back: the game looks for
+// updates by itself, and loads them (game/update).
 namespace cu {
 
 class IVersionMgrCallback {
@@ -58,3 +59,52 @@ public:
 }  // namespace cu
 
 std::unique_ptr<cu::IVersionMgr> CreateVersionMgr();
+
+// --- What they tell their observers of things that the game doesn't use: groups at the messaging services, pages that talk
+// to it, cards. Those that it hears stand with each service.
+namespace NOrvo {
+
+struct _tagOrvoGroupResult;
+struct _tagOrvoCardResult;
+struct _tagOrvoCheckULResult;
+struct _tagLaunchAbilityResult;
+
+class OrvoSnsObserverWithoutEffect {
+public:
+    virtual ~OrvoSnsObserverWithoutEffect() = default;
+    virtual void OnQueryGroupInfoNotify(const _tagOrvoGroupResult&) {}
+    virtual void OnCreateLRVGroupNotify(const _tagOrvoGroupResult&) {}
+    virtual void OnJoinLRVGroupNotify(const _tagOrvoGroupResult&) {}
+    virtual void OnUnbindGroupNotify(const _tagOrvoGroupResult&) {}
+    virtual void OnQueryLRVGroupStatusNotify(const _tagOrvoGroupResult&) {}
+    virtual void OnCreateGroupV2Notify(const _tagOrvoGroupResult&) {}
+    virtual void OnJoinGroupV2Notify(const _tagOrvoGroupResult&) {}
+    virtual void OnQueryGroupInfoV2Notify(const _tagOrvoGroupResult&) {}
+    virtual void OnUnbindGroupV2Notify(const _tagOrvoGroupResult&) {}
+    virtual void OnGetGroupCodeV2Notify(const _tagOrvoGroupResult&) {}
+    virtual void OnQueryBindGuildV2Notify(const _tagOrvoGroupResult&) {}
+    virtual void OnBindExistGroupV2Notify(const _tagOrvoGroupResult&) {}
+    virtual void OnGetGroupListV2Notify(const _tagOrvoGroupResult&) {}
+    virtual void OnRemindGuildLeaderV2Notify(const _tagOrvoGroupResult&) {}
+    virtual void OnBindGroupNotify(const _tagOrvoGroupResult&) {}
+    virtual void OnQueryGroupKeyNotify(const _tagOrvoGroupResult&) {}
+};
+
+class OrvoCommonObserverWithoutEffect {
+public:
+    virtual ~OrvoCommonObserverWithoutEffect() = default;
+    virtual void OnWebviewNotify(int /*flag*/, std::string_view /*text*/) {}
+    virtual void OnJsCallback(std::string_view /*text*/) {}
+    virtual void OnWebProgressChanged(std::string_view /*address*/, float /*progress*/) {}
+    virtual void OnWebClose() {}
+    virtual void OnAddLRVCardNotify(const _tagOrvoCardResult&) {}
+    virtual void OnCheckULNotify(const _tagOrvoCheckULResult&) {}
+};
+
+class OrvoPayObserverWithoutEffect {
+public:
+    virtual ~OrvoPayObserverWithoutEffect() = default;
+    virtual void OnLaunchAbilityCallback(const _tagLaunchAbilityResult&) {}
+};
+
+}  // namespace NOrvo

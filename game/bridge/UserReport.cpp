@@ -37,6 +37,12 @@ KVPair network() {
     return {"ApnType", UserReport::GetApnString(NetManager::sharedNetManager().GetNetworkType())};
 }
 
+// Whether a table is watched, if there is one.
+void addTable(std::vector<KVPair>& values) {
+    if (UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_CONTROLLER))
+        values.push_back({"GameState", engine::stage().paused() ? "enterBackground" : "inGame"});
+}
+
 std::string hundredths(double seconds) {
     char text[32];
     return {text, std::size_t(std::snprintf(text, sizeof text, "%.2f", seconds))};
@@ -85,9 +91,20 @@ const char* UserReport::GetGameStateString(int gameState) {
 
 void UserReport::OnNetworkReconnectBegin() {
     std::vector<KVPair> values{network()};
-    if (UIManager::GetInstance().GetUILayer(UI_TYPE_GAME_CONTROLLER))
-        values.push_back({"GameState", engine::stage().paused() ? "enterBackground" : "inGame"});
+    addTable(values);
     send("NotifyOnNetworkReconnectBegin", values);
+}
+
+void UserReport::OnNetworkDisconnected() {
+    m_fDisconnectedTime = Utils::GetCurrentTime();
+}
+
+void UserReport::OnNetworkReconnectEndSuccess() {
+    const double since = std::exchange(m_fDisconnectedTime, 0);
+    if (since == 0) return;
+    std::vector<KVPair> values{network(), {"TimeCost", hundredths(Utils::GetCurrentTime() - since)}};
+    addTable(values);
+    send("NotifyOnNetworkReconnectEnd", values);
 }
 
 void UserReport::OnEnterRoomBegin() {

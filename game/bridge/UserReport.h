@@ -23,6 +23,10 @@ public:
     static const char* GetApnString(int networkType);  // empty: there is no such type, or state
     static const char* GetGameStateString(int gameState);
 
+    // How long he was without a line, for whoever tells of both its ends.
+    void OnNetworkDisconnected();
+    void OnNetworkReconnectEndSuccess();
+
     enum Interrupted { kNone, kSiguo, kFanfan };  // on the cross-shaped board, or in the flip variant
     static void SetInGameFlag();
     static Interrupted ClearInGameFlag();  // and which there was
@@ -36,7 +40,7 @@ private:
     void OnLoginEnd();
 
     // Seconds since 1970; 0: none has begun
-    double m_fLoginBeginTime = 0, m_fEnterRoomBeginTime = 0;
+    double m_fLoginBeginTime = 0, m_fEnterRoomBeginTime = 0, m_fDisconnectedTime = 0;
 };
 
 }  // namespace game

@@ -89,6 +89,16 @@ TEST_F(UserReportTest, AReconnectionTellsWhetherATableIsWatched) {
                             "NotifyOnNetworkReconnectBegin ApnType=APN_UNKNOWN GameState=enterBackground"));
 }
 
+TEST_F(UserReportTest, AHostMayTellHowLongTheLineWasAway) {
+    auto& report = UserReport::GetInstance();
+    report.OnNetworkReconnectEndSuccess();  // it was never away
+    report.OnNetworkDisconnected();
+    clock += 2500ms;
+    report.OnNetworkReconnectEndSuccess();
+    report.OnNetworkReconnectEndSuccess();
+    EXPECT_THAT(reports.take(), ElementsAre("NotifyOnNetworkReconnectEnd ApnType=APN_UNKNOWN TimeCost=2.50"));
+}
+
 TEST_F(UserReportTest, WhatNobodyHasNamedStaysEmpty) {
     const std::pair<int, std::string> kNetworks[] = {
         {0, "APN_UNREACHABLE"}, {1, "APN_WIFI"}, {7, ""}, {-1, ""}};

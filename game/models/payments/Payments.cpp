@@ -117,7 +117,9 @@ void Payments::onPayActionPay(const std::string& diamonds) {
     fill(order, order.Diamonds);
     order.amount = diamonds;
     order.unitName = textOf("diamondUnit");
-    if (!Order(order)) askToLogInAgain();
+    const bool isOrdered = Order(order);
+    note(diamonds + (isOrdered ? " diamonds ordered" : " diamonds not ordered"));
+    if (!isOrdered) askToLogInAgain();
 }
 
 void Payments::onPayZankVip(Membership membership) {
@@ -129,7 +131,8 @@ void Payments::onPayZankVip(Membership membership) {
     order.serviceName = textOf(offer.name);
     order.remark = setting("memberRemark");
     order.months = offer.months;
-    note(Order(order) ? "membership ordered" : "membership not ordered");
+    note(order.serviceName + " for " + std::to_string(order.months) +
+         (Order(order) ? " months ordered" : " months not ordered"));
 }
 
 bool Payments::MayOrder(std::function<void()> again) {
@@ -172,10 +175,15 @@ void Payments::OnOrvoPaySvrNotify(std::string_view response) {
     NOrvo::_tagOrvoPayResponseInfo paid;
     paid.result = -1;  // unless the answer says that he has paid
     OBase::Convert(response, paid);
-    note("payment answered with " + std::to_string(paid.result));
+    note("payment answered with " + std::to_string(paid.result) +
+         ", real save number = " + std::to_string(paid.realSaveNum));
     engine::mainQueue().post(self_, [isPaid = paid.result == 0, credited = paid.realSaveNum](Payments& it) {
         it.OnAnswer(isPaid, credited);
     });
+}
+
+void Payments::OnOrvoPayActionProc(int result, std::string_view) {
+    note("OnOrvoPayActionProc, result = " + std::to_string(result));
 }
 
 void Payments::OnAnswer(bool paid, int credited) {

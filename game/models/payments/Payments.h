@@ -39,6 +39,7 @@ private:
     using Kind = NOrvo::_tagPayInfo::Action;
 
     void OnOrvoPaySvrNotify(std::string_view response) override;  // on any thread
+    void OnOrvoPayActionProc(int result, std::string_view payInfo) override;
     void OnAnswer(bool paid, int credited);
     Kind TakeOrder(std::optional<Kind> likely);
     static void OnPaid(Kind what);

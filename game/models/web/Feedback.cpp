@@ -27,4 +27,12 @@ void Feedback::OnFeedbackNotify(int flag, std::string_view text) {
     });
 }
 
+void Feedback::OnCrashExtMessageNotify() {
+    note("crash ext message notify");
+}
+
+void Feedback::OnReceivedPushNotify(std::string_view text) {
+    note("push notify: " + std::string(text));
+}
+
 }  // namespace game

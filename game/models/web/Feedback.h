@@ -18,6 +18,8 @@ public:
 
 private:
     void OnFeedbackNotify(int flag, std::string_view text) override;  // on any thread
+    void OnCrashExtMessageNotify() override;
+    void OnReceivedPushNotify(std::string_view text) override;
 
     const engine::Weak<Feedback> self_{this};
 };
