@@ -369,6 +369,53 @@ TEST_F(LirraMsgManagerTest, AChestTellsWhatWasInIt) {
     }
 }
 
+TEST_F(LirraMsgManagerTest, OfAListThatIsTooLongTheFirstOnesCount) {
+    const auto quests = [](int count) {
+        std::vector<std::uint8_t> list{0, std::uint8_t(count)};
+        for (int i = 1; i <= count; ++i) {
+            Murnel::CQuestInfoDetail quest{.iQuestID = i};
+            for (int k = 0; k < i % 3; ++k) quest.add_astCondList();  // they differ in length
+            std::ranges::copy(packed(quest), std::back_inserter(list));
+        }
+        return list;
+    };
+    const auto award = [&quests](int prizes, int newQuests) {
+        auto body = packed(Murnel::CRspGetQuestPrize{});
+        body.resize(body.size() - 4);
+        body.insert(body.end(), {0, std::uint8_t(prizes)});
+        for (int i = 1; i <= prizes; ++i)
+            std::ranges::copy(packed(Murnel::CPrizeItem{.iID = i}), std::back_inserter(body));
+        std::ranges::copy(quests(newQuests), std::back_inserter(body));
+        return body;
+    };
+    std::string story;
+    const auto tell = [&story](const auto& list, auto id) {
+        story += std::to_string(list.size()) +
+                 (list.empty() ? "" : " to " + std::to_string(list.back().*id)) + " ";
+    };
+    LirraMsgManager listener([&](const Answer& answer) {
+        if (const auto* prize = answer.get(SC_TAMBOHALL_TASK_AWARD)) {
+            tell(prize->list_astPrizeList(), &Murnel::CPrizeItem::iID);
+            tell(prize->list_astNewQuestList(), &Murnel::CQuestInfoDetail::iQuestID);
+        }
+        if (const auto* news = answer.get(SC_TAMBOHALL_TASK_UPDATE))
+            tell(news->list_astQuestInfoList(), &Murnel::CQuestInfoDetail::iQuestID);
+    });
+    const auto hear = [&](std::int16_t command, const std::vector<std::uint8_t>& body) {
+        story.clear();
+        listener.OnLirraSvrResult({.shMsgID = command}, body);
+        return story;
+    };
+    EXPECT_EQ(hear(16083, award(5, 10)), "5 to 5 10 to 10 ");
+    EXPECT_EQ(hear(16083, award(8, 12)), "5 to 5 10 to 10 ");
+    EXPECT_EQ(hear(16083, award(8, 0)), "5 to 5 0 ");
+    EXPECT_EQ(hear(19702, quests(30)), "30 to 30 ");
+    EXPECT_EQ(hear(19702, quests(40)), "30 to 30 ");
+    auto cut = quests(40);
+    cut.pop_back();
+    EXPECT_EQ(hear(19702, cut), "") << "it has promised more than has come";
+}
+
 // The record says which tutorial it is about, whatever the number.
 TEST_F(LirraMsgManagerTest, TutorialsHaveCommandsOfTheirOwn) {
     logIn("lurvi-ming");

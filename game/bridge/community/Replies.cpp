@@ -131,8 +131,49 @@ Came takeBroadcasts(BytesView page, std::uint32_t, const Tell& tell) {
     return End::Answered;
 }
 
+using Bytes = std::vector<std::uint8_t>;
+
+// Takes out of the body what this list, which begins at `from`, has beyond the record's room. False: it fits, or is cut.
+template <class Element, std::size_t room>
+bool shorten(Bytes& body, std::size_t from, const Element (&)[room], std::int16_t count) {
+    if (count <= std::int16_t(room)) return false;
+    gemlo_pdx::PdxReadBuf in(BytesView(body).subspan(from));
+    std::size_t kept = 0;
+    for (int i = 0; i < count; ++i) {
+        if (i == int(room)) kept = in.used;
+        if (Element().unpack(in) != 0) return false;
+    }
+    const auto list = body.begin() + std::ptrdiff_t(from);
+    list[-2] = 0;
+    list[-1] = room;
+    body.erase(list + std::ptrdiff_t(kept), list + std::ptrdiff_t(in.used));
+    return true;
+}
+
+bool shorten(Bytes& body, std::size_t from, const Murnel::CRspGetQuestPrize& award) {
+    return shorten(body, from, award.astPrizeList, award.nPrizeCount) ||
+           shorten(body, from, award.astNewQuestList, award.nNewQuestCnt);
+}
+bool shorten(Bytes& body, std::size_t from, const Murnel::CNotifyUpdateQuest& news) {
+    return shorten(body, from, news.astQuestInfoList, news.nCount);
+}
+
+// What a server lists beyond the record's room is left out, and the answer counts.
+template <auto number>
+Came takeFirst(BytesView body, std::uint32_t myUin, const Tell& tell) {
+    typename decltype(number)::Record record;
+    Bytes fitting(body.begin(), body.end());
+    std::size_t used = 0;
+    while (record.unpack(fitting, &used) == gemlo_pdx::PdxError::kCountTooLarge &&
+           shorten(fitting, used, record)) {
+    }
+    return takeAny<number>(fitting, myUin, tell);
+}
+
 template <auto number>
 constexpr Reply::Take pass{number, takeAny<number>};
+template <auto number>
+constexpr Reply::Take passFirst{number, takeFirst<number>};  // as many as fit
 template <auto number>
 constexpr Reply::Take passSuccess{number, takeSuccess<number>};  // only when it reports success
 template <auto number, auto uin>
@@ -172,7 +213,7 @@ constexpr Reply kReplies[] = {
     {16072, passSuccess<SC_TAMBOHALL_FF_NEWBIE_INFO>},
     {16081, passMine<SC_TAMBOHALL_BUY_COINS, &ZIVOBuyCoins::CRspBuyCoins::dwSrcUin>},
     {16082, passMine<SC_TAMBOHALL_BUY_CARD, &ZIVOBuyCard::CRspBuyCard::dwSrcUin>},
-    {16083, pass<SC_TAMBOHALL_TASK_AWARD>},
+    {16083, passFirst<SC_TAMBOHALL_TASK_AWARD>},
     {16084, pass<SC_TAMBOHALL_LOGIN_REWARD>},
     {16085, passSuccess<SC_TAMBOHALL_ALL_ACTIVITY>},
     {16086, pass<SC_TAMBOHALL_ACC_LOGIN_ACTIVITY>},
@@ -192,7 +233,7 @@ constexpr Reply kReplies[] = {
     {19603, pass<SC_TAMBOHALL_ONLINE_PLAYER_NUM>},
     {19609, pass<SC_TAMBOHALL_BATCH_PLAYER_STATUS>},
     {19700, passSuccess<SC_TAMBOHALL_TASK_LIST>},
-    {19702, pass<SC_TAMBOHALL_TASK_UPDATE>},
+    {19702, passFirst<SC_TAMBOHALL_TASK_UPDATE>},
     {19708, pass<SC_TAMBOHALL_QUEST_HELLO>},
     {23001, pass<SC_TAMBOHALL_MATCH_INFO>},
     {24001, {SC_TAMBOHALL_PRESENT_GIFT, takeGift}},
