@@ -224,6 +224,7 @@ void NetManager::OnNotifyClientCommand(const AppStatus::CNotifyClientExeCommond&
     if (order->bErrMsgCodeFormat == kGB2312) text = Utils::GB2312ToUTF_8(raw);
     text = ZKGPlatform::CutUtf8(text, kLongestText);
 
+    note("NetManager::OnNotifyClientCommand error " + std::to_string(order->iFirstErrCode) + ": " + text);
     const bool logsOut = std::ranges::count(kLogOut, command.iFirstLvlCmd) > 0;
     engine::notices().post(!logsOut                             ? NOTIFY_FROM_SERVER
                            : order->iFirstErrCode == kForbidden ? NOTIFY_CENTER_CONTROL_FORBID

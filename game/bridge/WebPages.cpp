@@ -36,6 +36,8 @@ void JumpUrl(std::string_view address) {
     LastPage& last = LastPage::GetInstance();
     const bool goesOn = last.taps.goOn();
     if (std::exchange(last.address, address) == address && goesOn) return;
+    // What follows the "?" may be the player's secret.
+    note("JumpUrl " + std::string(address.substr(0, address.find('?'))));
     auto* service = NOrvo::FindService<NOrvo::IOrvoCommonService>();
     service ? service->OpenUrl(address) : fault("Get Browser Service Error ");
 }

@@ -63,12 +63,12 @@ void CenterControlManager::Enque(int type, std::string traceId, std::string mess
 
 void CenterControlManager::Check() {
     if (order_.type == None) return;
+    const std::string text = order_.type == Verify ? textOf("Center_Control_Verify") : order_.message;
     if (!std::exchange(order_.reported, true)) {
         note("CenterControlManager Check currentType = " + std::to_string(order_.type) +
-             ", currentTraceId = " + order_.traceId);
+             ", currentTraceId = " + order_.traceId + ", currentMsg = " + text);
         if (auto* service = commonService()) service->ReportTraceId(order_.traceId);
     }
-    const std::string text = order_.type == Verify ? textOf("Center_Control_Verify") : order_.message;
     MessageBoxUILayer::Withdraw(this);  // an order that this one has replaced
     MessageBoxUILayer::ShowMessage({.text = text,
                                     .answer = {this, [this, order = order_](int) { CarryOut(order); }},

@@ -6,12 +6,14 @@
 #include "game/board/tables/PVPMatchCfg.h"
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/config/ConfigTable.h"
+#include "game/log/Log.h"
 #include "game/models/player/FeatureSwitches.h"
 #include "game/models/web/Services.h"
 #include "game/notices/Mail.h"
 #include "game/notices/Players.h"
 #include "game/notices/Rooms.h"
 #include "hall/web/WebJson.h"
+#include "messages/runtime/Exchange.h"
 
 namespace game {
 namespace {
@@ -56,6 +58,7 @@ void TimeModel::OnRspServerTime(const AppStatusSvr::CRspGetServerTime& answer) {
 
 void TimeModel::OnNotifyVelmoEvent(const AppStatusSvr::CNotifyVelmoEvent& event) {
     if (event.iRemindedType == 0) return;
+    note("TimeModel::OnNotifyVelmoEvent " + gemlo_pdx::summary(event));
     request(CS_TAMBOHALL_VELMO_EVENT, {event.iRemindedType});
     if (!FeatureSwitches::GetInstance().m_bEnableVelmo) return;
     velmoEvent_ = event;

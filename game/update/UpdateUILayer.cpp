@@ -5,6 +5,7 @@
 #include "engine/loop/Ticker.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/ListView.h"
+#include "game/log/Log.h"
 #include "game/models/LoginModel.h"
 #include "game/notices/App.h"
 #include "game/notices/Mail.h"
@@ -70,7 +71,10 @@ void UpdateUILayer::Start() {
 void UpdateUILayer::Step() {
     m_update.step();
     if (m_update.state() == VersionUpdate::Downloading) ShowProgress(*m_update.download());
-    if (std::exchange(m_shown, m_update.state()) != m_update.state()) ShowState();
+    if (std::exchange(m_shown, m_update.state()) == m_update.state()) return;
+    constexpr const char* kStates[] = {"checks", "offers a new program", "loads", "has no line", "has ended"};
+    note(std::string("update: ") + kStates[m_update.state()]);
+    ShowState();
 }
 
 void UpdateUILayer::ShowState() {

@@ -6,6 +6,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -18,6 +19,14 @@ using Log = std::function<void(std::string_view line)>;
 Log setLog(Log log);
 
 void logFailure(std::string_view action, const RecordLayout& record, int error);
+
+// What a record says, as far as a line of a log reaches. Bytes stay out: what they carry for others may be secret.
+//     "[iResult]: 0 [iLeftDiamond]: 30 [astPrizeList][0] [iID]: 2004000003 [iPara]: 200 "
+std::string summary(const void* record, const RecordLayout& layout);
+template <class Record>
+std::string summary(const Record& record) {
+    return summary(&record, Record::layout);
+}
 
 // For pushes, and for replies that are worth nothing when they cannot be read: null then.
 template <class Record>

@@ -5,6 +5,7 @@
 #include <cstring>
 #include <string>
 
+#include "messages/runtime/Exchange.h"
 #include "messages/runtime/PdxBufUtil.h"
 #include "messages/runtime/Steps.h"
 
@@ -23,7 +24,8 @@ std::string textOf(Number type, std::int64_t value) {
 
 class Dump {
 public:
-    Dump(PdxWriteBuf& out, char separator) : out_(out), separator_(separator) {}
+    Dump(PdxWriteBuf& out, char separator, bool hasBytes = true)
+        : out_(out), separator_(separator), hasBytes_(hasBytes) {}
 
     int record(const void* record, const RecordLayout& layout, int indent) {
         for (const Field& entry : layout.fields)
@@ -62,6 +64,7 @@ private:
                 return member(at, *field.members, field.governorIn(record), deeper(indent));
             case Field::kArray:
             case Field::kFixed:
+                if (!hasBytes_ && widthOf(field.type) == 1) return 0;
                 return elements(record, field, [&](std::size_t n) { return numbers(at, field, n, indent); });
             case Field::kRecords:
             case Field::kFixedRecords:
@@ -105,6 +108,7 @@ private:
 
     PdxWriteBuf& out_;
     char separator_;
+    bool hasBytes_;
 };
 
 template <class Visualize>
@@ -226,6 +230,14 @@ const char* visualize_ex(const void* record, const RecordLayout& layout, Writabl
     const char* text = visualize_ex(record, layout, out, indent, separator);
     if (used) *used = out.used;
     return text;
+}
+
+std::string summary(const void* record, const RecordLayout& layout) {
+    constexpr std::size_t kLongest = 600;
+    constexpr int kNoIndent = -1;
+    PdxWriteBuf out(kLongest);
+    Dump(out, ' ', false).record(record, layout, kNoIndent);
+    return {reinterpret_cast<const char*>(out.data), out.used};
 }
 
 }  // namespace gemlo_pdx

@@ -4,7 +4,9 @@
 #include <gtest/gtest.h>
 
 #include "messages/community/AppStatusSvr.h"
+#include "messages/community/DBAssistSvr.h"
 #include "messages/room/BexoGameSvr.h"
+#include "messages/runtime/Exchange.h"
 #include "messages/testing/Bytes.h"
 
 namespace {
@@ -98,6 +100,21 @@ TEST(Record, DumpsIntoWhatRoomThereIs) {
     EXPECT_EQ(out.used, 0u);
     EXPECT_EQ(out.textize("%s", "abc"), 0);
     EXPECT_EQ(out.used, 3u);
+}
+
+TEST(Record, ASummaryHasNoBytesAndNoEnd) {
+    auto request = std::make_unique<DBAssistSvr::CReqBuyGoods>();
+    request->stDiamondReqInfo.set_szPayToken("purse");
+    request->set_szTransparent("secret");
+    request->add_astGoodsItem() = {.iGoodsID = 7, .iMoneyType = 2, .iCount = 3};
+    const std::string text = gemlo_pdx::summary(*request);
+    EXPECT_TRUE(text.ends_with("[astGoodsItem][0] [iGoodsID]: 7 [iMoneyType]: 2 [iCount]: 3 ")) << text;
+    EXPECT_EQ(text.find("szTransparent"), text.npos);
+    EXPECT_EQ(text.find("szPayToken"), text.npos);
+
+    const auto bag = std::make_unique<DBAssistSvr::CRspBuyGoods>();
+    for (int i = 0; i < 256; ++i) bag->add_astItemInfo();
+    EXPECT_LE(gemlo_pdx::summary(*bag).size(), 600u);
 }
 
 TEST(Record, NamesItsErrors) {

@@ -19,7 +19,7 @@ AdsUtils::AdsUtils() {
         engine::mainQueue().post(self, [which](AdsUtils& me) { me.Call(which); });
     };
     host::onCall(kJava, "onADClose", [answer](std::int32_t result) {
-        note("onADClose");
+        note("onADClose " + std::to_string(result));
         answer(result == kWatched ? &Answers::success : &Answers::fail);
     });
     host::onCall(kJava, "onError", [answer] {
@@ -34,8 +34,9 @@ AdsUtils::AdsUtils() {
 void AdsUtils::PlayAds(Answers answers) {
     answers_ = std::move(answers);
     const auto& account = LoginInfoManager::GetInstance();
-    host::call(kJava, "PlayAds", account.getLoginType() == LoginType::Lurvi ? "lrv" : "zank",
-               account.getOpenID());
+    const char* platform = account.getLoginType() == LoginType::Lurvi ? "lrv" : "zank";
+    note(std::string("PlayAds ") + platform);
+    host::call(kJava, "PlayAds", platform, account.getOpenID());
 }
 
 void AdsUtils::Call(Answer answer) {

@@ -66,6 +66,8 @@ void LirraMsgManager::OnLirraSvrResult(const _tagMsgHead& head, SorvGame::BytesV
     const auto asked = question ? question : questions_.ended(head);
     const Tell tell = [&](Answer answer) {
         if (asked && questions_.isOutdated(*asked)) return;
+        if (asked && reply->as.summary && effectOf(asked->request) != Effect::None)
+            note("answer " + std::to_string(answer.number) + ": " + reply->as.summary(answer));
         answer.question = question ? &question->request : nullptr;
         answer.asked = asked ? asked->asked : 0;
         tell_(answer);

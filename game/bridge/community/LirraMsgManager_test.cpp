@@ -416,6 +416,24 @@ TEST_F(LirraMsgManagerTest, OfAListThatIsTooLongTheFirstOnesCount) {
     EXPECT_EQ(hear(19702, cut), "") << "it has promised more than has come";
 }
 
+// What he has bought, and what is left. No line may tell with what he pays.
+TEST_F(LirraMsgManagerTest, TheLogTellsOfAPurchase) {
+    logIn("lurvi-ming");
+    manager.SetPayment("desktop", "purse");
+    std::string log;
+    hall::setLogSink([&log](const hall::LogEntry& entry) { log.append(entry.text).append("\n"); });
+    manager.send(CS_TAMBOHALL_FETCH_MY_ITEM);
+    manager.send({CS_TAMBOHALL_BUY_COINS, TCMD_BUY_COINS{3000}});
+    told.clear();
+    EXPECT_TRUE(hall.stepUntil([this] { return std::ranges::count(told, SC_TAMBOHALL_BUY_COINS) > 0; }));
+    hall::setLogSink({});
+    EXPECT_THAT(log, testing::ContainsRegex("asks 211: .*: 3000 "));
+    EXPECT_THAT(log, testing::ContainsRegex("answer 212: .*iLeftDiamond.*llLeftCoins"));
+    EXPECT_THAT(log, Not(testing::HasSubstr("asks 203")));
+    for (const char* secret : {"purse", "lurvi-token-ming"})
+        EXPECT_THAT(log, Not(testing::HasSubstr(secret)));
+}
+
 // The record says which tutorial it is about, whatever the number.
 TEST_F(LirraMsgManagerTest, TutorialsHaveCommandsOfTheirOwn) {
     logIn("lurvi-ming");

@@ -171,13 +171,18 @@ Came takeFirst(BytesView body, std::uint32_t myUin, const Tell& tell) {
 }
 
 template <auto number>
-constexpr Reply::Take pass{number, takeAny<number>};
+std::string summary(const Answer& answer) {
+    return gemlo_pdx::summary(*answer.get(number));
+}
+
 template <auto number>
-constexpr Reply::Take passFirst{number, takeFirst<number>};  // as many as fit
+constexpr Reply::Take pass{number, takeAny<number>, summary<number>};
+template <auto number>
+constexpr Reply::Take passFirst{number, takeFirst<number>, summary<number>};  // as many as fit
 template <auto number>
 constexpr Reply::Take passSuccess{number, takeSuccess<number>};  // only when it reports success
 template <auto number, auto uin>
-constexpr Reply::Take passMine{number, takeMine<number, uin>};  // only about the player who is logged in now
+constexpr Reply::Take passMine{number, takeMine<number, uin>, summary<number>};  // about who is logged in
 template <auto number>
 constexpr Reply::Take keep{number, takeNote<number>};  // nobody hears of it but the log
 

@@ -6,6 +6,7 @@
 
 #include <functional>
 #include <optional>
+#include <string>
 
 #include "game/bridge/Parcel.h"
 #include "messages/runtime/PdxBuffers.h"
@@ -23,6 +24,7 @@ struct Reply {
         // What it is to who has asked; nothing yet when more pages follow. A body that cannot be read is dropped: nobody
         // hears of it.
         std::optional<End> (*take)(gemlo_pdx::BytesView body, std::uint32_t myUin, const Tell& tell);
+        std::string (*summary)(const Answer& answer) = nullptr;  // for the log
     } as;
 };
 

@@ -5,6 +5,7 @@
 
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/bridge/community/Sender.h"
+#include "game/log/Log.h"
 #include "hall/core/HallSettings.h"
 #include "hall/protocol/CommonProtocolHandler.h"
 #include "messages/community/AppStatusSvr.h"
@@ -26,6 +27,7 @@
 #include "messages/community/ZIVODianQuanMarket.h"
 #include "messages/community/ZIVOLoginReward.h"
 #include "messages/community/ZIVOVip.h"
+#include "messages/runtime/Exchange.h"
 
 namespace game {
 namespace {
@@ -342,6 +344,8 @@ bool send(const CommunityRequest& row, const Request& request, const Sender& me,
         filled();
     else if (!filled())
         return false;
+    if (effectOf(request) != Effect::None)
+        note("asks " + std::to_string(number) + ": " + gemlo_pdx::summary(record));
     return link.send({.shMsgID = row.command, .service = row.service}, record);
 }
 

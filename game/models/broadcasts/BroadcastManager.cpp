@@ -28,6 +28,8 @@ void BroadcastManager::OnBrocastMsg(const BrocastMsg::BrocastMessage& message) {
 
 void BroadcastManager::AddBrocastDate(const BrocastMsg::BrocastMessage& message) {
     if (m_dated.size() >= kMost) return warn("too many broadcasts at once");
+    note("AddBrocastDate times = " + std::to_string(message.nTimes) + ", speed = " +
+         std::to_string(message.nSpeed) + ", minutes = " + std::to_string(message.nNumOfMinutes));
     m_dated.push_back({message});
     engine::notices().post(NOTIFY_GET_BROCAST_INFO);
 }

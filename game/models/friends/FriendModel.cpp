@@ -4,6 +4,7 @@
 
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/community/CommunityCommands.h"
+#include "game/log/Log.h"
 #include "game/models/MatchModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
@@ -14,6 +15,7 @@
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/Login.h"
 #include "game/text/StringParser.h"
+#include "messages/runtime/Exchange.h"
 
 namespace game {
 namespace {
@@ -263,6 +265,7 @@ void FriendModel::OnPresentGiftToFriend(const MailMsgPara::CRspPresentGiftToFrie
                                         const Answer& answer) {
     const auto* gift = answer.question ? answer.question->get(CS_TAMBOHALL_PRESENT_GIFT) : nullptr;
     const std::uint32_t uin = gift ? gift->dwDstUin : reply.dwM_uiUin;
+    note("OnPresentGiftToFriend " + std::to_string(uin) + ": " + gemlo_pdx::summary(reply));
     engine::notices().post(NOTIFY_ON_SEND_COIN,
                            CoinsSent{.uin = uin, .result = reply.iM_iResultID, .reply = reply});
     if (reply.iM_iResultID != 0) return;

@@ -14,6 +14,7 @@
 #include "game/shell/screens/ways/Items.h"
 #include "game/text/StringParser.h"
 #include "messages/community/MailMsgPara.h"
+#include "messages/runtime/Exchange.h"
 
 namespace game {
 namespace {
@@ -139,7 +140,8 @@ void MailBoxManager::checkMailsState() {
     engine::notices().post(NOTIFY_HAVEMAIL_UNREAD);
 }
 
-void MailBoxManager::notifyMailRemind(const PostSvr::CNtfMoneyChangeMsg&) {
+void MailBoxManager::notifyMailRemind(const PostSvr::CNtfMoneyChangeMsg& change) {
+    note("MailBoxManager::notifyMailRemind nM_shMoneyType = " + std::to_string(change.nM_shMoneyType));
     hasNews_ = true;
     checkMailsState();
 }
@@ -176,6 +178,7 @@ void MailBoxManager::obtainMail(const MailMsgPara::CRspRecevieOneMail& reply) {
     if (claim_.result == 0) {
         if (result.unpack(reply.bytes_szM_ucTransparent()) != 0)
             return warn("MailBoxManager::obtainMail CRspRecevieOneMail* aMail unpack failure!!");
+        note("MailBoxManager::obtainMail " + gemlo_pdx::summary(result));
         claim_.items = received(result.list_astAttachment());
         GetMail(reply.iM_iMsgID) ? settle(reply.iM_iMsgID) : sendRequestToMail();  // it may not say which
     }

@@ -193,7 +193,11 @@ void PlayerModel::OnNoPersonalInfo(const Unanswered& question) {
 
 void PlayerModel::TellOfMe(std::uint32_t sections) {
     auto& notices = engine::notices();
-    if (sections & (BIT_FLAG_QUERY_ECSYS | BIT_FLAG_QUERY_DIAMOND)) notices.post(NOTIFY_ON_COIN_CHANGE);
+    if (sections & kPurse) {
+        note("OnQueryPersonalInfo coins = " + std::to_string(GetMyInfo()->llCoin) +
+             ", diamonds = " + std::to_string(GetMyInfo()->iDiamond));
+        notices.post(NOTIFY_ON_COIN_CHANGE);
+    }
     if (sections & BIT_FLAG_QUERY_PLAYER_INFO) {
         notices.post(NOTIFY_UPDATE_GAMERESULT);
         CheckVipLevel(GetMyInfo()->iVipLevel);

@@ -236,6 +236,9 @@ void GameModel::OnPlayerMoneyChange(const TCMD_PLAYER_MONEY_CHANGE& change) {
     PlayerOnlineInfo* player = players.GetPlayerInfo(m_adwSeatUinKept[side]);
     if (!player) return;
     player->llCoin = change.llMoney;
+    if (seatOf(side) == 0)
+        note("OnPlayerMoneyChange reason = " + std::to_string(change.nReason) +
+             ", change = " + std::to_string(change.llChange) + ", money = " + std::to_string(change.llMoney));
     engine::notices().post(NOTIFY_ON_GAME_PLAYER_MONEY_CHANGED);
 }
 

@@ -1,6 +1,7 @@
 #include "game/models/web/PlayerReport.h"
 
 #include "game/bridge/WebPages.h"
+#include "game/log/Log.h"
 #include "game/models/player/PlayerModel.h"
 
 namespace game {
@@ -20,6 +21,7 @@ bool ReportWithURL(std::uint32_t uin, int scene) {
     if (!reported || !me) return false;
 
     const std::string id = std::to_string(uin);
+    note("ReportWithURL Uin = " + id + ", rscene = " + std::to_string(scene));
     PageQuery query = {
         {"role_id", std::to_string(me->dwUin)}, {"role_name", me->strNickName}, {"world_id", "1"}};
     addArea(query, "area", me->iAccountType);
