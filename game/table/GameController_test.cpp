@@ -655,7 +655,7 @@ TEST_F(GameControllerTest, APositionThatComesBeforeHisSeatIsLaidForHisSide) {
     controller->Hide();
     controller = openScreen<GameController>(Notebook::make);
     view = engine::Own<Notebook>(Notebook::of(*controller));
-    TableSession::GetInstance().m_adwSeatUin = {};
+    GameModel::GetInstance().ClearTable();
     GameManager::GetInstance().ReqReplayInfo();
     hear();
     EXPECT_EQ(cellsOf(logic()), serversBoard());
@@ -663,6 +663,18 @@ TEST_F(GameControllerTest, APositionThatComesBeforeHisSeatIsLaidForHisSide) {
     GameModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_USER_LIST, me});
     hear();
     EXPECT_EQ(cellsOf(logic()), serversBoard());
+}
+
+TEST_F(GameControllerTest, APositionThatComesAfterHeHasStoodUpBeginsNothing) {
+    enter(ROOM_SIGUO_ANQI);
+    beginGame();
+    GameManager::GetInstance().ReqReplayInfo();
+    TCMD_NOTIFY_USEREXIT exit{.iSeatID = 127};
+    GameModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_USER_EXIT, exit});
+    const auto before = cellsOf(logic());
+    hear();
+    EXPECT_EQ(logic().m_gameState, GAME_STATE_NONE);
+    EXPECT_EQ(cellsOf(logic()), before);
 }
 
 TEST_F(GameControllerTest, ASearchEndsWithItsLine) {

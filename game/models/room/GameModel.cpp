@@ -206,6 +206,7 @@ struct GameModel::Hearing {
 
 // The table hears last, but for the end of its game: that game is forgotten here.
 void GameModel::heard(const GameEvent& event) {
+    if (std::holds_alternative<GAME_CONTEXT_DATA>(event) && hasStoodUp()) return;  // it is of the game before
     const bool isEnd = std::holds_alternative<NOTIFY_GAME_END>(event);
     const auto tellTable = [&event] {
         if (TableScreen* table = openTable()) table->hear(event);
@@ -213,6 +214,12 @@ void GameModel::heard(const GameEvent& event) {
     if (isEnd) tellTable();
     std::visit(Hearing{*this}, event);
     if (!isEnd) tellTable();
+}
+
+bool GameModel::hasStoodUp() const {
+    const bool hasSat = GetServerSeat(Players::GetInstance().me) >= 0;
+    return GetGameState() == GAME_STATE_NONE &&
+           (m_bStandsUp || (hasSat && session().GetMyServerSeat() < 0));
 }
 
 void GameModel::takeContext(const GAME_CONTEXT_DATA& context) {
@@ -316,7 +323,8 @@ void GameModel::DoLeaveGame() {
 // What it has cost, or brought, may be known only when his purse has come.
 void GameModel::TellUnseenEnd() {
     const auto tell = [this] {
-        const std::int64_t coins = m_coinsBefore == 0 ? 0 : myCoins() - m_coinsBefore;
+        const bool isKnown = m_coinsBefore > 0 && myCoins() >= 0;
+        const std::int64_t coins = isKnown ? myCoins() - m_coinsBefore : 0;
         const std::string change = (coins > 0 ? "+" : "") + std::to_string(coins);
         MessageBoxUILayer::ShowMessage({.text = coins == 0 ? textOf("ff_offline_gameover")
                                                            : textOf("ff_offline_gameover_coins", {change}),

@@ -56,6 +56,7 @@ public:
     static int ToNewSeatId(int chair);  // where only two sit, the room calls their seats 0 and 1
     static int Get2PlayerLocalSeat(std::uint32_t uin);  // whoever isn't me is the other; -1: more sit here
     void ClearTable();                  // for another room
+    void EmptySeats();                  // the player has none, either
 
     // --- To the room server
     void requestSitDown(std::uint32_t inviteKey = 0);
@@ -121,7 +122,6 @@ private:
     void OnDisconnectInGame(const TCMD_RECONNECT_STATE& reconnection);
     void OnCallPlayer(const TCMD_CALL_PLAYER& call);
 
-    void EmptySeats();
     void StandAlone();  // without the friend who played along
     void LoseSeat();
     void LoseOpponent();
@@ -130,6 +130,7 @@ private:
     void GiveUpSeat();
     void LeaveLostFlipTable();
     void LeaveFlipTable(const char* why);
+    bool hasStoodUp() const;
     void takeContext(const GAME_CONTEXT_DATA& context);
     std::optional<int> seatOf(int side) const;          // of the drawn table
     const PlayerOnlineInfo* playerOn(SIDE side) const;  // null: nobody, or a stranger

@@ -65,7 +65,7 @@ EXPORT void Md5HashBuffer(std::uint8_t* digest, const void* bytes, int length) {
 }
 // False, and a digest of zeros, when the file is missing or cannot be read to its end.
 EXPORT bool GetFileHash(const char* path, std::uint8_t* digest) {
-    const auto known = GetFileHash(std::filesystem::path(path));
+    const auto known = path ? GetFileHash(std::filesystem::path(path)) : std::nullopt;
     std::ranges::copy(known.value_or(Md5Digest()), digest);
     return known.has_value();
 }
