@@ -36,6 +36,11 @@ const PlayerOnlineInfo* myInfo() {
     return PlayerModel::GetInstance().GetMyInfo();
 }
 
+// No server may have told it yet. Then the room decides.
+bool isTooLittle(std::int64_t mine, std::int64_t needed, LogicSvc_PersonalInfo::QueryInfoBitflag section) {
+    return mine < needed && (mine != 0 || PlayerModel::GetInstance().knowsOfMe(section));
+}
+
 // What a match costs a player of my rank.
 int ticket() {
     const PlayerOnlineInfo* me = myInfo();
@@ -147,7 +152,7 @@ bool SelectFieldModel::JudgeCoinNum() const {
 
     const int needed = isMatch ? ticket() : room->minCoins ? room->minCoins : kLeast;
     const PlayerOnlineInfo* me = myInfo();
-    if ((me ? me->llCoin : 0) >= needed) return true;
+    if (!isTooLittle(me ? me->llCoin : 0, needed, LogicSvc_PersonalInfo::BIT_FLAG_QUERY_ECSYS)) return true;
     openScreen(ways::CoinsLack);
     return false;
 }
@@ -181,7 +186,9 @@ void SelectFieldModel::ShowSelectUI() {
 bool SelectFieldModel::CanEnterRoom(std::int32_t scene) const {
     const PlayerOnlineInfo* me = myInfo();
     const TPVPMatchCfg* room = GetMatchCfg(scene);
-    if (!me || !room || me->iLevel >= room->unlockLevel) return true;
+    if (!me || !room) return true;
+    if (!isTooLittle(me->iLevel, room->unlockLevel, LogicSvc_PersonalInfo::BIT_FLAG_QUERY_PLAYER_INFO))
+        return true;
     TipsLayer::showTips(std::to_string(room->unlockLevel) + textOf("PlayerTypeLimitTip"));
     return false;
 }

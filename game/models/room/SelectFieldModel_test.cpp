@@ -126,6 +126,11 @@ TEST_F(SelectFieldModelTest, OnlyWhoHasTheLevelMayAskForARoom) {
     me().iLevel = 3;
     model().ReqEnterGame(kHidden);
     EXPECT_THAT(taken(), ElementsAre("NotifyOnEnterRoomBegin"));
+
+    me().iLevel = 0;
+    EXPECT_FALSE(model().CanEnterRoom(kTwo));
+    me().iKnownSections = 0;
+    EXPECT_TRUE(model().CanEnterRoom(kTwo)) << "only the room knows it";
 }
 
 TEST_F(SelectFieldModelTest, RefusalsSayWhy) {
@@ -225,6 +230,10 @@ TEST_F(SelectFieldModelTest, AGameHasItsPrice) {
     EXPECT_FALSE(model().JudgeCoinNum());
     me().llCoin = 5'000'000'000;
     EXPECT_TRUE(model().JudgeCoinNum()) << "more than 32 bits hold";
+    me().llCoin = 0;
+    EXPECT_TRUE(model().JudgeCoinNum()) << "no server has told it";
+    me().iKnownSections |= LogicSvc_PersonalInfo::BIT_FLAG_QUERY_ECSYS;
+    EXPECT_FALSE(model().JudgeCoinNum());
 
     LogicSvc_PersonalInfo::CMatchRankData ranks[2];
     ranks[1].iTicket = 700;
