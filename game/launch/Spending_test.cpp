@@ -410,6 +410,23 @@ TEST_F(SpendingTest, AnUnsureDealIsToldAsItIs) {
     }
 }
 
+// By a server that has much to do. Who reads before that that nothing was done pays twice.
+TEST_F(SpendingTest, WhatIsCarriedOutLateIsAwaited) {
+    for (const float late : {20.f, 38.f}) {
+        makeRich();
+        server.community.frames.onReply = [](std::int16_t command, auto send) {
+            if (command != kExchange) send();
+        };
+        ItemModel::GetInstance().ReqExchangeCoin(5);
+        wait(late);
+        EXPECT_TRUE(ItemModel::GetInstance().IsBuying());
+        estate().diamonds -= 60;
+        ASSERT_TRUE(live(10, [] { return !ItemModel::GetInstance().IsBuying(); }));
+        EXPECT_EQ(question(), game::textOf("ResultDone"));
+        words();
+    }
+}
+
 TEST_F(SpendingTest, NoWordOfADealCoversAGame) {
     makeRich();
     for (const bool isLost : {true, false}) {
@@ -422,7 +439,7 @@ TEST_F(SpendingTest, NoWordOfADealCoversAGame) {
         const Playing table(Play::Table);
         if (!isLost) answer();
         const std::string word = isLost ? game::textOf("ResultNothing") : game::textOf("buyfailed") + "1011";
-        EXPECT_TRUE(live(25, [&] { return tip() == word || isOpen(UI_TYPE_MESSAGE_BOX); }));
+        EXPECT_TRUE(live(50, [&] { return tip() == word || isOpen(UI_TYPE_MESSAGE_BOX); }));
         EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
     }
 }

@@ -15,6 +15,8 @@ namespace game {
 namespace {
 
 constexpr float kPause = 3;  // seconds between two questions
+constexpr const char* kMayCome = "mayCome";
+constexpr float kLatest = 25;  // by then an overloaded server has carried it out, or never will
 
 bool isPurseAsked() {
     return NetManager::sharedNetManager().isOpen(
@@ -36,7 +38,10 @@ void Unsure::begin(const Unanswered& question, std::optional<Holdings> before) {
     hasPurse_ = hasBag_ = false;
     refusals_ = 0;
     tellOutcome(textOf("ResultUnknown"), this);
+    const bool mayCome =
+        effectOf(question.question) == Effect::Spends || engine::ticker().runs(this, kMayCome);
     engine::ticker().cancelAll(this);
+    if (mayCome) engine::ticker().once(this, kMayCome, kLatest, [](float) {});
     engine::ticker().every(this, "ask", kPause, [this](float) { ask(); });
     Payments::ReqPurse();  // what is on its way may be older
     ItemModel::GetInstance().ReqGetItemList();
@@ -74,17 +79,16 @@ void Unsure::seeBag(bool isThere) {
     tellIfSure();
 }
 
+// What isn't to be seen yet may still come. Who reads too early that nothing was done pays twice.
 void Unsure::tellIfSure() {
     constexpr int kMostRefusals = 10;
-    if (answers_.empty()) return;
+    const bool isSeen = hasPurse_ && hasBag_;
+    if (answers_.empty() || (!isSeen && refusals_ < kMostRefusals)) return;
     // Something else may just be coming, or have come already.
-    const bool isClaiming = NetManager::sharedNetManager().isOpen(Effect::Brings);
-    if (hasPurse_ && hasBag_)
-        end(!before_ || isClaiming       ? "ResultSeen"
-            : before_ == Holdings::now() ? "ResultNothing"
-                                         : "ResultDone");
-    else if (refusals_ >= kMostRefusals)
-        end("ResultUnseen");
+    const bool isClear = isSeen && before_ && !NetManager::sharedNetManager().isOpen(Effect::Brings);
+    if (isClear && before_ != Holdings::now()) return end("ResultDone");
+    if (engine::ticker().runs(this, kMayCome)) return void(hasPurse_ = hasBag_ = false);
+    end(isClear ? "ResultNothing" : isSeen ? "ResultSeen" : "ResultUnseen");
 }
 
 void Unsure::end(const char* word) {
