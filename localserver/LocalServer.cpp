@@ -50,8 +50,25 @@ std::string hex(SorvGame::BytesView bytes) {
     return BufferToHexString(bytes);
 }
 
-// Pictures that the world brings along are at our own address.
+Mode modeOf(const Room& room) {
+    constexpr std::uint32_t kFirstMatch = 51000;
+    if (room.scene >= kFirstMatch) return Mode::Ranked;
+    return room.isFlip ? Mode::Flip : room.players == 2 ? Mode::TwoPlayers : Mode::FourPlayers;
+}
+
+// What its players read of a room. Null: nothing.
+enum { Scene = 1, Coins = 4, Share = 6 };
+const Row* rowOf(const Room& room) {
+    static const std::vector<Row> kRooms = readTable("PVPMatchCfg");
+    const auto row = std::ranges::find(kRooms, std::int64_t(room.scene),
+                                       [](const Row& row) { return row.number(Scene); });
+    return row == kRooms.end() ? nullptr : &*row;
+}
+
+// Pictures that the world brings along are at our own address, and its rooms are worth what they say.
 World placed(World world, const std::string& address) {
+    for (Room& room : world.rooms)
+        if (const Row* row = rowOf(room); row && modeOf(room) != Mode::Ranked) room.stake = row->number(Coins);
     const auto place = [&](auto& someone) {
         if (someone.picture.starts_with('/')) someone.picture = address + someone.picture;
     };
@@ -62,12 +79,6 @@ World placed(World world, const std::string& address) {
     for (auto at = extras.find(kUs); at != extras.npos; at = extras.find(kUs))
         extras.replace(at, kUs.size(), address);
     return world;
-}
-
-Mode modeOf(const Room& room) {
-    constexpr std::uint32_t kFirstMatch = 51000;
-    if (room.scene >= kFirstMatch) return Mode::Ranked;
-    return room.isFlip ? Mode::Flip : room.players == 2 ? Mode::TwoPlayers : Mode::FourPlayers;
 }
 
 // One card doubles what a victory brings, the other makes good what a defeat costs.
@@ -149,15 +160,11 @@ std::int32_t LocalServer::scoreOf(const Guest& guest) const {
 
 // As the client tells it before the game: what the player's rank costs, or a share of the room's coins.
 std::int64_t LocalServer::feeOf(const Guest& guest) const {
-    enum { Scene = 1, Coins = 4, Share = 6 };
     const PlayerAnswers& players = community.players;
     if (modeOf(*guest.room) == Mode::Ranked)
         return Matches::ticketOf(players.standingOf(guest.uin).rank);
-    static const std::vector<Row> kRooms = readTable("PVPMatchCfg");
-    const auto room = std::ranges::find(kRooms, std::int64_t(guest.room->scene),
-                                        [](const Row& row) { return row.number(Scene); });
-    return room == kRooms.end() ? 0
-                                : std::int64_t(std::stof(room->cells[Share]) * float(room->number(Coins)));
+    const Row* row = rowOf(*guest.room);
+    return row ? std::int64_t(std::stof(row->cells[Share]) * float(row->number(Coins))) : 0;
 }
 
 void LocalServer::Update(std::chrono::milliseconds wait) {

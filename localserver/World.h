@@ -80,6 +80,7 @@ struct Room {
     int players;  // at a table
     bool isOpen;  // all see all pieces
     bool isFlip;  // the flip variant is played there
+    std::int64_t stake = 200;  // coins that a game is about
 };
 
 // What all players read in a bar that runs across their screens.

@@ -484,6 +484,15 @@ TEST_F(WholeGameTest, WhatAGameCostsIsSeenWhenTheServerTakesIt) {
     start();
     runAway();
     EXPECT_TRUE(live(5, hasPaid)) << "the room hears of it after he has seen the other rooms";
+    EXPECT_EQ(before - estate().coins, 500) << "as the room has said";
+
+    press(UI_TYPE_SELECT_FIELD, "ImageItem");
+    ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_CONTROLLER); }));
+    start();
+    estate().coins = 450;
+    runAway();
+    EXPECT_TRUE(live(5, hasPaid));
+    EXPECT_EQ(estate().coins, 0) << "nobody loses more than he has";
 }
 
 TEST_F(WholeGameTest, AScoreCardCountsForOneGame) {

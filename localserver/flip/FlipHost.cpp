@@ -13,9 +13,9 @@ constexpr SIDE kChairs[] = {0, 1};
 
 struct Reward {
     std::int32_t result;
-    std::int64_t coins, experience, rankScore;
+    std::int64_t stakes, experience, rankScore;
 };
-constexpr Reward kWon = {1, 200, 20, 10}, kLost = {2, -200, 5, -5}, kDrawn = {0, 0, 5, 0};
+constexpr Reward kWon = {1, 1, 20, 10}, kLost = {2, -1, 5, -5}, kDrawn = {0, 0, 5, 0};
 
 }  // namespace
 
@@ -64,7 +64,7 @@ void FlipHost::nextTurn() {
     for (const SIDE chair : kChairs) {
         const Reward& reward = !result->loser ? kDrawn : *result->loser == chair ? kLost : kWon;
         end.result[chair] = reward.result;
-        end.ScoreChange[chair] = reward.coins;
+        end.ScoreChange[chair] = reward.stakes * options_.stake;
         end.ExpChange[chair] = reward.experience;
         end.lMilitaryRankScore[chair] = reward.rankScore;
     }

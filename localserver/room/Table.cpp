@@ -34,6 +34,7 @@ std::unique_ptr<game::TableHost> makeHost(const Room& room, std::int16_t number,
                                           game::TableHost::Send send) {
     options.players = room.players;
     options.isOpen = room.isOpen;
+    options.stake = room.stake;
     options.seed += unsigned(number);  // no table is like the one before
     if (room.isFlip) return std::make_unique<FlipHost>(options, std::move(send), options.flipSetting);
     return std::make_unique<game::GameHost>(options, std::move(send));
@@ -204,6 +205,7 @@ void Table::standUp(Guest& guest, std::int16_t reason) {
     host_->stand(guest.side);  // which may end the game
     if (runsAway && host_->isRunning()) {
         auto defeat = game::Referee::defeatOf(guest.side);
+        defeat.ScoreChange[guest.side] *= room_.stake;
         payOut(guest, defeat);
     }
     leaving_ = nullptr;
@@ -285,7 +287,8 @@ void Table::payOut(game::NOTIFY_GAME_END& result) {
 }
 
 void Table::payOut(Guest& guest, game::NOTIFY_GAME_END& result) {
-    const std::int64_t change = result.ScoreChange[guest.side];
+    std::int64_t& change = result.ScoreChange[guest.side];
+    change = std::max(change, -guest.money());  // nobody loses more than he has
     guest.money() += change;
     if (onPlayed) onPlayed(guest, result);
     TGameEvent event = eventOf(EGEID_MONEY_CHANGE, guest);
@@ -391,6 +394,7 @@ void Table::seat(SIDE side, const Person& person) {
     opponent = {.id = kFirstOpponent + number_ * game::SideCount + side,
                 .uin = person.uin,
                 .nick = person.nick,
+                .playMoney = 50 * room_.stake,
                 .table = this,
                 .side = side};
     guests_[side] = &opponent;

@@ -89,6 +89,7 @@ void GameHost::end(NOTIFY_GAME_END result) {
         send_(side, frameOf(game_->scoreOf(side)));
         for (const Frame& chunk : replay) send_(side, chunk);
     }
+    for (std::int64_t& coins : result.ScoreChange) coins *= options_.stake;
     onEnd(result);
     tellAll(result);
     for (SIDE side : sides())

@@ -11,11 +11,11 @@ constexpr SIDE kSideDrawnAsOnTheServer = 1;
 
 struct Reward {
     std::int32_t result;
-    std::int64_t score, experience, rankScore;
+    std::int64_t stakes, experience, rankScore;
     std::int32_t stars;
 };
-constexpr Reward kWon = {1, 200, 20, 10, 1};
-constexpr Reward kLost = {2, -200, 5, -5, -1};
+constexpr Reward kWon = {1, 1, 20, 10, 1};
+constexpr Reward kLost = {2, -1, 5, -5, -1};
 constexpr Reward kDrawn = {0, 0, 5, 0, 0};
 
 // What a piece counts for in the report after the game.
@@ -32,7 +32,7 @@ WndCell wnd(Tuple cell) {
 
 void settle(NOTIFY_GAME_END& result, SIDE side, const Reward& reward) {
     result.result[side] = reward.result;
-    result.ScoreChange[side] = reward.score;
+    result.ScoreChange[side] = reward.stakes;
     result.ExpChange[side] = reward.experience;
     result.lMilitaryRankScore[side] = reward.rankScore;
     result.stStar[side] = reward.stars;

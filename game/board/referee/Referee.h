@@ -5,7 +5,7 @@
 //     game.begin(0);
 //     for (const Notice& notice : game.move(0, from, to)) ...    // to be told to everybody, in this order
 //
-// Cells are the server's. What the rules forbid changes nothing and gives no notices.
+// Cells are the server's, and coins are counted in stakes. What the rules forbid changes nothing and gives no notices.
 #pragma once
 
 #include <array>

@@ -29,6 +29,7 @@ public:
         Time patience = std::chrono::seconds(5);   // for a client that plays the last move's animation first
         Time thinkTime = std::chrono::seconds(4);  // of an opponent: now half of it, now twice as much
         unsigned seed = 1;
+        std::int64_t stake = 200;  // coins, from the loser to the winner
     };
 
     TableHost(const Options& options, std::span<const SIDE> sides, Send send)
