@@ -233,6 +233,35 @@ TEST_F(PlayingTogetherTest, TheSameCompanyPlaysOnUntilOneStandsUp) {
     EXPECT_FALSE(me().partner || other().partner);
 }
 
+// Strangers have given him a game before she has answered.
+TEST_F(PlayingTogetherTest, TheFriendGoesBeforeTheLastCompany) {
+    enter({"button_dantiao"});
+    for (const char* next : {"btn_continue", "btn_change", ""}) {
+        SCOPED_TRACE(next);
+        FriendModel::GetInstance().ReqFriendGroupInvite(kOther);
+        wait(1);
+        press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
+        ASSERT_TRUE(together(20, [] { return isPlaying(); }));
+        const localserver::Guest he = me();
+        he.table->play(he, XGAME_CMD_DATA(SID_SURRENDER, he.side).bytes());
+        ASSERT_TRUE(together(20, [] { return isOpen(UI_TYPE_GAME_RESULT); }));
+        wait(5);
+        for (const eUIType prize : {UI_TYPE_RANK_UP, UI_TYPE_LEVEL_UP, UI_TYPE_LAYOUT_UNLOCK_SUC})
+            UIManager::GetInstance().Close(prize);
+        if (!*next) press(UI_TYPE_GAME_RESULT, "btn_continue");
+        wait(1);
+        there([] { press(UI_TYPE_FRIEND_INVITE_NOTIFY, "Btn_Agree"); });
+        ASSERT_TRUE(together(10, [] { return FriendModel::GetInstance().m_groupMember.dwUin == kOther; }));
+        wait(1);
+        if (*next) press(UI_TYPE_GAME_RESULT, next);
+        getReady(1);
+        giveUp();
+        there([] { press(UI_TYPE_GAME_RESULT, "btn_back"); });
+        press(UI_TYPE_GAME_RESULT, "btn_change");
+        wait(1);
+    }
+}
+
 TEST_F(PlayingTogetherTest, WhoseLineIsCutOnceHeIsReadyIsBackWithoutHisFriend) {
     enter({"button_siguo", "button_anqi"});
     invite(true);

@@ -230,9 +230,15 @@ void GameController::OnBtnGroupPlayerReady() {
 
 void GameController::OnGroupMemberEnterRoom() {
     if (isRunning()) return;
-    if (openMatching()) {  // the friend goes before strangers
+    // The friend goes before strangers, also those of the last game. The room may tell late of one who sits here already.
+    GameModel& room = GameModel::GetInstance();
+    if (std::ranges::count(room.m_adwSeatUin, FriendModel::GetInstance().m_groupMember.dwUin) == 0) {
+        room.EmptySeats();
+        if (again_.hasJoined()) refreshGameLayer();
+    }
+    if (openMatching()) {
         close(UI_TYPE_GAME_MATCH);
-        GameModel::GetInstance().UnscheduleReqSitDown();
+        room.UnscheduleReqSitDown();
         SetGameState(GAME_STATE_NONE);
     }
     close(UI_TYPE_FRIEND_INVITE_LIST);

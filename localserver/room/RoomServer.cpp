@@ -288,10 +288,16 @@ void RoomServer::resume(std::uint32_t uin, const KeptGame& game) {
 
 void RoomServer::bring(std::uint32_t uin, const Person& companion) {
     const auto guest = guests_.find(uin);
-    if (guest == guests_.end() || !guest->second.room || guest->second.isPlaying()) return;
-    part(guest->second);
+    if (guest == guests_.end() || !guest->second.room || guest->second.isAtGame()) return;
+    welcomeFriend(guest->second);
     guest->second.companion = &companion;
     tellOfFriend(guest->second, kComes, companion.uin);
+}
+
+// The friend goes before strangers.
+void RoomServer::welcomeFriend(Guest& host) {
+    part(host);
+    if (host.table) host.table->standUp(host, 0);
 }
 
 // False when the one who has invited him isn't free there any more.
@@ -304,9 +310,8 @@ bool RoomServer::join(Guest& guest, std::uint32_t inviter) {
     if (known == guests_.end() || &known->second == &guest) return false;
     Guest& host = known->second;
     if (guest.isPlaying()) return guest.partner == &host;  // back in their game
-    if (host.room != guest.room || host.client < 0 || host.isPlaying()) return false;
-    part(host);
-    if (host.table) host.table->standUp(host, 0);  // the friend goes before strangers
+    if (host.room != guest.room || host.client < 0 || host.isAtGame()) return false;
+    welcomeFriend(host);
     host.partner = &guest;
     guest.partner = &host;
     host.isReadyForPartner = guest.isReadyForPartner = false;

@@ -82,6 +82,7 @@ private:
     std::unique_ptr<BexoGameSvr::CResponseSitDownBXGPara> sitDown(
         Guest& guest, const BexoGameSvr::CRequestSitDownBXGPara& request);
     bool join(Guest& guest, std::uint32_t inviter);
+    void welcomeFriend(Guest& host);
     void part(Guest& guest);
     void tellOfFriend(const Guest& guest, std::int32_t event, std::uint32_t friendly);
     void getReadyTogether(Guest& guest);

@@ -7,6 +7,7 @@
 #include "game/bridge/account/LoginInfoManager.h"
 #include "game/models/CenterControlManager.h"
 #include "game/models/LayoutModel.h"
+#include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/ranks/RankListManager.h"
 #include "game/models/room/GameModel.h"
@@ -82,6 +83,12 @@ constexpr eUIType kAbove[] = {UI_TYPE_MESSAGE_BOX,       UI_TYPE_LEVEL_UP, UI_TY
 
 const PlayerOnlineInfo* myInfo() {
     return PlayerModel::GetInstance().GetMyInfo();
+}
+
+// Who has come since the game has ended goes before its company: they will get a table of their own.
+bool hasNewFriend() {
+    return FriendModel::GetInstance().m_groupMember.dwUin != 0 &&
+           TableSession::GetInstance().GetMyServerSeat() < 0;
 }
 
 RankList friendsOf(const GameOutcome& outcome) {
@@ -322,6 +329,7 @@ void GameResultUILayer::OnTouchTipsClick(engine::Widget&, engine::TouchPhase pha
 
 void GameResultUILayer::OnBtnContinueClick() {
     if (CheckIsLeaveRoom()) return;
+    if (hasNewFriend()) return OnBtnChangeClick();
     if (SelectFieldModel::GetInstance().JudgeCoinNum()) {
         TableScreen* table = openTable();
         if (!table) return;
@@ -333,7 +341,7 @@ void GameResultUILayer::OnBtnContinueClick() {
 void GameResultUILayer::OnBtnChangeClick() {
     if (m_bLeftRoom) return MessageBoxUILayer::ShowMessage(textOf("LeaveRoomTips2"));
     if (m_outcome.isFlipVariant) return ChangeFlipTable();
-    GameModel::GetInstance().requestStand();
+    if (!hasNewFriend()) GameModel::GetInstance().requestStand();
     if (TableScreen* table = openTable()) table->refreshGameLayer();
     Hide();
 }
