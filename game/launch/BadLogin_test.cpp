@@ -1,5 +1,7 @@
 // A login over a line that isn't there for some seconds, or that loses an answer: nothing of the player's is missing in the end,
 // and he can go where he may.
+#include <gmock/gmock.h>
+
 #include <set>
 
 #include "game/board/model/ChessLogic.h"
@@ -59,6 +61,25 @@ TEST_F(BadLoginTest, AnAnswerIsLost) {
         enterRooms();
         server.community.frames.onReply = nullptr;
     }
+}
+
+// It is asked again now and then. Meanwhile the rooms know it.
+TEST_F(BadLoginTest, WhoseLevelIsNotKnownPlaysAllTheSame) {
+    constexpr std::int16_t kProfile = 16033;
+    server.community.frames.onReply = [](std::int16_t command, auto send) {
+        if (command != kProfile) send();
+    };
+    kill();
+    begin();
+    doze(240, [] { return false; });
+    server.community.frames.onReply = nullptr;
+    press(UI_TYPE_HOME, "button_dantiao");
+    press(UI_TYPE_SELECT_FIELD, "ImageItem");
+    ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_CONTROLLER); }));
+    EXPECT_THAT(missing(), testing::HasSubstr("level"));
+    wait(1);
+    press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
+    EXPECT_TRUE(live(20, [] { return ChessLogic::Singleton().m_gameState == GAME_STATE_PLAY; }));
 }
 
 TEST_F(BadLoginTest, AServerWhoseAnswersNobodyCanReadIsntAskedAllTheTime) {
