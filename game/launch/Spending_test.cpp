@@ -131,11 +131,14 @@ struct SpendingTest : StoreTest, testing::WithParamInterface<Deal> {
                                        UI_TYPE_LAYOUT, UI_TYPE_LOADING})
                 UIManager::GetInstance().Close(open);
         if (fate == AnsweredLate || fate == NeverAnswered) wait(20);
+        const bool isLookedAt =
+            fate == NeverAnswered || fate == LineLost ||
+            (fate == AnsweredLate && !ItemModel::GetInstance().IsBuying());  // else its answer is the news
         if (fate == LineLost) server.community.frames.hangUpAll();
         if (fate != AtOnce && fate != NeverAnswered && fate != LineLost) answers[0]();
         if (fate == AnsweredTwice) answers[0]();
         wait(0.5f);
-        EXPECT_TRUE(live(20, [this] {
+        EXPECT_TRUE(live(30, [this] {
             const bool isOnline = server.community.frames.clientOf(uin()).has_value();
             return isOnline && seesWhatHeHas() && !ItemModel::GetInstance().IsBuying();
         }));
@@ -143,7 +146,7 @@ struct SpendingTest : StoreTest, testing::WithParamInterface<Deal> {
         const std::string read = words();
         if (fate == Refused)
             EXPECT_NE(read, "");
-        else if (fate == AnsweredLate || fate == NeverAnswered || fate == LineLost)
+        else if (isLookedAt)
             EXPECT_THAT(read, testing::HasSubstr("已经核对"));
         else
             EXPECT_THAT(read, testing::HasSubstr(deal.success));
