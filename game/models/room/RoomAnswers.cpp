@@ -282,6 +282,8 @@ void GameModel::OnUserReady(const TCMD_NOTIFY_USERREADY& answer) {
     if (answer.iResultID == 0) return;  // the game's own message tells who is ready
     note("GameModel::OnUserReady nResultID=" + std::to_string(answer.iResultID) +
          ", nPlayerID=" + std::to_string(answer.iPlayerID));
+    // A friend may have come meanwhile, and he waits for no stranger any more.
+    if (FriendModel::GetInstance().m_groupMember.dwUin != 0 && GetGameState() != GAME_STATE_READY) return;
     StopWaiting();
     showRefusal(kNotReady, std::uint32_t(answer.iResultID), answer.stResult);
 }
