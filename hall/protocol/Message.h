@@ -16,6 +16,8 @@ struct _tagMsgHead {
     std::uint8_t service = 0;  // which of the servers behind the link is meant
     std::int16_t firstWord = -1;
     std::int16_t secondWord = -1;  // to the room server: its number of the player
+
+    bool isNotice() const { return type == 2; }  // of a message that has come: nobody has asked for it
 };
 
 struct Message {

@@ -59,7 +59,7 @@ public:
 
     using IProtocolHandler::IsInCommandScope;
     bool IsInCommandScope(const _tagMsgHead& head) const override {
-        const bool isLate = head.sequence != 0 && head.sequence == forgotten_;
+        const bool isLate = !head.isNotice() && head.sequence != 0 && head.sequence == forgotten_;
         return !isLate && IsInCommandScope(head.shMsgID);
     }
 

@@ -25,7 +25,7 @@ TEST_F(RoomTableTest, TakesASeatOrHearsWhyNot) {
          "seat0 users2 game(A) game(B) ", "15803", 4},
         {"00002AFF 0000" + seated + "0000", "seat11007 ", "15803 15806", 4},  // a game is running
         {"00003205 0000" + seated + "0000", "seat12805 ", "15803", 6},        // looks on
-        {"00000000 0000 0005 0002", "seat-1 ", "15803", 6},  // cut ahead of the seat
+        {"00000000 0000 0005 0002", "seat-1 ", "15803", 6},                   // cut ahead of the seat
         {"00000000 0000" + seated + "7530", "seat-1 ", "15803", 6},           // 30000 units
         {"00000000 0000" + seated + "FFFF", "seat-1 ", "15803", 6},
     };
@@ -56,13 +56,17 @@ TEST_F(RoomTableTest, ThatHeHasStoodUpIsNewsOfHisLatestSeatOnly) {
     isSilent = true;
     table().RequestStandUpActive();
     steps();
-    const auto late = lastHead;
+    auto late = lastHead;
     isSilent = false;
     table().RequestSitDown(0, 0);
     steps();
     server.send(client, {late, answers[15804]});
     steps();
     EXPECT_EQ(takeTold(), "seat0 users0 ");
+    late.type = 2;
+    server.send(client, {late, answers[15804]});
+    steps();
+    EXPECT_EQ(takeTold(), "stood0 ") << "the room has put him out now, whatever number that has";
 }
 
 TEST_F(RoomTableTest, APrivateTableOpensWithTheAppointment) {

@@ -8,7 +8,6 @@ namespace SorvGame {
 namespace {
 
 constexpr std::int16_t kTableNotice = 127;
-constexpr std::int16_t kNotice = 2;  // the type of all that a server sends by itself
 constexpr int kMostEvents = 4;
 constexpr std::size_t kMostData = 10240;
 
@@ -34,7 +33,7 @@ CReceiveTableNotifyEventProtocolHandler::CReceiveTableNotifyEventProtocolHandler
 }
 
 bool CReceiveTableNotifyEventProtocolHandler::IsInCommandScope(const _tagMsgHead& head) const {
-    return head.type == kNotice && IsInCommandScope(head.shMsgID);
+    return head.isNotice() && IsInCommandScope(head.shMsgID);
 }
 
 }  // namespace SorvGame

@@ -8,7 +8,6 @@ namespace {
 using namespace BexoGameSvr;
 using Event = IMainSvrProtocolManagerEvent;
 
-constexpr std::int16_t kNotice = 2;  // the type of all that a server sends by itself
 constexpr std::size_t kGameDataHead = 4;
 
 void drop(std::int16_t command, std::string_view why) {
@@ -21,7 +20,7 @@ void drop(std::int16_t command, std::string_view why) {
 template <class Record, class Listener>
 void CRecevieRoomNotifyDataProtocolHandlerImp::notice(std::int16_t command, Listener listener) {
     receive(command, [listener](const Message& message) {
-        if (message.head.type != kNotice) return drop(message.head.shMsgID, "it is no notice");
+        if (!message.head.isNotice()) return drop(message.head.shMsgID, "it is no notice");
         if (const auto record = gemlo_pdx::readPush<Record>(message.body)) listener(*record);
     });
 }
