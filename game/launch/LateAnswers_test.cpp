@@ -19,7 +19,24 @@
 namespace game {
 namespace {
 
-struct LateAnswersTest : LaunchedTest {};
+struct LateAnswersTest : LaunchedTest {
+    static constexpr std::int16_t kProfile = 16033, kFormations = 16096, kTasks = 19700, kMatch = 23001;
+    static constexpr std::int16_t kQuestions[] = {kProfile, kFormations, kTasks, kMatch};
+
+    void askForAll() {
+        PlayerModel::GetInstance().ReqPersonalInfo(uin());
+        TaskModel::GetInstance().ReqGetTaskList();
+        LayoutModel::GetInstance().ReqLayoutInfo();
+        MatchModel::GetInstance().QueryMatchInfo();
+        wait(1);
+        server.community.heard.clear();
+    }
+    auto countQuestions() const {
+        return std::ranges::count_if(server.community.heard, [](std::int16_t command) {
+            return std::ranges::count(kQuestions, command) > 0;
+        });
+    }
+};
 
 TEST_F(LateAnswersTest, AnOlderPurseUndoesNoExchange) {
     wait(6);  // the home screen has asked for all that it wants
@@ -37,8 +54,6 @@ TEST_F(LateAnswersTest, AnOlderPurseUndoesNoExchange) {
 
 // Everybody's client asks, when a server has too much to do.
 TEST_F(LateAnswersTest, WhatStaysUnansweredIsAskedLessAndLess) {
-    constexpr std::int16_t kProfile = 16033, kFormations = 16096, kTasks = 19700, kMatch = 23001;
-    constexpr std::int16_t kQuestions[] = {kProfile, kFormations, kTasks, kMatch};
     server.community.frames.onReply = [&](std::int16_t command, auto send) {
         if (std::ranges::count(kQuestions, command) == 0) send();
     };
@@ -49,12 +64,7 @@ TEST_F(LateAnswersTest, WhatStaysUnansweredIsAskedLessAndLess) {
         return clocks::seconds() - from;
     };
     wait(3);
-    PlayerModel::GetInstance().ReqPersonalInfo(uin());
-    TaskModel::GetInstance().ReqGetTaskList();
-    LayoutModel::GetInstance().ReqLayoutInfo();
-    MatchModel::GetInstance().QueryMatchInfo();
-    wait(1);
-    server.community.heard.clear();
+    askForAll();
     doze(600, [] { return false; });
     for (const std::int16_t command : kQuestions)
         EXPECT_THAT(std::ranges::count(server.community.heard, command),
@@ -67,6 +77,29 @@ TEST_F(LateAnswersTest, WhatStaysUnansweredIsAskedLessAndLess) {
     server.community.frames.hangUpAll();
     EXPECT_LE(secondsUntilAsked(kMatch), 10) << "on the new line";
     EXPECT_LE(secondsUntilAsked(kMatch), 30);
+}
+
+// Each answer comes, but 14 to 40 seconds after its question.
+TEST_F(LateAnswersTest, WhatIsAnsweredTooLateIsAskedLessAndLess) {
+    std::vector<std::pair<std::int64_t, std::function<void()>>> answers;
+    wait(6);
+    server.community.frames.onReply = [&](std::int16_t, auto send) {
+        answers.emplace_back(clocks::seconds() + 14 + answers.size() * 7 % 27, std::move(send));
+    };
+    askForAll();
+    doze(600, [&] {
+        for (auto& [time, send] : answers)
+            if (send && time <= clocks::seconds()) std::exchange(send, nullptr)();
+        return false;
+    });
+    EXPECT_LT(countQuestions(), 30);
+
+    server.community.frames.onReply = nullptr;
+    doze(320, [] { return false; });  // what was still to be asked again has its answer in time
+    server.community.frames.onReply = [](std::int16_t, auto) {};
+    askForAll();
+    EXPECT_TRUE(doze(20, [this] { return server.community.hasHeard(kMatch); }))
+        << "the first miss since then";
 }
 
 TEST_F(LateAnswersTest, AnOlderPurseThatComesLateIsNoNews) {

@@ -12,8 +12,7 @@ namespace {
 // What the server also says by itself, of friends who ask or answer. Some servers give their answers that type, too.
 constexpr std::int16_t kAlsoPushed[] = {12798, 14716};
 bool isPush(const SorvGame::_tagMsgHead& head) {
-    constexpr std::int16_t kPush = 2;
-    return head.type == kPush && std::ranges::count(kAlsoPushed, head.shMsgID) > 0;
+    return head.isNotice() && std::ranges::count(kAlsoPushed, head.shMsgID) > 0;
 }
 
 // A server may leave out whose answer it is. Then it is that of the first who waits.
@@ -66,7 +65,9 @@ bool Questions::isOutdated(const Question& question) {
     if (isDeed && isDeed(question.request)) return false;
     Past& past = past_[{question.request.number, question.record}];
     if (question.asked < past.answered) return true;
-    past = {.answered = question.asked};
+    past.answered = question.asked;
+    const bool isLate = question.end.has_value();
+    if (!isLate) past.misses = past.missed = 0;
     return false;
 }
 

@@ -50,7 +50,7 @@ public:
     bool isOpen(const std::function<bool(const Request&)>& test) const;
 
     void ask(QuestionPtr question);
-    QuestionPtr answered(const SorvGame::_tagMsgHead& answer);  // null: none has waited for it
+    QuestionPtr answered(const SorvGame::_tagMsgHead& answer);     // null: none has waited for it
     QuestionPtr ended(const SorvGame::_tagMsgHead& answer) const;  // that it comes too late for, or once more
     // A query that was asked again later, and has its answer to that already. Answers may overtake each other.
     bool isOutdated(const Question& question);
@@ -72,7 +72,7 @@ private:
     // The same question, on this line.
     struct Past {
         int answered = 0;  // the latest that was
-        int misses = 0;    // since then. Those that were open together count once:
+        int misses = 0;    // since the last answer in time. Those that were open together count once:
         int missed = 0;    // the latest that was asked before the last miss
     };
     std::map<std::pair<std::int32_t, std::vector<std::byte>>, Past> past_;  // by what was asked
