@@ -320,6 +320,7 @@ TEST_F(ServersTest, ASilentLineAtHomeGivesWayToANewOne) {
     MessageBoxUILayer::ShowMessage({.text = "?", .cancel = "取消"});
     servers.community.heard.clear();
     SorvGame::loseNetwork(servers.community.frames.clientOf(PlayerModel::GetInstance().GetMyUin()).value());
+    PlayerModel::GetInstance().ReqOpenInfo();
     const auto isTold = [] { return tips() != ""; };
     ASSERT_TRUE(playUntil(isTold) || playUntil(isTold)) << "the system takes seconds to notice";
     EXPECT_EQ(message(), "?");

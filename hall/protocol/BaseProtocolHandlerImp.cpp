@@ -19,10 +19,10 @@ void warn(const std::string& text, std::source_location where = std::source_loca
 
 }  // namespace
 
-CBaseProtocolHandlerImp::CBaseProtocolHandlerImp(CTamboHallImp& hall, RandomSource random)
+CBaseProtocolHandlerImp::CBaseProtocolHandlerImp(CTamboHallImp& hall, LinkKind kind, RandomSource random)
     : hall_(hall),
       player_(hall.part<CZankLoginInfoImp>()),
-      connection_(hall.part<CNetManagerImp>().GetFreeConnection(LinkKind::Framed)),
+      connection_(hall.part<CNetManagerImp>().GetFreeConnection(kind)),
       crypt_(std::move(random)),
       network_(hall.part<CNetManagerImp>().AddEventHandler(this)),
       login_(hall.part<CZankLoginInfoImp>().AddEventHandler(this)) {}

@@ -27,7 +27,8 @@ class CBaseProtocolHandlerImp final
       IZankLoginInfoEvent {
 public:
     // Takes one of the network manager's connections. When none is free, nothing ever leaves.
-    explicit CBaseProtocolHandlerImp(CTamboHallImp& hall, RandomSource random = SecureRandom);
+    explicit CBaseProtocolHandlerImp(CTamboHallImp& hall, LinkKind kind = LinkKind::Framed,
+                                     RandomSource random = SecureRandom);
     ~CBaseProtocolHandlerImp() override { Unitialize(); }
 
     void Unitialize();  // gives the connection back without an event, and forgets the handlers

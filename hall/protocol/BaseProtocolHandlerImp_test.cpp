@@ -56,7 +56,7 @@ TEST_F(LinkTest, TheWholeExamplePackagesPassTheLink) {
         }
     } handler(said);
     LoopbackPeer peer;
-    CBaseProtocolHandlerImp fixed(hall(),
+    CBaseProtocolHandlerImp fixed(hall(), LinkKind::Framed,
                                   [](std::span<std::uint8_t> random) { std::ranges::fill(random, 0); });
     fixed.RegisterProtocolHandler(handler);
     fixed.SetProtocolHeadField(300);

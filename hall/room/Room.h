@@ -8,7 +8,8 @@
 namespace SorvGame {
 
 struct Room final : JBX::IEventProducerImpl<IMainSvrProtocolManagerEvent> {
-    explicit Room(CTamboHallImp& hall) : hall(hall), last(hall.part<CMixGameRecon>()), link(hall) {}
+    explicit Room(CTamboHallImp& hall)
+        : hall(hall), last(hall.part<CMixGameRecon>()), link(hall, LinkKind::Watched) {}
 
     template <class Handler, class... Arguments>
     void tell(Handler handler, const Arguments&... arguments) const {

@@ -56,7 +56,7 @@ class INetEvent : public JBX::IEvent {
 public:
     // How an attempt to connect ended, once for each. After a failure the connection is closed.
     virtual void OnConnConnected(ITCPConnection& /*connection*/, bool /*success*/, int /*error*/) {}
-    // Lost: closed by the peer, by an error, or because the line has been dead for some seconds.
+    // Lost: closed by the peer, by an error, or because the line has been dead for some seconds (LinkKind).
     virtual void OnConnDisConnect(ITCPConnection& /*connection*/) {}
     // Our side is about to close it.
     virtual void OnReleaseConn(ITCPConnection& /*connection*/) {}
@@ -64,7 +64,9 @@ public:
     virtual void OnReceveData(ITCPConnection& /*connection*/, std::span<const std::uint8_t> /*data*/) {}
 };
 
-enum class LinkKind { Framed, Raw };
+// On a watched link, which is framed, too, a dead line is known within seconds though nobody says anything. That costs two
+// packets every two seconds, and a phone's radio never rests. On the others an unanswered message tells.
+enum class LinkKind { Framed, Watched, Raw };
 
 class INetManager;
 

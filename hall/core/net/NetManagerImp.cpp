@@ -95,10 +95,7 @@ void CNetManagerImp::receive(CTCPConn& connection) {
     auto read = CTCPSocket::Read::MoreWaits;
     while (true) {
         const auto length = connection.socket().takeFrame(frame_);
-        if (!length) {
-            hall::log(hall::LogLevel::Error, "NET", "frame with an impossible length, the link is closed");
-            read = CTCPSocket::Read::Lost;
-        }
+        if (!length) read = CTCPSocket::Read::Lost;
         if (length.value_or(0) == 0) {
             if (read != CTCPSocket::Read::MoreWaits) break;
             read = connection.socket().read();
@@ -135,9 +132,8 @@ ConnectionPtr CNetManagerImp::GetFreeConnection(LinkKind kind) {
     auto isFree = [&](const auto& connection) { return connection->kind() == kind && !connection->isInUse; };
     auto found = std::ranges::find_if(pool_, isFree);
     if (found == pool_.end()) {
-        if (kind == LinkKind::Framed &&
-            std::ranges::count(pool_, LinkKind::Framed, &CTCPConn::kind) >= kFramedConnections)
-            return nullptr;
+        const auto raw = std::ranges::count(pool_, LinkKind::Raw, &CTCPConn::kind);
+        if (kind != LinkKind::Raw && std::ssize(pool_) - raw >= kFramedConnections) return nullptr;
         found = pool_.insert(found, std::make_unique<CTCPConn>(*this, kind));
     }
     (*found)->isInUse = true;

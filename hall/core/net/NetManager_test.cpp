@@ -169,12 +169,15 @@ TEST_F(NetManagerTest, ADeadLineIsLostInSecondsAndASlowServerNever) {
         while (events.empty() && passed() < 8s) manager.Update(10ms);
         return std::chrono::duration<double>(passed()).count();
     };
-    connect();
-    peer.vanish();
-    EXPECT_LT(secondsUntilLost(), 7);
-    EXPECT_EQ(events, "lost ");
+    for (const LinkKind kind : {LinkKind::Watched, LinkKind::Framed}) {
+        connect(kind);
+        peer.vanish();
+        if (kind == LinkKind::Framed) connection->SendData(frame(5));
+        EXPECT_LT(secondsUntilLost(), 7);
+        EXPECT_EQ(events, "lost ");
+    }
 
-    connect();
+    connect(LinkKind::Watched);
     connection->SendData(frame(5));  // which the server doesn't even read
     secondsUntilLost();
     EXPECT_EQ(events, "");

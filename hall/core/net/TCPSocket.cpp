@@ -13,7 +13,7 @@ constexpr std::size_t kBufferSize = 102400;
 // A line can die without a word. Four seconds in which the other side's system acknowledges nothing tell it from a slow
 // server, and leave a player time to come back within his turn. Longer than the room's hellos are apart it must not be:
 // what is sent on a dead line begins the wait anew.
-void loseWhenDead(int descriptor) {
+void loseWhenDead(int descriptor, bool isWatched) {
     constexpr int kOn = 1, kQuietSeconds = 2, kSecondsBetweenProbes = 1, kPatienceMilliseconds = 4000;
     const auto set = [descriptor](int level, int option, int value) {
         ::setsockopt(descriptor, level, option, &value, sizeof value);
@@ -21,7 +21,7 @@ void loseWhenDead(int descriptor) {
     set(IPPROTO_TCP, TCP_USER_TIMEOUT, kPatienceMilliseconds);
     set(IPPROTO_TCP, TCP_KEEPIDLE, kQuietSeconds);
     set(IPPROTO_TCP, TCP_KEEPINTVL, kSecondsBetweenProbes);
-    set(SOL_SOCKET, SO_KEEPALIVE, kOn);
+    if (isWatched) set(SOL_SOCKET, SO_KEEPALIVE, kOn);
 }
 
 }  // namespace
@@ -40,7 +40,7 @@ std::optional<int> CTCPSocket::goOnConnecting(short found) {
         // A move does not wait for the answer to what went before it.
         ::setsockopt(descriptor, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
         // Only now: an attempt to connect may take longer than a link may be silent.
-        loseWhenDead(descriptor);
+        loseWhenDead(descriptor, kind_ == LinkKind::Watched);
     }
     return ended;
 }
@@ -70,7 +70,7 @@ SendResult CTCPSocket::send(std::span<const std::uint8_t> data) {
     // A frame waits behind nothing, so that its sender learns that the link is stuck. A raw request leaves
     // piece by piece.
     const std::size_t unsent = link_.unsent();
-    if (unsent > 0 && (kind_ == LinkKind::Framed || unsent + data.size() > kBufferSize))
+    if (unsent > 0 && (kind_ != LinkKind::Raw || unsent + data.size() > kBufferSize))
         return SendResult::Blocked;
     link_.send(data);
     return link_.error() ? SendResult::Failed : SendResult::Sent;
@@ -89,18 +89,24 @@ CTCPSocket::Read CTCPSocket::read() {
         // A link on which nothing can be sent any more has no use.
         if (count == 0 && !link_.error()) return Read::Drained;
         hall::log(hall::LogLevel::Info, "NET",
-                  count == -ZKGPlatform::TcpLink::ClosedByPeer
-                      ? "the peer has closed the link"
-                      : "Recv Data failed! errno = " + std::to_string(count ? -count : link_.error()));
+                  link_.server() + (count == -ZKGPlatform::TcpLink::ClosedByPeer
+                                        ? " has closed the link"
+                                        : ": Recv Data failed! errno = " +
+                                              std::to_string(count ? -count : link_.error())));
         return Read::Lost;
     }
+    hall::log(hall::LogLevel::Warning, "NET", link_.server() + ": RecvData Buff Full!");
     return Read::MoreWaits;
 }
 
 std::optional<std::size_t> CTCPSocket::takeFrame(std::span<std::uint8_t, kLargestFrame> frame) {
     const auto unread = std::span(received_).subspan(begin_, end_ - begin_);
-    const auto length = kind_ == LinkKind::Framed ? frameLength(unread)
-                                                  : std::optional(std::min(unread.size(), kLargestFrame));
+    const auto length =
+        kind_ != LinkKind::Raw ? frameLength(unread) : std::optional(std::min(unread.size(), kLargestFrame));
+    if (!length)
+        hall::log(hall::LogLevel::Error, "NET",
+                  link_.server() + ": The recv buffer is abnorm now, Recv Length " +
+                      std::to_string(unread[0] << 8 | unread[1]));
     std::copy_n(unread.begin(), length.value_or(0), frame.begin());
     begin_ += length.value_or(0);
     return length;

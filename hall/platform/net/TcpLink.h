@@ -48,7 +48,8 @@ public:
     long receive(std::span<std::uint8_t> buffer);
 
     State state() const { return state_; }
-    pollfd wanted() const;  // what to poll for
+    const std::string& server() const { return server_; }  // as the log names it
+    pollfd wanted() const;                                 // what to poll for
     ZKGSocket& socket() { return socket_; }
 
 private:
@@ -56,7 +57,7 @@ private:
 
     const std::function<void(BytesView)> left_;
     State state_ = State::Idle;
-    std::string server_;  // as the log names it
+    std::string server_;
     HostLookup lookup_;
     std::vector<sockaddr_storage> addresses_;  // not tried yet, the next one last
     ZKGSocket socket_;
