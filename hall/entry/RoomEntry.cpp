@@ -184,10 +184,10 @@ void CRoomEntry::OnGetDateToEnterRoom(const TDateSvrInfo& server, int error) {
     constexpr int kNoSuchRoom = 7;
     constexpr int kAppointmentGone = 45069, kNoAppointment = 100;
     note("OnGetDateToEnterRoom errorID = " + std::to_string(error));
-    if (error != 0)
-        searchFailed(error == kNoSuchRoom ? kAppointmentGone : kNoAppointment);
-    else if (!EnterGame(server))
-        searchFailed(kNoAppointment);
+    if (error == 0 && EnterGame(server)) return;
+    auto refusal = std::make_unique<LoginReply>();
+    refusal->dwResultID = error == kNoSuchRoom ? kAppointmentGone : kNoAppointment;
+    OnEnterRoomFailed(*refusal, session_.refusalText(static_cast<int>(refusal->dwResultID)));
 }
 
 bool CRoomEntry::EnterGame(const TDateSvrInfo& server) {

@@ -66,7 +66,8 @@ CHallUserDetailInfoManagerImp::CHallUserDetailInfoManagerImp(CTamboHallImp& hall
             [this](const auto& reply) {
                 hall::logNumbers("Recv ResponseGetUserHead.",
                                  {{"unUin", reply.unUin}, {"nResultId", reply.nResultId}});
-                if (reply.nResultId == 0) hall_.tell(&Sink::OnResponseUserHead, reply);
+                const bool isAnswered = reply.unUin != 0;  // a refusal names him, too
+                if (isAnswered) hall_.tell(&Sink::OnResponseUserHead, reply);
             }),
       punishment_(link,
                   [this](const auto& notice) {

@@ -190,6 +190,7 @@ TEST_F(PlayerRequestsTest, TheGameHearsTheAnswers) {
     player().QueryHeadInfo("", "", "", 0, 0, 0);
     takeHeard();
     EXPECT_EQ(tellsOf(9980, "0000 00000000 00002711 0000 00000000 0003 616263"), "abc ");
+    EXPECT_EQ(tellsOf(9980, "0005 00000000 00002711 0000 00000000 0000"), " ") << "refused: he has none";
     told.clear();
     for (const char* length : {"07D0", "FFFF"}) {  // of texts that nobody has asked for
         const Bytes head = messages::testing::bytes("0000 00000000 00002711 " + std::string(length) +

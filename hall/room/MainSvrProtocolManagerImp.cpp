@@ -156,10 +156,11 @@ void CMainSvrProtocolManagerImp::OnConnMainSvrFailed(int error) {
     connecting_.stop();
     room_.link.Disconnect();
     room_.last.SetSceneID(0);  // but his game may still run
-    room_.tell(&Event::OnReConnectInfo, eumReconnect::eEndRecon);
+    const int reason = wasReConnecting && error == kAttemptsUsedUp ? kNoWayBack : error;
+    const std::string text = refusalText(reason);
+    ShowLocalErrMsg(reason, text);
     if (wasReConnecting) room_.tell(&Event::OnEndReconnect, -1);
-    room_.tell(&Event::OnConnectMainSvrFailed, error,
-               refusalText(wasReConnecting && error == kAttemptsUsedUp ? kNoWayBack : error));
+    room_.tell(&Event::OnConnectMainSvrFailed, error, text);
 }
 
 // Losing the link, and coming back
@@ -269,7 +270,8 @@ void CMainSvrProtocolManagerImp::OnLoginRsp(const LoginReply& reply) {
     room_.m_iPlayerID = reply.iPlayerID;
     room_.link.SetProtocolHeadField(reply.iPlayerID);
     if (const auto* detail = findUnit(reply, ETLV_PLAYER_DETAIL)) room_.myself = detail->stPlayerDetailInfo;
-    room_.myself.dwPlayerUin = room_.hall.GetUIN();  // the table must know him, whatever has become of his details
+    room_.myself.dwPlayerUin =
+        room_.hall.GetUIN();  // the table must know him, whatever has become of his details
     room_.last.SetTableID(room_.myself.nTableID);
     room_.hall.SetUploadLog(reply.dwControlFlag & kUploadLog);
     heartbeat_.measure(std::chrono::milliseconds(clocks::uptime() - loginSentAt_));
@@ -317,9 +319,18 @@ void CMainSvrProtocolManagerImp::OnEnterRoomFailed(const LoginReply& reply) {
     status_ = Status::Idle;
     room_.last.SetSceneID(0);
     if (wasReConnecting) room_.tell(&Event::OnEndReconnect, -1);
-    room_.tell(&Event::OnEnterRoomFailed, reply,
-               refusalText(static_cast<int>(reply.dwResultID), reply.text_szResultStr()));
+    const int result = static_cast<int>(reply.dwResultID);
+    const std::string text = refusalText(result, reply.text_szResultStr());
+    note("OnEnterRoomFailed " + std::to_string(result) + ": " + text);
+    room_.tell(&Event::OnEnterRoomFailed, reply, text);
+    ShowLocalErrMsg(result, text);
+}
+
+void CMainSvrProtocolManagerImp::ShowLocalErrMsg(int result, const std::string& text) const {
+    constexpr int kConnection = 102;
     room_.tell(&Event::OnReConnectInfo, eumReconnect::eEndRecon);
+    room_.hall.CallGameUICmd(result == kConnection ? CALLGAMEUICMD_CONNECTION_ERROR : CALLGAMEUICMD_ERROR,
+                             text);
 }
 
 std::string CMainSvrProtocolManagerImp::refusalText(int result, std::string_view serverText) const {

@@ -102,6 +102,7 @@ private:
     void OnLoginRsp(const LoginReply& reply);
     void takeInvitation(const LoginReply& reply) const;
     void OnEnterRoomFailed(const LoginReply& reply);
+    void ShowLocalErrMsg(int result, const std::string& text) const;
     void forgetRoom();
     void OnLogoutRsp(const BexoGameSvr::CResponseLogoutBXGPara* reply);
     void OnSayHelloReponseTimeOut();

@@ -17,8 +17,12 @@ class RoomSessionTest : public RoomTest, ITamboHallEventToGame {
 protected:
     void OnResponsePing(int milliseconds) override { pings.push_back(milliseconds); }
     void OnRoomSvrLate(bool isLate) override { told += isLate ? "late " : "answers "; }
+    void OnCallGameUICmd(eumCALLGAMEUICMD command, const std::string& text) override {
+        commands += std::to_string(command) + text;
+    }
 
     std::vector<int> pings;
+    std::string commands;
     hall::Subscription hallEvents = hall().AddHallEvent(this);
 };
 
@@ -120,12 +124,13 @@ TEST(RoomLogin, TheGatewayIsOneHost) {
 
 TEST_F(RoomSessionTest, ShowsWhyItWasRefusedOnce) {
     const struct {
-        std::string reply, told, shown;
+        std::string reply, told, shown, command;
     } cases[] = {
-        {"0000000A 0004 B7BF C2FA", "connected refused10 reconnect1 ", "房满"},
-        {"", "connected refused-1 reconnect1 ", ""},               // no reply to speak of is no success
-        {"00000000 7530", "connected refused-1 reconnect1 ", ""},  // a text of 30000 bytes
-        {"00000000 0000 00000000", "connected refused-1 reconnect1 ", ""},  // who he is there is missing
+        {"0000000A 0004 B7BF C2FA", "connected refused10 reconnect1 ", "房满", "0房满"},
+        {"00000066 0000", "connected refused102 reconnect1 ", "", "12"},
+        {"", "connected refused-1 reconnect1 ", "", "0"},               // no reply to speak of is no success
+        {"00000000 7530", "connected refused-1 reconnect1 ", "", "0"},  // a text of 30000 bytes
+        {"00000000 0000 00000000", "connected refused-1 reconnect1 ", "", "0"},  // who he is there is missing
     };
     for (const auto& c : cases) {
         answers[15801] = bytes(c.reply);
@@ -133,6 +138,7 @@ TEST_F(RoomSessionTest, ShowsWhyItWasRefusedOnce) {
         steps();
         EXPECT_EQ(takeTold(), c.told);
         EXPECT_EQ(std::exchange(shown, {}), c.shown);
+        EXPECT_EQ(std::exchange(commands, {}), c.command);
         EXPECT_FALSE(session().IsBaseProtocolValid());
         pass(20s);
         EXPECT_EQ(takeTold(), "");
@@ -142,7 +148,8 @@ TEST_F(RoomSessionTest, ShowsWhyItWasRefusedOnce) {
     session().StartConnectToMainServer();
     steps();
     EXPECT_EQ(session().GetPlayerID(), 300u);
-    EXPECT_EQ(session().getPlayerDetailInfo().dwPlayerUin, hall().GetUIN()) << "though it says nothing of him";
+    EXPECT_EQ(session().getPlayerDetailInfo().dwPlayerUin, hall().GetUIN())
+        << "though it says nothing of him";
 }
 
 TEST_F(RoomSessionTest, GivesUpAfterThreeAttempts) {
