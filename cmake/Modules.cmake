@@ -38,7 +38,7 @@ module(hall/monitor USES hall/log hall/platform/device hall/platform/time host)
 module(hall/web USES hall/log web LIBS PkgConfig::JSONCPP TEST_USES hall/platform/net)
 module(hall/stats USES hall/platform/device hall/platform/text TEST_USES hall/platform/files)
 module(hall/core USES hall/log hall/logger hall/monitor hall/stats hall/web hall/platform/crypto hall/platform/device
-  hall/platform/net hall/platform/text hall/platform/files)
+  hall/platform/net hall/platform/text hall/platform/files messages)
 module(hall/protocol USES hall/core hall/platform/crypto hall/platform/text messages TEST_USES localserver/testing)
 module(hall/logger/network USES hall/protocol TEST_USES localserver/testing)
 module(hall/stats/reports USES hall/protocol hall/stats TEST_USES localserver/testing)

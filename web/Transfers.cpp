@@ -62,6 +62,10 @@ std::size_t receive(const char* bytes, std::size_t, std::size_t count, void* by)
     return count;
 }
 
+int tellConnected(void* by, char*, char*, int, int) {
+    return static_cast<const Request*>(by)->connected() ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
+}
+
 int tellProgress(void* by, curl_off_t, curl_off_t, curl_off_t whole, curl_off_t sent) {
     static_cast<const Request*>(by)->progress(double(whole), double(sent));
     return 0;
@@ -99,6 +103,10 @@ void prepare(Transfer& transfer) {
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, receive);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer);
     if (!request.receive) curl_easy_setopt(handle, CURLOPT_MAXFILESIZE_LARGE, curl_off_t(request.largest));
+    if (request.connected) {
+        curl_easy_setopt(handle, CURLOPT_PREREQFUNCTION, tellConnected);
+        curl_easy_setopt(handle, CURLOPT_PREREQDATA, &request);
+    }
     if (request.head) {
         curl_easy_setopt(handle, CURLOPT_HEADERFUNCTION, receiveHead);
         curl_easy_setopt(handle, CURLOPT_HEADERDATA, &transfer);

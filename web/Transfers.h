@@ -39,6 +39,7 @@ struct Request {
     std::chrono::seconds pause{};       // the longest that nothing may come in between; 0: no end
     std::string trustedCertificates{};  // a PEM file; empty: those of the system
     std::size_t largest = 32 << 20;     // bytes of an answer, unpacked; one that is larger is no answer
+    std::function<bool()> connected{};  // the way there is open. False: the question needn't leave any more
     // Hears the answer's head, with all its lines, before the first piece of its body. False: it wants no more.
     std::function<bool(int code, std::string_view head)> head{};
     // Takes an answer of any length, piece by piece and in place of the reply's body. False: it wants no more.

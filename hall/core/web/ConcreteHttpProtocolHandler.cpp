@@ -13,6 +13,7 @@
 #include "hall/log/Log.h"
 #include "hall/logger/ZKGLoggerService.h"
 #include "hall/web/WebSettings.h"
+#include "messages/runtime/Strptime.h"
 #include "web/Transfers.h"
 
 namespace SorvGame {
@@ -95,6 +96,7 @@ struct CConcreteHttpProtocolHandler::Exchange {
     std::function<void()> again{};           // when the answer was no http
 
     std::shared_ptr<web::Transfers> transfers = std::make_shared<web::Transfers>();
+    bool isConnected = false;
     int code = 0;  // since the head has come
     std::string head{}, body{};
     std::uint64_t size = 0;  // announced
@@ -121,13 +123,13 @@ void CConcreteHttpProtocolHandler::step() {
 bool CConcreteHttpProtocolHandler::HttpRequestURL(const std::string& url, std::string body, HttpType type,
                                                   int index) {
     // Each line that names nothing keeps one of the library's own away.
-    return start(
-        url,
-        {.post = type == HttpType::Post,
-         .body = std::move(body),
-         .headers = {"Connection: Keep-Alive", "Content-Type: */*", "Accept:", "Accept-Encoding:", "Expect:"},
-         .cookie = cookieFor(url)},
-        {.type = type, .index = index});
+    web::Request request{
+        .post = type == HttpType::Post,
+        .body = std::move(body),
+        .headers = {"Connection: Keep-Alive", "Content-Type: */*", "Accept:", "Accept-Encoding:", "Expect:"},
+        .cookie = cookieFor(url)};
+    if (!request.post && request.body.empty()) request.headers.push_back("Content-Length: 0");
+    return start(url, std::move(request), {.type = type, .index = index});
 }
 
 bool CConcreteHttpProtocolHandler::HttpDownloadFromURL(const std::string& url,
@@ -167,6 +169,12 @@ bool CConcreteHttpProtocolHandler::start(const std::string& url, web::Request re
     request.url = url;
     record(textOf(request), true);
     request.connecting = request.whole = 0ms;  // `patience_` watches over it
+    request.connected = [this, mine] {
+        if (mine.expired()) return false;
+        exchange_->isConnected = true;
+        FireEvent(&Event::OnConnConnected, true, 0);
+        return !mine.expired();
+    };
     request.head = [this, mine](int code, std::string_view head) {
         return !mine.expired() && takeHead(code, head);
     };
@@ -175,6 +183,7 @@ bool CConcreteHttpProtocolHandler::start(const std::string& url, web::Request re
     };
     exchange_->transfers->send(std::move(request), [this](const web::Reply& reply) { conclude(reply); });
     waitForMore();
+    FireEvent(&Event::OnGetHost);
     return true;
 }
 
@@ -202,9 +211,12 @@ bool CConcreteHttpProtocolHandler::takeHead(int code, std::string_view head) {
     exchange_->code = code;
     exchange_->head = head;
     exchange_->size = std::strtoull(lineOf(head, "Content-Length").c_str(), nullptr, 10);
-    std::tm date{};
-    if (::strptime(lineOf(head, "Date").c_str(), "%a, %d %b %Y %H:%M:%S", &date))
-        serversTime_ = ::timegm(&date);
+    std::tm parts{};
+    const std::string date = lineOf(head, "Date");
+    if (gemlo_pdx::strptime(date.c_str(), "%a, %e %b %Y %H:%M:%S", parts)) {
+        serversTime_ = ::timegm(&parts);
+        m_strCGIServerTime = date;
+    }
 
     if (code != kWhole && code != kFromThere) return false;  // nobody reads what it says besides
     if (!exchange_->file && exchange_->size > GetWebSettings().largestAnswer) return false;
@@ -237,11 +249,16 @@ bool CConcreteHttpProtocolHandler::takeBody(std::string_view piece) {
 }
 
 void CConcreteHttpProtocolHandler::conclude(const web::Reply& reply) {
-    constexpr int kNoHttp = 1;
+    constexpr int kNoHttp = 1, kHungUp[] = {18, 52, 55, 56};
     patience_.stop();
     const int code = exchange_->code, index = exchange_->index;
     const std::weak_ptr<Exchange> mine = exchange_;
     if (reply.errorCode == kNoHttp && exchange_->again) return std::function(exchange_->again)();
+    if (!exchange_->isConnected)
+        FireEvent(&Event::OnConnConnected, false, reply.errorCode);
+    else if (std::ranges::count(kHungUp, reply.errorCode))
+        FireEvent(&Event::OnConnDisConnect);
+    if (mine.expired()) return;
     if (code == kWhole || code == kFromThere) return reply.code ? finish() : fail(WebReply::kNotReached);
     if (code != kElsewhere && code != kNotModified) return fail(code ? code : WebReply::kNotReached);
 

@@ -30,6 +30,9 @@ namespace SorvGame {
 // Texts and bytes are valid during the call.
 class IHttpProtocolHandlerEvent : public JBX::IEvent {
 public:
+    virtual void OnGetHost() {}  // it is on its way to the host
+    virtual void OnConnConnected(bool /*success*/, int /*error*/) {}
+    virtual void OnConnDisConnect() {}  // the host has hung up in the middle of its answer, or before it
     virtual void OnHttpHeadResponse(std::string_view /*head*/) {}
     virtual void OnHttpRequestSuccess(int /*code*/, std::uint64_t /*size*/) {}  // 0: not announced
     virtual void OnHttpReceive(BytesView /*body*/, int /*index*/) {}            // whole; not when it is empty
@@ -60,9 +63,11 @@ public:
 
     bool IsFree() const { return !exchange_; }
     int GetIndex() const;  // of the request; -1 when free
-    std::int64_t GetServersTime() const {
+    // In seconds, by the last answer; 0: unknown. `text` gets it as it came.
+    std::int64_t GetServersTime(std::string* text = nullptr) const {
+        if (text) *text = m_strCGIServerTime;
         return serversTime_;
-    }  // in seconds, by the last answer; 0: unknown
+    }
 
 private:
     struct Exchange;
@@ -81,6 +86,7 @@ private:
     std::shared_ptr<Exchange> exchange_;  // events know it weakly: it may end in any of them
     Timer patience_;
     std::int64_t serversTime_ = 0;
+    std::string m_strCGIServerTime;
 };
 
 }  // namespace SorvGame

@@ -19,6 +19,9 @@ using testing::HasSubstr;
 using testing::Not;
 
 struct ConcreteHttpTest : testing::Test, TestHall, IHttpProtocolHandlerEvent {
+    void OnGetHost() override { line += "goes "; }
+    void OnConnConnected(bool success, int) override { line += success ? "stands " : "none "; }
+    void OnConnDisConnect() override { line += "lost "; }
     void OnHttpRequestSuccess(int code, std::uint64_t size) override {
         heard += std::to_string(code) + "/" + std::to_string(size) + " ";
     }
@@ -73,7 +76,7 @@ struct ConcreteHttpTest : testing::Test, TestHall, IHttpProtocolHandlerEvent {
     std::string next;     // to a second request, if there is one
     CConcreteHttpProtocolHandler client{hall()};
     hall::Subscription listening = client.AddEventHandler(this);
-    std::string heard, progress, request;
+    std::string heard, progress, request, line;
 };
 
 TEST_F(ConcreteHttpTest, AnAnswerIsTheSameInHoweverManyPieces) {
@@ -129,6 +132,15 @@ TEST_F(ConcreteHttpTest, WaitsAsLongAsSomethingComes) {
     timers.advance(60s);
     EXPECT_EQ(heard, "200/9 failed 8000 7") << "once";
     EXPECT_TRUE(request.starts_with("GET /a?b HTTP/1.1\r\n")) << request;
+    EXPECT_THAT(request, HasSubstr("\r\nContent-Length: 0\r\n"));
+}
+
+TEST_F(ConcreteHttpTest, TellsWhatBecomesOfItsLine) {
+    const auto lineOf = [this](const std::string& answer) { return ask(answer), std::exchange(line, ""); };
+    EXPECT_EQ(lineOf("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello"), "goes stands ");
+    EXPECT_EQ(lineOf("HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\nhello"), "goes stands lost ");
+    server.refuse();
+    EXPECT_EQ(lineOf(""), "goes none ");
 }
 
 TEST_F(ConcreteHttpTest, RefusesWhatItCannotReachSafely) {
@@ -167,6 +179,8 @@ TEST_F(ConcreteHttpTest, AListenerMayEndItInAnyEvent) {
         void end(const char* event) {
             if (at == event) client.Unitialize();
         }
+        void OnGetHost() override { end("way"); }
+        void OnConnConnected(bool, int) override { end("line"); }
         void OnHttpHeadResponse(std::string_view) override { end("head"); }
         void OnHttpRequestSuccess(int, std::uint64_t) override { end("success"); }
         void OnHttpReceive(BytesView, int) override { end("body"); }
@@ -176,7 +190,7 @@ TEST_F(ConcreteHttpTest, AListenerMayEndItInAnyEvent) {
         std::string at;
     } ender(client);
     const auto ending = client.AddEventHandler(&ender);  // hears of it first
-    for (const char* event : {"head", "success", "body", "end"}) {
+    for (const char* event : {"way", "line", "head", "success", "body", "end"}) {
         ender.at = event;
         client.HttpRequestURL(url(), "", HttpType::Post, 7);
         std::string answer = "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello";
@@ -226,7 +240,9 @@ TEST_F(ConcreteHttpTest, AFormReaderFindsTheUploadedFile) {
     EXPECT_TRUE(client.HttpUploadToURL(url(), data, "a\"\r\nb.dat", 1s, 7));
     EXPECT_EQ(serve("HTTP/1.1 200 OK\r\nDate: Thu, 24 Dec 2026 01:02:03 GMT\r\n\r\nthanks"),
               "200/0 uploaded thanks end 7");
-    EXPECT_EQ(client.GetServersTime(), 1798074123);
+    std::string date;
+    EXPECT_EQ(client.GetServersTime(&date), 1798074123);
+    EXPECT_EQ(date, "Thu, 24 Dec 2026 01:02:03 GMT");
 
     base::replaceFile(TestFile("request"), request.substr(request.find("\r\n") + 2));
     const std::string reader =
