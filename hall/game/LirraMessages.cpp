@@ -368,12 +368,15 @@ void CLirraMessages::OnResponseSelfDetailInfo(int result, const HallUserDetailIn
 }
 
 void CLirraMessages::reportSnsUse(BytesView data) {
+    ReportClientStatistic(valueAt<std::int32_t>(data), valueAt<std::int32_t>(data, 4));
+}
+
+bool CLirraMessages::ReportClientStatistic(std::int32_t snsType, std::int32_t subType) {
     const StatisticsSender sender{hall_.GetUIN(), login_.GetAccountType(), hall_.GetGameID(),
                                   static_cast<std::int16_t>(hall_.GetClientType())};
-    const auto snsType = valueAt<std::int32_t>(data), subType = valueAt<std::int32_t>(data, 4);
     hall::logNumbers("ReportClientStatistic",
                      {{"uin", sender.uin}, {"snsType", snsType}, {"subType", subType}});
-    snsUse_.request({sender, login_.GetOpenID(), snsType, subType});
+    return snsUse_.request({sender, login_.GetOpenID(), snsType, subType});
 }
 
 }  // namespace SorvGame

@@ -21,6 +21,8 @@ public:
     // From `start` on. One list is none of ranks, but of appointments.
     void QueryFriendRankList(std::int32_t list, std::int32_t start, std::int32_t count);
     void QueryWorldRankList(std::int16_t list, std::int32_t start, std::int16_t count);
+    // He has used something that the messaging service of his account offers.
+    bool ReportClientStatistic(std::int32_t snsType, std::int32_t subType);
 
     std::int32_t GetStoredValue() const { return storedValue_; }  // what the game has left here
 

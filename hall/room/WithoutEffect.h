@@ -26,6 +26,11 @@ struct RoomTableWithoutEffect {
     bool CheckReplay() const { return false; }  // the position comes by itself when the game needs it
 };
 
+// Only the server packs parcels.
+struct WrapperWithoutEffect {
+    void ReqWrapperMsg() {}
+};
+
 // How long a hello might go without an answer; the heartbeat counts hellos instead.
 struct HelloWithoutEffect {
     static constexpr std::chrono::milliseconds GetTimeout() { return std::chrono::seconds(18); }

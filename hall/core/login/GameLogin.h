@@ -18,6 +18,7 @@
 #include <string>
 
 #include "hall/core/TamboHall.h"
+#include "hall/core/WithoutEffect.h"
 #include "hall/core/events/Event.h"
 #include "hall/core/login/Account.h"
 #include "hall/core/login/SelfInfo.h"
@@ -40,7 +41,9 @@ public:
     virtual void OnSelfInfoEnd() {}
 };
 
-class CGameLogin final : public HallPart, public JBX::IEventProducerImpl<IGameLoginEvent> {
+class CGameLogin final : public HallPart,
+                         public JBX::IEventProducerImpl<IGameLoginEvent>,
+                         public LoginWithoutEffect {
 public:
     explicit CGameLogin(CTamboHallImp& hall);
 

@@ -16,13 +16,14 @@
 #include <vector>
 
 #include "hall/core/TamboHall.h"
+#include "hall/core/WithoutEffect.h"
 #include "hall/core/servers/LirraServers.h"
 #include "hall/core/servers/MainServers.h"
 #include "hall/core/servers/VersionUpdate.h"
 
 namespace SorvGame {
 
-class CMixDataManagerImp final : public HallPart {
+class CMixDataManagerImp final : public HallPart, public ServersWithoutEffect {
 public:
     explicit CMixDataManagerImp(CTamboHallImp& hall);
 

@@ -3,10 +3,11 @@
 #pragma once
 
 #include "hall/room/Room.h"
+#include "hall/room/WithoutEffect.h"
 
 namespace SorvGame {
 
-class CWrapperMsgProtocolHandler final : public IProtocolHandler {
+class CWrapperMsgProtocolHandler final : public IProtocolHandler, public WrapperWithoutEffect {
 public:
     explicit CWrapperMsgProtocolHandler(Room& room);
 
