@@ -169,7 +169,8 @@ void CCommunityLink::CheckToNotifyGameSceneOnline() {
          ", m_bGetSelfDetailInfoRsp:" + std::to_string(received_.detail));
     if (!hasStood_ || !hasProfile || !received_.configuration || !received_.detail) return;
 
-    note("zankbaseinfo and stuffinfo request " + timeCost());
+    note("zankbaseinfo and stuffinfo request " + timeCost() +
+         "  m_bAlreadyLogin:" + std::to_string(loginEnded_));
     servers_.PrepareSceneTreeData();
     hall_.sinks().firstToLast([this](ITamboHallEventToGame& sink) {
         sink.OnGetStuffSuccess();

@@ -111,6 +111,10 @@ void CRoomTable::SeatNobody() {
 
 void CRoomTable::OnSitDownResult(const CResponseSitDownBXGPara& reply) {
     seat_.stop();
+    hall::log(hall::LogLevel::Info, "ROOM",
+              "SitDown Rsp: " + std::to_string(std::int32_t(reply.dwResultID)) + ", RoomID = " +
+                  std::to_string(reply.nRoomID) + ", TableID = " + std::to_string(reply.nTableID) +
+                  ", SeatID = " + std::to_string(reply.nSeatID));
     room_.tell(&Event::OnSitDownResult, reply);
     switch (reply.dwResultID) {
         case 0:

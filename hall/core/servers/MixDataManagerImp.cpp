@@ -109,6 +109,7 @@ bool CMixDataManagerImp::ReadCGIHost(const std::filesystem::path& file) {
     bool hasZankLogin = false;
     if (xml.FindElem("ZankConfig") && xml.IntoElem()) {
         hasZankLogin = readHost(xml, "LoginSvrInfo", nullptr);  // only the built-in host is used
+        if (hasZankLogin) note("m_strLoginCGIHost =" + xml.GetAttrib("host").value_or(""));
         readHost(xml, "SvrInfo", &zankHosts_.game);
         readHost(xml, "BuySvrInfo", &zankHosts_.buy);
         xml.OutOfElem();

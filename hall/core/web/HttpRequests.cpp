@@ -16,6 +16,10 @@ using Sink = ITamboHallEventToGame;
 enum RequestType { Feedback = 104, DailyMission = 105, TutorialMission = 106 };
 constexpr int kFirstMission = 27, kMissions = 3;
 
+void note(const std::string& text) {
+    hall::log(hall::LogLevel::Info, "ZelSDK", text);
+}
+
 bool isTutorialMission(int requestType) {
     return requestType >= TutorialMission && requestType < TutorialMission + kMissions;
 }
@@ -98,8 +102,7 @@ void CHttpRequests::SendFeedback(const std::string& content, int fid, const std:
 }
 
 void CHttpRequests::take(const WebReply& reply, int requestType) {
-    hall::log(hall::LogLevel::Info, "ZelSDK",
-              "OnHttpReceive index:" + std::to_string(requestType) + " code:" + std::to_string(reply.code));
+    note("OnHttpReceive index:" + std::to_string(requestType) + " code:" + std::to_string(reply.code));
     const BytesView body = reply.code == 200 ? BytesView(reply.body) : BytesView();
     if (requestType == Feedback) return hall_.tell(&Sink::OnResponseFeedbackResult, body, reply.code);
     if (isTutorialMission(requestType))
@@ -114,6 +117,7 @@ void CHttpRequests::takeDailyMission(const std::string& body) {
     if (!reply) return hall_.tell(&Sink::OnResponseDailyMissionFailed, -1, 0);
     const int result = jsonInteger(*reply, "result").value_or(1);
     const int status = jsonInteger(*reply, "RewardGotStatus").value_or(0);
+    note("onDailyMissionRewardCgiReceive rsp " + std::to_string(result) + ", " + std::to_string(status));
     if (result != 0) return hall_.tell(&Sink::OnResponseDailyMissionFailed, result, status);
     hall_.tell(&Sink::OnResponseDailyMission, jsonText(*reply, "resultstr").value_or(""),
                jsonUnsigned(*reply, "uin").value_or(0), status);
@@ -122,6 +126,7 @@ void CHttpRequests::takeDailyMission(const std::string& body) {
 void CHttpRequests::takeTutorialMission(const WebReply& reply, int missionId) {
     const auto answer = reply.code == 200 ? readJsonObject(reply.body) : std::nullopt;
     const int code = answer ? jsonInteger(*answer, "CgiRet").value_or(-1) : -1;
+    note("tutorial mission " + std::to_string(missionId) + " CgiRet " + std::to_string(code));
     hall_.tell(&Sink::OnResponseTutorialMissionCompleted, code, missionId);
 }
 
