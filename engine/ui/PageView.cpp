@@ -43,6 +43,7 @@ void PageView::settle() {
     const float way = speed().x;
     if (std::abs(way) > kFlick) return scrollToPage(way < 0 ? page_ + 1 : page_ - 1);
     const float moved = -inner().position().x / std::max(size().width, 1.f) - static_cast<float>(page_);
+    if (moved * dragged().x >= 0) return scrollToPage(page_);  // it was on its way there, and may go on
     const int turned = static_cast<int>(std::abs(moved) + 1 - turnAfter_);
     scrollToPage(moved < 0 ? page_ - turned : page_ + turned);
 }

@@ -59,6 +59,7 @@ protected:
     virtual void innerChanged() {}  // children came or went
     virtual void settle() {}        // the finger has lifted after scrolling
     Vec2 speed() const { return speed_; }
+    Vec2 dragged() const { return inner().position() - innerStart_; }  // by the latest finger
     void feel(TouchPhase phase) override;
     void drawTree(Canvas& canvas, const Transform& parent, std::uint8_t opacity) override;
     bool admits(Vec2 world) const override { return hit(world); }

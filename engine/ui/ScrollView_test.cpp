@@ -263,6 +263,21 @@ TEST_F(PageViewTest, ASlowFingerTurnsItAfterAShareOfItsWidth) {
     EXPECT_EQ(turns(0.2f, 65), -1);
 }
 
+TEST_F(PageViewTest, ATapOnATurningPageLetsItGoOn) {
+    for (const float share : {0.5f, 0.2f}) {
+        pages->setTurnAfter(share);
+        for (int frame = 1; frame < 12; ++frame) {
+            pages->jumpToPage(0);
+            pages->scrollToPage(1);
+            frames(frame);
+            finger(TouchPhase::Began, {150, 100});
+            finger(TouchPhase::Ended, {150, 100});
+            seconds(1);
+            EXPECT_EQ(pages->page(), 1) << share << " after frame " << frame;
+        }
+    }
+}
+
 TEST_F(PageViewTest, AButtonAboveAnInnerViewKeepsThePressFromIt) {
     std::string heard;
     const auto button = [&](const char* name) {
