@@ -264,6 +264,7 @@ bool ActivityModel::GetFirstRedPointState(int kind) const {
 }
 
 void ActivityModel::SetFirstRedPointState(int kind, bool isNew) {
+    if (GetFirstRedPointState(kind) == isNew) return;  // each answer shows its page again
     engine::Prefs::set(firstLookKey(kind), isNew);
     engine::notices().post(NOTIFY_ON_ACTIVITY_RED_POINT_CHANGE);
 }

@@ -231,6 +231,8 @@ TEST_F(CentreTest, APageThatIsRefusedSaysSo) {
     EXPECT_TRUE(live(3, [] { return StoreTest::tip() == textOf("ActivityUnseen"); }));
     EXPECT_FALSE(waits());
     EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX)) << "he has claimed nothing";
+    EXPECT_TRUE(ActivityModel::GetInstance().GetFirstRedPointState(ACTIVITY_ACC_LOGIN))
+        << "nor seen anything";
 }
 
 TEST_F(CentreTest, APrizeIsTakenShownAndSinks) {
@@ -360,6 +362,18 @@ TEST_F(CentreTest, ARedPointLeavesWithTheFirstLook) {
     EXPECT_FALSE(hasPoint(ACTIVITY_MONTH_CARD));
     choose(ACTIVITY_ACC_LOGIN);
     EXPECT_TRUE(hasPoint(ACTIVITY_ACC_LOGIN)) << "a prize waits there";
+}
+
+TEST_F(CentreTest, ANameIsWholeAndReadable) {
+    const auto tab = engine::make<ActivityTab>();
+    const auto* label = tab->find<engine::Text>("TextName");
+    for (const std::string name : {"国庆七天乐登录有礼送金币送钻石啦", "首充好礼", "五一黄金周登录送"}) {
+        tab->SetData({.kind = ACTIVITY_SPEC_LOGIN, .name = name}, nullptr);
+        EXPECT_EQ(label->text(), name);
+        EXPECT_LE(label->box().width, 146.1f) << name;
+        EXPECT_LE(label->box().height, 50) << name;
+        EXPECT_GT(label->style().size * label->scale().x, 15) << name;
+    }
 }
 
 TEST_F(CentreTest, ItClosesWithAllItsPages) {

@@ -9,6 +9,19 @@
 #include "game/text/TextUtils.h"
 
 namespace game {
+namespace {
+
+// A long one stands on two lines, before it becomes too small to read.
+void showName(engine::Text& label, std::string_view name) {
+    constexpr float kRoom = 146, kSmallest = 0.75f;
+    label.setSize({});
+    Utils::setTextWithin(&label, name, kRoom);
+    if (label.scale().x >= kSmallest) return;
+    label.setSize({label.lineSize().width / 2 + label.style().size, 0});
+    label.setScale(kRoom / label.size().width);
+}
+
+}  // namespace
 
 ActivityTab::ActivityTab() {
     const auto click = [this] {
@@ -22,11 +35,10 @@ void ActivityTab::SetData(const Activity& activity, std::function<void()> onClic
     constexpr const char* kCorners[] = {"", "ActivityUILayer/sp_ic_hot.png", "ActivityUILayer/sp_ic_new.png",
                                         "ActivityUILayer/sp_ic_xianshi.png"};
     constexpr int kLongest = 16;  // nobody could read a smaller one
-    constexpr float kRoom = 146;
     m_kind = activity.kind;
     setName("Act_" + std::to_string(m_kind));
     m_onClick = std::move(onClick);
-    Utils::setTextWithin(find("TextName"), Utils::ShortenUTF8String(activity.name, kLongest), kRoom);
+    showName(need<engine::Text>(*this, "TextName"), Utils::ShortenUTF8String(activity.name, kLongest));
     const bool hasCorner = activity.corner > 0 && activity.corner < int(std::size(kCorners));
     engine::show(find("ImageTag"), hasCorner);
     if (hasCorner) engine::setPicture(find("ImageTag"), kCorners[activity.corner]);
