@@ -25,6 +25,10 @@ Cut cut(std::string_view text, int places) {
     return cut;
 }
 
+std::string_view wholeCharacters(std::string_view text) {
+    return text.substr(0, cut(text, std::numeric_limits<int>::max()).bytes);
+}
+
 }  // namespace
 
 int GetUtf8Len(std::string_view text) {
@@ -40,14 +44,14 @@ std::string nameOf(const PlayerOnlineInfo& player) {
 }
 
 std::string oneLine(std::string_view nick) {
-    std::string line(nick);
+    std::string line(wholeCharacters(nick));
     std::ranges::replace_if(
         line, [](unsigned char letter) { return letter < ' ' || letter == 0x7F; }, ' ');
     return line;
 }
 
 std::string displayNick(std::string_view nick) {
-    const std::string whole = CutUtf8Len(nick, std::numeric_limits<int>::max());
+    const std::string_view whole = wholeCharacters(nick);
     std::string shown = CutUtf8Len(whole, kPlaces);
     return shown.size() == whole.size() ? shown : shown + "...";
 }

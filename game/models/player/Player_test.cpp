@@ -36,6 +36,7 @@ TEST(DisplayNickTest, CountsChineseTwice) {
          "ab"},
     };
     for (const auto& [nick, shown] : kNicks) EXPECT_EQ(displayNick(nick), shown) << nick;
+    EXPECT_EQ(oneLine(half), "军");
     EXPECT_EQ(GetUtf8Len("a四😀"), 5);
 }
 

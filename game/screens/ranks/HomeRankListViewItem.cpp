@@ -86,7 +86,7 @@ void HomeRankListViewItem::ShowPlace(std::int32_t place) {
 void HomeRankListViewItem::ShowPlayer() {
     constexpr int kLongest = 7;
     const PlayerOnlineInfo* player = m_player.Show(m_uin);
-    engine::show(find("Level"), player != nullptr);
+    engine::show(find("Level"), player && player->iLevel > 0);  // 0: not known yet
     if (player) {
         engine::setText(m_player.name,
                         playerName(Utils::ShortenUTF8String(player->strNickName, kLongest), m_uin));
