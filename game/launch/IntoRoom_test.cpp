@@ -80,6 +80,17 @@ TEST_F(IntoRoomTest, HowManyPlayIsAskedAgainWhenTheLineIsBack) {
     EXPECT_TRUE(live(12, [&] { return players() > 0; }));
 }
 
+TEST_F(IntoRoomTest, ATouchOnALineThatHasDiedUnnoticedLeadsToATable) {
+    press(UI_TYPE_HOME, "button_dantiao");
+    server.community.isSilent = true;
+    press(UI_TYPE_SELECT_FIELD, "ImageItem");
+    wait(4);  // then the system gives the line up
+    server.community.isSilent = false;
+    server.community.frames.hangUpAll();
+    ASSERT_TRUE(live(4, isAtTable));
+    EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
+}
+
 TEST_F(IntoRoomTest, ARoomThatCannotBeReachedIsTold) {
     const auto told = [&] {
         live(120, [] { return isOpen(UI_TYPE_MESSAGE_BOX); });

@@ -281,6 +281,36 @@ TEST_F(EntryTest, ASearchWaitsForALinkThatIsAboutToComeBack) {
     EXPECT_EQ(takeTold(), "found1 entered0 ");
 }
 
+// Nobody knew that the line was dead before he searched.
+TEST_F(EntryTest, ASearchThatIsLostWithItsLineGoesOutAgain) {
+    constexpr std::int16_t kSearch = 6100;
+    auto& community = server.community;
+    logIn();
+    const auto take = community.frames.onMessage;
+    int searches = 0;
+    community.frames.onMessage = [&](const auto& request) {
+        if (request.message.head.shMsgID != kSearch) return take(request);
+        ++searches;
+        community.frames.hangUp(request.client);
+    };
+    entry().EnterGame(kScene);
+    pass(9s);
+    EXPECT_EQ(takeTold(), "");
+    pass(3s);
+    EXPECT_THAT(takeTold(), testing::StartsWith("refused-1 "))
+        << "a server that always hangs up isn't asked for ever";
+    EXPECT_EQ(searches, 3);
+
+    community.frames.onMessage = take;
+    community.isSilent = true;
+    entry().EnterGame(kScene);
+    pass(4s);
+    community.isSilent = false;
+    community.frames.hangUpAll();
+    pass(3s);
+    EXPECT_THAT(takeTold(), testing::EndsWith("found1 entered0 "));
+}
+
 TEST_F(EntryTest, ASearchLeavesALinkAloneThatIsOnlyFull) {
     logIn();
     const int before = client;

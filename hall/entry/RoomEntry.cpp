@@ -14,7 +14,8 @@ using Sink = ITamboHallEventToGame;
 using LoginReply = BexoGameSvr::CResponseLoginBXGPara;
 
 constexpr auto kReplyTime = 10s;
-constexpr auto kPause = 4s;  // when the search could not be sent
+constexpr auto kPause = 4s;       // when the search could not be sent
+constexpr auto kShortPause = 1s;  // when it was lost with its line for the first time: a new one stands soon
 constexpr int kMostAttempts = 5;
 constexpr int kNoReply = -1;
 constexpr std::uint32_t kSitDownAtOnce = 0x200;  // of the hall's game parameter
@@ -54,6 +55,7 @@ CRoomEntry::CRoomEntry(CTamboHallImp& hall)
       last_(hall.part<CMixGameRecon>()),
       servers_(hall.part<CMixDataManagerImp>()),
       statistics_(hall.part<CStatisticInfoCollector>()) {
+    heard_.push_back(community_.AddEventHandler(this));
     heard_.push_back(session_.AddEventHandler(this));
     heard_.push_back(appointments_.AddEventHandler(this));
 }
@@ -91,23 +93,34 @@ bool CRoomEntry::QuickEnterGame(std::uint32_t node) {
 
 void CRoomEntry::StartRequestQuickGame(QuickGame by, std::uint32_t scene, std::uint32_t node) {
     searched_ = scene;
-    search(quickGameRequest(hall_, by, by == QuickGame::Node ? node : scene), 1);
+    search(quickGameRequest(hall_, by, by == QuickGame::Node ? node : scene), 1, kPause);
 }
 
-void CRoomEntry::search(const AppQuickGameSvr::CReqRecommandRoom& question, int attempt) {
-    if (RequestQuickGameInfo(question)) return;
+void CRoomEntry::search(const AppQuickGameSvr::CReqRecommandRoom& question, int attempt,
+                        std::chrono::seconds pause) {
+    if (RequestQuickGameInfo(question)) {
+        searchAnew_ = [=, this] { search(question, attempt + 1, attempt == 1 ? kShortPause : kPause); };
+        return;
+    }
     note("not sent, m_nEnterRoomCount = " + std::to_string(attempt));
     // He wants to play now, and a lost link may get its next attempt only in half a minute. One that stands is only full for
     // a moment.
     const bool isUp = community_.IsBaseProtocolValid() || communityLink_.isConnecting();
     if (communityLink_.isInUse() && !isUp) communityLink_.ConnectToLirraSvr();
-    search_.once(kPause, [=, this] {
-        if (attempt == kMostAttempts) return searchFailed(kNoReply);
-        search(question, attempt + 1);
+    search_.once(pause, [=, this] {
+        if (attempt >= kMostAttempts) return searchFailed(kNoReply);
+        search(question, attempt + 1, kPause);
     });
 }
 
+// A line may have been dead for long, and only his search has told so.
+void CRoomEntry::OnConnectLirraSvrDisconnect() {
+    const auto again = std::exchange(searchAnew_, nullptr);
+    if (again && search_.isArmed()) again();
+}
+
 bool CRoomEntry::RequestQuickGameInfo(const AppQuickGameSvr::CReqRecommandRoom& question) {
+    searchAnew_ = nullptr;
     const auto& search = question.stSearchInfo;
     const auto& condition = search.stSearchTypeDefinedCondition;
     note("quickGameSendData. m_shSerchType = " + std::to_string(search.iSearchType) +

@@ -33,7 +33,10 @@ struct _SvrInfo {
     std::int16_t shLifeStyle = 0;  // the server's word for what kind of room it is
 };
 
-class CRoomEntry final : public HallPart, IMainSvrProtocolManagerEvent, IGetDateEvent {
+class CRoomEntry final : public HallPart,
+                         IGameHallProtocolManagerEvent,
+                         IMainSvrProtocolManagerEvent,
+                         IGetDateEvent {
 public:
     explicit CRoomEntry(CTamboHallImp& hall);
 
@@ -63,7 +66,7 @@ public:
 private:
     bool CheckVersion(const std::string& way) const;
     void EnterPrivateRoomData(std::uint32_t scene);
-    void search(const AppQuickGameSvr::CReqRecommandRoom& question, int attempt);
+    void search(const AppQuickGameSvr::CReqRecommandRoom& question, int attempt, std::chrono::seconds pause);
     void searchFailed(int result);
     void connect();
     void entryFailed(const BexoGameSvr::CResponseLoginBXGPara& reply, const std::string& text);
@@ -73,6 +76,8 @@ private:
     void OnRespQuickGameInfo(const AppQuickGameSvr::CRspRecommandRoom& reply);
 
     void OnGetDateToEnterRoom(const TDateSvrInfo& server, int error) override;
+
+    void OnConnectLirraSvrDisconnect() override;
 
     void OnConnectMainSvrSuccess(bool reconnecting) override;
     void OnConnectMainSvrFailed(int error, const std::string& text) override;
@@ -95,8 +100,9 @@ private:
     const CMixDataManagerImp& servers_;
     CStatisticInfoCollector& statistics_;
     Timer search_;
-    std::uint32_t searched_ = 0;  // the scene that was asked for
-    std::uint32_t scene_ = 0;     // being entered, or played in
+    std::function<void()> searchAnew_;  // while it waits for its answer
+    std::uint32_t searched_ = 0;        // the scene that was asked for
+    std::uint32_t scene_ = 0;           // being entered, or played in
     bool isInvited_ = false;
     std::uint64_t requestedAt_ = 0;  // a room, or the way to its server
     std::optional<Lock> lock_;
