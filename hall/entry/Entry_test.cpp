@@ -492,6 +492,8 @@ TEST_F(EntryTest, AGameThatIsKnownWaitsForItsRoomUnlessBothHaveForgottenHim) {
         from.onMessage = [&from](const auto& request) { from.hangUp(request.client); };
         from.hangUpAll();
     };
+    constexpr std::int16_t kPlaying = 3;
+    int guest = 0;
     logIn();
     const auto take = community.onMessage, takeInRoom = room.onMessage;
     tellGameStatus(true);
@@ -512,17 +514,41 @@ TEST_F(EntryTest, AGameThatIsKnownWaitsForItsRoomUnlessBothHaveForgottenHim) {
     hangUp(community);
     EXPECT_THAT(toLogin(80), testing::Gt(15));
 
-    community.onMessage = take;
-    room.onMessage = takeInRoom;
-    pass(35s);
-    tellGameStatus(true);
-    entry().EnterGame(kScene);
-    pass(1s);
-    EXPECT_THAT(takeTold(), testing::HasSubstr("entered"));
-    entry().LeaveRoom();
-    pass(1s);
-    hangUp(community);
-    EXPECT_THAT(toLogin(120), testing::Gt(60)) << "he has given it up";
+    const struct {
+        const char* name;
+        std::int16_t status;  // as he comes in
+        std::function<void()> end;
+        bool hasGame = false;
+    } ends[] = {
+        {"he gives it up", kPlaying, [&] { entry().LeaveRoom(); }},
+        {"it was over by then, and his line is dead", 1, [&] { room.goDown(), steps(), entry().LeaveRoom(); }},
+        {"he is put out", kPlaying, [&] { room.send(guest, {{.shMsgID = 15802}, Bytes(8)}); }},
+        {"it runs on, though the room hangs up on his farewell", kPlaying,
+         [&] {
+             room.onMessage = [this](const auto& request) { room.hangUp(request.client); };
+             entry().LeaveRoom();
+             steps();
+             tellGameStatus(true);
+         },
+         true},
+    };
+    for (const auto& [name, status, end, hasGame] : ends) {
+        SCOPED_TRACE(name);
+        community.onMessage = take;
+        room.comeBack();
+        room.onMessage = [&](const auto& request) { guest = request.client, takeInRoom(request); };
+        pass(35s);
+        tellGameStatus(true);
+        answers[15801] = loginReply(0, status);
+        entry().EnterGame(kScene);
+        pass(1s);
+        EXPECT_THAT(takeTold(), testing::HasSubstr("entered"));
+        end();
+        pass(1s);
+        hangUp(community);
+        const int seconds = toLogin(130);
+        EXPECT_TRUE(hasGame ? seconds == 0 : seconds > 60) << seconds;
+    }
 }
 
 TEST_F(EntryTest, LinksFollowTheNetwork) {

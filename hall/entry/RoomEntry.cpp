@@ -242,6 +242,7 @@ void CRoomEntry::OnEnterRoomSuccess(const LoginReply& reply, bool inGame) {
     statistics_.OnEndEnterRoom(true);
     lock_.reset();
     last_.SetSceneID(scene_);
+    last_.SetGameStatus(inGame);
     EnterPrivateRoomData(scene_);
     if (hall_.GetGameParam() & kSitDownAtOnce) session_.table().AutoSitDown();
     hall_.tell(&Sink::OnEnterRoomSuccess, reply, inGame);

@@ -168,9 +168,9 @@ void CMainSvrProtocolManagerImp::OnConnMainSvrFailed(int error) {
 void CMainSvrProtocolManagerImp::OnConnDisConnect() {
     note("OnConnectMainSvrDisconnect");
     if (loggedIn_ && room_.isIn()) return StartReConnecting();
+    if (leaving_.isArmed()) return OnLogoutRsp(nullptr);
     isRefused_ = true;
     if (loggedIn_) return retryEntry(pause());
-    if (leaving_.isArmed()) return OnLogoutRsp(nullptr);
     room_.tell(&Event::OnLeaveRoom, -1, -1, std::string());
 }
 
@@ -378,6 +378,7 @@ void CMainSvrProtocolManagerImp::forgetRoom() {
 
 void CMainSvrProtocolManagerImp::OnLogoutRsp(const CResponseLogoutBXGPara* reply) {
     logout_.forget();
+    if (loggedIn_) room_.last.SetGameStatus(0);  // he is put out
     forgetRoom();
     room_.link.Disconnect();
     if (!reply) return room_.tell(&Event::OnLeaveRoom, -1, -1, std::string());
