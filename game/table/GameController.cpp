@@ -10,7 +10,6 @@
 #include "game/models/player/DisplayNick.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/GameModel.h"
-#include "game/models/room/MatchingScreen.h"
 #include "game/models/room/Refusal.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/notices/App.h"
@@ -293,13 +292,7 @@ void GameController::NotifyOtherUserReplay(std::uint32_t uin) {
 
 void GameController::on(const USER_EXIT& user) {
     const int seat = TableSession::GetInstance().GetLocalSeatByUin(user.uin);
-    if (seat < 0) return;
-    view_->HideHeadTag(seat);
-    if (isRunning() || (seat == 0 && !openMatching())) return;
-    if (again_.hasJoined()) return LoseCompany(seat);
-    UIManager::GetInstance().Close(UI_TYPE_GAME_MATCH);
-    SaveRecentLayout();
-    refreshGameLayer();
+    if (seat >= 0) view_->HideHeadTag(seat);
 }
 
 void GameController::on(const USER_KICKED& user) {
@@ -317,13 +310,14 @@ void GameController::on(const KICKED_OUT& me) {
     if (me.reason == kNotReady) askToLeave("removed_not_ready");
 }
 
+// It seats nobody: a score may be told of who has just gone. What is the player's own is told better elsewhere.
 void GameController::on(const GAME_PLAYER_INFO& player) {
     constexpr int kPlays = 2, kInGame = 3, kOffline = 4;
-    const int side = GameModel::ToNewSeatId(player.side);
-    const bool plays = player.status == kInGame || player.status == kOffline;
     TableSession& session = TableSession::GetInstance();
-    session.m_adwSeatUin[side] = session.m_adwSeatUinKept[side] = player.uin;
-    session.seats[side].status = plays ? kPlays : player.status;
+    const int seat = session.GetLocalSeatByUin(player.uin);
+    if (seat < 1) return;
+    const bool plays = player.status == kInGame || player.status == kOffline;
+    session.findSeat(seat)->status = plays ? kPlays : player.status;
 
     PlayerOnlineInfo& known = PlayerModel::GetInstance().AddPlayerInfo(player.uin);
     if (!player.nickname.empty()) known.strNickName = oneLine(player.nickname);
@@ -335,13 +329,12 @@ void GameController::on(const GAME_PLAYER_INFO& player) {
     view_->InitPlayerHeadView();
 }
 
-// What he was before a game shows afterwards whom he has overtaken.
+// The result asks for it after each game.
 void GameController::NotifyGetRankInfo(int place) {
-    int& before = GameManager::GetInstance().gameData().friendRank;
-    if (isRunning())
-        before = place;
-    else if (place < before)
-        note("place among friends " + std::to_string(place) + ", before " + std::to_string(before));
+    int& known = GameManager::GetInstance().gameData().friendRank;
+    if (place != known)
+        note("place among friends " + std::to_string(place) + ", before " + std::to_string(known));
+    known = place;
 }
 
 // --- what is said, and given

@@ -46,7 +46,6 @@ GameManager& room() {
 // he plays.
 void GameController::on(const NOTIFY_GAME_BEGIN&) {
     replay_.clear();
-    TableSession::GetInstance().resetExitPlayerInfo();
     players_ = GameModel::GetInstance().m_adwSeatUinKept;
     ReviewDataModel::GetInstance().ForgetLastGame();
     again_.end();

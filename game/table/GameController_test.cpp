@@ -753,29 +753,39 @@ TEST_F(GameControllerTest, WhoWasRemovedReadsWhyAndComesToTheRooms) {
 }
 
 TEST_F(GameControllerTest, WhatIsToldOfAnotherPlayerReachesHisSeat) {
-    constexpr std::uint32_t kNew = 4711, kGone = 4712;
+    constexpr std::uint32_t kOther = kMe + 3;
     const auto told = [](const GameEvent& event) { GameManager::GetInstance().HandleGameEvent(event); };
+    const GAME_PLAYER_INFO news{.uin = kOther, .nickname = "新来的", .side = 1, .status = 3, .money = 900};
     TableSession& session = TableSession::GetInstance();
     enter(ROOM_DANTIAO_ANQI);
     view->actions.OnBtnGameStart();
     sitDown(false);
-    told(GAME_PLAYER_INFO{.uin = kNew, .nickname = "新来的", .side = 1, .status = 3, .money = 900});
+    told(news);
+    told(GAME_PLAYER_INFO{.uin = kMe, .money = 900});
     EXPECT_EQ(session.getPlayerOnlineInfo(1).strDisplayNick, "新来的");
     EXPECT_EQ(session.getPlayerOnlineInfo(1).llCoin, 900);
+    EXPECT_EQ(session.getPlayerOnlineInfo(0).llCoin, 100'000);
     EXPECT_TRUE(session.isPlayerOnlineSitdown(1));
 
     const int boards = view->boards;
-    told(USER_EXIT{kNew});
+    told(USER_EXIT{kOther});
+    told(news);
     EXPECT_EQ(logic().m_gameState, GAME_STATE_NONE);
     EXPECT_EQ(view->boards, boards + 1);
+    EXPECT_EQ(session.m_adwSeatUin, GameModel::Uins{}) << "nobody begins a game with him unasked";
 
-    session.m_adwSeatUinKept[1] = kGone;
-    beginGame();
-    EXPECT_EQ(GameModel::GetInstance().GetServerSeat(kGone), -1) << "he left before this game";
-    engine::notices().post(NOTIFY_RANKUP_DATA, 5);
-    told(USER_EXIT{kMe + 3});
+    getReady(2);  // before the room hears that he stands up
     EXPECT_EQ(logic().m_gameState, GAME_STATE_PLAY);
-    EXPECT_EQ(GameManager::GetInstance().gameData().friendRank, 5);
+    EXPECT_EQ(GameModel::GetInstance().GetServerSeat(kOther), 2);
+}
+
+TEST_F(GameControllerTest, WhoeverLeavesAfterAGameTakesNoResultAway) {
+    enter(ROOM_DANTIAO_ANQI);
+    beginGame();
+    ask(0, SID_SURRENDER);
+    GameManager::GetInstance().HandleGameEvent(USER_EXIT{kMe + 3});
+    play(5);
+    EXPECT_EQ(results, 1);
 }
 
 // --- what the player may do

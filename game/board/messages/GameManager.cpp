@@ -46,7 +46,7 @@ constexpr OtherCommand kOtherCommands[] = {
     {SC_UPDATE_SCORE, 16 + 92,
      [](auto record) -> Event {
          auto info = record.subspan(16);
-         if (numberAt<std::uint32_t>(info, 0) == 0 || info[60] >= SideCount) return std::nullopt;
+         if (info[60] >= SideCount) return std::nullopt;
          return GAME_PLAYER_INFO{
              .uin = numberAt<std::uint32_t>(info, 0),
              .nickname = textOf(info.subspan(6, 41)),

@@ -153,6 +153,12 @@ struct GameModel::Hearing {
         if (hasMissedBegin()) GameManager::GetInstance().ReqReplayInfo();
     }
     void operator()(const NOTIFY_LEFT_TIME&) const { tell(NOTIFY_ON_TIME_LEFT); }
+    // OnPlayerExit tells the same by his chair. Whichever comes first counts: after it he has no seat.
+    void operator()(const USER_EXIT& user) const {
+        const auto side = std::ranges::find(model.m_adwSeatUin, user.uin) - model.m_adwSeatUin.begin();
+        if (user.uin != 0 && side < SideCount && !model.isRunning())
+            model.OnPlayerExit({.iSeatID = std::int32_t(side)});
+    }
     void operator()(const NOTIFY_GAME_OVER& over) const {
         model.m_abOut[ToNewSeatId(over.side)] = true;
         tell(NOTIFY_ON_GAME_OVER);

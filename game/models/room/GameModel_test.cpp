@@ -169,6 +169,7 @@ TEST_F(GameModelTest, SomebodyLeaves) {
         openScreen<Matching>();
         table->asked.clear();
         come(SC_TAMBOHALL_USER_EXIT, {.iSeatID = row.chair, .iReason = row.reason});
+        GameManager::GetInstance().HandleGameEvent(USER_EXIT{kMe + row.chair});  // the same once more
         EXPECT_EQ(model().m_adwSeatUin, row.uins);
         EXPECT_EQ(model().GetServerSeat(kMe + 1) >= 0, true) << "results and names need him";
         EXPECT_EQ(model().GetGameState(), row.then);
@@ -176,6 +177,19 @@ TEST_F(GameModelTest, SomebodyLeaves) {
         EXPECT_EQ(isOpen(UI_TYPE_GAME_MATCH), row.chair == 127 || model().isRunning());
         UIManager::GetInstance().Close(UI_TYPE_GAME_MATCH);
     }
+}
+
+// All stand up when one does, and what the others do may come late.
+TEST_F(GameModelTest, WhoeverLeavesTheLastTableEndsNoNewSearch) {
+    seatAll(ROOM_SIGUO_ANQI);
+    model().SetGameState(GAME_STATE_READY);
+    come(SC_TAMBOHALL_USER_EXIT, {.iSeatID = 1});
+    EXPECT_EQ(model().GetGameState(), GAME_STATE_NONE);
+    model().SetGameState(GAME_STATE_READY);
+    openScreen<Matching>();
+    come(SC_TAMBOHALL_USER_EXIT, {.iSeatID = 2});
+    EXPECT_EQ(model().GetGameState(), GAME_STATE_READY);
+    EXPECT_TRUE(isOpen(UI_TYPE_GAME_MATCH));
 }
 
 TEST_F(GameModelTest, ARefusalIsReadAndHeMayTryAgain) {

@@ -138,7 +138,8 @@ void GameModel::OnPlayerExit(const TCMD_NOTIFY_USEREXIT& exit) {
     if (side >= SideCount) return;
     UserManager::sharedUserManager().DeleteUserByUin(std::exchange(session.m_adwSeatUin[side], 0));
     const auto seat = seatOf(side);
-    if (!seat) return;
+    // He stands up from there himself, and may look for others already.
+    if (!seat || (m_bStandsUp && !isRunning())) return;
     engine::notices().post(NOTIFY_RECONNECTOK_PLAYERSTAND, *seat);
     isPlayed(Play::FlipVariant) ? LoseOpponent() : LoseCompany(*seat, exit.iReason);
 }
