@@ -3,6 +3,7 @@
 #include "game/board/model/ChessLogic.h"
 #include "game/launch/LaunchedTest.h"
 #include "game/models/LayoutModel.h"
+#include "game/notices/Friends.h"
 #include "game/settings/player/UserSettingInfo.h"
 #include "game/shell/screens/ways/AroundGame.h"
 #include "game/shell/screens/ways/Everywhere.h"
@@ -156,6 +157,19 @@ TEST_F(OwnFormationTest, IsHisChangeAlreadyWhileItIsBeingSaved) {
     holds = false;
     EXPECT_TRUE(live(40, [this] { return keptCells() == his; }));
     EXPECT_EQ(laid(), his);
+}
+
+TEST_F(OwnFormationTest, IsKeptWhenNoGameComesAbout) {
+    answer();
+    enter({"button_siguo", "button_anqi"});
+    server.rooms.bring(uin(), *server.world.findPerson(kFriend));
+    wait(1);
+    exchange();
+    std::swap(his[1], his[3]);
+    engine::notices().post(NOTIFY_FRIEND_GROUP_MEMBER_LEAVE_ROOM);
+    EXPECT_EQ(laid(), his);
+    wait(1);
+    EXPECT_EQ(keptCells(), his);
 }
 
 TEST_F(OwnFormationTest, IsKeptHoweverHisGameBegins) {

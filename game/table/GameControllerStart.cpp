@@ -55,6 +55,7 @@ void GameController::onGameInit() {
 
 // Nobody has come, or the player has thought better of it.
 void GameController::refreshGameLayer() {
+    SaveRecentLayout();
     again_.end();
     onGameInit();
 }
