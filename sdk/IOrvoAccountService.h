@@ -5,13 +5,13 @@
 
 #include "sdk/AccountRecords.h"
 #include "sdk/Orvo.h"
+#include "sdk/WithoutEffect.h"
 
 namespace NOrvo {
 
 // A result of 0 is success.
-class IOrvoAccountServiceObserver {
+class IOrvoAccountServiceObserver : public OrvoAccountObserverWithoutEffect {
 public:
-    virtual ~IOrvoAccountServiceObserver() = default;
     virtual void OnAccountInitializeProc(int /*result*/) {}
     virtual void OnAccountLoginProc(int /*result*/, const OBase::_tagOrvoAccountInfo* /*account*/) {}
     virtual void OnAccessTokenRefreshed(int /*result*/, const OBase::OArray<OBase::_tagOrvoToken>&) {}

@@ -62,12 +62,22 @@ std::unique_ptr<cu::IVersionMgr> CreateVersionMgr();
 
 // --- What they tell their observers of things that the game doesn't use: groups at the messaging services, pages that talk
 // to it, cards. Those that it hears stand with each service.
+namespace OBase {
+struct _tagOrvoRealNameAuthResult;
+}
+
 namespace NOrvo {
 
 struct _tagOrvoGroupResult;
 struct _tagOrvoCardResult;
 struct _tagOrvoCheckULResult;
 struct _tagLaunchAbilityResult;
+
+class OrvoAccountObserverWithoutEffect {
+public:
+    virtual ~OrvoAccountObserverWithoutEffect() = default;
+    virtual void OnRealNameAuthProc(const OBase::_tagOrvoRealNameAuthResult&) {}
+};
 
 class OrvoSnsObserverWithoutEffect {
 public:
