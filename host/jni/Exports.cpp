@@ -29,7 +29,7 @@ std::string textIn(JNIEnv* env, jstring text) {
 void useVM(JavaVM* vm) {
     gJavaVM = vm;
     if (vm)
-        host::JavaMachine::use(vm);
+        host::JavaMachine::use(vm)->load("com/varnok/zgame/apn/Global");
     else
         host::use(nullptr);
 }

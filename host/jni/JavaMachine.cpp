@@ -151,6 +151,13 @@ void JavaMachine::learnLoader(JNIEnv* env, jclass ofApp) {
     if (!loader_) loader_ = env->NewGlobalRef(loader);
 }
 
+void JavaMachine::load(std::string_view name) {
+    JNIEnv* env = environmentOf(vm_);
+    if (!env) return;
+    const LocalFrame frame(env, 16);
+    find(env, name);
+}
+
 jclass JavaMachine::find(JNIEnv* env, std::string_view name) {
     std::lock_guard guard(lock_);
     if (const auto known = classes_.find(name); known != classes_.end()) return known->second;

@@ -24,6 +24,9 @@ public:
     // A class of the app leads to the others: natively started threads can't find them by themselves.
     void learnLoader(JNIEnv* env, jclass ofApp);
 
+    // A class of the app that must stand ready from the start on.
+    void load(std::string_view name);
+
     // Looks static methods up now, so that no call of them has to. All, or none and false.
     bool learnMethods(JNIEnv* env, std::span<const Method> methods);
     void forgetMethods();
