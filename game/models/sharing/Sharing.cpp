@@ -66,8 +66,11 @@ void Sharing::TellHeSomeInfoFromGameEnd(std::string_view friendOpenid, std::stri
 }
 
 void Sharing::awaitAnswer(Letter letter) {
+    // Not every letter is answered: what comes next is about this one.
     m_bInviteSent = letter == Letter::Invitation;
-    GameResultModel::GetInstance().lastGame.m_nSendToFriend = letter == Letter::Message;
+    auto& last = GameResultModel::GetInstance().lastGame;
+    last.m_nShareTarget = 0;
+    last.m_nSendToFriend = letter == Letter::Message;
 }
 
 void Sharing::OnShareNotify(const NOrvo::_tagOrvoShareResult& result) {

@@ -16,7 +16,7 @@ namespace game {
 
 enum ShareKind { SHARE_ZANK_FRIEND = 1, SHARE_ZANK_FEED, SHARE_LURVI_FRIEND, SHARE_LURVI_FEED };
 
-enum class Letter { Invitation, Message };
+enum class Letter { Invitation, Message, Picture };
 
 std::string shareErrorText(int why);  // for the player
 

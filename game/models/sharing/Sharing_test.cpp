@@ -78,6 +78,9 @@ TEST_F(SharingTest, TasksHearOfWhatHasArrived) {
     EXPECT_EQ(becomes(picture(1, 0)), "refused ");
     localSdk().shareWorks = true;
     EXPECT_EQ(becomes(invite), "32 ") << "nor did the picture";
+
+    game.m_nShareTarget = 1;  // there is no answer
+    EXPECT_EQ(becomes(invite), "32 ");
 }
 
 TEST_F(SharingTest, AnInvitationSaysWhereThePlayerIs) {

@@ -147,6 +147,7 @@ void ShareUILayer::ShowLastPosition() {
 
 void ShareUILayer::Share(Target target) {
     if (const std::string why = obstacle(); !why.empty()) return MessageBoxUILayer::ShowMessage(why);
+    Sharing::GetInstance().awaitAnswer(Letter::Picture);
     GameResultModel::GetInstance().lastGame.m_nShareTarget = target;
     show(m_buttons, false);
     TipsLayer::RemoveTipsLayer(engine::stage().scene());  // else it is on the picture

@@ -77,10 +77,12 @@ TEST_F(ShareTest, EachButtonHasItsReaders) {
         files().remove(file);
         logIn(reader.login);
         open();
+        GameResultModel::GetInstance().lastGame.m_nSendToFriend = 1;  // a letter without an answer
         EXPECT_TRUE(screen->find(reader.label)->visible());
         tap(*screen->find(reader.button));
         EXPECT_FALSE(hasButtons()) << "they are not for the picture";
         EXPECT_EQ(GameResultModel::GetInstance().lastGame.m_nShareTarget, reader.target);
+        EXPECT_EQ(GameResultModel::GetInstance().lastGame.m_nSendToFriend, 0);
         frames(4);
         EXPECT_TRUE(hasButtons());
         EXPECT_TRUE(files().exists(file));
