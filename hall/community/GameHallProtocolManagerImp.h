@@ -11,7 +11,6 @@
 // The session itself greets the server on each new link, and says goodbye.
 #pragma once
 
-#include "hall/community/LirraSvrCommonProtocolHandlerImp.h"
 #include "hall/community/SignsOfLife.h"
 #include "hall/community/UserConfigService.h"
 #include "hall/community/WithoutEffect.h"
@@ -19,6 +18,7 @@
 #include "hall/core/servers/ServerSettings.h"
 #include "hall/core/timers/Timers.h"
 #include "hall/protocol/BaseProtocolHandlerImp.h"
+#include "hall/protocol/CommonProtocolHandler.h"
 
 namespace SorvGame {
 

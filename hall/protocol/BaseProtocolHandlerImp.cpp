@@ -133,8 +133,8 @@ void CBaseProtocolHandlerImp::ReceiveMessage(BytesView bytes, Receivers receiver
     const std::int16_t command = message->head.shMsgID;
     constexpr std::size_t kLengthWord = 2;  // counts itself
     note("received package cmd: " + std::to_string(command) +
-         ", type: " + std::to_string(message->head.type));
-    note("received package BodyLen : " + std::to_string(message->body.size() + kLengthWord));
+         ", type: " + std::to_string(message->head.type) +
+         ", BodyLen : " + std::to_string(message->body.size() + kLengthWord));
     noteReceived(bytes, *message);
     FireEvent(&IBaseProtocolHandlerEvent::OnMessage);
     // Whoever asked has his answer, whoever reads it.

@@ -25,18 +25,16 @@ public:
     bool send(const _tagMsgHead& head, const Body& request, Signature signature = Signature::WhenNeeded,
               std::int32_t context = kNoContext) {
         hear(head.shMsgID);
-        const bool isSent = IProtocolHandler::send(head, request, signature, context);
-        noteRequest(head.shMsgID, isSent);
-        return isSent;
+        return IProtocolHandler::send(head, request, signature, context);
     }
 
     // From now on messages with this command come here. False when they did so before.
     bool hear(std::int16_t command) { return receive(command, onMessage_); }
 
 private:
-    virtual void noteRequest(std::int16_t /*command*/, bool /*isSent*/) const {}
-
     const Receiver onMessage_;
 };
+
+using CLirraSvrCommonProtocolHandlerImp = CCommonProtocolHandler;  // the community server's
 
 }  // namespace SorvGame

@@ -28,8 +28,10 @@ public:
         : out_(out), separator_(separator), hasBytes_(hasBytes) {}
 
     int record(const void* record, const RecordLayout& layout, int indent) {
-        for (const Field& entry : layout.fields)
+        for (const Field& entry : layout.fields) {
+            if (!hasBytes_ && countsBytes(entry, layout)) continue;
             if (int error = field(record, entry, indent)) return error;
+        }
         return 0;
     }
 
@@ -41,6 +43,11 @@ public:
     }
 
 private:
+    static bool countsBytes(const Field& count, const RecordLayout& layout) {
+        return std::ranges::any_of(layout.fields, [&count](const Field& field) {
+            return field.kind == Field::kArray && widthOf(field.type) == 1 && field.governor == count.offset;
+        });
+    }
     static int deeper(int indent) { return indent < 0 ? indent : indent + 1; }
 
     int field(const void* record, const Field& field, int indent) {

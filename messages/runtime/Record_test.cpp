@@ -109,8 +109,8 @@ TEST(Record, ASummaryHasNoBytesAndNoEnd) {
     request->add_astGoodsItem() = {.iGoodsID = 7, .iMoneyType = 2, .iCount = 3};
     const std::string text = gemlo_pdx::summary(*request);
     EXPECT_TRUE(text.ends_with("[astGoodsItem][0] [iGoodsID]: 7 [iMoneyType]: 2 [iCount]: 3 ")) << text;
-    EXPECT_EQ(text.find("szTransparent"), text.npos);
-    EXPECT_EQ(text.find("szPayToken"), text.npos);
+    EXPECT_EQ(text.find("Transparent"), text.npos);
+    EXPECT_EQ(text.find("PayToken"), text.npos);
 
     const auto bag = std::make_unique<DBAssistSvr::CRspBuyGoods>();
     for (int i = 0; i < 256; ++i) bag->add_astItemInfo();

@@ -57,7 +57,6 @@ bool LirraMsgManager::send(const Request& request) {
 
 void LirraMsgManager::OnLirraSvrResult(const _tagMsgHead& head, SorvGame::BytesView body) {
     const std::string command = std::to_string(head.shMsgID);
-    note("LirraMsgManager::OnLirraSvrResult: shMsgID=" + command);
     const Reply* reply = findReply(head.shMsgID);
     if (!reply) return warn("no handle protocol " + command);
     if (questions_.isDoubled(head)) return warn("answered twice: " + command);

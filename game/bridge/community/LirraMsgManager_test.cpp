@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "game/bridge/community/CommunityCommands.h"
+#include "game/log/Log.h"
 #include "hall/core/reconnect/MixGameRecon.h"
 #include "hall/platform/text/Hex.h"
 #include "localserver/testing/LocalHall.h"

@@ -287,7 +287,6 @@ bool HallBridge::OnZelSDKMessage(const Request& request) {
     const bool isDone =
         isQuestion ? parts_->community.send(request) : deliver(request, *parts_, Parts::kRequests);
     if (!isDone) note(command + (isQuestion ? " not sent" : " not handle!!!!!!!!"));
-    note(command + " end!");
     return isDone;
 }
 

@@ -104,7 +104,6 @@ ListNews MailBoxManager::GetListNews() const {
 }
 
 void MailBoxManager::obtainMailData(const PostSvr::CRspFetchMsg& page) {
-    note(" MailModel::OnCommandDataRecv, SC_TAMBOHALL_FETCH_MAIL");
     for (const PostSvr::TMsg& entry : page.list_astM_astMsg()) {
         if (has(arriving_, entry.iM_iMsgID)) continue;
         if (auto mail = readMail(entry)) arriving_.push_back(*std::move(mail));

@@ -209,6 +209,8 @@ void PlayerModel::TellOfMe(std::uint32_t sections) {
 
 void PlayerModel::OnReqOnlineListInfo(const AppStatusSvr::CRspQueryPlayerBaseInfo& list) {
     if (!isFine(list.iResult)) return;
+    note("PlayerModel::OnQueryOnlineListInfo players = " +
+         std::to_string(list.list_astPlayerInfoList().size()));
     for (const auto& info : list.list_astPlayerInfoList()) {
         if (info.dwUin == GetMyUin()) continue;  // my own profile knows better
         PlayerOnlineInfo& player = AddPlayerInfo(info.dwUin);
@@ -225,9 +227,6 @@ void PlayerModel::OnReqOnlineListInfo(const AppStatusSvr::CRspQueryPlayerBaseInf
         player.iFFQMilitaryRankScore = info.Value[4];
         player.stMatchInfo.astMatchInfoData[0].iMatchCurrRank = info.Value[5];
         player.stMatchInfo.astMatchInfoData[0].iMatchCurrStar = info.Value[6];
-        note("PlayerModel::OnQueryOnlineListInfo iResult uin =" + std::to_string(player.dwUin) +
-             ",nick=" + player.strNickName + ",url =" + player.strFaceUrl +
-             ",level=" + std::to_string(player.iLevel) + ",vipLevel=" + std::to_string(player.iVipLevel));
     }
     engine::notices().post(NOTIFY_RANKUPDATE_UI);
     engine::notices().post(NOTIFY_GET_FRIENDLIST);

@@ -24,11 +24,12 @@ void ProfileRequests::answered(const PlayerOnlineInfo& player, std::int32_t flag
     const auto answered = std::ranges::find_if(
         open_, [&](const auto& request) { return request.uin == player.dwUin && request.flags == flags; });
     if (answered != open_.end()) open_.erase(answered);
-    for (const auto& request : open_)
+    std::erase_if(open_, [now = clocks::seconds()](const auto& request) {
+        if (now - request.askedAt <= kPatience) return false;
         note("PlayerModel::OnQueryPersonalInfo req not back uin = " + std::to_string(request.uin) +
              ", flag = " + std::to_string(request.flags));
-    std::erase_if(
-        open_, [now = clocks::seconds()](const auto& request) { return now - request.askedAt > kPatience; });
+        return true;
+    });
 }
 
 }  // namespace game

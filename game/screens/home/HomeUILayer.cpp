@@ -493,7 +493,6 @@ void HomeUILayer::onSendCoinCallBack(const CoinsSent& answer) {
 
 void HomeUILayer::UpdateRankInfo(const HeadPicture& picture) {
     PlayerModel& players = PlayerModel::GetInstance();
-    note("HomeUILayer::UpdateRankInfo image uin = " + std::to_string(picture.uin));
     if (!players.GetPlayerInfo(picture.uin))
         note("HomeUILayer::UpdateInfo can't update item info ,info is null");
     if (picture.uin == players.GetMyUin()) InitView();
