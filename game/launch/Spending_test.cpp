@@ -9,6 +9,7 @@
 #include "game/models/items/MyPropertyStoreManager.h"
 #include "game/models/mail/MailBoxManager.h"
 #include "game/models/rewards/LoginRewardModel.h"
+#include "game/models/room/GameModel.h"
 #include "game/models/tasks/TaskModel.h"
 #include "game/playing/Playing.h"
 #include "game/screens/formations/LayoutUnlockConfirmUILayer.h"
@@ -376,6 +377,17 @@ TEST_F(SpendingTest, AnUnsureDealIsToldAsItIs) {
              }},
         {.what = "a mail has brought something", .word = "ResultSeen", .after = claim},
         {.what = "so it has, but nobody knows", .word = "ResultSeen", .after = claim, .lost = {kClaim}},
+        {.what = "a game brings just what it has cost",
+         .word = "ResultSeen",
+         .pack = kPack,
+         .after =
+             [](SpendingTest& it) {
+                 GameModel::GetInstance().SetGameState(GAME_STATE_PLAY);
+                 const std::int32_t before = it.me().iDiamond;
+                 EXPECT_TRUE(it.live(5, [&] { return it.estate().diamonds != before; }));
+                 it.estate().diamonds = before;
+                 GameModel::GetInstance().SetGameState(GAME_STATE_NONE);
+             }},
         {.what = "the servers don't show his bag",
          .word = "ResultUnseen",
          .after =

@@ -655,6 +655,7 @@ TEST_F(GameControllerTest, APositionThatComesBeforeHisSeatIsLaidForHisSide) {
     controller->Hide();
     controller = openScreen<GameController>(Notebook::make);
     view = engine::Own<Notebook>(Notebook::of(*controller));
+    GameModel::GetInstance().requestStand();  // without an answer
     GameModel::GetInstance().ClearTable();
     GameManager::GetInstance().ReqReplayInfo();
     hear();

@@ -9,6 +9,7 @@
 #include "game/flip/messages/CXGameLogic.h"
 #include "game/log/Log.h"
 #include "game/models/friends/FriendModel.h"
+#include "game/models/items/ItemModel.h"
 #include "game/models/player/DisplayNick.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/SelectFieldModel.h"
@@ -64,6 +65,7 @@ void GameModel::ClearTable() {
     session().m_adwSeatUin = session().m_adwSeatUinKept = {};
     session().seats = {};
     m_abReady = {};
+    m_bStandsUp = false;
     m_moves.restart();
 }
 
@@ -78,6 +80,7 @@ void GameModel::SetGameState(GAME_STATE state) {
     } else {
         game_.reset();
         UserReport::ClearInGameFlag();
+        ItemModel::AskWhatHeHas();  // it may have used up a card, or brought a prize
     }
 }
 
