@@ -72,10 +72,9 @@ TEST_F(BadLoginTest, WhoseLevelIsNotKnownPlaysAllTheSame) {
     kill();
     begin();
     doze(240, [] { return false; });
-    server.community.frames.onReply = nullptr;
     press(UI_TYPE_HOME, "button_dantiao");
     press(UI_TYPE_SELECT_FIELD, "ImageItem");
-    ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_CONTROLLER); }));
+    ASSERT_TRUE(live(15, [] { return isOpen(UI_TYPE_GAME_CONTROLLER); }));
     EXPECT_THAT(missing(), testing::HasSubstr("level"));
     wait(1);
     press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");

@@ -82,12 +82,15 @@ void RoomCards::OnRoomClick(std::int32_t scene) {
     if (CheckCoin(*room)) m_chosen(scene);
 }
 
-// A purse that hasn't come yet looks like an empty one.
+// A purse that hasn't come yet looks like an empty one. If none comes, the room decides.
 void RoomCards::WaitForPurse(std::int32_t scene) {
     constexpr float kPatience = 10;
     m_wanted = scene;
-    engine::ticker().once(this, kPurse, kPatience, [](float) {});
-    LoadingLayer::ShowLoadingLayer(kPatience);
+    engine::ticker().once(this, kPurse, kPatience, [this](float) {
+        LoadingLayer::HideLoadingLayer();
+        m_chosen(m_wanted);
+    });
+    LoadingLayer::ShowLoadingLayer(kPatience + 1);
     PlayerModel::GetInstance().ReqGetCoin();
 }
 
