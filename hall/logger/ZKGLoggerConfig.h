@@ -49,7 +49,7 @@ struct ZKGLoggerConfig {
     std::uint32_t uploadParam = 0;
     std::uint32_t uploadExpired = 0;  // seconds since the epoch
 
-    int helloInterval = 300000;  // milliseconds; each wakes a phone's radio
+    int helloInterval = 600000;  // milliseconds; each wakes a phone's radio
     bool recordSwitch = false;   // whether a trail of what happens is kept (records/ZKGRecordService.h)
     int recordCacheCapacity = 102400;
     int recordExtraCacheCapacity = 102400;

@@ -27,7 +27,7 @@ TEST(LoggerConfig, readsSectionsByTheirPlace) {
     EXPECT_EQ(config.uploadParam, 5000u);
     EXPECT_EQ(config.uploadExpired, 4000000000u);
     EXPECT_EQ(config.logCacheCapacity, 99);
-    EXPECT_EQ(config.helloInterval, 300000) << "not mentioned";
+    EXPECT_EQ(config.helloInterval, 600000) << "not mentioned";
     EXPECT_TRUE(config.recordSwitch);
     EXPECT_EQ(config.recordCacheCapacity, 77);
 

@@ -11,7 +11,7 @@ using namespace std::chrono_literals;
 void Broadcasts::advance(std::chrono::milliseconds elapsed) {
     pause_ -= elapsed;
     if (pause_ > 0ms || world_.broadcasts.empty()) return;
-    pause_ = 45s;
+    pause_ = 90s;
     tell(world_.broadcasts[next_++ % world_.broadcasts.size()]);
 }
 
