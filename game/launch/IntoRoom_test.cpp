@@ -35,6 +35,15 @@ struct IntoRoomTest : LaunchedTest {
         restart();
         ASSERT_TRUE(stepUntil([] { return isOpen(UI_TYPE_MESSAGE_BOX); }));
     }
+
+    // Whether a game of his runs is told only by `late`.
+    std::function<void()> late;
+    void holdGameStatus() {
+        server.community.frames.onReply = [this](std::int16_t command, auto send) {
+            constexpr int kGameStatus = 14712;
+            command == kGameStatus ? void(late = send) : send();
+        };
+    }
 };
 
 TEST_F(IntoRoomTest, OfEachMode) {
@@ -188,11 +197,7 @@ TEST_F(IntoRoomTest, AGameThatIsNotOverComesBeforeAnyOther) {
 TEST_F(IntoRoomTest, WhoPlaysIsNotToldOfTheGameThatHePlays) {
     ASSERT_NO_FATAL_FAILURE(restartInGame());
     kill();
-    std::function<void()> late;
-    server.community.frames.onReply = [&](std::int16_t command, auto send) {
-        constexpr int kGameStatus = 14712;
-        command == kGameStatus ? void(late = send) : send();
-    };
+    holdGameStatus();
     launch();
     press(UI_TYPE_HOME, "button_dantiao");
     press(UI_TYPE_SELECT_FIELD, "ImageItem");
@@ -206,11 +211,7 @@ TEST_F(IntoRoomTest, WhoPlaysIsNotToldOfTheGameThatHePlays) {
 TEST_F(IntoRoomTest, WhoAsksForARoomGetsATableThoughALateWordTellsOfAGameThatIsOverThere) {
     ASSERT_NO_FATAL_FAILURE(restartInGame());
     kill();
-    std::function<void()> late;
-    server.community.frames.onReply = [&](std::int16_t command, auto send) {
-        constexpr int kGameStatus = 14712;
-        command == kGameStatus ? void(late = send) : send();
-    };
+    holdGameStatus();
     launch();
     for (int turn = 0; turn < 40; ++turn) server.rooms.advance(std::chrono::seconds(30));
     press(UI_TYPE_HOME, "button_dantiao");
