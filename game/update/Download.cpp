@@ -13,7 +13,8 @@ constexpr std::size_t kProvenAtOnce = 4 << 20;  // bytes in a frame
 constexpr int kWhole = 200, kFromThere = 206;
 constexpr std::uint64_t kMeasured = 500;  // milliseconds
 constexpr int kPatience = 30;             // measures
-constexpr std::uint64_t kLeftFree = 4 << 20;  // for what the player's other files need meanwhile
+// For what the player's other files need meanwhile, and small ones beyond their size.
+constexpr std::uint64_t kLeftFree = 4 << 20;
 constexpr std::uint64_t kLeast = 15 << 10;  // bytes in that time; ten megabytes would take three hours
 
 std::string nameOf(const Release& release, std::string_view name) {
@@ -100,6 +101,7 @@ void Download::prove() {
     proven_.read(piece.data(), std::streamsize(piece.size()));
     sum_.add(std::string_view(piece.data(), std::size_t(proven_.gcount())));
     if (proven_) return;
+    proven_.close();  // the room of an open file stays taken
     if (loaded_ != release_.size || sum_.digest() != release_.digest) return fail(kForged);
     state_ = Done;
 }

@@ -6,7 +6,6 @@
 
 #include "base/WholeFile.h"
 #include "engine/assets/Files.h"
-#include "game/config/Archive.h"
 #include "game/config/ConfigLoadModel.h"
 #include "game/config/ReadBuffer.h"
 #include "game/log/Log.h"
@@ -25,16 +24,24 @@ constexpr const char* kVersionFile = "korvu_version.dat";
 struct Place {
     fs::path files, version;
 };
-Place arrived() {
-    const fs::path folder = ConfigLoadModel::GetDravoDownLoadPath();
-    return {folder / "Resources", folder / kVersionFile};
-}
 Place installed() {
     return {fs::path(ConfigLoadModel::GetDravoResourceUsePath()).parent_path(),
             fs::path(engine::files().writable()) / kVersionFile};
 }
-fs::path beside(const Place& place, const char* ending) {
-    return place.files.string() + ending;
+Place beside(const char* ending) {
+    const Place place = installed();
+    return {place.files.string() + ending, place.version.string() + ending};
+}
+Place arrived() {
+    return beside(".new");
+}
+Place replaced() {
+    return beside(".old");
+}
+// Where earlier versions unpacked them.
+Place unpackedBefore() {
+    const fs::path folder = ConfigLoadModel::GetDravoDownLoadPath();
+    return {folder / "Resources", folder / kVersionFile};
 }
 
 void drop(const Place& place) {
@@ -54,50 +61,48 @@ bool isBelow(const fs::path& name) {
     return name.is_relative() && name.has_filename() && std::ranges::find(name, "..") == name.end();
 }
 
-// The new set is complete before the old one goes, and that one stays until it is known which the new one is.
+// Until the new set's number has its place, the next start goes on from wherever this one was broken off.
 bool exchange() {
-    const Place from = arrived(), to = installed();
-    const auto version = ReadDravoVersionFile(from.version);
-    if (!version) return false;
-    const fs::path fresh = beside(to, ".new"), old = beside(to, ".old");
+    const Place from = arrived(), to = installed(), old = replaced();
+    if (!ReadDravoVersionFile(from.version)) return false;
     std::error_code fault, none;
-    fs::remove_all(fresh, none);
-    fs::remove_all(old, none);
-    fs::copy(from.files, fresh, fs::copy_options::recursive, fault);
-    if (!report(fault, "resources can't be copied")) return fs::remove_all(fresh, none), false;
-    ::sync();
-
-    fs::rename(to.files, old, none);  // there may be none
-    fs::rename(fresh, to.files, fault);
-    if (!report(fault, "resources can't be installed") || !WriteDravoVersionFile(to.version, *version)) {
-        fs::remove_all(to.files, none);
-        fs::rename(old, to.files, none);
-        fs::remove_all(fresh, none);
-        return false;
+    if (fs::exists(from.files, none)) {
+        fs::rename(to.files, old.files, none);  // there may be none
+        fs::rename(from.files, to.files, fault);
     }
-    fs::remove_all(old, none);
-    drop(from);
-    return true;
+    if (!report(fault, "resources can't be installed")) {
+        fs::rename(old.files, to.files, none);
+        return drop(from), false;
+    }
+    fs::rename(from.version, to.version, fault);
+    fs::remove_all(old.files, none);
+    return report(fault, "resources have no number");
 }
 
 }  // namespace
 
-bool arriveResources(std::string_view bytes, VersionNumber version) {
-    const auto archive = readArchive(bytes);
-    if (!archive || archive->version != version.packed()) return false;
+std::optional<Archive> readResources(std::string_view bytes, VersionNumber version) {
+    auto archive = readArchive(bytes);
+    if (!archive || unpackVersion(archive->version) != version) return {};
     for (const auto& [name, data] : archive->entries)
-        if (!isBelow(name)) return false;
+        if (!isBelow(name)) return {};
+    return archive;
+}
 
+bool arriveResources(const Archive& archive) {
     const Place place = arrived();
     drop(place);
     auto& files = engine::files();
-    for (const auto& [name, data] : archive->entries) {
+    for (const auto& [name, data] : archive.entries) {
         const fs::path path = place.files / name;
         if (!files.makeFolder(path.parent_path()) || !(std::ofstream(path, std::ios::binary) << data).flush())
             return drop(place), false;
     }
     ::sync();  // once for all
-    return files.makeFolder(place.files) && WriteDravoVersionFile(place.version, version);
+    const auto version = unpackVersion(archive.version);
+    if (version && files.makeFolder(place.files) && WriteDravoVersionFile(place.version, *version))
+        return true;
+    return drop(place), false;
 }
 
 bool CopyDravoFilePath() {
@@ -109,14 +114,12 @@ bool CopyDravoFilePath() {
 }
 
 void settleResources() {
-    const Place now = installed();
+    const Place now = installed(), old = replaced();
     std::error_code none;
-    if (!fs::exists(now.files, none)) fs::rename(beside(now, ".old"), now.files, none);
-    fs::remove_all(beside(now, ".old"), none);
-    fs::remove_all(beside(now, ".new"), none);
-
-    const auto waiting = ReadDravoVersionFile(arrived().version);
-    if (waiting && *waiting >= packagedVersion() && waiting > GetDravoVersion()) exchange();
+    if (!fs::exists(now.files, none)) fs::rename(old.files, now.files, none);
+    fs::remove_all(old.files, none);
+    if (!exchange()) drop(arrived());
+    drop(unpackedBefore());
     if (GetDravoVersion() < packagedVersion()) drop(now);
 }
 

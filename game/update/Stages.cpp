@@ -23,31 +23,39 @@ fs::path sharedFolder() {
     return fs::path(Utils::getExternalDirectory()) / "Log";
 }
 
-bool installApplication(const fs::path& file, const Release&) {
-    return host::call("com/varnok/kwpt/PembaZIVO/ActivityMain", "InstallApk", file.string());
+UpdateError installApplication(const fs::path& file, const Release&) {
+    const bool isAsked = host::call("com/varnok/kwpt/PembaZIVO/ActivityMain", "InstallApk", file.string());
+    return isAsked ? 0 : kNotInstalled;
 }
 
 VersionNumber versionOfConfiguration() {
     return readVersion(ConfigLoadModel::GetInstance().GetVersionString()).value_or(VersionNumber());
 }
 
-bool installConfiguration(const fs::path& file, const Release& release) {
+UpdateError installConfiguration(const fs::path& file, const Release& release) {
     const std::string bytes = base::readFile(file).value_or("");
     const auto archive = readArchive(bytes);
-    if (!archive || archive->version != release.version.packed() || !ConfigLoadModel::IsValid(bytes)) return false;
-    if (!base::replaceFile(ConfigLoadModel::GetConfigFileName(), bytes)) return false;
+    if (!archive || archive->version != release.version.packed() || !ConfigLoadModel::IsValid(bytes))
+        return kNotInstalled;
+    if (!base::replaceFile(ConfigLoadModel::GetConfigFileName(), bytes)) return kNoRoom;
     engine::files().purgePaths();
     CXModelManager::GetInstance().Destroy();
     CXModelManager::GetInstance().Init();
-    return true;
+    return 0;
 }
 
 VersionNumber versionOfResources() {
     return GetDravoVersion().value_or(packagedVersion());
 }
 
-bool installResources(const fs::path& file, const Release& release) {
-    return arriveResources(base::readFile(file).value_or(""), release.version) && CopyDravoFilePath();
+UpdateError installResources(const fs::path& file, const Release& release) {
+    const std::string bytes = base::readFile(file).value_or("");
+    const auto archive = readResources(bytes, release.version);
+    if (!archive) return kNotInstalled;
+    std::error_code none;
+    fs::remove(file, none);  // what is in it needs that room
+    if (!arriveResources(*archive)) return kNoRoom;
+    return CopyDravoFilePath() ? 0 : kNotInstalled;
 }
 
 }  // namespace

@@ -3,7 +3,7 @@
 
 #include <filesystem>
 
-#include "game/update/Release.h"
+#include "game/update/Download.h"
 
 namespace game {
 
@@ -12,8 +12,8 @@ struct Stage {
     const char* file;  // how what it loads ends
     std::filesystem::path (*folder)();
     VersionNumber (*current)();
-    // Takes a file that is proven, and keeps all as it was when it answers false.
-    bool (*install)(const std::filesystem::path& file, const Release& release);
+    // Takes a file that is proven, and keeps all as it was when it answers with an error.
+    UpdateError (*install)(const std::filesystem::path& file, const Release& release);
 };
 
 extern const Stage kApplication, kConfiguration, kResources;

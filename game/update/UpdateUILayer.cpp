@@ -79,8 +79,6 @@ void UpdateUILayer::Step() {
 
 void UpdateUILayer::ShowState() {
     const auto state = m_update.state();
-    if (const UpdateError error = m_update.failure(); error && state != VersionUpdate::Downloading)
-        MessageBoxUILayer::ShowMessage(textOf(whyFailed(error)));
     m_maskTips->setVisible(state != VersionUpdate::Offered);
     m_loading->setVisible(state == VersionUpdate::Checking);
     m_bot->setVisible(state == VersionUpdate::Downloading || state == VersionUpdate::Disconnected);
@@ -88,14 +86,21 @@ void UpdateUILayer::ShowState() {
         case VersionUpdate::Checking:
             return m_txtTip->setText(textOf("VS_GetVersionInfo"));
         case VersionUpdate::Offered:
+            if (m_update.failure()) MessageBoxUILayer::ShowMessage(textOf(whyFailed(m_update.failure())));
             return ShowOffer();
         case VersionUpdate::Downloading:
             return;
         case VersionUpdate::Disconnected:
             return ShowDisconnected();
         case VersionUpdate::Ended:
-            return End();
+            return m_update.failure() ? ShowFailure() : End();
     }
+}
+
+// The login may go by itself, and would take the box away before he has read it.
+void UpdateUILayer::ShowFailure() {
+    MessageBoxUILayer::ShowMessage(
+        {.text = textOf(whyFailed(m_update.failure())), .answer = {this, [this](int) { End(); }}});
 }
 
 void UpdateUILayer::End() {

@@ -19,6 +19,7 @@ private:
     void Start() override;
     void Step();
     void ShowState();
+    void ShowFailure();
 
     // --- A new program
     void ShowOffer();

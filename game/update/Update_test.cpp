@@ -1,6 +1,10 @@
 // Updates as the player meets them, with a real server that may be slow, break off or lie.
+#include <fcntl.h>
 #include <gmock/gmock.h>
 #include <sys/resource.h>
+#include <sys/syscall.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <csignal>
 
@@ -21,6 +25,33 @@
 #include "game/update/Stages.h"
 #include "game/update/UpdateUILayer.h"
 #include "host/FunctionTable.h"
+
+// Stands in for the system's own calls that change files. The last one that is left kills the client.
+static struct {
+    int stepsLeft = -1;
+    std::function<void()> synced;
+    void step() {
+        if (stepsLeft >= 0 && stepsLeft-- == 0) raise(SIGKILL);
+    }
+} files;
+#pragma GCC visibility push(default)  // the standard library is to find them, too
+extern "C" int rename(const char* from, const char* to) noexcept {
+    files.step();
+    return renameat(AT_FDCWD, from, AT_FDCWD, to);
+}
+extern "C" int unlinkat(int folder, const char* name, int how) noexcept {
+    files.step();
+    return int(syscall(SYS_unlinkat, folder, name, how));
+}
+extern "C" int remove(const char* path) noexcept {
+    files.step();
+    return unlink(path) == 0 ? 0 : rmdir(path);
+}
+extern "C" void sync() noexcept {
+    files.step();
+    if (files.synced) files.synced();
+}
+#pragma GCC visibility pop
 
 namespace game {
 namespace {
@@ -46,7 +77,10 @@ struct UpdateTest : ScreenTest, World {
         engine::notices().observe(&ear, NOTIFY_ON_UPDATE_END, [this] { ++ends; });
         useUpdateServer(server.updates.list());
     }
-    ~UpdateTest() override { engine::stage().reset(); }
+    ~UpdateTest() override {
+        files = {};
+        engine::stage().reset();
+    }
 
     static constexpr const char* kNew = "1.47.0.0";
     static std::string configuration(std::string_view version = kNew) {
@@ -82,6 +116,16 @@ struct UpdateTest : ScreenTest, World {
         for (const auto& entry : fs::directory_iterator(ConfigLoadModel::GetDravoDownLoadPath(), none))
             if (entry.path().string().ends_with(kResources.file)) return entry.file_size();
         return 0;
+    }
+    static bool withRoomFor(rlim_t bytes, const std::function<bool()>& happens) {  // in each file
+        std::signal(SIGXFSZ, SIG_IGN);
+        rlimit before{};
+        ::getrlimit(RLIMIT_FSIZE, &before);
+        const rlimit small{bytes, before.rlim_max};
+        ::setrlimit(RLIMIT_FSIZE, &small);
+        const bool done = happens();
+        ::setrlimit(RLIMIT_FSIZE, &before);
+        return done;
     }
     static void useNetwork(std::int32_t type) {
         host::deliver("com/zankgame/SorvSDK/ApnHelper", "ChangeNetworkInfo", type);
@@ -326,6 +370,34 @@ TEST_F(UpdateTest, WhatDoesntFitIsNotBegun) {
     }
 }
 
+TEST_F(UpdateTest, WhereRoomLacksHeReadsSoOnceAStart) {
+    server.updates.offer("resources", {kNew, resources()});
+    EXPECT_TRUE(withRoomFor(50'000, [&] { return open(), isAsked(); }));
+    EXPECT_EQ(engine::textOf(widget("Text_tips")), textOf("VS_FailNoRoom"));
+    EXPECT_EQ(partSize(), 0u) << "it only takes room";
+    seconds(1);
+    EXPECT_EQ(ends, 0) << "the login would take it away";
+    answer();
+    EXPECT_EQ(ends, 1);
+    EXPECT_TRUE(withRoomFor(50'000, [&] { return run(); })) << "after a logout";
+    EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
+}
+
+TEST_F(UpdateTest, TheArchiveGivesItsRoomToWhatIsInIt) {
+    server.updates.offer("resources", {kNew, resources()});
+    int unpacked = 0;
+    files.synced = [&] {
+        ++unpacked;
+        EXPECT_EQ(partSize(), 0u);
+        std::error_code gone;
+        for (const auto& open : fs::directory_iterator("/proc/self/fd"))
+            EXPECT_EQ(fs::read_symlink(open, gone).string().find(kResources.file), std::string::npos);
+    };
+    EXPECT_TRUE(run());
+    EXPECT_EQ(unpacked, 1);
+    EXPECT_EQ(textOf("tried"), kNew);
+}
+
 TEST_F(UpdateTest, ClosedInTheMiddleOfADownload) {
     server.updates.offer("resources", {kNew, resources()});
     server.updates.fault.bytesPerSecond = 50'000;
@@ -353,8 +425,12 @@ TEST(UpdateSizes, AreShort) {
 
 struct ResourcesTest : UpdateTest {
     ResourcesTest() {
-        EXPECT_TRUE(arriveResources(resources(), *readVersion(kNew)));
+        EXPECT_TRUE(arrive(kNew));
         EXPECT_TRUE(CopyDravoFilePath());
+    }
+    static bool arrive(const std::string& version) {
+        const std::string bytes = resources(version);
+        return arriveResources(readResources(bytes, *readVersion(version)).value());
     }
     static std::string used() { return ConfigLoadModel::GetDravoResourceUsePath(); }
     static std::string version() { return GetDravoVersion() ? GetDravoVersion()->text() : ""; }
@@ -366,48 +442,60 @@ struct ResourcesTest : UpdateTest {
     fs::path set(const char* ending) const { return folder / (std::string("Resources") + ending); }
 };
 
-TEST_F(ResourcesTest, ABreakAtAnyPointLeavesOneWholeSet) {
+TEST_F(ResourcesTest, AKillAtAnyStepLeavesOneWholeSet) {
     const std::string newer = "1.48.0.0";
-    const std::pair<const char*, std::function<void()>> breaks[] = {
-        {"while it arrives", [&] { fs::remove(folder / "Log/korvu_version.dat"); }},
-        {"before it is copied", [] {}},
-        {"while it is copied", [&] { fs::create_directories(set(".new") / "UI"); }},
-        {"between the sets", [&] { fs::rename(set(""), set(".old")); }},
-        {"before it has a number",
-         [&] {
-             fs::rename(set(""), set(".old"));
-             fs::copy(folder / "Log/Resources", set(""), fs::copy_options::recursive);
-         }},
+    const auto isKilledAt = [](int step, const std::function<void()>& happens) {
+        const pid_t client = fork();
+        if (client == 0) {
+            files.stepsLeft = step;
+            happens();
+            _exit(0);
+        }
+        int end = 0;
+        waitpid(client, &end, 0);
+        return WIFSIGNALED(end);
     };
-    for (const auto& [when, happens] : breaks) {
+    int step = 0;
+    for (bool isKilled = true; isKilled; ++step) {
+        SCOPED_TRACE(step);
+        ASSERT_TRUE(arrive(kNew) && CopyDravoFilePath());
+        isKilled = isKilledAt(step, [&] { arrive(newer) && CopyDravoFilePath(); });
+        for (int start = 0; isKilledAt(start, settleResources);) ++start;
+        EXPECT_TRUE(isWhole(isKilled ? version() : newer)) << version() << text();
+        EXPECT_FALSE(fs::exists(set(".old")) || fs::exists(set(".new")));
+    }
+    EXPECT_GT(step, 5);
+}
+
+TEST_F(ResourcesTest, WhatEarlierVersionsHaveLeftGoes) {
+    const fs::path waiting = folder / "Log/Resources", number = folder / "Log/korvu_version.dat";
+    const std::pair<const char*, std::function<void()>> leftovers[] = {
+        {"it couldn't be copied",
+         [&] {
+             fs::create_directories(waiting);
+             fs::copy(set(""), waiting, fs::copy_options::recursive);
+             EXPECT_TRUE(WriteDravoVersionFile(number, *readVersion("1.48.0.0")));
+         }},
+        {"half of it is copied", [&] { fs::create_directories(set(".new") / "UI"); }},
+        {"between the sets", [&] { fs::rename(set(""), set(".old")); }},
+    };
+    for (const auto& [when, happens] : leftovers) {
         SCOPED_TRACE(when);
-        ASSERT_TRUE(arriveResources(resources(kNew), *readVersion(kNew)) && CopyDravoFilePath());
-        ASSERT_TRUE(arriveResources(resources(newer), *readVersion(newer)));
         happens();
         settleResources();
-        EXPECT_TRUE(isWhole(&happens == &breaks[0].second ? kNew : newer)) << version() << text();
-        EXPECT_FALSE(fs::exists(set(".old")) || fs::exists(set(".new")));
+        EXPECT_TRUE(isWhole(kNew)) << version() << text();
+        for (const fs::path& left : {waiting, number, set(".old"), set(".new")})
+            EXPECT_FALSE(fs::exists(left)) << left;
     }
 }
 
 TEST_F(ResourcesTest, AFullDiskKeepsTheOldSet) {
     const std::string newer = "1.48.0.0";
-    const auto withRoomFor = [](rlim_t bytes, const std::function<bool()>& happens) {
-        std::signal(SIGXFSZ, SIG_IGN);
-        rlimit before{};
-        ::getrlimit(RLIMIT_FSIZE, &before);
-        const rlimit small{bytes, before.rlim_max};
-        ::setrlimit(RLIMIT_FSIZE, &small);
-        const bool done = happens();
-        ::setrlimit(RLIMIT_FSIZE, &before);
-        return done;
-    };
-    EXPECT_FALSE(withRoomFor(50'000, [&] { return arriveResources(resources(newer), *readVersion(newer)); }));
+    EXPECT_FALSE(withRoomFor(50'000, [&] { return arrive(newer); }));
     EXPECT_TRUE(isWhole(kNew));
-    ASSERT_TRUE(arriveResources(resources(newer), *readVersion(newer)));
-    EXPECT_FALSE(withRoomFor(50'000, CopyDravoFilePath));
-    EXPECT_TRUE(isWhole(kNew));
-    settleResources();  // there is room again
+    EXPECT_FALSE(fs::exists(set(".new")));
+    ASSERT_TRUE(arrive(newer));
+    EXPECT_TRUE(withRoomFor(0, CopyDravoFilePath)) << "it only takes a name";
     EXPECT_TRUE(isWhole(newer));
 }
 

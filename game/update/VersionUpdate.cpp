@@ -16,6 +16,7 @@ constexpr auto kLongestCheck = 5s;
 
 struct UpdateServer : CXSingleton<UpdateServer> {
     std::optional<std::string> list;
+    bool hasToldOfRoom = false;
 };
 
 }  // namespace
@@ -94,7 +95,7 @@ void VersionUpdate::load() {
 
 void VersionUpdate::install() {
     const Stage& stage = *kStages[stage_];
-    if (!stage.install(download_->file(), release_)) return fail(kNotInstalled);
+    if (const UpdateError error = stage.install(download_->file(), release_)) return fail(error);
     if (&stage == &kApplication) {  // the system asks the player now; should he say no, he is asked here again
         state_ = Offered;
         return;
@@ -124,6 +125,9 @@ void VersionUpdate::fail(UpdateError error) {
     } else if (isOfNetwork(error) || error == kTooSlow) {
         state_ = Ended;
     } else {
+        // He hasn't asked for it, and may log in often: once a start is enough.
+        if (error == kNoRoom && !std::exchange(UpdateServer::GetInstance().hasToldOfRoom, true))
+            failure_ = error;
         goOn();  // what is wrong with this one says nothing of the next
     }
 }

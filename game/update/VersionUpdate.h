@@ -38,7 +38,7 @@ public:
     State state() const { return state_; }
     const Release& release() const { return release_; }  // the one that the state is about
     const Download* download() const { return download_ ? &*download_ : nullptr; }
-    UpdateError failure() const { return failure_; }  // of a new program that the player wanted; 0: none
+    UpdateError failure() const { return failure_; }  // what the player should know of; 0: nothing
 
 private:
     void findNext();
