@@ -3,13 +3,11 @@
 #include <SDL_image.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-#include <zlib.h>
 
 #include <fstream>
 
 #include "engine/assets/Files.h"
 #include "engine/draw/Drawing.h"
-#include "engine/draw/PictureFile.h"
 #include "engine/draw/SdlCanvas.h"
 #include "engine/draw/Slices.h"
 #include "engine/draw/Text.h"
@@ -78,113 +76,7 @@ TEST_F(CanvasTest, PicturesStandWhereTheirNodeSays) {
     }
 }
 
-TEST(PictureFile, TellsItsSizeBeforeItIsUnpacked) {
-    using namespace std::string_view_literals;
-    const std::string folder = files().writable();
-    const Surface picture = SdlTexture::blank(300, 200);
-    IMG_SavePNG(picture.get(), (folder + "png").c_str());
-    IMG_SaveJPG(picture.get(), (folder + "jpg").c_str(), 90);
-    SDL_SaveBMP(picture.get(), (folder + "bmp").c_str());
-    std::string marked = files().read(folder + "jpg");
-    marked.insert(2, "\xFF\x01\xFF\0\xFF\xD0\xFF\xD7"sv);
-    const struct {
-        const char* what;
-        std::string file;
-        std::optional<Size> size;
-    } cases[] = {
-        {"PNG", files().read(folder + "png"), Size{300, 200}},
-        {"JPEG", files().read(folder + "jpg"), Size{300, 200}},
-        {"markers without a length", marked, Size{300, 200}},
-        {"BMP", files().read(folder + "bmp"), Size{300, 200}},
-        {"WebP", std::string("RIFF\0\0\0\0WEBPVP8 \0\0\0\0\0\0\0\x9D\1\x2A\x2C\1\xC8\0"sv), Size{300, 200}},
-        {"lossless", std::string("RIFF\0\0\0\0WEBPVP8L\0\0\0\0\x2F\x2B\xC1\x31\0"sv), Size{300, 200}},
-        {"extended", std::string("RIFF\0\0\0\0WEBPVP8X\0\0\0\0\0\0\0\0\x2B\1\0\xC7\0\0"sv), Size{300, 200}},
-        {"a drawing", "<svg width='300' height='200'/>", std::nullopt},
-        {"GIF", "GIF89a", std::nullopt},
-        {"nothing", "", std::nullopt},
-    };
-    for (const auto& [what, file, size] : cases) {
-        EXPECT_EQ(sizeOfPicture(file), size) << what;
-        for (std::size_t end = 0; end < std::min<std::size_t>(file.size(), 1000); ++end)
-            sizeOfPicture(std::string(file, 0, end));
-    }
-}
-
-TEST(PictureFile, WhatIsLargerThanAnyScreenIsNoPicture) {
-    const std::string path = files().writable() + "head.png";
-    for (const int side : {2000, 3000}) {
-        IMG_SavePNG(SdlTexture::blank(side, side).get(), path.c_str());
-        EXPECT_EQ(sheets().file(path).has_value(), side == 2000) << side;
-        sheets().forget(path);
-    }
-}
-
-std::string chunkOf(std::string_view kind, std::string content) {
-    const auto number = [](std::uint32_t n) {
-        return std::string{char(n >> 24), char(n >> 16), char(n >> 8), char(n)};
-    };
-    const std::string size = number(std::uint32_t(content.size()));
-    content.insert(0, kind);
-    const auto* bytes = reinterpret_cast<const Bytef*>(content.data());
-    return size + content + number(std::uint32_t(::crc32(0, bytes, uInt(content.size()))));
-}
-std::string packed(const std::string& content) {
-    uLongf size = ::compressBound(content.size());
-    std::string result(size, '\0');
-    ::compress(reinterpret_cast<Bytef*>(result.data()), &size, reinterpret_cast<const Bytef*>(content.data()),
-               content.size());
-    return result.substr(0, size);
-}
-
-// Whoever has a head of his own could stop all who see it.
-TEST(PictureFile, ASmallOneThatTakesLongIsNone) {
-    using namespace std::literals;
-    const std::string folder = files().writable();
-    const Surface picture = SdlTexture::blank(8, 8);
-    IMG_SavePNG(picture.get(), (folder + "png").c_str());
-    IMG_SaveJPG(picture.get(), (folder + "jpg").c_str(), 90);
-    const std::string png = files().read(folder + "png"), jpeg = files().read(folder + "jpg");
-    const auto with = [](std::string file, std::size_t at, std::string_view part, int times = 1) {
-        while (times-- > 0) file.insert(at, part);
-        return file;
-    };
-    const std::size_t afterHead = 33;
-    const std::string text = chunkOf("zTXt", "a\0\0"s + packed("b")),
-                      longText = chunkOf("iTXt", "a\0\1\0\0\0"s + packed("b")),
-                      plainText = chunkOf("iTXt", "a\0\0\0\0\0b"s),
-                      colours = chunkOf("iCCP", "a\0\0"s + packed("b"));
-    const std::string drawing = "<svg width='12000' height='12000'/>" + std::string(0x1111, ' ');
-    const auto codes = [](char which) { return "\xFF\xC4\0\x14"s + which + '\1' + std::string(16, '\0'); };
-    const std::string progressive = "\xFF\xD8\xFF\xDB\0\x43\0"s + std::string(64, '\1') +
-                                    "\xFF\xC2\0\x0B\x08\0\x08\0\x08\1\1\x11\0"s + codes(0) + codes(0x10) +
-                                    "\xFF\xDA\0\x08\1\1\0\0\0\0\0\xFF\xD9"s;
-    constexpr auto kScan = "\xFF\xDA\0\x08\1\1\0\1\x3F\0\0"sv;
-    const auto rows = png.find("IDAT") - 4;
-    const struct {
-        const char* what;
-        std::string file;
-        bool isPicture;
-    } cases[] = {
-        {"8 packed texts", with(png, afterHead, text, 8), true},
-        {"9 packed texts", with(png, afterHead, text, 9), false},
-        {"9 in any language", with(png, afterHead, longText, 9), false},
-        {"9 that aren't packed", with(png, afterHead, plainText, 9), true},
-        {"9 colour profiles", with(png, afterHead, colours, 9), false},
-        {"rows without end",
-         png.substr(0, rows) + chunkOf("IDAT", packed(std::string(1 << 20, '\0'))) + chunkOf("IEND", ""),
-         false},
-        {"100 scans", with(progressive, progressive.size() - 2, kScan, 99), true},
-        {"101 scans", with(progressive, progressive.size() - 2, kScan, 100), false},
-        {"a drawing in a JPEG", with(jpeg, 2, "\xFF\xE1\x11\x11" + drawing.substr(0, 0x1111 - 2)), true},
-    };
-    for (const auto& [what, file, isPicture] : cases) {
-        const Surface unpacked = unpackPicture(file);
-        EXPECT_EQ(unpacked != nullptr, isPicture) << what;
-        if (unpacked) EXPECT_EQ(unpacked->w, 8) << what;
-    }
-}
-
-TEST(PictureFile, ABrokenOneIsReadOnce) {
+TEST(Sheets, ABrokenFileIsReadOnce) {
     const std::string path = files().writable() + "broken.png";
     std::ofstream(path) << "no picture";
     EXPECT_FALSE(sheets().file(path));

@@ -1,5 +1,5 @@
-// What a picture file says of itself in its first bytes, before anybody unpacks it: a few kilobytes can hold a picture that
-// fills the memory.
+// Picture files, also those of strangers: a few kilobytes can hold what fills the memory, or takes minutes to unpack. What a
+// file may cost is limited while its library reads it, for no look at the file beforehand tells what that will do.
 #pragma once
 
 #include <optional>
@@ -10,11 +10,9 @@
 
 namespace engine {
 
-// PNG, JPEG, BMP and WebP. None: it's no such file.
-std::optional<Size> sizeOfPicture(std::string_view bytes);
-// As large as any screen needs, and no larger.
-bool isShowable(Size size);
-// Null: it isn't showable, or would take far longer than a picture of its size does.
+// Of a PNG, without unpacking it. None: it's no such file.
+std::optional<Size> sizeOfPng(std::string_view bytes);
+// PNG, JPEG, BMP and WebP, as SdlTexture::blank has its pixels. Null: it's none of them, broken, or costs too much.
 Surface unpackPicture(std::string_view bytes);
 
 }  // namespace engine

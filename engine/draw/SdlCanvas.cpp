@@ -33,9 +33,9 @@ bool turnedByAQuarter(const Transform& map) {
 }  // namespace
 
 Surface loadPixels(const std::string& path) {
-    const Surface raw = unpackPicture(files().read(path));
-    if (!raw) warn("not a picture: " + path);
-    return Surface(raw ? SDL_ConvertSurfaceFormat(raw.get(), SDL_PIXELFORMAT_ARGB8888, 0) : nullptr);
+    Surface pixels = unpackPicture(files().read(path));
+    if (!pixels) warn("not a picture: " + path);
+    return pixels;
 }
 
 Surface SdlTexture::blank(int width, int height) {

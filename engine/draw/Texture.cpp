@@ -19,7 +19,7 @@ namespace {
 std::shared_ptr<Texture> load(const std::string& path) {
     const std::string drawing = path.substr(0, path.rfind('.'));
     const bool isOurs = files().exists(drawing + SdlTexture::kFiner);
-    const auto size = isOurs ? sizeOfPicture(files().read(path)) : std::nullopt;
+    const auto size = isOurs ? sizeOfPng(files().read(path)) : std::nullopt;
     if (size) return std::make_shared<SdlTexture>(*size, drawing);
     Surface pixels = loadPixels(path);
     return pixels ? std::make_shared<SdlTexture>(std::move(pixels)) : nullptr;
