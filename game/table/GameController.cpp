@@ -364,7 +364,7 @@ void GameController::showChatPaoPao(int seat, engine::Vec2 head, const std::stri
         if (isBelow) bubble->setFlipY();
     }
     bubble->setPosition(head);
-    bubble->Show();
+    talk_.show(seat, *bubble);
 }
 
 void GameController::NotifySystemSendCoin(const CoinGift& gift) {

@@ -8,6 +8,7 @@
 #include "game/notices/App.h"
 #include "game/notices/Friends.h"
 #include "game/notices/Table.h"
+#include "game/screens/chat/ChatPaoPaoLayer.h"
 #include "game/screens/common/SurForPeaceLayer.h"
 #include "game/settings/MyUserDefault.h"
 #include "game/settings/player/UserSettingInfo.h"
@@ -887,6 +888,28 @@ TEST_F(GameControllerTest, AnswersWhoOffersADrawWithinTenSeconds) {
     ask(0, SID_REQ_PEACE);
     tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_SUR_FOR_PEACE)->find("Button_ok"));
     EXPECT_FALSE(host->isRunning());
+}
+
+TEST_F(GameControllerTest, WhatSomebodySaysTakesThePlaceOfWhatHeHasSaidBefore) {
+    engine::files().addSearchPath("UI");
+    enter(ROOM_SIGUO_ANQI);
+    sitDown(false);
+    const auto shown = [this] {
+        std::vector<std::string> texts;
+        for (auto* bubble : km::KMHelper::findAllComponents<ChatPaoPaoLayer>(scene))
+            texts.push_back(bubble->isEmoji() ? "emoji" : textOf(bubble->find("Text")));
+        return texts;
+    };
+    const auto say = [this](SIDE side, const std::string& text) {
+        controller->hear(CHAT_MSG{TableSession::GetInstance().m_adwSeatUin[side], text});
+    };
+    for (const char* text : {"快", "快点", "@10105", ""})
+        for (SIDE side = 0; side < 3; ++side) say(side, text);
+    EXPECT_THAT(shown(), ElementsAre("emoji", "emoji", "emoji"));
+    play(3);
+    say(1, "你好");
+    play(2.5f);
+    EXPECT_THAT(shown(), ElementsAre("你好")) << "it has its own five seconds";
 }
 
 TEST_F(GameControllerTest, OffersADrawAndHearsOfOneRefusal) {

@@ -14,4 +14,10 @@ bool TableTalk::say(const std::string& text) {
     return true;
 }
 
+void TableTalk::show(int seat, ChatPaoPaoLayer& bubble) {
+    if (!bubble.Show()) return;
+    const auto before = std::exchange(shown_[seat], &bubble);
+    if (before) before.get()->Hide();
+}
+
 }  // namespace game

@@ -328,7 +328,7 @@ void FanfanGameUILayer::ShowChatPaoPao(int seat, const std::string& text) {
     bubble->setPosition(bubble->isEmoji() ? emojiRoot->worldFrom({})
                                           : head->worldFrom(kTail - engine::Vec2{0, below}));
     bubble->SetLand(true);
-    bubble->Show();
+    m_talk.show(seat, *bubble);
 }
 
 void FanfanGameUILayer::OpenPlayerInfoView(int seat) {

@@ -11,6 +11,7 @@
 #include "game/notices/Flip.h"
 #include "game/notices/Network.h"
 #include "game/notices/Table.h"
+#include "game/screens/chat/ChatPaoPaoLayer.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "game/shell/screens/ways/AroundGame.h"
@@ -226,6 +227,17 @@ TEST_F(FlipTableTest, WhoeverElseSpeaksIsTheOpponent) {
     const auto his = say(kOpponent);
     EXPECT_EQ(say(4711), his);
     EXPECT_NE(say(PlayerModel::GetInstance().GetMyUin()), his);
+}
+
+TEST_F(FlipTableTest, WhatSomebodySaysTakesThePlaceOfWhatHeHasSaidBefore) {
+    for (int k = 0; k < 5; ++k)
+        for (const std::uint32_t uin : {kMe, kOpponent}) {
+            const std::uint8_t text[] = {std::uint8_t('0' + k)};
+            notices().post(NOTIFY_ONCHATMSG, {uin, text});
+        }
+    const auto bubbles = km::KMHelper::findAllComponents<ChatPaoPaoLayer>(scene);
+    ASSERT_EQ(bubbles.size(), 2u);
+    for (auto* bubble : bubbles) EXPECT_EQ(textOf(bubble->find("Text")), "4");
 }
 
 }  // namespace

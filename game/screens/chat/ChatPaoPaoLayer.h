@@ -1,5 +1,5 @@
 // What somebody has said, for five seconds beside his head: a text, with a voice where it is one of the phrases, or an
-// emoji. Several may be open at once.
+// emoji. Several may be open at once, one for each seat (game/table/TableTalk.h).
 //
 //     auto bubble = createScreen<ChatPaoPaoLayer>();
 //     bubble->setGender(player.cGender);
