@@ -886,6 +886,7 @@ TEST_F(GameControllerTest, AnswersWhoOffersADrawWithinTenSeconds) {
     EXPECT_TRUE(host->isRunning()) << "no word means no";
 
     ask(0, SID_REQ_PEACE);
+    play(1);
     tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_SUR_FOR_PEACE)->find("Button_ok"));
     EXPECT_FALSE(host->isRunning());
 }

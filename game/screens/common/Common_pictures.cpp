@@ -88,6 +88,7 @@ const Pictures kBoxes = {
         {"question", [] { MessageBoxUILayer::AskToQuit(); }},
         {"question, resized", askAndResize},
         {"offer of a draw", offerDraw},
+        {"offer of a draw, too new to agree", offerDraw, {.after = 0.5f}},
         {"offer of a draw, at the last moment", offerDraw, {.after = 9.5f}},
         {"long notice", tellAtLength},
         {"summary", tellOfPromotion},

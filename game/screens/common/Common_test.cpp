@@ -185,6 +185,12 @@ TEST_F(CommonTest, AQuestionOfTheTableIsAnsweredWithinTenSeconds) {
     EXPECT_EQ(textOf(scene->find("PlayerName")), "小明");
     EXPECT_EQ(textOf(scene->find("Text_1_0")), "想要认输，是否同意？");
     EXPECT_FALSE(ask("小红")) << "one at a time";
+    seconds(0.7f);
+    tap(*scene->find("Button_ok"));
+    EXPECT_THAT(answers, testing::IsEmpty()) << "that finger was on its way to the board";
+    seconds(0.2f);
+    tap(*scene->find("Button_ok"));
+    ask("小强");
     seconds(9.5f);
     EXPECT_EQ(textOf(scene->find("LeftTime")), "1");
     tap(*scene->find("Button_ok"));
@@ -194,7 +200,7 @@ TEST_F(CommonTest, AQuestionOfTheTableIsAnsweredWithinTenSeconds) {
     ask("老李");
     seconds(10.1f);
     EXPECT_FALSE(isOpen(UI_TYPE_SUR_FOR_PEACE));
-    EXPECT_THAT(answers, testing::ElementsAre("小明 yes", "小红 no", "老李 no"));
+    EXPECT_THAT(answers, testing::ElementsAre("小明 yes", "小强 yes", "小红 no", "老李 no"));
 }
 
 }  // namespace

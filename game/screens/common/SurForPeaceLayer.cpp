@@ -10,7 +10,7 @@ SurForPeaceLayer::SurForPeaceLayer(const PeaceQuestion& question)
                   {.layout = "UI/MessageBox/SueForPeaceLayer.csb",
                    .widgets = {{"Tens", &m_spTens},
                                {"Units", &m_spUnits},
-                               {"Button_ok", [this] { Answer(true); }},
+                               {"Button_ok", &m_btnOk, [this] { Answer(true); }},
                                {"Button_cancel", [this] { Answer(false); }}}}),
       m_question(question) {}
 
@@ -19,6 +19,11 @@ void SurForPeaceLayer::Start() {
     if (!m_question.text.empty()) engine::setText(FindChildNode("Text_1_0"), m_question.text);
     ShowLeftTime();
     engine::ticker().every(this, "CountDownTimer", 1, [this](float) { CountDownTimer(); });
+
+    // It opens where his pieces lie, and the finger may be on its way to one of them.
+    constexpr float kUntilSeen = 0.8f;
+    engine::setEnabled(m_btnOk, false);
+    engine::ticker().once(this, "MayAgree", kUntilSeen, [this](float) { engine::setEnabled(m_btnOk, true); });
 }
 
 // Ten has two digits; what is left of it stands in the middle.

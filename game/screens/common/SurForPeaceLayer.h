@@ -1,5 +1,6 @@
 // Another player's question at the table: the opponent offers a draw, or the partner wants to give up. Who doesn't answer
-// within ten seconds has said no. While one is open, further questions go unheard.
+// within ten seconds has said no, and a yes counts only when he can have read it. While one is open, further questions go
+// unheard.
 //
 //     openScreen(ways::Peace, {.name = nick, .text = textOf("ReqPeaceTip"), .answer = [](bool yes) { ... }});
 #pragma once
@@ -20,7 +21,7 @@ private:
     void Answer(bool yes);
 
     PeaceQuestion m_question;
-    engine::Node *m_spTens = nullptr, *m_spUnits = nullptr;
+    engine::Node *m_btnOk = nullptr, *m_spTens = nullptr, *m_spUnits = nullptr;
     int m_nLeftTime = 10;
 };
 
