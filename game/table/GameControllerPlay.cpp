@@ -356,11 +356,12 @@ void GameController::on(const DENY_PEACE& refusal) {
 void GameController::on(const REQ_PEACE& offer) {
     if (!isRunning() || GameModel::GetInstance().m_adwSeatUin[offer.side] == 0) return;
     round_.drawIsOffered = true;
-    SoundManager::playSound(SOUND_MENU_BUTTON);
-    openScreen(ways::Peace,
-               {.name = nameOn(offer.side), .text = textOf("ReqPeaceTip"), .answer = [](bool yes) {
-                    if (openTable()) room().ReqPeaceAnsw(yes);
-                }});
+    const PeaceQuestion question{
+        .name = nameOn(offer.side), .text = textOf("ReqPeaceTip"), .answer = [](bool yes) {
+            if (openTable()) room().ReqPeaceAnsw(yes);
+        }};
+    if (GameModel::GetInstance().questions.ask(playerOn(offer.side), question))
+        SoundManager::playSound(SOUND_MENU_BUTTON);
 }
 
 void GameController::on(const SO_MSG_INFO& info) {

@@ -891,6 +891,28 @@ TEST_F(GameControllerTest, AnswersWhoOffersADrawWithinTenSeconds) {
     EXPECT_FALSE(host->isRunning());
 }
 
+TEST_F(GameControllerTest, WhoeverAsksAgainAndAgainForADrawDoesntKeepHimFromTheBoard) {
+    addScreen<SurForPeaceLayer>(ways::Peace);
+    enter(ROOM_DANTIAO_ANQI, 2);
+    beginGame();
+    const auto isAsked = [this] {
+        ask(0, SID_REQ_PEACE);
+        return isOpen(UI_TYPE_SUR_FOR_PEACE);
+    };
+    const auto refuse = [] {
+        tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_SUR_FOR_PEACE)->find("Button_cancel"));
+    };
+    for (int times = 0; times < 2; ++times) {
+        ASSERT_TRUE(isAsked());
+        refuse();
+    }
+    for (int times = 0; times < 3; ++times) EXPECT_FALSE(isAsked());
+    EXPECT_EQ(count(SID_PEACE_ANSWER), 5) << "and nobody waits for an answer";
+
+    tell(NOTIFY_GAME_BEGIN{});
+    EXPECT_TRUE(isAsked()) << "in a new game";
+}
+
 TEST_F(GameControllerTest, WhatSomebodySaysTakesThePlaceOfWhatHeHasSaidBefore) {
     engine::files().addSearchPath("UI");
     enter(ROOM_SIGUO_ANQI);

@@ -74,9 +74,10 @@ void FanfanRoom::ask(const std::string& text, std::function<void()> yes) {
 void FanfanRoom::askForDraw(std::uint32_t opponent) {
     const PlayerOnlineInfo* player = Players::GetInstance().find(opponent);
     if (!player) return;
-    openScreen(ways::Peace, {.name = nameOf(*player), .text = textOf("ReqPeaceTip"), .answer = [](bool yes) {
-                                 CXGameLogic::GetInstance().OnReqDrawCallback(yes);
-                             }});
+    GameModel::GetInstance().questions.ask(
+        opponent, {.name = nameOf(*player), .text = textOf("ReqPeaceTip"), .answer = [](bool yes) {
+                       CXGameLogic::GetInstance().OnReqDrawCallback(yes);
+                   }});
 }
 
 void FanfanRoom::tellDrawRefused(std::uint32_t opponent) {
@@ -93,6 +94,7 @@ void FanfanRoom::withdrawDraw() {
 void FanfanRoom::withdrawQuestions() {
     MessageBoxUILayer::Withdraw(this);
     withdrawDraw();
+    GameModel::GetInstance().questions.forget();
 }
 
 }  // namespace game

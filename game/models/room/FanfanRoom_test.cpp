@@ -72,6 +72,21 @@ TEST_F(FanfanRoomTest, TheOpponentIsNamedWhereHeAsks) {
     EXPECT_EQ(asked.name, "老赵");
 }
 
+TEST_F(FanfanRoomTest, WhoeverAsksAgainAndAgainForADrawIsRefusedUntilTheNextGame) {
+    const auto isAsked = [this] {
+        asked = {};
+        hear("3a 00 0700  01 03 01");
+        if (asked.answer) asked.answer(false);
+        return !asked.name.empty();
+    };
+    EXPECT_TRUE(isAsked());
+    EXPECT_TRUE(isAsked());
+    EXPECT_FALSE(isAsked());
+    hear("3b 00 f800  01 01 00*242");
+    hear("36 00 1000  00 00*11");
+    EXPECT_TRUE(isAsked());
+}
+
 TEST_F(FanfanRoomTest, WordOfADrawGoesWithItsTurn) {
     hear("3a 00 0700  01 04 00");
     frames(2);

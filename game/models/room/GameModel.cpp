@@ -140,6 +140,7 @@ struct GameModel::Hearing {
     void operator()(const NOTIFY_GAME_BEGIN&) const {
         model.m_moves.restart();
         model.m_abOut = {};
+        model.questions.forget();
         model.SetGameState(GAME_STATE_PLAY);
         if (!openTable()) return;
         tell(NOTIFY_ON_USER_READY);
@@ -204,10 +205,11 @@ struct GameModel::Hearing {
         const auto* partner = model.playerOn(question.side);
         if (!partner) return;
         model.m_chairGiveUp = question.side;
-        openScreen(ways::Peace,
-                   {.name = nameOf(*partner), .text = textOf("ReqGiveUpTip"), .answer = [](bool yes) {
-                        GameModel::GetInstance().OnGiveUpAgreeCallback(yes);
-                    }});
+        model.questions.ask(
+            partner->dwUin,
+            {.name = nameOf(*partner), .text = textOf("ReqGiveUpTip"), .answer = [](bool yes) {
+                 GameModel::GetInstance().OnGiveUpAgreeCallback(yes);
+             }});
     }
 
     void operator()(const auto&) const {}

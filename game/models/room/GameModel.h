@@ -21,6 +21,7 @@
 #include "game/board/messages/MoveNumbers.h"
 #include "game/models/NetModel.h"
 #include "game/models/room/FanfanRoom.h"
+#include "game/models/room/TableQuestions.h"
 #include "game/models/room/TipsCfg.h"
 #include "game/playing/Playing.h"
 #include "game/settings/player/TableSession.h"
@@ -45,6 +46,7 @@ public:
     std::array<bool, SideCount> m_abOut{};  // who has lost already
 
     void heard(const GameEvent& event) override;  // from GameManager.h
+    TableQuestions questions;                     // of the others, to the player
 
     // --- Who sits where, by side. The session keeps it. 0: nobody
     const Uins& m_adwSeatUin = TableSession::GetInstance().m_adwSeatUin;

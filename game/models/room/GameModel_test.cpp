@@ -295,6 +295,12 @@ TEST_F(GameModelTest, PartnersGiveUpTogether) {
     });
     come(frameOf(REQ_GIVE_UP{2}));
     EXPECT_EQ(asked.name + asked.text, "小红" + textOf("ReqGiveUpTip"));
+    for (const std::string name : {"小红", "小红", ""}) {  // the third time he hears nothing of it
+        asked = {};
+        come(frameOf(REQ_GIVE_UP{2}));
+        EXPECT_EQ(asked.name, name);
+        if (asked.answer) asked.answer(false);
+    }
     come(frameOf(DENY_GIVE_UP{3}));
     EXPECT_EQ(boxText(), "V10004" + textOf("ResDenyGiveUpTip"));
     UIManager::GetInstance().Close(UI_TYPE_MESSAGE_BOX);
