@@ -184,6 +184,7 @@ void NetManager::OnNetworkChanged(const TCMD_NETWORK_CHANGED& change) {
 }
 
 void NetManager::OnNotifyPing(const TCMD_PING& ping) {
+    note("NetManager::OnNotifyPing ping = " + std::to_string(ping.iMilliseconds));
     engine::notices().post(NOTIFY_PING, ping.iMilliseconds);
 }
 

@@ -1,5 +1,7 @@
 #include "game/models/CenterControlManager.h"
 
+#include <algorithm>
+
 #include "game/log/Log.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Login.h"
@@ -23,6 +25,12 @@ NOrvo::IOrvoCommonService* commonService() {
 bool isPlaying() {
     const auto& screens = UIManager::GetInstance();
     return screens.GetUILayer(UI_TYPE_GAME_CONTROLLER) || screens.GetUILayer(UI_TYPE_FANFAN_GAME);
+}
+
+// Where a page stands. The rest of its description, and what follows the "?", may be the player's secret.
+std::string_view addressOf(std::string_view page) {
+    page.remove_prefix(std::min(page.find("http"), page.size()));
+    return page.substr(0, page.find_first_of("?#\""));
 }
 
 const char* textOf(const AppStatusSvr::CCenterControlNotifyPara& push) {
@@ -79,6 +87,7 @@ void CenterControlManager::CarryOut(const Order& order) {
     if (order_.traceId == order.traceId) order_ = {};
     if (order.type == Forbid) engine::notices().post(REQUEST_LOGOUT_DIRECT);
     if (order.type != Verify) return;
+    note("CenterControlManager opens " + std::string(addressOf(order.message)));
     if (auto* service = commonService()) service->OpenWebViewWithJson(order.message);
 }
 

@@ -79,7 +79,14 @@ CHallUserDetailInfoManagerImp::CHallUserDetailInfoManagerImp(CTamboHallImp& hall
       missionStatus_(link, tells(hall, &Sink::OnResponseFetchMissionStatus)),
       submitMission_(link, [](const auto& reply) { noteReply("OnRspSubmitMisson", reply); }),
       loginDays_(link),
-      mailNum_(link, tells(hall, &Sink::OnResponseMessageNum)),
+      mailNum_(link,
+               [this](const auto& reply) {
+                   hall::logNumbers("OnResponseMessageNum",
+                                    {{"dwM_unUin", reply.dwM_unUin},
+                                     {"nM_shMsgServiceTypeNum", reply.nM_shMsgServiceTypeNum},
+                                     {"wM_ushMsgNum", reply.wM_ushMsgNum}});
+                   hall_.tell(&Sink::OnResponseMessageNum, reply);
+               }),
       mail_(link, tells(hall, &Sink::OnResponseMessageInfo)),
       mailRead_(link, [](const auto& reply) {
           hall::logNumbers("OperateMailReaded", {{"iM_iResult", reply.iM_iResult}});

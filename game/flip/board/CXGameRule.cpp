@@ -168,13 +168,17 @@ CXGameRule::Repeats CXGameRule::GetRepeatMoveCount() const {
     return repeats;
 }
 
-bool CXGameRule::CheckChessTypeNum(eChessSide side) const {
+std::array<int, FFChessTypes> CXGameRule::CountOpenChess(eChessSide side) const {
     std::array<int, FFChessTypes> shown{};
     for (const stBoardPos cell : FFCells) {
         const stChessNode& node = at(cell);
         if (node.bExist && node.bOpen && node.nSide == side && node.nType < FFChessTypes) ++shown[node.nType];
     }
-    return std::ranges::equal(shown, m_ucChessCount, std::less_equal());
+    return shown;
+}
+
+bool CXGameRule::CheckChessTypeNum(eChessSide side) const {
+    return std::ranges::equal(CountOpenChess(side), m_ucChessCount, std::less_equal());
 }
 
 }  // namespace game::inline ZankJQFFQ_NAMESPACE

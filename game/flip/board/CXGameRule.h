@@ -84,6 +84,7 @@ public:
         int span = 0;   // within how many turns of that player
     };
     Repeats GetRepeatMoveCount() const;
+    std::array<int, FFChessTypes> CountOpenChess(eChessSide side) const;  // face-up pieces of each kind
     bool CheckChessTypeNum(eChessSide side) const;  // no kind shows more often than there are pieces of it
 
 private:

@@ -237,7 +237,7 @@ void CXGameLogic::turnPassed(bool isKnownGame) {
     m_pRoom->withdrawDraw();
     tell(NotifyOnFanfanNextTurn);
     if (m_GameRule.CheckChessTypeNum(FF_SIDE_RED) && m_GameRule.CheckChessTypeNum(FF_SIDE_BLUE)) return;
-    warn("more pieces of a kind are face-up than there can be");
+    warnOfCounts(m_GameRule);
     m_pRoom->reportWrongCount();
 }
 

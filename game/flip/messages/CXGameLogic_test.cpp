@@ -124,12 +124,14 @@ TEST_F(CXGameLogicTest, TheLogTellsWhatHappensByName) {
     game.RequestOpenChess({0, 1});
     hear("38 00 1000  01 00 01 00 08 00*3 05000000");
     hear(kColours);
+    hear("38 00 1000  01 01 01 00 08 00*3 06000000");
     game.RequestMoveChess({0, 1}, {1, 2}, FFPath{FF_DIR_DOWN_RIGHT});
     hear("39 00 1100  01 11 10 20 83 37 01 00 06000000 04");
     hear("3b 00 f800  00 01 0000  64000000 00*4 9cffffff ff*4 00*224");
     hall::setLogSink({});
     for (const char* words :
-         {"RequestOpenChess x=0, y=1, 铁路", "chessSide=红, chessType=司令", "toX=1, toY=2, 兵营, 右下方",
+         {"RequestOpenChess x=0, y=1, 铁路", "chessSide=红, chessType=司令",
+          "chessType=司令, curNum=2, maxNum=1", "toX=1, toY=2, 兵营, 右下方",
           "toChessSide=蓝, toChessType=营长", "chair = 1, lPlayerMoney = -100", "EndType=0 m_MyResult=1"})
         EXPECT_THAT(log, testing::HasSubstr(words));
 }

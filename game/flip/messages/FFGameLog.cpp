@@ -71,4 +71,15 @@ void noteEvent(const FFGameEvent& event) {
     std::visit(Teller(), event);
 }
 
+void warnOfCounts(const CXGameRule& rule) {
+    for (const eChessSide side : {FF_SIDE_RED, FF_SIDE_BLUE}) {
+        const auto shown = rule.CountOpenChess(side);
+        for (int type = 0; type < FFChessTypes; ++type)
+            if (shown[type] > rule.m_ucChessCount[type])
+                warn(fill(
+                    "CXGameRule::CheckChessTypeNum chessSide=%s, chessType=%s, curNum=%d, maxNum=%d",
+                    {sChessSideName[side], sChessTypeName[type], shown[type], rule.m_ucChessCount[type]}));
+    }
+}
+
 }  // namespace game::inline ZankJQFFQ_NAMESPACE

@@ -10,5 +10,6 @@ void noteFlip(stBoardPos cell);
 void noteMove(stBoardPos from, stBoardPos to, std::span<const eDirection> path);
 void noteAction(eFFAction action, std::uint8_t param);
 void noteEvent(const FFGameEvent& event);
+void warnOfCounts(const CXGameRule& rule);  // where more pieces of a kind are face-up than there can be
 
 }  // namespace game::inline ZankJQFFQ_NAMESPACE
