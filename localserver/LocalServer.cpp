@@ -57,7 +57,7 @@ Mode modeOf(const Room& room) {
 }
 
 // What its players read of a room. Null: nothing.
-enum { Scene = 1, Coins = 4, Share = 6 };
+enum { Scene = 1, Coins = 4, Share = 6, Limit = 7 };
 const Row* rowOf(const Room& room) {
     static const std::vector<Row> kRooms = readTable("PVPMatchCfg");
     const auto row = std::ranges::find(kRooms, std::int64_t(room.scene),
@@ -67,8 +67,12 @@ const Row* rowOf(const Room& room) {
 
 // Pictures that the world brings along are at our own address, and its rooms are worth what they say.
 World placed(World world, const std::string& address) {
-    for (Room& room : world.rooms)
-        if (const Row* row = rowOf(room); row && modeOf(room) != Mode::Ranked) room.stake = row->number(Coins);
+    for (Room& room : world.rooms) {
+        const Row* row = rowOf(room);
+        if (!row || modeOf(room) == Mode::Ranked) continue;
+        room.stake = row->number(Coins);
+        if (row->number(Limit) > 0) room.mostLost = int(row->number(Limit));
+    }
     const auto place = [&](auto& someone) {
         if (someone.picture.starts_with('/')) someone.picture = address + someone.picture;
     };

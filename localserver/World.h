@@ -81,6 +81,7 @@ struct Room {
     bool isOpen;  // all see all pieces
     bool isFlip;  // the flip variant is played there
     std::int64_t stake = 200;  // coins that a game is about
+    int mostLost = 100;  // in per cent of what a player has
 };
 
 // What all players read in a bar that runs across their screens.

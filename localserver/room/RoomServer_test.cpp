@@ -6,6 +6,7 @@
 #include "game/board/messages/GameFrame.h"
 #include "game/board/model/Layout.h"
 #include "hall/platform/crypto/Tea.h"
+#include "localserver/LocalServer.h"
 #include "localserver/room/RoomMessages.h"
 
 namespace localserver {
@@ -272,6 +273,46 @@ TEST_F(RoomServerTest, WhoIsOutMayLeaveAndIsPaidWithTheOthers) {
     play([&] { return results > 0; });
     EXPECT_EQ(std::abs(purse - 900), 200);
     EXPECT_EQ(results, 1);
+}
+
+TEST_F(RoomServerTest, ADefeatCostsAsMuchAsTheRoomSaysAndTheOthersGetIt) {
+    constexpr std::int16_t kForTwoExperts = 12, kForFourExperts = 6, kFlipExperts = 15;
+    constexpr std::int64_t kStake = 5000, kFee = 500;  // and at most a fifth of what he has
+    const struct {
+        std::int16_t room;
+        std::int64_t has, loses, otherGets;
+    } kGames[] = {{kForTwoExperts, 15350, 2970, 2970},
+                  {kForTwoExperts, 25505, kStake, kStake},
+                  {kForTwoExperts, 25495, 4999, 4999},
+                  {kFlipExperts, 15350, 2970, 2970},
+                  {kForFourExperts, 15350, 2970, (2970 + kStake) / 2}};
+    for (const auto& played : kGames) {
+        SCOPED_TRACE(testing::Message() << "room " << played.room << ", " << played.has << " coins");
+        LocalServer all;
+        const Login loser = all.logins.begin(all.world.players[0], LOGINTYPE_LURVI);
+        const Login winner = all.logins.begin(all.world.players[1], LOGINTYPE_LURVI);
+        const auto coins = [&](const Login& login) -> std::int64_t& {
+            return all.rooms.purseOf(login.player.uin);
+        };
+        coins(loser) = played.has;
+        coins(winner) = 50000;
+        RawClient a(all.rooms, loser), b(all.rooms, winner);
+        for (RawClient* client : {&a, &b}) {
+            client->enter(played.room);
+            sitDown(*client);
+            client->getReady();
+        }
+        all.rooms.advance(all.rooms.patience);
+        ASSERT_TRUE(all.rooms.find(loser.player.uin)->isPlaying());
+
+        const Guest partner{.side = game::SIDE(all.rooms.find(loser.player.uin)->side + 2)};
+        a.send({.shMsgID = 15804, .service = 2}, CRequestStandUpBXGPara{.iStandUpFlag = 1});
+        EXPECT_EQ(coins(loser), played.has - kFee - played.loses);
+        Table& table = *all.rooms.find(winner.player.uin)->table;
+        if (table.host().isRunning())
+            table.play(partner, game::XGAME_CMD_DATA(game::SID_SURRENDER, partner.side).bytes());
+        EXPECT_EQ(coins(winner), 50000 - kFee + played.otherGets);
+    }
 }
 
 TEST_F(RoomServerTest, NowAndThenAnOpponentRunsAwayFromFour) {

@@ -40,6 +40,14 @@ std::unique_ptr<game::TableHost> makeHost(const Room& room, std::int16_t number,
     return std::make_unique<game::GameHost>(options, std::move(send));
 }
 
+// The winners get what the others lose.
+void shareLosses(game::NOTIFY_GAME_END& result) {
+    std::int64_t lost = 0, winners = 0;
+    for (const std::int64_t change : result.ScoreChange) change > 0 ? ++winners : lost -= change;
+    for (std::int64_t& change : result.ScoreChange)
+        if (change > 0) change = lost / winners;
+}
+
 }  // namespace
 
 bool Guest::isPlaying() const {
@@ -206,6 +214,8 @@ void Table::standUp(Guest& guest, std::int16_t reason) {
     if (runsAway && host_->isRunning()) {
         auto defeat = game::Referee::defeatOf(guest.side);
         defeat.ScoreChange[guest.side] *= room_.stake;
+        limitLoss(guest, defeat);
+        ranAway_[guest.side] = defeat.ScoreChange[guest.side];
         payOut(guest, defeat);
     }
     leaving_ = nullptr;
@@ -279,16 +289,28 @@ void Table::takeFee(Guest& guest) {
     tellAll(event);
 }
 
+void Table::limitLoss(const Guest& guest, game::NOTIFY_GAME_END& result) const {
+    std::int64_t& change = result.ScoreChange[guest.side];
+    change = std::max(change, -(guest.money() * room_.mostLost / 100));
+}
+
 void Table::payOut(game::NOTIFY_GAME_END& result) {
-    for (const SIDE side : host_->sides())
-        if (Guest* guest = guests_[side]) payOut(*guest, result);
-    for (Guest& guest : std::exchange(gone_, {})) payOut(guest, result);
+    std::vector<Guest> gone = std::exchange(gone_, {});
+    std::vector<Guest*> players;
+    for (Guest* guest : guests_)
+        if (guest) players.push_back(guest);
+    for (Guest& guest : gone) players.push_back(&guest);
+
+    for (const Guest* player : players) limitLoss(*player, result);
+    for (const auto& [side, change] : std::exchange(ranAway_, {}))
+        result.ScoreChange[side] = std::max(result.ScoreChange[side], change);
+    shareLosses(result);
+    for (Guest* player : players) payOut(*player, result);
     tellAll(eventOf(EGEID_GAME_END, {}));
 }
 
 void Table::payOut(Guest& guest, game::NOTIFY_GAME_END& result) {
-    std::int64_t& change = result.ScoreChange[guest.side];
-    change = std::max(change, -guest.money());  // nobody loses more than he has
+    const std::int64_t change = result.ScoreChange[guest.side];
     guest.money() += change;
     if (onPlayed) onPlayed(guest, result);
     TGameEvent event = eventOf(EGEID_MONEY_CHANGE, guest);

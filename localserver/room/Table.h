@@ -2,6 +2,8 @@
 // who sit at it.
 #pragma once
 
+#include <map>
+
 #include "game/board/referee/TableHost.h"
 #include "localserver/World.h"
 #include "localserver/flip/FlipHost.h"
@@ -112,6 +114,7 @@ private:
     void tellAll(const BexoGameSvr::TGameEvent& event, const Guest* except = nullptr) const;
     void send(game::SIDE to, const game::Frame& frame) const;
     void takeFee(Guest& guest);
+    void limitLoss(const Guest& guest, game::NOTIFY_GAME_END& result) const;
     void payOut(game::NOTIFY_GAME_END& result);
     void payOut(Guest& guest, game::NOTIFY_GAME_END& result);
     const Person& strangerFrom(const std::vector<Person>& people, std::size_t first) const;
@@ -131,6 +134,7 @@ private:
     std::array<Guest, game::SideCount> opponents_;
     const Guest* leaving_ = nullptr;  // hears no more of the table
     std::vector<Guest> gone_;         // out of the game that runs, and off to something else
+    std::map<game::SIDE, std::int64_t> ranAway_;  // from the game that runs, and their coins' change
     std::chrono::milliseconds waited_{}, waitedForFriend_{}, played_{};
     int games_ = 0;
     std::string course_;
