@@ -142,6 +142,28 @@ TEST_F(FriendshipTest, ApplicationsAreAnsweredByTheirRows) {
     EXPECT_FALSE(find(UI_TYPE_FRIEND, "Btn_AllAccept").visible());
 }
 
+TEST_F(FriendshipTest, ManyNoticesLeadToOneRoundOfQuestions) {
+    constexpr std::int16_t kLists = 12799;
+    constexpr std::uint32_t kFirst = 50001, kLast = 50020;
+    const auto& applicants = FriendModel::GetInstance().m_recvApplyList;
+    const auto rounds = [&] { return std::ranges::count(server.community.heard, kLists); };
+    goToFriends();
+    press(UI_TYPE_FRIEND, "Btn_Msg");
+    wait(2);
+    server.community.heard.clear();
+    for (std::uint32_t player = kFirst; player <= kLast; ++player) {
+        people().apply(player, uin(), "");
+        wait(0.033f);
+    }
+    wait(2);
+    EXPECT_EQ(rounds(), 1);
+    ASSERT_FALSE(applicants.empty());
+    EXPECT_EQ(applicants.back(), kLast);
+
+    press(UI_TYPE_FRIEND, "Btn_AllReject");
+    EXPECT_TRUE(live(0.3f, [&] { return applicants.empty(); })) << "what he does himself is seen at once";
+}
+
 // Of whom he plays with he knows all that he may. His friends haven't sat down.
 TEST_F(FriendshipTest, AtATableHeReadsHowHisFriendsPlay) {
     for (const char* button : {"button_siguo", "button_mingqi"}) press(UI_TYPE_HOME, button);

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/loop/Ticker.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/log/Log.h"
@@ -21,6 +22,8 @@ namespace game {
 namespace {
 
 using Uins = std::vector<std::uint32_t>;
+
+constexpr const char* kNews = "AskForNews";
 
 bool contains(std::span<const std::uint32_t> uins, std::uint32_t uin) {
     return std::ranges::find(uins, uin) != uins.end();
@@ -89,6 +92,7 @@ void FriendModel::Init() {
 }
 
 void FriendModel::forgetPlayer() {
+    engine::ticker().cancel(this, kNews);
     static_cast<FriendLists&>(*this) = {};
     static_cast<FriendGroup&>(*this) = {};
 }
@@ -209,22 +213,24 @@ void FriendModel::RspOperGameFriend(const Murnel::CRspOperGameFriendPara& result
     constexpr int kTold[] = {14, 24, 25, 26, 27};
     if (result.iResult != 0)
         return ShowError("FriOperErrorTips", result.iResult, std::ranges::count(kTold, result.iResult));
+    const auto oper = FriendOper(result.nOperType);
+    const bool isOthers = result.chOperMode != 0;
+    if (isOthers) {
+        constexpr float kPause = 1;  // many may do something at once
+        if (oper == FriendOper::Apply) m_bNewApplyRedPoint = true;
+        return engine::ticker().once(this, kNews, kPause, [this](float) { AskForNews(); });
+    }
+    AskForNews();
+    if (const auto tip = kOperTips.find(oper); tip != kOperTips.end())
+        TipsLayer::showTips(textOf(tip->second));
+    if (oper == FriendOper::AcceptAll || oper == FriendOper::RejectAll)
+        engine::notices().post(NOTIFY_FRIEND_YIJIAN_SUCCESS);
+}
+
+void FriendModel::AskForNews() {
     ReqGetGameFriend();
     for (const RankList list : {RANK_FRIENDS_WEALTH, RANK_FRIENDS_WEALTH_WEEK})
         RankListManager::GetInstance().refreshRankFromIndex(0, list, 100);
-
-    const auto oper = FriendOper(result.nOperType);
-    const bool isOthers = result.chOperMode != 0;
-    if (isOthers && oper == FriendOper::Apply) {
-        m_bNewApplyRedPoint = true;
-        engine::notices().post(NOTIFY_FRIEND_REDPOINT);
-    }
-    if (!isOthers) {
-        if (const auto tip = kOperTips.find(oper); tip != kOperTips.end())
-            TipsLayer::showTips(textOf(tip->second));
-        if (oper == FriendOper::AcceptAll || oper == FriendOper::RejectAll)
-            engine::notices().post(NOTIFY_FRIEND_YIJIAN_SUCCESS);
-    }
     request(CS_TAMBOHALL_QUERY_TASK_LIST);  // some tasks are about friends
 }
 

@@ -114,6 +114,7 @@ private:
     static std::span<const Route> routes();
     void RspFriendRecomm(const AppStatusSvr::CRspFriendRecommPara& players);
     void RspGetGameFriend(const Murnel::CRspGetGameFriendPara& lists);
+    void AskForNews();
     void RspOperGameFriend(const Murnel::CRspOperGameFriendPara& result);
     void OnNoOper(const Unanswered& operation);
     void OnNoGift(const Unanswered& gift);

@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "engine/loop/Ticker.h"
 #include "game/bridge/account/QuickLogin.h"
 #include "game/bridge/testing/OnlineTest.h"
 #include "game/config/ConfigLoadModel.h"
@@ -279,7 +280,10 @@ TEST_F(FriendsOnlineTest, MakesFriendsAndGivesThemCoins) {
     friends.ReqOperGameFriend(kZha, FriendOper::Apply, std::string(60, 'x'));
     ASSERT_TRUE(stepUntil([&] { return friends.IsInSendApplyList(kZha); }));
     pass(std::chrono::seconds(6));
-    EXPECT_TRUE(stepUntil([&] { return friends.IsMyGameFriend(kZha) && !friends.IsInSendApplyList(kZha); }));
+    EXPECT_TRUE(stepUntil([&] {
+        engine::ticker().step(0.1f);
+        return friends.IsMyGameFriend(kZha) && !friends.IsInSendApplyList(kZha);
+    }));
     friends.ReqOperGameFriend(kLei, FriendOper::Accept);
     EXPECT_TRUE(stepUntil([&] { return friends.IsMyGameFriend(kLei); }));
     friends.ReqOperGameFriend(0, FriendOper::RejectAll);
