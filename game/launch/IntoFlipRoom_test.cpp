@@ -107,6 +107,31 @@ TEST_F(IntoFlipRoomTest, ThroughAGameIntoOthersAndOut) {
     EXPECT_FALSE(isPlayed(Play::FlipVariant));
 }
 
+TEST_F(IntoFlipRoomTest, AnInvitationLiesAboveTheResultAndNotAboveTheNextGame) {
+    constexpr std::uint32_t kHuang = 20001;
+    const auto isInvited = [] { return isOpen(UI_TYPE_FRIEND_INVITE_NOTIFY); };
+    enter();
+    const localserver::Guest opponent{.side = SIDE(1 - me().side)};
+    me().table->play(opponent, Frame{58, 0, 6, 0, FF_ACTION_SURRENDER, 1});
+    ASSERT_TRUE(live(5, [] { return !isPlaying(); }));
+    server.community.people.invite(kHuang, uin());
+    ASSERT_TRUE(live(1, isInvited));
+    ASSERT_TRUE(live(5, [&] { return !isInvited(); }));
+    EXPECT_FALSE(isOpen(UI_TYPE_GAME_RESULT)) << "the picture of his victory is taken without it";
+    ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_RESULT); }));
+    wait(4);
+    press(UI_TYPE_FRIEND_INVITE_NOTIFY, "Btn_Close");
+    EXPECT_FALSE(isInvited());
+    ASSERT_TRUE(live(1, [] { return isOpen(UI_TYPE_RANK_UP); })) << "what he has earned waits until then";
+
+    press(UI_TYPE_RANK_UP, "btn_close");
+    press(UI_TYPE_GAME_RESULT, "btn_continue");
+    server.community.people.invite(kHuang, uin());
+    ASSERT_TRUE(live(1, isInvited));
+    ASSERT_TRUE(live(10, isPlaying));
+    EXPECT_FALSE(isInvited());
+}
+
 TEST_F(IntoFlipRoomTest, AGameOutlivesALostLine) {
     enter();
     const auto isWaiting = [] { return isOpen(UI_TYPE_LOBBY_RECONNECT); };

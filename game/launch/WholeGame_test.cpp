@@ -558,6 +558,32 @@ TEST_F(WholeGameTest, WithAFriendOnHisSide) {
     playTogether();
 }
 
+TEST_F(WholeGameTest, AnInvitationLiesAboveTheResultAndNotAboveTheNextGame) {
+    constexpr std::uint32_t kHuang = 20001;
+    const auto isInvited = [] { return isOpen(UI_TYPE_FRIEND_INVITE_NOTIFY); };
+    enter({"button_dantiao"});
+    start();
+    opponentSurrenders();
+    ASSERT_TRUE(live(5, [] { return !isPlaying(); }));
+    server.community.people.invite(kHuang, uin());
+    ASSERT_TRUE(live(1, isInvited));
+    EXPECT_FALSE(isOver());
+    ASSERT_TRUE(live(5, isOver));
+    wait(8);
+    press(UI_TYPE_FRIEND_INVITE_NOTIFY, "Btn_Close");
+    EXPECT_FALSE(isInvited());
+    ASSERT_TRUE(live(1, [] { return isOpen(UI_TYPE_RANK_UP); })) << "what he has earned waits until then";
+
+    press(UI_TYPE_RANK_UP, "btn_close");
+    press(UI_TYPE_GAME_RESULT, "btn_continue");
+    ASSERT_TRUE(live(3, [] { return !isOver(); }));
+    press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
+    server.community.people.invite(kHuang, uin());
+    ASSERT_TRUE(live(1, isInvited));
+    ASSERT_TRUE(live(20, isPlaying));
+    EXPECT_FALSE(isInvited());
+}
+
 TEST_F(WholeGameTest, AnAcceptedInvitationLeadsToTheFriendHoweverLongTheRoomTakes) {
     constexpr std::uint32_t kHuang = 20001;
     localserver::FaultyLine& line = putLineBetween();

@@ -70,6 +70,7 @@ void FanfanGameUILayer::ShowResultUI() {
     auto& files = engine::files();
     const std::string picture = files.writable() + kScreenshot;
     files.remove(picture);
+    UIManager::GetInstance().Close(UI_TYPE_FRIEND_INVITE_NOTIFY);  // it comes back with the result
     engine::stage().capture(picture, this,
                             [this](bool, const std::string&) { ProcessFanFanEndScreenShot(); });
 }

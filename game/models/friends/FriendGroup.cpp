@@ -107,6 +107,12 @@ void FriendModel::OnInvited(const CNotifyEventPara& invite) {
     ShowNextInvite();
 }
 
+// Nobody waits for an answer as long as a game lasts.
+void FriendModel::ForgetInvites() {
+    m_inviteQueue.clear();
+    ShowNextInvite();
+}
+
 void FriendModel::ShowNextInvite() {
     if (Screen* dialog = findScreen(UI_TYPE_FRIEND_INVITE_NOTIFY)) dialog->Hide();
     if (!m_inviteQueue.empty() && !WhyBusy()) openScreen(ways::Invitation);

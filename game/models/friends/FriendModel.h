@@ -98,6 +98,7 @@ public:
     void ReqFriendGroupInviteConfirm(const AppStatusSvr::CNotifyEventPara& invite, bool accept);
     bool IsAnswering() const;                                         // one of them
     void ForgetInvite(const AppStatusSvr::CNotifyEventPara& invite);  // without an answer
+    void ForgetInvites();                                             // he is about to play
     void ShowNextInvite();                                            // in place of the one that is shown
     void TakeFriend(std::uint32_t uin);  // who is in his room now, and plays along
     void LoseFriend();                   // who no longer does

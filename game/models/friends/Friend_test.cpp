@@ -8,6 +8,7 @@
 #include "game/config/ConfigLoadModel.h"
 #include "game/models/friends/FriendModel.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/room/GameModel.h"
 #include "game/notices/Friends.h"
 #include "game/settings/player/TableSession.h"
 #include "game/shell/screens/ScreenTest.h"
@@ -200,6 +201,18 @@ TEST_F(FriendTest, NobodyIsCalledAwayFromAGame) {
     friends.ClearGroupMemberInfo();
     invite(kHuang, 1);
     EXPECT_THAT(taken(), ElementsAre(kHuang));
+}
+
+TEST_F(FriendTest, WhatWaitsWhenAGameBeginsIsForgotten) {
+    invite(kHuang, 1);
+    invite(kYan, 2);
+    GameModel::GetInstance().SetGameState(GAME_STATE_PLAY);
+    EXPECT_FALSE(isOpen(UI_TYPE_FRIEND_INVITE_NOTIFY));
+    GameModel::GetInstance().SetGameState(GAME_STATE_NONE);
+    taken();
+    invite(kLei, 3);
+    answered(kLei, 3, false);
+    EXPECT_THAT(taken(), ElementsAre(kLei)) << "the others have long stopped waiting";
 }
 
 TEST_F(FriendTest, AnInvitationFromOutsideLeadsToTheFriend) {

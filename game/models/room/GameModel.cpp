@@ -74,6 +74,7 @@ void GameModel::SetGameState(GAME_STATE state) {
     if (isRunning() == game_.has_value()) return;
     if (isRunning()) {
         UnscheduleReqSitDown();  // a friend may have found the table
+        FriendModel::GetInstance().ForgetInvites();
         game_.emplace(Play::Game);
         m_coinsBefore = myCoins();
         UserReport::SetInGameFlag();

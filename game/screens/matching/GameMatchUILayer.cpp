@@ -15,7 +15,6 @@
 #include "game/screens/common/VipLevelNode.h"
 #include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ways/AroundGame.h"
-#include "game/shell/screens/ways/Players.h"
 #include "game/shell/widgets/Head.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
@@ -108,11 +107,7 @@ GameMatchUILayer::GameMatchUILayer()
                    .grows = {{"img_Background", 1}}}) {}
 
 void GameMatchUILayer::Start() {
-    // Who is about to play can't be invited elsewhere.
-    FriendModel::GetInstance().m_inviteQueue.clear();
-    if (Screen* invitation = UIManager::GetInstance().GetUILayer(UI_TYPE_FRIEND_INVITE_NOTIFY))
-        invitation->Hide();
-
+    FriendModel::GetInstance().ForgetInvites();
     InitControls();
     m_timeline = engine::play(m_pRootNode, kSearch, "once");
     if (m_timeline) m_timeline->onEnd([this] { PlayMatchEffect(); });

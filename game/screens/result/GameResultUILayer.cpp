@@ -39,6 +39,7 @@
 #include "game/shell/screens/ways/Formations.h"
 #include "game/shell/screens/ways/Items.h"
 #include "game/shell/screens/ways/Login.h"
+#include "game/shell/screens/ways/Players.h"
 #include "game/sound/SoundManager.h"
 #include "game/text/StringParser.h"
 
@@ -77,9 +78,9 @@ constexpr struct {
                      {19, "SCORE_AVOID_FALL_IN4", "SCORE_AVOID_FALL_IN4", false}};
 
 // While one of them is open, the player reads something else.
-constexpr eUIType kAbove[] = {UI_TYPE_MESSAGE_BOX,       UI_TYPE_LEVEL_UP, UI_TYPE_RANK_UP,
-                              UI_TYPE_LAYOUT_UNLOCK_SUC, UI_TYPE_ITEM_GET, UI_TYPE_SHARE,
-                              UI_TYPE_GAME_REPORT};
+constexpr eUIType kAbove[] = {
+    UI_TYPE_MESSAGE_BOX, UI_TYPE_LEVEL_UP, UI_TYPE_RANK_UP,     UI_TYPE_LAYOUT_UNLOCK_SUC,
+    UI_TYPE_ITEM_GET,    UI_TYPE_SHARE,    UI_TYPE_GAME_REPORT, UI_TYPE_FRIEND_INVITE_NOTIFY};
 
 const PlayerOnlineInfo* myInfo() {
     return PlayerModel::GetInstance().GetMyInfo();
@@ -144,6 +145,7 @@ void GameResultUILayer::Start() {
                                   [this](float) { OnOpeningDone(); });
         });
     CenterControlManager::GetInstance().Check();
+    FriendModel::GetInstance().ShowNextInvite();  // it may have come since the game's end
 }
 
 // Not every game can be kept, reported or shown to friends.
