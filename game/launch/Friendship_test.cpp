@@ -364,6 +364,16 @@ TEST_F(FriendshipTest, ASecondTapIsNoAnswerToTheOtherInvitation) {
     EXPECT_EQ(FriendModel::GetInstance().m_acceptedInvite.dwSrcUin, kHuang);
 }
 
+TEST_F(FriendshipTest, WhoIsInvitedWithoutEndCanStillAnswer) {
+    const auto reads = [this](float time) {
+        for (; time > 0; time -= 0.3f) people().invite(kHuang, uin()), wait(0.3f);
+    };
+    reads(1.5f);
+    press(UI_TYPE_FRIEND_INVITE_NOTIFY, "Btn_Reject");
+    reads(5);
+    EXPECT_FALSE(isOpen(UI_TYPE_FRIEND_INVITE_NOTIFY));
+}
+
 TEST_F(FriendshipTest, WhoIsInvitedOnHisWayIntoARoomIsAskedThere) {
     for (const char* button : {"button_siguo", "button_mingqi"}) press(UI_TYPE_HOME, button);
     invite(kHuang, *server.world.findRoom(7, 3));
@@ -406,6 +416,7 @@ TEST_F(FriendshipTest, TwoInvitations) {
     FriendModel& friends = FriendModel::GetInstance();
     for (const auto& [presses, joined, huangsValue, yansValue] : cases) {
         SCOPED_TRACE(testing::PrintToString(presses) + std::to_string(joined));
+        friends.forgetPlayer();  // with how often he was invited before
         const localserver::Room &huangs = *server.world.findRoom(7, 3), &yans = *server.world.findRoom(7, 1);
         invite(kHuang, huangs, huangsValue);
         invite(kYan, yans, yansValue);
@@ -426,7 +437,6 @@ TEST_F(FriendshipTest, TwoInvitations) {
         EXPECT_EQ(me().room, joined == kHuang ? &huangs : &yans);
         SelectFieldModel::GetInstance().ReqExitGame();
         ASSERT_TRUE(live(5, [this] { return !me().room; }));
-        friends.forgetPlayer();
         switchMainScene(MAIN_SCENE_GAMESELECT);
         seconds(1);
     }

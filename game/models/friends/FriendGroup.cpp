@@ -1,4 +1,5 @@
 // How two friends come to one table.
+#include "clocks/Clocks.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/account/Invites.h"
 #include "game/bridge/account/QuickLogin.h"
@@ -99,9 +100,22 @@ const char* FriendModel::WhyBusy() const {
                                             : nullptr;
 }
 
+// Each invitation takes the place of the last one. Without an end to them he could answer none.
+bool FriendModel::MayInvite(std::uint32_t inviter) {
+    constexpr std::uint64_t kMinute = 60'000;
+    constexpr std::size_t kMostOfOne = 3, kMost = 10;
+    const std::uint64_t now = clocks::uptime();
+    std::erase_if(m_heard, [now](const Heard& invite) { return now - invite.at >= kMinute; });
+    const auto ofOne = std::size_t(std::ranges::count(m_heard, inviter, &Heard::inviter));
+    if (ofOne >= kMostOfOne || m_heard.size() >= kMost) return false;
+    m_heard.push_back({inviter, now});
+    return true;
+}
+
 void FriendModel::OnInvited(const CNotifyEventPara& invite) {
     if (const char* reason = WhyBusy())
         return note("FriendModel::RspFriendNotifyEvent " + std::string(reason));
+    if (!MayInvite(invite.dwSrcUin)) return note("FriendModel::RspFriendNotifyEvent too often!");
     std::erase_if(m_inviteQueue, [&](const auto& older) { return older.dwSrcUin == invite.dwSrcUin; });
     m_inviteQueue.push_back(invite);
     ShowNextInvite();

@@ -57,6 +57,13 @@ struct FriendGroup {
     bool m_isLeavingForFriend = false;                         // the room that he is still in
     std::deque<AppStatusSvr::CNotifyEventPara> m_inviteQueue;  // that he has not answered, the newest last
     bool m_hasRefused = false;                                 // the one that he has answered last
+
+protected:
+    struct Heard {
+        std::uint32_t inviter;
+        std::uint64_t at;  // clocks::uptime
+    };
+    std::vector<Heard> m_heard;  // invitations of the last minute
 };
 
 enum class FriendOper : std::int16_t { Apply = 1, Accept = 2, Delete = 4, AcceptAll = 5, RejectAll = 6 };
@@ -128,6 +135,7 @@ private:
     static void ShowError(const std::string& key, int code, bool hasText);
     static void ShowInviteError(int code, int lastTold);
     const char* WhyBusy() const;  // null: he can follow an invitation
+    bool MayInvite(std::uint32_t inviter);  // once more, and that counts
     void OnInvited(const AppStatusSvr::CNotifyEventPara& invite);
     void OnInviteAnswered(std::uint32_t uin, bool agreed);
     void AwaitGuest(std::uint32_t uin);

@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "clocks/TestClock.h"
 #include "engine/loop/Ticker.h"
 #include "game/bridge/account/QuickLogin.h"
 #include "game/bridge/testing/OnlineTest.h"
@@ -158,6 +159,28 @@ TEST_F(FriendTest, WhoAsksAgainAsksOnce) {
     EXPECT_THAT(taken(), ElementsAre(kHuang, kHuang, kHuang));
     ASSERT_EQ(friends.m_inviteQueue.size(), 1u);
     EXPECT_EQ(friends.m_inviteQueue[0].iRoomID, 3);
+}
+
+TEST_F(FriendTest, HoweverOftenSomebodyInvitesHimHeCanAnswer) {
+    using std::chrono::milliseconds;
+    clocks::TestClock clock;
+    for (int times = 0; times < 199; ++times) {
+        invite(kHuang, 1);
+        clock += milliseconds(300);
+    }
+    EXPECT_THAT(taken(), ElementsAre(kHuang, kHuang, kHuang));
+    for (int times = 0; times < 3; ++times) invite(kYan, 2);
+    EXPECT_THAT(taken(), ElementsAre(kYan, kYan, kYan)) << "each has his own count";
+    clock += milliseconds(299);
+    invite(kHuang, 1);
+    EXPECT_THAT(taken(), IsEmpty());
+    clock += milliseconds(1);
+    invite(kHuang, 1);
+    EXPECT_THAT(taken(), ElementsAre(kHuang)) << "a minute after his first one";
+
+    clock += std::chrono::minutes(1);
+    for (std::uint32_t player = 1; player <= 12; ++player) invite(player, 1);
+    EXPECT_EQ(taken().size(), 10u) << "of all together";
 }
 
 TEST_F(FriendTest, ALateAnswerTakesNobodyWhereHeNoLongerWantsToGo) {
