@@ -35,6 +35,11 @@ struct PlayingTogetherTest : TwoClients {
     static bool isPlayingFlip() {
         return isOpen(UI_TYPE_FANFAN_GAME) && !isOpen(UI_TYPE_GAME_MATCH) && flip().isPlaying();
     }
+    static constexpr auto enterFlipVariant = [] {
+        press(UI_TYPE_HOME, "button_fanfan");
+        press(UI_TYPE_FANFAN_SELECT_FIELD, "Button_mask");
+        press(UI_TYPE_FANFAN_SELECT_FIELD, "PanelItem");
+    };
     static engine::Node* row(eUIType screen, std::string_view list, std::string_view player) {
         Screen* shown = UIManager::GetInstance().GetUILayer(screen);
         auto* rows = shown ? engine::cast<engine::ListView>(shown->find(list)) : nullptr;
@@ -83,17 +88,21 @@ struct PlayingTogetherTest : TwoClients {
         return shows("BtnStartGame") && FriendModel::GetInstance().m_groupMember.dwUin == 0;
     };
     static constexpr auto readsOfIt = [] { return tip() == textOf("GroupMemberLeave"); };
-    void giveUp() {
+    void surrender() {
         const localserver::Guest he = me();
         he.table->play(he, XGAME_CMD_DATA(SID_SURRENDER, he.side).bytes());
+        together(5, [] { return !isPlayed(Play::Game); });
+    }
+    static constexpr auto readPrizes = [] {
+        for (const eUIType prize : {UI_TYPE_RANK_UP, UI_TYPE_LEVEL_UP, UI_TYPE_LAYOUT_UNLOCK_SUC})
+            UIManager::GetInstance().Close(prize);
+    };
+    void giveUp() {
+        surrender();
         const auto result = [] { return isOpen(UI_TYPE_GAME_RESULT); };
         ASSERT_TRUE(together(20, [&] { return result() && there(result); }));
         wait(5);
-        const auto read = [] {
-            for (const eUIType prize : {UI_TYPE_RANK_UP, UI_TYPE_LEVEL_UP, UI_TYPE_LAYOUT_UNLOCK_SUC})
-                UIManager::GetInstance().Close(prize);
-        };
-        read(), there(read);
+        readPrizes(), there(readPrizes);
     }
 
     const Referee& game() { return *dynamic_cast<const GameHost&>(me().table->host()).game(); }
@@ -233,32 +242,88 @@ TEST_F(PlayingTogetherTest, TheSameCompanyPlaysOnUntilOneStandsUp) {
     EXPECT_FALSE(me().partner || other().partner);
 }
 
-// Strangers have given him a game before she has answered.
-TEST_F(PlayingTogetherTest, TheFriendGoesBeforeTheLastCompany) {
+// Strangers have given him a game before she has answered. She may come while he still looks at its end.
+TEST_F(PlayingTogetherTest, TheFriendGoesBeforeTheLastCompanyButAfterTheResult) {
     enter({"button_dantiao"});
-    for (const char* next : {"btn_continue", "btn_change", ""}) {
-        SCOPED_TRACE(next);
+    constexpr struct {
+        float after;  // the game
+        const char* next;
+    } kComes[] = {{0, "btn_continue"}, {1, "btn_change"}, {7, "btn_continue"}, {7, "btn_change"}, {7, ""}};
+    for (const auto& [after, next] : kComes) {
+        SCOPED_TRACE(std::to_string(after) + next);
         FriendModel::GetInstance().ReqFriendGroupInvite(kOther);
         wait(1);
         press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
         ASSERT_TRUE(together(20, [] { return isPlaying(); }));
-        const localserver::Guest he = me();
-        he.table->play(he, XGAME_CMD_DATA(SID_SURRENDER, he.side).bytes());
-        ASSERT_TRUE(together(20, [] { return isOpen(UI_TYPE_GAME_RESULT); }));
-        wait(5);
-        for (const eUIType prize : {UI_TYPE_RANK_UP, UI_TYPE_LEVEL_UP, UI_TYPE_LAYOUT_UNLOCK_SUC})
-            UIManager::GetInstance().Close(prize);
+        surrender();
+        wait(after);
         if (!*next) press(UI_TYPE_GAME_RESULT, "btn_continue");
-        wait(1);
-        there([] { press(UI_TYPE_FRIEND_INVITE_NOTIFY, "Btn_Agree"); });
+        there([] {
+            tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_FRIEND_INVITE_NOTIFY)->find("Btn_Agree"));
+        });
         ASSERT_TRUE(together(10, [] { return FriendModel::GetInstance().m_groupMember.dwUin == kOther; }));
-        wait(1);
+        EXPECT_EQ(shows("BtnGroupPlayerReady"), after > 1);
+        wait(5);
+        readPrizes();
         if (*next) press(UI_TYPE_GAME_RESULT, next);
         getReady(1);
         giveUp();
         there([] { press(UI_TYPE_GAME_RESULT, "btn_back"); });
         press(UI_TYPE_GAME_RESULT, "btn_change");
         wait(1);
+    }
+}
+
+TEST_F(PlayingTogetherTest, WhoseFriendGoesAtTheEndSeesTheResult) {
+    enter({"button_dantiao"});
+    for (const float after : {-1.f, 0.f, 1.f, 2.5f}) {  // -1: she runs away, and that ends it
+        SCOPED_TRACE(after);
+        there([] { FriendModel::GetInstance().forgetPlayer(); });  // with how often she was invited before
+        invite(false);
+        getReady(1);
+        if (after >= 0) surrender();
+        wait(after);
+        there([] { GameModel::GetInstance().ReqLeaveGame(); });
+        ASSERT_TRUE(together(5, [] { return isOpen(UI_TYPE_GAME_RESULT); }));
+        wait(5);
+        readPrizes();
+        press(UI_TYPE_GAME_RESULT, "btn_change");
+        EXPECT_TRUE(isAlone());
+        there([] { press(UI_TYPE_SELECT_FIELD, "btn_GoBack"); });
+    }
+}
+
+// The way is long enough for the result to open on it.
+TEST_F(PlayingTogetherTest, WhoFollowsAnInvitationAtTheEndSeesNoResultOnTheWay) {
+    there([] {
+        press(UI_TYPE_HOME, "button_dantiao");
+        press(UI_TYPE_SELECT_FIELD, "ImageItem");
+    });
+    putLineBetween().delay = std::chrono::milliseconds(500);
+    for (const bool isFlip : {false, true}) {
+        SCOPED_TRACE(isFlip);
+        if (isFlip) {
+            enterFlipVariant();
+        } else {
+            enter({"button_dantiao"});
+            press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
+        }
+        const auto plays = [=] { return isFlip ? isPlayingFlip() : isPlaying(); };
+        ASSERT_TRUE(together(30, plays));
+        if (isFlip)
+            flip().RequestGameAction(FF_ACTION_SURRENDER, 0);
+        else
+            surrender();
+        ASSERT_TRUE(together(5, [] { return !isPlayed(Play::Game); }));
+        there([] { FriendModel::GetInstance().ReqFriendGroupInvite(10001); });
+        ASSERT_TRUE(together(1, [] { return isOpen(UI_TYPE_FRIEND_INVITE_NOTIFY); }));
+        wait(0.45f);  // he reads
+        tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_FRIEND_INVITE_NOTIFY)->find("Btn_Agree"));
+        EXPECT_FALSE(together(4, [] { return isOpen(UI_TYPE_GAME_RESULT); }));
+        EXPECT_TRUE(shows("BtnGroupPlayerReady"));
+        for (const auto& [screen, button] :
+             {std::pair(UI_TYPE_GAME_CONTROLLER, "BtnQuit"), std::pair(UI_TYPE_SELECT_FIELD, "btn_GoBack")})
+            press(screen, button);
     }
 }
 
@@ -309,13 +374,8 @@ TEST_F(PlayingTogetherTest, OneIsGoneWhileBothWaitForTheGame) {
 // Nobody is invited there. Who enters the same room within a moment has the other before him.
 TEST_F(PlayingTogetherTest, InTheFlipVariant) {
     server.rooms.patience = std::chrono::seconds(8);
-    const auto enter = [] {
-        press(UI_TYPE_HOME, "button_fanfan");
-        press(UI_TYPE_FANFAN_SELECT_FIELD, "Button_mask");
-        press(UI_TYPE_FANFAN_SELECT_FIELD, "PanelItem");
-    };
-    enter();
-    there(enter);
+    enterFlipVariant();
+    there(enterFlipVariant);
     ASSERT_TRUE(together(30, [&] { return isPlayingFlip() && there([] { return isPlayingFlip(); }); }));
     ASSERT_EQ(me().table, other().table);
     const auto act = [] {

@@ -87,12 +87,12 @@ GameController::GameController(MakeTableView makeView)
                            {NOTIFY_GAMEUSER_RELOGIN, &GameController::NotifyOtherUserReplay},
                            {NOTIFY_FRIEND_GROUP_MEMBER_ENTER_ROOM, &GameController::OnGroupMemberEnterRoom},
                            {NOTIFY_FRIEND_GROUP_MEMBER_LEAVE_ROOM, &GameController::OnGroupMemberLeaveRoom},
-                           {NOTIFY_FRIEND_GROUP_MEMBER_READY, &GameController::OnGroupMemberReady},
+                           {NOTIFY_FRIEND_GROUP_MEMBER_READY, &GameController::InitGroupGameUI},
                            {NOTIFY_FRIEND_GROUP_SHOW_MATCHING, &GameController::OnGroupShowMatching},
 
                            {NOTIFY_ON_LAYOUT_FUNCTION,
                             [this] {
-                                if (logic().isIdle()) TakeLayout();
+                                if (logic().isIdle() && !awaitsResult()) TakeLayout();
                             }},
 
                            {send_chat_message, &GameController::sendChatMessage},
@@ -369,7 +369,7 @@ void GameController::showChatPaoPao(int seat, engine::Vec2 head, const std::stri
 
 void GameController::NotifySystemSendCoin(const CoinGift& gift) {
     const CoinHandsel handsel{.coins = gift.amount, .timesLeft = gift.mostTimes - gift.times};
-    if (holdsGifts_)
+    if (awaitsResult())
         heldGift_ = handsel;
     else
         openScreen(ways::CoinGift, handsel);

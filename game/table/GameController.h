@@ -52,6 +52,7 @@ public:
     void NotifyGameContinue() override;
     void GameLeaveTransitionProcess() override;
     void WaitForGame() override;
+    void forgetResult() override;
 
     // --- The room's word
     void hear(const GameEvent& event) override;
@@ -165,9 +166,9 @@ private:
     void NotifyOfflineStopMatch();
     void playerStartAction();  // to the company that I have played with
     void LoseCompany(int seat);
+    void makeRoomForFriend();
     void OnGroupMemberEnterRoom();
     void OnGroupMemberLeaveRoom();
-    void OnGroupMemberReady();
     void OnGroupShowMatching();
 
     // --- The game
@@ -192,6 +193,7 @@ private:
     void KeepReplay();
     void CountForFormation();
     std::string whyDrawn(const NOTIFY_GAME_END& end) const;  // where that needs a box
+    bool awaitsResult() const;  // the game is over, and its end is still being shown
     void resultAct();
     void ShowResult();
 
@@ -224,9 +226,8 @@ private:
     std::vector<std::pair<int, GAME_OVER_TYPE>> outs_;  // seats whose last moment is still being shown
     bool hasLongSteps_ = false;         // this room gives more time than the clock expects, and must be asked
     bool startsSoon_ = false;           // the opponents are being introduced
-    bool holdsGifts_ = false;           // until the result is shown
     bool ranOutOfTime_ = false;         // and have been removed for it
-    std::optional<CoinHandsel> heldGift_;
+    std::optional<CoinHandsel> heldGift_;  // until the result is shown
     TableTalk talk_;
     bool isLeaving_ = false;
 };

@@ -18,6 +18,8 @@
 namespace game {
 namespace {
 
+constexpr const char* kResult = "resultAct";  // its timer runs from the game's end on
+
 ChessLogic& logic() {
     return ChessLogic::Singleton();
 }
@@ -41,7 +43,6 @@ void GameController::on(const NOTIFY_GAME_END& end) {
     MessageBoxUILayer::Withdraw(&leaveQuestion_);
     for (const auto type : {UI_TYPE_GAME_MATCH, UI_TYPE_CHAT, UI_TYPE_MARK_CHESS, UI_TYPE_RECORD_CHESS})
         UIManager::GetInstance().Close(type);
-    holdsGifts_ = true;
     clock_.stop();
     line_.find();
     logic().m_bMyTurn = false;
@@ -57,12 +58,23 @@ void GameController::on(const NOTIFY_GAME_END& end) {
     if (why.empty()) return resultAct();
     MessageBoxUILayer::ShowMessage({.text = why, .answer = {&drawNotice_, [](int) {}}});
     // Another question may take its place, and then nobody answers it.
-    constexpr const char* kTimer = "drawNotice";
-    engine::ticker().every(this, kTimer, 0, [this](float) {
+    engine::ticker().every(this, kResult, 0, [this](float) {
         if (MessageBoxUILayer::Asks(&drawNotice_)) return;
-        engine::ticker().cancel(this, kTimer);
+        engine::ticker().cancel(this, kResult);
         resultAct();
     });
+}
+
+bool GameController::awaitsResult() const {
+    return engine::ticker().runs(this, kResult);
+}
+
+void GameController::forgetResult() {
+    engine::ticker().cancel(this, kResult);
+    UIManager::GetInstance().Close(UI_TYPE_GAME_RESULT);
+    MessageBoxUILayer::Withdraw(&drawNotice_);
+    board_.lowerFlags();
+    view_->StopGameEndTipAction();
 }
 
 // He sees it at once, and it counts for nothing.
@@ -133,23 +145,20 @@ void GameController::resultAct() {
                                 : myResult() == 0                  ? SOUND_DRAW
                                                                    : SOUND_LOSE);
     const bool byMove = round_.lastOver == GAME_OVER_MOVE;
-    engine::ticker().once(this, "resultAct", byMove ? board_.timeOfMove() + kPauseAfterMove : kPause,
+    engine::ticker().once(this, kResult, byMove ? board_.timeOfMove() + kPauseAfterMove : kPause,
                           [this](float) { ShowResult(); });
 }
 
 void GameController::ShowResult() {
-    board_.lowerFlags();
+    forgetResult();
     for (int seat = 0; seat < SideCount; ++seat) board_.takeAway(seat);
     board_.layMine();
-    view_->StopGameEndTipAction();
+    makeRoomForFriend();
     PlayerModel::GetInstance().ReqGetCoin();
-
-    UIManager::GetInstance().Close(UI_TYPE_GAME_RESULT);
     openScreen(ways::GameResult);
     if (std::exchange(ranOutOfTime_, false))
         engine::ticker().once(this, "stepTimeOutDialog", 1,
                               [this](float) { askToLeave("removed_step_time"); });
-    holdsGifts_ = false;
     if (heldGift_) openScreen(ways::CoinGift, *std::exchange(heldGift_, std::nullopt));
 }
 

@@ -45,6 +45,7 @@ GameManager& room() {
 // The pieces lie there from now on, for what comes next is about them. The player sees them once he has seen against whom
 // he plays.
 void GameController::on(const NOTIFY_GAME_BEGIN&) {
+    forgetResult();
     replay_.clear();
     players_ = GameModel::GetInstance().m_adwSeatUinKept;
     ReviewDataModel::GetInstance().ForgetLastGame();

@@ -208,7 +208,7 @@ void GameController::LoseCompany(int seat) {
 // --- a friend plays along
 
 void GameController::InitGroupGameUI() {
-    if (isRunning()) return;  // whoever comes now waits for its end
+    if (isRunning() || awaitsResult()) return;  // whoever comes now waits for its result
     const FriendModel& friends = FriendModel::GetInstance();
     // Where the same company plays on, all have their seats already.
     const bool isWith = friends.m_groupMember.dwUin != 0 && !again_.hasJoined();
@@ -219,6 +219,8 @@ void GameController::InitGroupGameUI() {
     using enum TableView::StartButton;
     if (logic().m_gameState == GAME_STATE_NONE) view_->SwitchPanelByState(false);  // also if he was refused
     view_->showStartButton(!isWith ? Start : friends.m_readyMember.bReady ? GroupWaits : GroupReady);
+    if (isWith && friends.m_readyMember.bReady) view_->addReadyTips(0);
+    if (isWith && friends.m_groupMember.bReady) view_->addReadyTips(kFriendSeat);
 }
 
 void GameController::OnBtnInviteFriendClick() {
@@ -229,17 +231,22 @@ void GameController::OnBtnGroupPlayerReady() {
     GameModel::GetInstance().RequestGroupMemberReady();
 }
 
+// He goes before strangers, also those of the last game. The room may tell late of one who sits here already.
+void GameController::makeRoomForFriend() {
+    GameModel& room = GameModel::GetInstance();
+    const std::uint32_t uin = FriendModel::GetInstance().m_groupMember.dwUin;
+    if (uin == 0 || std::ranges::count(room.m_adwSeatUin, uin) != 0) return;
+    room.EmptySeats();
+    if (again_.hasJoined()) refreshGameLayer();
+}
+
 void GameController::OnGroupMemberEnterRoom() {
     if (isRunning()) return;
-    // The friend goes before strangers, also those of the last game. The room may tell late of one who sits here already.
-    GameModel& room = GameModel::GetInstance();
-    if (std::ranges::count(room.m_adwSeatUin, FriendModel::GetInstance().m_groupMember.dwUin) == 0) {
-        room.EmptySeats();
-        if (again_.hasJoined()) refreshGameLayer();
-    }
+    makeRoomForFriend();
+    if (awaitsResult()) return;
     if (openMatching()) {
         close(UI_TYPE_GAME_MATCH);
-        room.UnscheduleReqSitDown();
+        GameModel::GetInstance().UnscheduleReqSitDown();
         SetGameState(GAME_STATE_NONE);
     }
     close(UI_TYPE_FRIEND_INVITE_LIST);
@@ -249,18 +256,12 @@ void GameController::OnGroupMemberEnterRoom() {
 
 void GameController::OnGroupMemberLeaveRoom() {
     if (isRunning()) return view_->InitPlayerHeadView();
+    if (awaitsResult()) return;  // which tells that he has gone
     close(UI_TYPE_GAME_MATCH);
     // Or the room would begin a game at his seat with whoever comes next.
     if (logic().m_gameState == GAME_STATE_READY) GameModel::GetInstance().requestStand();
     refreshGameLayer();
     showTips(textOf("GroupMemberLeave"));
-}
-
-void GameController::OnGroupMemberReady() {
-    const FriendModel& friends = FriendModel::GetInstance();
-    if (friends.m_readyMember.bReady) view_->addReadyTips(0);
-    if (friends.m_groupMember.bReady) view_->addReadyTips(kFriendSeat);
-    InitGroupGameUI();
 }
 
 void GameController::OnGroupShowMatching() {

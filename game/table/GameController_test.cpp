@@ -6,6 +6,7 @@
 #include "game/models/friends/FriendModel.h"
 #include "game/models/room/MatchingScreen.h"
 #include "game/notices/App.h"
+#include "game/notices/Formations.h"
 #include "game/notices/Friends.h"
 #include "game/notices/Table.h"
 #include "game/screens/chat/ChatPaoPaoLayer.h"
@@ -60,6 +61,13 @@ struct GameControllerTest : TableTest {
         GameModel::GetInstance().OnCommandDataRecv({SC_TAMBOHALL_USER_EXIT, exit});
         host->stand(side);
         hear();
+    }
+
+    // So early that a box says why.
+    void agreeToDraw() {
+        const SIDE side = host->game()->sideToMove();
+        ask(side, SID_REQ_PEACE);
+        ask(SIDE(2 - side), SID_PEACE_ANSWER, std::array<std::uint8_t, 4>{1});
     }
 
     std::string question() {
@@ -516,8 +524,82 @@ TEST_F(GameControllerTest, AFriendWhoComesDuringAGameWaitsForItsEnd) {
     EXPECT_EQ(logic().m_gameState, GAME_STATE_PLAY);
     ask(2, SID_SURRENDER);
     play(3);
+    EXPECT_LT(TableSession::GetInstance().GetMyServerSeat(), 0) << "the last company would come first";
+    FriendModel::GetInstance().m_groupMember.bReady = true;
     controller->refreshGameLayer();
     EXPECT_EQ(view->startButton, TableView::StartButton::GroupReady);
+    EXPECT_THAT(view->ready, ElementsAre(1));
+}
+
+TEST_F(GameControllerTest, WhatHappensAtTheEndOfAGameWaitsForItsResult) {
+    FriendModel& friends = FriendModel::GetInstance();
+    auto& notices = engine::notices();
+    const std::pair<const char*, std::function<void()>> kEvents[] = {
+        {"a friend comes, and is ready",
+         [&] {
+             friends.TakeFriend(10077);
+             friends.m_groupMember.bReady = true;
+             notices.post(NOTIFY_FRIEND_GROUP_MEMBER_READY);
+         }},
+        {"he goes again", [&] { friends.TakeFriend(10077), friends.LoseFriend(); }},
+        {"the opponent wants another game", [&] { ask(2, SID_RES_CONTINUE); }},
+        {"his formations are known",
+         [&] {
+             std::ranges::reverse(logic().m_layout);
+             notices.post(NOTIFY_ON_LAYOUT_FUNCTION);
+         }},
+        {"the line is lost, and back",
+         [&] {
+             notices.post(NOTIFY_ONDISCONNECT);
+             notices.post(NOTIFY_RECONNECTOK_STOPMATCH);
+             notices.post(NOTIFY_RECONNECTGAMEISFINISH);
+         }},
+        {"the room takes his seat", [&] { controller->LoseSeat(); }},
+    };
+    for (const bool isExplained : {false, true})
+        for (const auto& [what, happen] : kEvents) {
+            SCOPED_TRACE(what);
+            enter(ROOM_DANTIAO_ANQI);
+            beginGame();
+            move(0, kFirst, kStep);
+            play(3);
+            results = 0;
+            isExplained ? agreeToDraw() : ask(2, SID_SURRENDER);
+            play(1);
+            const std::string before = cellsOf(logic());
+            happen();
+            EXPECT_EQ(cellsOf(logic()), before);
+            EXPECT_TRUE(view->playing && view->ready.empty());
+            if (isExplained) answer("Button_ok");
+            play(2);
+            EXPECT_EQ(results, 1);
+            friends.ClearGroupMemberInfo();
+            controller->Hide();
+        }
+}
+
+TEST_F(GameControllerTest, WhoGoesOnWithoutHisResultIsNotCalledBackToIt) {
+    const std::function<void()> kWays[] = {
+        [] { GameModel::GetInstance().requestExitGame(false); },  // to a friend
+        [this] {
+            GameManager::GetInstance().SendGameLayout();
+            getReady(2);
+        },
+    };
+    for (const auto& go : kWays) {
+        enter(ROOM_DANTIAO_ANQI);
+        beginGame();
+        agreeToDraw();
+        play(1);
+        go();
+        EXPECT_EQ(question(), "");
+        const std::string before = cellsOf(logic());
+        play(3);
+        EXPECT_EQ(results, 0);
+        EXPECT_EQ(cellsOf(logic()), before);
+        controller->Hide();
+    }
+    EXPECT_EQ(view->starts, 2);
 }
 
 // --- once more

@@ -21,6 +21,8 @@ constexpr struct {
     float delay, delayAfterFlag;
 } kEnds[] = {{SOUND_DRAW, 1.2f, 1.2f}, {SOUND_WIN, 1, 1}, {SOUND_LOSE, 1.2f, 1.5f}};
 
+constexpr const char* kResult = "ShowResultUI";
+
 }  // namespace
 
 void FanfanGameUILayer::OnGameEnd() {
@@ -38,7 +40,7 @@ void FanfanGameUILayer::OnGameEnd() {
         m_pBoardLayer->PlayFlagAnimation(m_game.m_GameRule.m_eChairSide[m_game.m_stEndInfo.loserChair]);
     SoundManager::playSound(kEnds[result].sound);
     m_pBoardLayer->PlayGameEndTipAction(result);
-    engine::ticker().once(this, "ShowResultUI",
+    engine::ticker().once(this, kResult,
                           isFlagTaken ? kEnds[result].delayAfterFlag : kEnds[result].delay,
                           [this](float) { ShowResultUI(); });
 }
@@ -63,6 +65,13 @@ void FanfanGameUILayer::KeepResult() const {
     model.setAllResult(0, m_game.m_MyResult);
 }
 
+void FanfanGameUILayer::forgetResult() {
+    engine::ticker().cancel(this, kResult);
+    UIManager::GetInstance().Close(UI_TYPE_GAME_RESULT);
+    m_pBoardLayer->ClearFlagAnimation();
+    m_pBoardLayer->StopGameEndTipAction();
+}
+
 // Who has won can show it to his friends. Without the picture he still sees what he has won.
 void FanfanGameUILayer::ShowResultUI() {
     SoundManager::stopMusic();
@@ -76,8 +85,7 @@ void FanfanGameUILayer::ShowResultUI() {
 }
 
 void FanfanGameUILayer::ProcessFanFanEndScreenShot() {
-    m_pBoardLayer->ClearFlagAnimation();
-    m_pBoardLayer->StopGameEndTipAction();
+    forgetResult();
     openScreen(ways::GameResult);
 }
 

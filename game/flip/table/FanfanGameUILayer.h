@@ -59,6 +59,7 @@ public:
     void LookForAnotherTable() override;
     void GameLeaveTransitionProcess() override { Hide(); }
     void WaitForGame() override;
+    void forgetResult() override;
 
 private:
     void Start() override;

@@ -315,6 +315,7 @@ void GameModel::SendChatMsg(std::string_view text) {
 void GameModel::requestExitGame(bool clearTeam) {
     if (clearTeam) FriendModel::GetInstance().ClearGroupMemberInfo();
     UnscheduleReqSitDown();
+    if (TableScreen* table = openTable()) table->forgetResult();
     SelectFieldModel::GetInstance().ReqExitGame();
     CXGameLogic::GetInstance().LeaveRoom();
     SetGameState(GAME_STATE_NONE);
