@@ -100,6 +100,16 @@ TEST_F(IntoRoomTest, ATouchOnALineThatHasDiedUnnoticedLeadsToATable) {
     EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
 }
 
+TEST_F(IntoRoomTest, ALineThatIsCutAtTheDoorLeadsToATable) {
+    press(UI_TYPE_HOME, "button_dantiao");
+    putLineBetween().breakAfter(1, localserver::FaultyLine::Fault::Cut);
+    press(UI_TYPE_SELECT_FIELD, "ImageItem");
+    ASSERT_TRUE(live(2, isAtTable));
+    wait(2);
+    EXPECT_TRUE(me().room);
+    EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
+}
+
 TEST_F(IntoRoomTest, ARoomThatCannotBeReachedIsTold) {
     const auto told = [&] {
         live(120, [] { return isOpen(UI_TYPE_MESSAGE_BOX); });

@@ -25,6 +25,7 @@ constexpr std::chrono::milliseconds kAnswerTime = 10s;   // and to be let in
 constexpr std::chrono::milliseconds kEntryTime = 90s;    // for all attempts together; LostLine.h goes on
 constexpr std::chrono::milliseconds kPause = 5s;         // a server that refuses needs a moment to come back
 constexpr std::chrono::milliseconds kShortPause = 1s;    // and a network that is away may be back at any time
+constexpr int kMostShortStays = 20;                      // in a row
 constexpr auto kLogoutTimeOut = 300ms;
 
 constexpr int kNoServer = 45066;
@@ -167,11 +168,21 @@ void CMainSvrProtocolManagerImp::OnConnMainSvrFailed(int error) {
 
 void CMainSvrProtocolManagerImp::OnConnDisConnect() {
     note("OnConnectMainSvrDisconnect");
-    if (loggedIn_ && room_.isIn()) return StartReConnecting();
+    if (room_.isIn()) return loseRoom();
     if (leaving_.isArmed()) return OnLogoutRsp(nullptr);
-    isRefused_ = true;
-    if (loggedIn_) return retryEntry(pause());
-    room_.tell(&Event::OnLeaveRoom, -1, -1, std::string());
+    const bool isRepeated = std::exchange(isRefused_, true);
+    if (status_ == Status::Idle) return room_.tell(&Event::OnLeaveRoom, -1, -1, std::string());
+    retryEntry(isRepeated ? pause() : 0ms);
+}
+
+// A server may hang up on whomever it has just let in.
+void CMainSvrProtocolManagerImp::loseRoom() {
+    const bool wasShort = clocks::uptime() - loginSentAt_ < kPause.count();
+    shortStays_ = wasShort ? shortStays_ + 1 : 0;
+    comeBack(shortStays_ > 1 ? kShortPause : 0ms);
+    if (shortStays_ < kMostShortStays) return;
+    shortStays_ = 0;
+    OnConnMainSvrFailed(kAttemptsUsedUp);
 }
 
 void CMainSvrProtocolManagerImp::OnSayHelloReponseTimeOut() {
@@ -192,11 +203,15 @@ void CMainSvrProtocolManagerImp::StartReConnecting() {
         if (status_ != Status::Idle) StartConnectToMainServer();
         return;
     }
+    comeBack();
+}
+
+void CMainSvrProtocolManagerImp::comeBack(std::chrono::milliseconds pause) {
     const bool isNew = !IsReConnecting();
     beginSeries(Status::Reconnecting);
     heartbeat_.StartSayHelloTimer();
     room_.tell(&Event::OnReConnectInfo, eumReconnect::eStartRecon);
-    ConnectToMainServer();
+    ConnectToMainServer(pause);
     if (!isNew) return;
     note("OnStartReconnect");
     room_.tell(&Event::OnStartReconnect);
@@ -213,13 +228,14 @@ void CMainSvrProtocolManagerImp::retryEntry(std::chrono::milliseconds pause) {
     note("no way into the room since " + std::to_string(sinceBeginning().count()) + " ms");
     entering_.stop();
     room_.link.Disconnect();
-    status_ = loggedIn_ ? Status::Reconnecting : Status::Connecting;
+    status_ = Status::Reconnecting;
     if (sinceBeginning() >= kEntryTime) {
         auto reply = std::make_unique<LoginReply>();
         reply->dwResultID = static_cast<std::uint32_t>(kEntryTooSlow);
         return OnEnterRoomFailed(*reply);
     }
-    room_.tell(&Event::OnReConnectInfo, eumReconnect::eStartRecon);
+    // Who isn't in yet waits for the room anyway. A table that has asked for its game counts the seconds itself.
+    if (loggedIn_) room_.tell(&Event::OnReConnectInfo, eumReconnect::eStartRecon);
     ConnectToMainServer(pause);
 }
 

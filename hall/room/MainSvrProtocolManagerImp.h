@@ -13,7 +13,7 @@
 //
 // When the link breaks, or the server falls silent, the session comes back by itself: it connects anew, logs
 // in, and where a game is running fetches the position for the game. `OnConnectMainSvrSuccess` comes again on
-// the way.
+// the way. A link that is lost on the first way in is replaced, too.
 #pragma once
 
 #include "hall/core/texts/TamboResManager.h"
@@ -57,7 +57,7 @@ public:
     void ReConnectMainsvr();
     bool IsReConnecting() const { return status_ == Status::Reconnecting; }
     bool CheckNeedReConnect() const { return loggedIn_; }  // there is a room to come back to
-    // The server has hung up on his way back, and said no word since. One that can't be reached hasn't.
+    // The server has hung up on his way in, and said no word since. One that can't be reached hasn't.
     bool isRefused() const { return isRefused_; }
     std::chrono::milliseconds lateTime() const { return heartbeat_.lateTime(); }  // of answers on this line
 
@@ -96,6 +96,8 @@ private:
     std::chrono::milliseconds loginTime() const;
     std::chrono::milliseconds pause() const;
     void OnConnMainSvrFailed(int error);
+    void loseRoom();
+    void comeBack(std::chrono::milliseconds pause = {});
     void retryEntry(std::chrono::milliseconds pause = {});
 
     void StartEnterRoom();
@@ -123,6 +125,7 @@ private:
     bool loggedIn_ = false;  // and not left since, whether the link stands or not
     bool isRefused_ = false;
     int attempts_ = 0;
+    int shortStays_ = 0;  // in the room, the latest ones
     std::uint64_t m_dwEnterRoomStartTime = 0;
     std::uint64_t loginSentAt_ = 0;
     std::int32_t roomCharge_ = 0;

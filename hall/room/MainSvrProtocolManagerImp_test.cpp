@@ -352,17 +352,49 @@ TEST_F(RoomSessionTest, WaitsForASlowConnection) {
     EXPECT_EQ(takeTold(), "reconnect0 reconnecting connected entered reconnect2 ");
 }
 
+TEST_F(RoomSessionTest, WhoseLinkIsCutAtTheDoorIsInAtOnce) {
+    constexpr std::int16_t kRoute = 7601, kLogin = 15801;
+    const auto take = server.onMessage;
+    for (const std::int16_t last : {kRoute, kLogin}) {
+        SCOPED_TRACE(last);
+        bool isCut = false;
+        server.onMessage = [&](const auto& request) {
+            if (request.message.head.shMsgID != last || std::exchange(isCut, true)) return take(request);
+            server.hangUp(request.client);
+        };
+        session().StartConnectToMainServer();
+        steps();
+        EXPECT_EQ(takeTold(), "connected connected entered reconnect2 ");
+        session().CancelEnterRoom(false);
+    }
+}
+
 TEST_F(RoomSessionTest, AServerThatHangsUpOnEveryLoginIsNotAskedForever) {
-    enterRoom();
-    int logins = 0;
-    server.onMessage = [&](const auto& request) {
-        ++logins;
-        server.hangUp(request.client);
-    };
-    server.hangUpAll();
-    pass(120s);
-    EXPECT_TRUE(told.ends_with("in vain refused-8 reconnect1 left-1 ")) << told;
-    EXPECT_LE(logins, 90 / 5 + 10);
+    const auto take = server.onMessage;
+    const struct {
+        const char* when;
+        bool isIn, letsIn;
+        const char* end;
+    } kCases[] = {{"on the way back", true, false, "in vain refused-8 reconnect1 left-1 "},
+                  {"at the door", false, false, "in vain refused-8 reconnect1 "},
+                  {"behind it", false, true, "reconnect1 left-1 in vain failed-11 "}};
+    for (const auto& c : kCases) {
+        SCOPED_TRACE(c.when);
+        server.onMessage = take;
+        if (c.isIn) enterRoom();
+        int logins = 0;
+        server.onMessage = [&](const auto& request) {
+            if (request.message.head.shMsgID != 15801) return take(request);
+            ++logins;
+            if (c.letsIn) take(request);
+            server.hangUp(request.client);
+        };
+        c.isIn ? server.hangUpAll() : session().StartConnectToMainServer();
+        pass(120s);
+        EXPECT_NE(told.find(c.end), told.npos) << told;
+        EXPECT_LE(logins, 90 / 5 + 10);
+        takeTold(), takeHeard();
+    }
 }
 
 TEST_F(RoomSessionTest, ComesBackWhenItIsToldToUnlessThePlayerHasLoggedOut) {
