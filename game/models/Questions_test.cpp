@@ -8,6 +8,7 @@
 #include "game/models/TimeModel.h"
 #include "game/models/player/PlayerModel.h"
 #include "game/notices/Questions.h"
+#include "game/playing/Playing.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "game/text/StringParser.h"
 #include "messages/community/Murnel.h"
@@ -16,6 +17,8 @@
 
 namespace game {
 namespace {
+
+using namespace std::chrono_literals;
 
 // What the models ask beyond the first requests of a login, as the server gets it.
 struct QuestionsTest : OnlineTest {
@@ -63,6 +66,24 @@ TEST_F(QuestionsTest, ReachTheServer) {
     EXPECT_EQ(heard,
               "match 17 seen 10001,8,2,0 players 60,500 players 1,560 status 10001,60 set 10001,20018,1 "
               "get 10001,20018 ");
+}
+
+TEST_F(QuestionsTest, TheFirstTouchAfterARestTriesTheLine) {
+    on<AppStatusSvr::CReqGetServerTime>(14705, 147, [](auto& out, auto&) { out << "time"; });
+    logIn("lurvi-ming");
+    ASSERT_TRUE(stepUntil([&] { return hall().part<SorvGame::CCommunityLink>().isInUse(); }));
+    TimeModel::GetInstance().Init();
+    const auto touchAfter = [&](std::chrono::seconds rest) {
+        clock += rest;
+        tap({9, 9});
+        stepUntil([] { return !net().isOpen({CS_TAMBOHALL_SERVER_TIME}); });
+        return std::exchange(heard, {});
+    };
+    EXPECT_EQ(touchAfter(60s), "time ");
+    for (int touch = 0; touch < 5; ++touch) EXPECT_EQ(touchAfter(9s), "") << "a busy finger";
+    EXPECT_EQ(touchAfter(10s), "time ");
+    const Playing game(Play::Game);
+    EXPECT_EQ(touchAfter(60s), "");
 }
 
 // A model that wants to know the time.

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "clocks/Clocks.h"
 #include "engine/loop/Ticker.h"
+#include "engine/scene/Stage.h"
 #include "game/board/tables/PVPMatchCfg.h"
 #include "game/bridge/community/CommunityCommands.h"
 #include "game/config/ConfigTable.h"
@@ -12,6 +14,7 @@
 #include "game/notices/Mail.h"
 #include "game/notices/Players.h"
 #include "game/notices/Rooms.h"
+#include "game/playing/Playing.h"
 #include "hall/web/WebJson.h"
 #include "messages/runtime/Exchange.h"
 
@@ -38,15 +41,24 @@ void TimeModel::Init() {
         ReqServerTime();
         ReqRealTimeConfigInfo();
     });
+    engine::notices().observe(this, engine::kFingerDown, [this] { OnTouch(); });
     ReqRealTimeConfigInfo();
 }
 
 void TimeModel::Destroy() {
     NetModel::Destroy();
     engine::ticker().cancelAll(this);
+    engine::notices().removeAll(this);
 }
 
 // --- the servers' time
+
+void TimeModel::OnTouch() {
+    constexpr std::uint64_t kRest = 10'000;
+    const std::uint64_t now = clocks::uptime();
+    const bool isBack = now - std::exchange(touchedAt_, now) >= kRest;
+    if (isBack && !isPlayed(Play::Game)) ReqServerTime();
+}
 
 void TimeModel::OnRspServerTime(const AppStatusSvr::CRspGetServerTime& answer) {
     serverTime_ = answer.llUTCTime;

@@ -4,7 +4,8 @@
 //     "NOTIFY_VELMO_EVENT"           the player is to be told how long he has played: GetVelmoEvent()
 //     "NOTIFY_MATCH_ENTRANCE"        the level that opens the matches may have changed
 //
-// Both are asked for every five minutes; the time stands still in between.
+// Both are asked for every five minutes; the time stands still in between. It is also asked for when the player comes back to
+// the phone: nothing else tells that the line has died meanwhile, and a new one should stand before he wants something.
 #pragma once
 
 #include <cstdint>
@@ -36,6 +37,7 @@ public:
 private:
     friend NetModel;
     static std::span<const Route> routes();
+    void OnTouch();
     void ReqRealTimeConfigInfo();
     void OnGetRealTimeInfo(std::string_view body);
     void OnRspServerTime(const AppStatusSvr::CRspGetServerTime& answer);
@@ -43,6 +45,7 @@ private:
 
     std::int64_t serverTime_ = 0;
     std::int32_t serverZone_ = 0;
+    std::uint64_t touchedAt_ = 0;  // clocks::uptime
     std::map<std::int32_t, float> onlineTimes_;
     int matchOpenLevel_ = -1;
     AppStatusSvr::CNotifyVelmoEvent velmoEvent_;

@@ -435,6 +435,20 @@ TEST_F(EntryTest, ALostCommunityLinkComesBackWithoutALogin) {
     EXPECT_EQ(takeTold(), "");
 }
 
+TEST_F(EntryTest, ACommunityLinkThatHasStoodIsSoonReplacedAndAServerThatHangsUpAgainHasRest) {
+    logIn();
+    const auto secondsToNext = [this] {
+        server.community.frames.hangUpAll();
+        steps();
+        int seconds = 0;
+        while (!hasCommunity() && seconds < 20) pass(1s), ++seconds;
+        return seconds;
+    };
+    pass(9s);
+    EXPECT_LE(secondsToNext(), 2);
+    EXPECT_GE(secondsToNext(), 7);
+}
+
 // As a balancer does while the server behind it is restarted, or servers that know a login no more.
 TEST_F(EntryTest, WhoIsHungUpOnLogsInAnewOnlyWhereThatLeadsOn) {
     auto& community = server.community.frames;

@@ -14,7 +14,8 @@ using namespace std::chrono_literals;
 using Sink = ITamboHallEventToGame;
 
 constexpr std::chrono::milliseconds kLongestAbsence = 10s;
-constexpr auto kWatch = 8s;
+constexpr std::chrono::milliseconds kWatch = 8s;
+constexpr auto kSoon = 1s;
 constexpr int kPlaying = 1;  // a player's status
 constexpr int kLongestPause = 4;
 // With their pauses some 30 seconds, 100, and 10 minutes: no game runs longer without him.
@@ -103,9 +104,17 @@ void CLinkKeeper::OnLoginAccepted() {
     watch_.once(kWatch, [this] { watch(); });
 }
 
+void CLinkKeeper::OnConnectLirraSvrSuccess() {
+    stoodAt_ = clocks::uptime();
+    StartSendStatisticInfo();
+}
+
+// He may be waiting for it. Only a server that soon hangs up again gets rest.
 void CLinkKeeper::OnConnectLirraSvrDisconnect() {
-    if (!community_.IsReConnecting() && isForgotten())
-        hall_.tell(&Sink::OnLoginStage, LOGIN_STAGE_LIRRA, false);
+    if (community_.IsReConnecting()) return;
+    const bool hadTime = clocks::uptime() - stoodAt_ >= kWatch.count();
+    if (hadTime && watch_.isArmed()) watch_.once(kSoon, [this] { watch(); });
+    if (isForgotten()) hall_.tell(&Sink::OnLoginStage, LOGIN_STAGE_LIRRA, false);
 }
 
 bool CLinkKeeper::isForgotten() const {

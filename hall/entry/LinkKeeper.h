@@ -45,7 +45,7 @@ public:
 
 private:
     void OnLoginAccepted() override;
-    void OnConnectLirraSvrSuccess() override { StartSendStatisticInfo(); }
+    void OnConnectLirraSvrSuccess() override;
     void OnConnectLirraSvrDisconnect() override;
     void OnStartReconnect() override;
     void OnEndReconnect(int error) override;
@@ -68,6 +68,7 @@ private:
     CommunityRequests::CGameStatusNotice gameStatus_;
     Timer absence_, watch_;
     std::uint64_t leftAt_ = 0;
+    std::uint64_t stoodAt_ = 0;  // the latest link to the community server, from then on
 };
 
 }  // namespace SorvGame

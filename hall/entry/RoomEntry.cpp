@@ -15,7 +15,7 @@ using LoginReply = BexoGameSvr::CResponseLoginBXGPara;
 
 constexpr auto kReplyTime = 10s;
 constexpr auto kPause = 4s;       // when the search could not be sent
-constexpr auto kShortPause = 1s;  // when it was lost with its line for the first time: a new one stands soon
+constexpr auto kShortPause = 2s;  // when it was lost with its line: a new one is begun in a second
 constexpr int kMostAttempts = 5;
 constexpr int kNoReply = -1;
 constexpr std::uint32_t kSitDownAtOnce = 0x200;  // of the hall's game parameter
