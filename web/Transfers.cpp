@@ -66,9 +66,13 @@ int tellConnected(void* by, char*, char*, int, int) {
     return static_cast<const Request*>(by)->connected() ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
 }
 
-int tellProgress(void* by, curl_off_t, curl_off_t, curl_off_t whole, curl_off_t sent) {
-    static_cast<const Request*>(by)->progress(double(whole), double(sent));
-    return 0;
+// What comes along with a redirect reaches nobody, but travels all the same.
+int watchProgress(void* by, curl_off_t, curl_off_t received, curl_off_t whole, curl_off_t sent) {
+    auto& transfer = *static_cast<Transfer*>(by);
+    const Request& request = transfer.request;
+    if (request.progress) request.progress(double(whole), double(sent));
+    transfer.reply.tooLarge = !request.receive && received > curl_off_t(request.largest);
+    return transfer.reply.tooLarge;
 }
 
 void prepareForm(Transfer& transfer) {
@@ -113,11 +117,9 @@ void prepare(Transfer& transfer) {
     }
     if (!request.trustedCertificates.empty())
         curl_easy_setopt(handle, CURLOPT_CAINFO, request.trustedCertificates.c_str());
-    if (request.progress) {
-        curl_easy_setopt(handle, CURLOPT_NOPROGRESS, 0L);
-        curl_easy_setopt(handle, CURLOPT_XFERINFODATA, &request);
-        curl_easy_setopt(handle, CURLOPT_XFERINFOFUNCTION, tellProgress);
-    }
+    curl_easy_setopt(handle, CURLOPT_NOPROGRESS, 0L);
+    curl_easy_setopt(handle, CURLOPT_XFERINFODATA, &transfer);
+    curl_easy_setopt(handle, CURLOPT_XFERINFOFUNCTION, watchProgress);
     if (!request.form.empty()) {
         prepareForm(transfer);
     } else if (request.post || !request.body.empty()) {
@@ -133,10 +135,12 @@ void prepare(Transfer& transfer) {
 
 void conclude(Transfer& transfer, CURLcode result) {
     if (result != CURLE_OK) {  // half an answer is none
-        const bool isTooLarge = result == CURLE_WRITE_ERROR || result == CURLE_FILESIZE_EXCEEDED;
+        const bool isTooLarge =
+            transfer.reply.tooLarge || result == CURLE_WRITE_ERROR || result == CURLE_FILESIZE_EXCEEDED;
         transfer.reply = {.error = isTooLarge ? "the answer is too large" : curl_easy_strerror(result),
                           .errorCode = result,
-                          .timedOut = result == CURLE_OPERATION_TIMEDOUT};
+                          .timedOut = result == CURLE_OPERATION_TIMEDOUT,
+                          .tooLarge = isTooLarge};
         return;
     }
     transfer.reply.code = codeOf(transfer);

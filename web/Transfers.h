@@ -38,7 +38,7 @@ struct Request {
     std::chrono::milliseconds connecting{10'000}, whole{15'000};  // the longest that it may take; 0: no end
     std::chrono::seconds pause{};       // the longest that nothing may come in between; 0: no end
     std::string trustedCertificates{};  // a PEM file; empty: those of the system
-    std::size_t largest = 32 << 20;     // bytes of an answer, unpacked; one that is larger is no answer
+    std::size_t largest = 32 << 20;     // bytes of an answer, unpacked; of a larger one no more is loaded
     std::function<bool()> connected{};  // the way there is open. False: the question needn't leave any more
     // Hears the answer's head, with all its lines, before the first piece of its body. False: it wants no more.
     std::function<bool(int code, std::string_view head)> head{};
@@ -52,7 +52,7 @@ struct Reply {
     std::string body{};
     std::string error{};  // why
     int errorCode = 0;    // the same as libcurl's number
-    bool timedOut = false;
+    bool timedOut = false, tooLarge = false;
 };
 
 class Transfers {

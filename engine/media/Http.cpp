@@ -51,6 +51,8 @@ void HttpTable::start(Id id, HttpRequest request) {
     sent.push_back(request);
     for (const Answer& answer : answers_) {
         if (request.url.find(answer.part) == std::string::npos) continue;
+        if (answer.body.size() > request.largest)
+            return finish(id, {.request = std::move(request), .error = "too large", .tooLarge = true});
         return finish(id, {std::move(request), answer.code, answer.body});
     }
     finish(id, {.request = std::move(request), .error = "no network"});

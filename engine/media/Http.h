@@ -30,6 +30,7 @@ struct HttpRequest {
     std::string body{};
     std::string tag{};  // the sender's own word, given back with the answer
     std::string cookie{};
+    std::size_t largest = 32 << 20;  // bytes of the answer; of a larger one no more is loaded
 };
 
 struct HttpResponse {
@@ -37,6 +38,7 @@ struct HttpResponse {
     int code = 0;  // 0 when no whole answer came
     std::string body{};
     std::string error{};  // why
+    bool tooLarge = false;
 };
 
 class Http {

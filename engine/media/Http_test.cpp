@@ -114,6 +114,15 @@ TEST_F(HttpTest, FaultsAreAnswersWithoutACode) {
     }
 }
 
+TEST_F(HttpTest, WhoAsksSaysHowLargeTheAnswerMayBe) {
+    const Server server("HTTP/1.0 200 OK\r\n\r\nhead");
+    useHttp(makeWeb());
+    EXPECT_EQ(ask({.url = server.address, .largest = 4}).body, "head");
+    const HttpResponse refused = ask({.url = server.address, .largest = 3});
+    EXPECT_EQ(refused.code, 0);
+    EXPECT_TRUE(refused.tooLarge);
+}
+
 TEST_F(HttpTest, NobodyHearsAnAnswerWithoutOwnerOrForgotten) {
     HttpTable& web = recordHttp();
     web.answer("notice", 200, "公告");

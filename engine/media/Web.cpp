@@ -54,19 +54,20 @@ private:
             fresh.swap(fresh_);
         }
         for (Fresh& one : fresh) {
-            transfers_.send(
-                {.url = one.request.url,
-                 .post = one.request.method == HttpRequest::Post,
-                 .body = one.request.body,
-                 .headers = one.request.headers,
-                 .cookie = one.request.cookie,
-                 .followsRedirects = true,
-                 .connecting = milliseconds(timeouts_.connect),
-                 .whole = milliseconds(timeouts_.whole),
-                 .trustedCertificates = trustedCertificates_},
-                [this, one](web::Reply reply) {
-                    finish(one.id, {one.request, reply.code, std::move(reply.body), std::move(reply.error)});
-                });
+            transfers_.send({.url = one.request.url,
+                             .post = one.request.method == HttpRequest::Post,
+                             .body = one.request.body,
+                             .headers = one.request.headers,
+                             .cookie = one.request.cookie,
+                             .followsRedirects = true,
+                             .connecting = milliseconds(timeouts_.connect),
+                             .whole = milliseconds(timeouts_.whole),
+                             .trustedCertificates = trustedCertificates_,
+                             .largest = one.request.largest},
+                            [this, one](web::Reply reply) {
+                                finish(one.id, {one.request, reply.code, std::move(reply.body),
+                                                std::move(reply.error), reply.tooLarge});
+                            });
         }
         return true;
     }

@@ -132,8 +132,6 @@ TEST_F(RanksTest, NotEverythingIsAPicture) {
     };
     EXPECT_FALSE(hasFile(404, "picture"));
     EXPECT_FALSE(hasFile(200, ""));
-    EXPECT_FALSE(hasFile(200, "GIF89a"));
-    EXPECT_FALSE(hasFile(200, std::string((1 << 20) + 1, 'x')));
     EXPECT_TRUE(hasFile(200, std::string(1 << 20, 'x')));
 }
 

@@ -1,28 +1,40 @@
 #include "game/models/web/Pictures.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/draw/Texture.h"
 #include "engine/media/Http.h"
 #include "game/device/DeviceUtils.h"
 #include "game/log/Log.h"
+#include "game/shared/CXSingleton.h"
 
 namespace game {
 namespace {
 
-bool isPicture(std::string_view bytes) {
-    constexpr std::size_t kLeast = 3, kMost = 1 << 20;
-    return bytes.size() >= kLeast && bytes.size() <= kMost && !bytes.starts_with("GIF");
+// Addresses of what is too large, or moves. It would be no better the next time, and may cost a megabyte again.
+struct Refused : CXSingleton<Refused> {
+    std::set<std::string> addresses{};
+};
+
+// Its path, or none.
+std::string keep(const engine::HttpResponse& answer, const std::string& name) {
+    constexpr std::size_t kLeast = 3;
+    if (answer.tooLarge || answer.body.starts_with("GIF")) {
+        Refused::GetInstance().addresses.insert(answer.request.url);
+        return {};
+    }
+    const bool isPicture = answer.code == 200 && answer.body.size() >= kLeast;
+    return isPicture ? Utils::saveImage(answer.body, name) : "";
 }
 
 }  // namespace
 
 void downloadPicture(const std::string& address, std::string name, engine::Ref* owner, Picture come) {
-    if (!engine::isWebAddress(address)) return come({});
-    engine::http().send({.url = address, .tag = name}, owner,
+    if (!engine::isWebAddress(address) || Refused::GetInstance().addresses.contains(address)) return come({});
+    engine::http().send({.url = address, .tag = name, .largest = 1 << 20}, owner,
                         [name, come = std::move(come)](const engine::HttpResponse& answer) {
-                            const bool isGood = answer.code == 200 && isPicture(answer.body);
-                            const std::string path = isGood ? Utils::saveImage(answer.body, name) : "";
+                            const std::string path = keep(answer, name);
                             if (path.empty()) warn("no picture for " + name);
                             engine::sheets().forget(path);  // there may have been another one
                             come(path);

@@ -2,7 +2,8 @@
 //
 //     downloadPicture(activity.pic, "ActExtra2", this, [this](const std::string& path) { show(path); });
 //
-// The path is empty when none has come. Moving pictures are none, nor is anything above a megabyte.
+// The path is empty when none has come. Moving pictures are none, nor is anything above a megabyte: their addresses aren't
+// asked again until the next start.
 #pragma once
 
 #include <functional>
