@@ -17,6 +17,7 @@
 #include "game/notices/Friends.h"
 #include "game/notices/Items.h"
 #include "game/notices/Network.h"
+#include "game/notices/Players.h"
 #include "game/screens/chat/ChatPaoPaoLayer.h"
 #include "game/settings/MyUserDefault.h"
 #include "game/settings/player/TableSession.h"
@@ -85,6 +86,7 @@ GameController::GameController(MakeTableView makeView)
                            {NOTIFY_RECONNECTOK_PLAYERSTAND, &GameController::LoseCompany},
                            {NOTIFY_GAMEUSER_OFFLINE, &GameController::NotifyOtherUserOffline},
                            {NOTIFY_GAMEUSER_RELOGIN, &GameController::NotifyOtherUserReplay},
+                           {NOTIFY_GETLRVHEADURL_SUCCESS, &GameController::UpdateLRVHead},
                            {NOTIFY_FRIEND_GROUP_MEMBER_ENTER_ROOM, &GameController::OnGroupMemberEnterRoom},
                            {NOTIFY_FRIEND_GROUP_MEMBER_LEAVE_ROOM, &GameController::OnGroupMemberLeaveRoom},
                            {NOTIFY_FRIEND_GROUP_MEMBER_READY, &GameController::InitGroupGameUI},
@@ -288,6 +290,12 @@ void GameController::NotifyOtherUserReplay(std::uint32_t uin) {
     if (side < 0) return;
     setOffline(SIDE(side), false);
     if (isRunning()) GameManager::GetInstance().ReqCurrentUserLeftTime();
+}
+
+// His mark lies on the picture, which has changed.
+void GameController::UpdateLRVHead(int seat) {
+    if (const TableSeat* his = TableSession::GetInstance().findSeat(seat))
+        view_->showOfflineMark(seat, his->offline);
 }
 
 void GameController::on(const USER_EXIT& user) {

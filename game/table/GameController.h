@@ -151,6 +151,7 @@ private:
     void setOffline(SIDE side, bool offline);
     void NotifyOtherUserOffline(std::uint32_t uin);
     void NotifyOtherUserReplay(std::uint32_t uin);
+    void UpdateLRVHead(int seat);
     void sendChatMessage(const std::string& text);
     void showChatPaoPao(int seat, engine::Vec2 head, const std::string& text);
     void NotifySystemSendCoin(const CoinGift& gift);

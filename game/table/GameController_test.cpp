@@ -8,6 +8,7 @@
 #include "game/notices/App.h"
 #include "game/notices/Formations.h"
 #include "game/notices/Friends.h"
+#include "game/notices/Players.h"
 #include "game/notices/Table.h"
 #include "game/screens/chat/ChatPaoPaoLayer.h"
 #include "game/screens/common/SurForPeaceLayer.h"
@@ -207,6 +208,14 @@ TEST_F(GameControllerTest, OfWhoIsAwaySixCharactersAreNamed) {
     };
     EXPECT_THAT(tipFor("千里走单骑"), testing::StartsWith("[千里走单骑]超时2"));
     EXPECT_THAT(tipFor("小红帽大战狼外婆"), testing::StartsWith("[小红帽大战狼...]超时2"));
+}
+
+TEST_F(GameControllerTest, ANewPictureOfWhoIsAwayIsMarkedAgain) {
+    enter(ROOM_SIGUO_ANQI);
+    beginGame();
+    tell(NOTIFY_OFFLINE_INFO{.offline = {false, false, true, false}});
+    for (const int seat : {1, 2, 3, 4, -1}) engine::notices().post(NOTIFY_GETLRVHEADURL_SUCCESS, seat);
+    EXPECT_THAT(view->marks, ElementsAre(1, 1));
 }
 
 TEST_F(GameControllerTest, WhoIsThereAgainPlaysHimself) {

@@ -81,7 +81,9 @@ struct Notebook : TableView {
         tags[seat] = kTags[int(tag)];
     }
     void HideHeadTag(int seat) override { tags[seat] = ""; }
-    void showOfflineMark(int, bool) override {}
+    void showOfflineMark(int seat, bool offline) override {
+        if (offline) marks.push_back(seat);
+    }
     void addReadyTips(int seat) override { ready.push_back(seat); }
     void removeReadyTips() override { ready.clear(); }
     engine::Node* getHeadbgSpriteBySeat(int) const override { return nullptr; }
@@ -114,7 +116,7 @@ struct Notebook : TableView {
     std::array<Seconds, SideCount> clock;
     std::array<std::string, SideCount> tags;
     std::array<bool, 3> enabled{};  // pass, surrender, draw
-    std::vector<int> ready;         // seats
+    std::vector<int> ready, marks;  // seats
     Seconds steps, roundTimer, reconnect;
     std::optional<int> endTip;
     StartButton startButton{};

@@ -4,6 +4,7 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/models/web/Pictures.h"
 #include "game/notices/Players.h"
+#include "game/settings/player/TableSession.h"
 
 namespace game {
 namespace {
@@ -16,6 +17,11 @@ std::string secure(std::string address) {
 
 void tell(std::uint32_t uin) {
     engine::notices().post(NOTIFY_GETRANKHEADURL_SUCCESS, {.uin = uin});
+}
+
+void tellTable(std::uint32_t uin) {
+    const int seat = TableSession::GetInstance().GetLocalSeatByUin(uin);
+    if (seat >= 0) engine::notices().post(NOTIFY_GETLRVHEADURL_SUCCESS, seat);
 }
 
 }  // namespace
@@ -31,6 +37,7 @@ void HeadPictures::GetHeadImgByUrl(const PlayerOnlineInfo& player) {
                         PlayerOnlineInfo* owner = PlayerModel::GetInstance().GetPlayerInfo(uin);
                         if (!owner || path.empty()) return;
                         owner->strFacePath = path;
+                        tellTable(uin);
                         tell(uin);
                     });
 }

@@ -2,6 +2,8 @@
 //
 //     HeadPictures::GetInstance().GetHeadImgByUrl(*player);
 //     .notices = {{NOTIFY_GETRANKHEADURL_SUCCESS, &Row::ShowHead}}       // `strFacePath` has it now
+//
+// "NOTIFY_GETLRVHEADURL_SUCCESS" tells the seat, too, when one has come for a player at the table.
 #pragma once
 
 #include <map>

@@ -1,13 +1,18 @@
 #include "game/models/player/HeadPictures.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "engine/media/Http.h"
 #include "engine/scene/StageTest.h"
+#include "game/board/model/ChessLogic.h"
 #include "game/models/replays/ReplayTest.h"
+#include "game/notices/Players.h"
+#include "game/settings/player/TableSession.h"
 
 namespace game {
 namespace {
+
+using testing::ElementsAre;
 
 struct HeadPicturesTest : engine::StageTest {
     HeadPicturesTest() {
@@ -47,6 +52,20 @@ TEST_F(HeadPicturesTest, WhatIsRefusedIsNotLoadedAgain) {
     web.answer("none", 200, "picture");
     ask(501, "https://heads.example/none");
     EXPECT_EQ(PlayerModel::GetInstance().GetPlayerInfo(501)->strFacePath, path("501.png"));
+}
+
+TEST_F(HeadPicturesTest, TheTableHearsOfItsPlayers) {
+    engine::Ref ear;
+    std::vector<int> seats;
+    engine::notices().observe(&ear, NOTIFY_GETLRVHEADURL_SUCCESS,
+                              [&seats](int seat) { seats.push_back(seat); });
+    ChessLogic::Singleton().SetMySide(0);
+    TableSession::GetInstance().m_adwSeatUin = {ReplayPhone::kMe, 501, 502, 503};
+    web.answer("heads", 200, "picture");
+    for (const std::uint32_t uin : {502, 504}) ask(uin, "https://heads.example/");
+    web.answer("heads", 404);
+    ask(503, "https://heads.example/");
+    EXPECT_THAT(seats, ElementsAre(1)) << "the partner's";
 }
 
 }  // namespace
