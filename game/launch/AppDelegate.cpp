@@ -14,6 +14,7 @@
 #include "game/log/Log.h"
 #include "game/models/Models.h"
 #include "game/models/payments/Payments.h"
+#include "game/models/player/HeadPictures.h"
 #include "game/models/sharing/Sharing.h"
 #include "game/models/web/Feedback.h"
 #include "game/notices/App.h"
@@ -105,6 +106,7 @@ void AppDelegate::applicationDidFinishLaunching() {
         {"log", [this] { hearLog(); }},
         {"resources", findResources},
         {"models", startModels},
+        {"pictures", [] { HeadPictures::GetInstance().DropOld(); }},
         {"reports", [] { UserReport::ProcInGameFlag(); }},
         {"splash", showSplash},
     };

@@ -1,6 +1,7 @@
 // The client from launch to its end: first without a network, then with the local servers.
 #include <gmock/gmock.h>
 
+#include <filesystem>
 #include <thread>
 
 #include "engine/assets/Files.h"
@@ -93,6 +94,16 @@ TEST_F(LaunchTest, WhatTheLastStartLeftUnfinishedGoes) {
     files().write(left, "half");
     launch();
     EXPECT_FALSE(files().exists(left));
+}
+
+TEST_F(LaunchTest, HeadPicturesOfLongAgoGo) {
+    const std::string old = files().writable() + "10002.png";
+    files().write(old, "picture");
+    std::filesystem::last_write_time(
+        old, std::filesystem::file_time_type::clock::now() - std::chrono::days(31));
+    launch();
+    seconds(2);
+    EXPECT_FALSE(files().exists(old));
 }
 
 TEST_F(LaunchTest, TheSplashHandsOverByItself) {

@@ -1,7 +1,11 @@
 #include "game/models/player/HeadPictures.h"
 
 #include "clocks/Clocks.h"
+#include "engine/assets/Files.h"
+#include "engine/base/Number.h"
+#include "engine/loop/Ticker.h"
 #include "game/models/player/PlayerModel.h"
+#include "game/models/replays/ReviewDataModel.h"
 #include "game/models/web/Pictures.h"
 #include "game/notices/Players.h"
 #include "game/settings/player/TableSession.h"
@@ -24,6 +28,11 @@ void tellTable(std::uint32_t uin) {
     if (seat >= 0) engine::notices().post(NOTIFY_GETLRVHEADURL_SUCCESS, seat);
 }
 
+// Much else lies in the same folder.
+bool isUin(const std::string& name) {
+    return name == std::to_string(engine::numberOf<std::uint32_t>(name));
+}
+
 }  // namespace
 
 void HeadPictures::GetHeadImgByUrl(const PlayerOnlineInfo& player) {
@@ -40,6 +49,25 @@ void HeadPictures::GetHeadImgByUrl(const PlayerOnlineInfo& player) {
                         tellTable(uin);
                         tell(uin);
                     });
+}
+
+// A phone may take a second for some hundred files, so there is one for each frame.
+void HeadPictures::DropOld() {
+    constexpr const char* kNext = "dropOld";
+    inGames_ = ReviewDataModel::facesOfAllPlayers();
+    found_.FindFile(engine::files().writable() + "*.png");
+    engine::ticker().every(this, kNext, 0, [this](float) {
+        if (!found_.findNextFile()) return engine::ticker().cancel(this, kNext);
+        if (isOld()) ZKGPlatform::ZKGDir::Remove(found_.GetFilePath());
+    });
+}
+
+bool HeadPictures::isOld() const {
+    constexpr std::int64_t kMonth = 30 * 24 * 3600;
+    if (!isUin(found_.getFileTitle()) || found_.IsDirectory() || inGames_.contains(found_.GetFileName()))
+        return false;
+    const std::int64_t written = found_.GetLastWriteTime();  // 0: nobody knows
+    return written != 0 && written < clocks::seconds() - kMonth;
 }
 
 // Whoever draws a player without a picture asks for it each time.

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <filesystem>
+
 #include "engine/media/Http.h"
 #include "engine/scene/StageTest.h"
 #include "game/board/model/ChessLogic.h"
@@ -12,6 +14,8 @@
 namespace game {
 namespace {
 
+namespace fs = std::filesystem;
+using std::chrono::days;
 using testing::ElementsAre;
 
 struct HeadPicturesTest : engine::StageTest {
@@ -33,6 +37,14 @@ struct HeadPicturesTest : engine::StageTest {
     }
 
     std::string path(const std::string& name) const { return phone->folder + name; }
+    void age(const std::string& name, days since) const {
+        const std::chrono::sys_seconds now{std::chrono::seconds(clocks::seconds())};
+        fs::last_write_time(path(name), fs::file_time_type::clock::from_sys(now - since));
+    }
+    void leave(const std::string& name, days since) const {
+        engine::files().write(path(name), "picture");
+        age(name, since);
+    }
 
     std::optional<ReplayPhone> phone;
     engine::HttpTable& web = engine::recordHttp();
@@ -66,6 +78,29 @@ TEST_F(HeadPicturesTest, TheTableHearsOfItsPlayers) {
     web.answer("heads", 404);
     ask(503, "https://heads.example/");
     EXPECT_THAT(seats, ElementsAre(1)) << "the partner's";
+}
+
+TEST_F(HeadPicturesTest, OldOnesGoButForThoseInStoredGames) {
+    PlayerModel::GetInstance().AddPlayerInfo(10003).strFacePath = path("10003.png");
+    phone->store(playedGame());
+    phone->logIn(777);  // another player on the same phone
+
+    const std::vector<std::string> old = {"1.png", "4294967295.png"},
+                                   others = {"10003.png",      "ActExtra1.png", "4294967296.png", "007.png",
+                                             "VESK_Share.jpg", "10005",         "10005.png.txt"};
+    for (const auto& names : {old, others})
+        for (const std::string& name : names) leave(name, days(31));
+    leave("10002.png", days(29));
+    leave("10006.png", days(31));
+    fs::create_directory(path("10004"));
+    age("10004", days(31));
+
+    HeadPictures::GetInstance().DropOld();
+    leave("10006.png", days(0));  // he is met in the meantime
+    frames(20);
+    for (const std::string& name : old) EXPECT_FALSE(fs::exists(path(name))) << name;
+    for (const std::string& name : others) EXPECT_TRUE(fs::exists(path(name))) << name;
+    for (const char* name : {"10002.png", "10004", "10006.png"}) EXPECT_TRUE(fs::exists(path(name))) << name;
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/notices/Replays.h"
+#include "hall/platform/storage/ZKGDir.h"
 
 namespace game {
 namespace {
@@ -102,6 +103,23 @@ bool ReviewDataModel::SaveRecentGame(const std::string& name) {
     }
     DeleteGames(REVIEW_FILE_RECENT, {name});
     return true;
+}
+
+std::set<std::string> ReviewDataModel::facesOfAllPlayers() {
+    std::set<std::string> faces;
+    for (const auto list : {REVIEW_FILE_RECENT, REVIEW_FILE_SAVED}) {
+        ZKGPlatform::ZKGDir found;
+        found.FindFile(folderOf(list) + "/*.idx");
+        while (found.findNextFile()) {
+            if (found.IsDirectory()) continue;
+            ReviewFileSummary summary;
+            summary.Load(found.GetFilePath());
+            for (const auto& record : summary.records())
+                for (const std::string& face : record.faces)
+                    faces.insert(std::filesystem::path(face).filename().string());
+        }
+    }
+    return faces;
 }
 
 // --- the game at the table

@@ -14,6 +14,8 @@
 // room on the disk.
 #pragma once
 
+#include <set>
+
 #include "game/models/replays/ReviewFileOneGame.h"
 #include "game/shared/CXSingleton.h"
 
@@ -31,6 +33,8 @@ public:
     std::optional<ReviewFileOneGame> GetGameData(eReviewFileType list, const std::string& name) const;
     bool SaveRecentGame(const std::string& name);
     bool DeleteGames(eReviewFileType list, const std::vector<std::string>& names);
+    // The names of all picture files that games on this phone show, whoever has stored them.
+    static std::set<std::string> facesOfAllPlayers();
 
     // --- The game at the table
     void ForgetLastGame();                                 // another one begins
