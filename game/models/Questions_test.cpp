@@ -73,6 +73,7 @@ TEST_F(QuestionsTest, TheFirstTouchAfterARestTriesTheLine) {
     logIn("lurvi-ming");
     ASSERT_TRUE(stepUntil([&] { return hall().part<SorvGame::CCommunityLink>().isInUse(); }));
     TimeModel::GetInstance().Init();
+    PlayerModel::GetInstance().SetMyUin(hall().GetUIN());
     const auto touchAfter = [&](std::chrono::seconds rest) {
         clock += rest;
         tap({9, 9});

@@ -10,6 +10,7 @@
 #include "game/config/ConfigTable.h"
 #include "game/log/Log.h"
 #include "game/models/player/FeatureSwitches.h"
+#include "game/models/player/PlayerModel.h"
 #include "game/models/web/Services.h"
 #include "game/notices/Mail.h"
 #include "game/notices/Players.h"
@@ -57,7 +58,8 @@ void TimeModel::OnTouch() {
     constexpr std::uint64_t kRest = 10'000;
     const std::uint64_t now = clocks::uptime();
     const bool isBack = now - std::exchange(touchedAt_, now) >= kRest;
-    if (isBack && !isPlayed(Play::Game)) ReqServerTime();
+    const bool isLoggedIn = PlayerModel::GetInstance().GetMyUin() != 0;
+    if (isBack && isLoggedIn && !isPlayed(Play::Game)) ReqServerTime();
 }
 
 void TimeModel::OnRspServerTime(const AppStatusSvr::CRspGetServerTime& answer) {
