@@ -68,13 +68,16 @@ void UpdateUILayer::Start() {
     engine::ticker().every(this, "Step", 0, [this](float) { Step(); });
 }
 
+// A state may last for one step only. It is shown first, so that what comes after it is news, too.
 void UpdateUILayer::Step() {
+    if (std::exchange(m_shown, m_update.state()) != m_update.state()) {
+        constexpr const char* kStates[] = {"checks", "offers a new program", "loads", "has no line",
+                                           "has ended"};
+        note(std::string("update: ") + kStates[m_update.state()]);
+        return ShowState();
+    }
     m_update.step();
     if (m_update.state() == VersionUpdate::Downloading) ShowProgress(*m_update.download());
-    if (std::exchange(m_shown, m_update.state()) == m_update.state()) return;
-    constexpr const char* kStates[] = {"checks", "offers a new program", "loads", "has no line", "has ended"};
-    note(std::string("update: ") + kStates[m_update.state()]);
-    ShowState();
 }
 
 void UpdateUILayer::ShowState() {
@@ -97,10 +100,12 @@ void UpdateUILayer::ShowState() {
     }
 }
 
-// The login may go by itself, and would take the box away before he has read it.
+// The login may go by itself, and would take the box away before he has read it. Without his answer there is no login, so
+// no other question may take its place.
 void UpdateUILayer::ShowFailure() {
-    MessageBoxUILayer::ShowMessage(
-        {.text = textOf(whyFailed(m_update.failure())), .answer = {this, [this](int) { End(); }}});
+    MessageBoxUILayer::ShowMessage({.text = textOf(whyFailed(m_update.failure())),
+                                    .answer = {this, [this](int) { End(); }},
+                                    .forced = true});
 }
 
 void UpdateUILayer::End() {
@@ -161,7 +166,7 @@ void UpdateUILayer::ShowProgress(const Download& download) {
 void UpdateUILayer::ShowDisconnected() {
     m_loading->setVisible(false);
     MessageBoxUILayer::ShowMessage(
-        {.text = textOf("NetWorkDisconnect"), .answer = {this, &UpdateUILayer::Reconnect}});
+        {.text = textOf("NetWorkDisconnect"), .answer = {this, &UpdateUILayer::Reconnect}, .forced = true});
 }
 
 void UpdateUILayer::Reconnect(int) {

@@ -17,6 +17,7 @@
 #include "game/models/Models.h"
 #include "game/notices/App.h"
 #include "game/shell/models/CXModelManager.h"
+#include "game/shell/screens/MessageBoxUILayer.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "game/shell/screens/ways/Everywhere.h"
 #include "game/shell/screens/ways/Login.h"
@@ -231,6 +232,9 @@ TEST_F(UpdateTest, ANewProgramIsOffered) {
     EXPECT_THAT(installed, ElementsAre(std::string(3 << 19, 'z')));
     ASSERT_TRUE(isOffered()) << "should he have told the installer no";
     EXPECT_EQ(server.updates.begins.size(), 1u);
+    tap(*widget("btn_confirm"));
+    ASSERT_TRUE(stepUntil([this] { return installed.size() == 2; }));
+    ASSERT_TRUE(isOffered()) << "the file is there, and proven within a frame";
 
     tap(*widget("btn_close"));
     frames(2);
@@ -361,7 +365,8 @@ TEST_F(UpdateTest, AStartWithoutALineThrowsNothingAway) {
 TEST_F(UpdateTest, WhatDoesntFitIsNotBegun) {
     const std::uint64_t room = fs::space(folder).available;
     constexpr std::uint64_t kNearly = 100 << 20;  // others write there, too
-    for (const auto& [size, fits] : {std::pair(room - kNearly, true), {room + kNearly, false}, {~0ull, false}}) {
+    for (const auto& [size, fits] :
+         {std::pair(room - kNearly, true), {room + kNearly, false}, {~0ull, false}}) {
         base::replaceFile(folder / "0000000000000000-part", "begun");
         const Download download({.size = size, .url = "https://127.0.0.1:1/"}, folder, "part");
         EXPECT_EQ(download.state(), fits ? Download::Loading : Download::Failed) << size;
@@ -381,6 +386,18 @@ TEST_F(UpdateTest, WhereRoomLacksHeReadsSoOnceAStart) {
     EXPECT_EQ(ends, 1);
     EXPECT_TRUE(withRoomFor(50'000, [&] { return run(); })) << "after a logout";
     EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
+}
+
+TEST_F(UpdateTest, AQuestionOfOthersWaitsUntilHeHasReadWhy) {
+    server.updates.offer("resources", {kNew, resources()});
+    EXPECT_TRUE(withRoomFor(50'000, [&] { return open(), isAsked(); }));
+    bool isAnswered = false;
+    MessageBoxUILayer::ShowMessage(
+        {.text = "another account?", .answer = {&ear, [&](int) { isAnswered = true; }}});
+    answer();
+    EXPECT_EQ(ends, 1);
+    answer();
+    EXPECT_TRUE(isAnswered);
 }
 
 TEST_F(UpdateTest, TheArchiveGivesItsRoomToWhatIsInIt) {
