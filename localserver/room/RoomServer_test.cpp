@@ -315,6 +315,27 @@ TEST_F(RoomServerTest, ADefeatCostsAsMuchAsTheRoomSaysAndTheOthersGetIt) {
     }
 }
 
+TEST_F(RoomServerTest, WhoRanAwayHasLostHisCoinsAlsoWhereHisPartnerWins) {
+    std::map<std::uint32_t, std::int64_t> purses{{ming.player.uin, 900}, {hong.player.uin, 900}};
+    server.purseOf = [&purses](std::uint32_t uin) -> std::int64_t& { return purses[uin]; };
+    game::NOTIFY_GAME_END last;
+    server.onPlayed = [&last](const Guest&, const game::NOTIFY_GAME_END& result) { last = result; };
+    RawClient runaway(server, ming), other(server, hong);
+    for (RawClient* client : {&runaway, &other}) {
+        client->enter(kForFour);
+        sitDown(*client);
+        client->getReady();
+    }
+    server.advance(server.patience);
+    const game::SIDE side = server.find(ming.player.uin)->side;
+    runaway.send({.shMsgID = 15804, .service = 2}, CRequestStandUpBXGPara{.iStandUpFlag = 1});
+    other.play(game::SID_SURRENDER);
+    EXPECT_EQ(last.ScoreChange[side], -200);
+    EXPECT_EQ(last.ScoreChange[(side + 2) % game::SideCount], 200);
+    EXPECT_EQ(last.ScoreChange[server.find(hong.player.uin)->side], -200);
+    EXPECT_EQ(purses[ming.player.uin], 700);
+}
+
 TEST_F(RoomServerTest, NowAndThenAnOpponentRunsAwayFromFour) {
     RawClient client(server, ming);
     client.enter(kForFour);

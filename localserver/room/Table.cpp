@@ -40,12 +40,12 @@ std::unique_ptr<game::TableHost> makeHost(const Room& room, std::int16_t number,
     return std::make_unique<game::GameHost>(options, std::move(send));
 }
 
-// The winners get what the others lose.
+// The winners get what the others lose, and none of them more than he has played for.
 void shareLosses(game::NOTIFY_GAME_END& result) {
     std::int64_t lost = 0, winners = 0;
     for (const std::int64_t change : result.ScoreChange) change > 0 ? ++winners : lost -= change;
     for (std::int64_t& change : result.ScoreChange)
-        if (change > 0) change = lost / winners;
+        if (change > 0) change = std::min(change, lost / winners);
 }
 
 }  // namespace
@@ -302,8 +302,7 @@ void Table::payOut(game::NOTIFY_GAME_END& result) {
     for (Guest& guest : gone) players.push_back(&guest);
 
     for (const Guest* player : players) limitLoss(*player, result);
-    for (const auto& [side, change] : std::exchange(ranAway_, {}))
-        result.ScoreChange[side] = std::max(result.ScoreChange[side], change);
+    for (const auto& [side, change] : std::exchange(ranAway_, {})) result.ScoreChange[side] = change;
     shareLosses(result);
     for (Guest* player : players) payOut(*player, result);
     tellAll(eventOf(EGEID_GAME_END, {}));
