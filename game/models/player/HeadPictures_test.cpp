@@ -59,7 +59,8 @@ TEST_F(HeadPicturesTest, WhatIsRefusedIsNotLoadedAgain) {
         phone->clock += std::chrono::hours(1);
     }
     EXPECT_EQ(web.sent.size(), 2u);
-    ask(501, "https://heads.example/none");  // he has another one
+    web.answer("none", 404, "GIF89a");  // the server's own, in its place
+    ask(501, "https://heads.example/none");
     phone->clock += std::chrono::minutes(1);
     web.answer("none", 200, "picture");
     ask(501, "https://heads.example/none");

@@ -20,12 +20,10 @@ struct Refused : CXSingleton<Refused> {
 // Its path, or none.
 std::string keep(const engine::HttpResponse& answer, const std::string& name) {
     constexpr std::size_t kLeast = 3;
-    if (answer.tooLarge || answer.body.starts_with("GIF")) {
-        Refused::GetInstance().addresses.insert(answer.request.url);
-        return {};
-    }
-    const bool isPicture = answer.code == 200 && answer.body.size() >= kLeast;
-    return isPicture ? Utils::saveImage(answer.body, name) : "";
+    const bool isWhole = answer.code == 200 && answer.body.size() >= kLeast;
+    const bool moves = isWhole && answer.body.starts_with("GIF");
+    if (answer.tooLarge || moves) Refused::GetInstance().addresses.insert(answer.request.url);
+    return isWhole && !moves ? Utils::saveImage(answer.body, name) : "";
 }
 
 }  // namespace
