@@ -606,6 +606,25 @@ TEST_F(WholeGameTest, AnAcceptedInvitationLeadsToTheFriendHoweverLongTheRoomTake
     }
 }
 
+TEST_F(WholeGameTest, WhoFollowsAnInvitationFromTheResultSeesItUntilHeIsThere) {
+    constexpr std::uint32_t kHuang = 20001;
+    localserver::FaultyLine& line = putLineBetween();
+    enter({"button_dantiao"});
+    start();
+    opponentSurrenders();
+    ASSERT_TRUE(live(5, isOver));
+    server.community.people.invite(kHuang, uin());
+    PlayerModel::GetInstance().setLevelUpReward(500);
+    wait(5);
+    line.delay = std::chrono::milliseconds(500);
+    press(UI_TYPE_FRIEND_INVITE_NOTIFY, "Btn_Agree");
+    const auto isThere = [this] { return me().companion && !isOpen(UI_TYPE_LOADING); };
+    EXPECT_TRUE(live(10, [&] { return isThere() || !isOver() || isOpen(UI_TYPE_LEVEL_UP); }));
+    EXPECT_TRUE(isThere());
+    EXPECT_FALSE(isOver());
+    EXPECT_EQ(PlayerModel::GetInstance().getLevelUpReward(), 500) << "he reads of it after the next game";
+}
+
 TEST_F(WholeGameTest, AVictoryPassesAFriend) {
     enter({"button_dantiao"});
     start();

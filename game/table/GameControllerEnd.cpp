@@ -71,7 +71,6 @@ bool GameController::awaitsResult() const {
 
 void GameController::forgetResult() {
     engine::ticker().cancel(this, kResult);
-    UIManager::GetInstance().Close(UI_TYPE_GAME_RESULT);
     MessageBoxUILayer::Withdraw(&drawNotice_);
     board_.lowerFlags();
     view_->StopGameEndTipAction();
@@ -155,6 +154,7 @@ void GameController::ShowResult() {
     board_.layMine();
     makeRoomForFriend();
     PlayerModel::GetInstance().ReqGetCoin();
+    UIManager::GetInstance().Close(UI_TYPE_GAME_RESULT);
     openScreen(ways::GameResult);
     if (std::exchange(ranOutOfTime_, false))
         engine::ticker().once(this, "stepTimeOutDialog", 1,

@@ -46,6 +46,7 @@ GameManager& room() {
 // he plays.
 void GameController::on(const NOTIFY_GAME_BEGIN&) {
     forgetResult();
+    UIManager::GetInstance().Close(UI_TYPE_GAME_RESULT);
     replay_.clear();
     players_ = GameModel::GetInstance().m_adwSeatUinKept;
     ReviewDataModel::GetInstance().ForgetLastGame();

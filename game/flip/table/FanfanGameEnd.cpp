@@ -40,8 +40,7 @@ void FanfanGameUILayer::OnGameEnd() {
         m_pBoardLayer->PlayFlagAnimation(m_game.m_GameRule.m_eChairSide[m_game.m_stEndInfo.loserChair]);
     SoundManager::playSound(kEnds[result].sound);
     m_pBoardLayer->PlayGameEndTipAction(result);
-    engine::ticker().once(this, kResult,
-                          isFlagTaken ? kEnds[result].delayAfterFlag : kEnds[result].delay,
+    engine::ticker().once(this, kResult, isFlagTaken ? kEnds[result].delayAfterFlag : kEnds[result].delay,
                           [this](float) { ShowResultUI(); });
 }
 
@@ -67,7 +66,6 @@ void FanfanGameUILayer::KeepResult() const {
 
 void FanfanGameUILayer::forgetResult() {
     engine::ticker().cancel(this, kResult);
-    UIManager::GetInstance().Close(UI_TYPE_GAME_RESULT);
     m_pBoardLayer->ClearFlagAnimation();
     m_pBoardLayer->StopGameEndTipAction();
 }

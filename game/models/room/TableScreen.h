@@ -30,7 +30,7 @@ public:
     virtual void LookForAnotherTable() {}           // or elsewhere, and has left his seat
     virtual void GameLeaveTransitionProcess() = 0;  // the player has left: back to the rooms
     virtual void WaitForGame() {}                   // he comes back to one, and will learn how it stands
-    virtual void forgetResult() {}                  // of a game that has just ended: he goes on without it
+    virtual void forgetResult() {}                  // that is yet to be shown: he goes on without it
 };
 
 inline TableScreen* openTable() {

@@ -78,9 +78,9 @@ constexpr struct {
                      {19, "SCORE_AVOID_FALL_IN4", "SCORE_AVOID_FALL_IN4", false}};
 
 // While one of them is open, the player reads something else.
-constexpr eUIType kAbove[] = {
-    UI_TYPE_MESSAGE_BOX, UI_TYPE_LEVEL_UP, UI_TYPE_RANK_UP,     UI_TYPE_LAYOUT_UNLOCK_SUC,
-    UI_TYPE_ITEM_GET,    UI_TYPE_SHARE,    UI_TYPE_GAME_REPORT, UI_TYPE_FRIEND_INVITE_NOTIFY};
+constexpr eUIType kAbove[] = {UI_TYPE_MESSAGE_BOX, UI_TYPE_LEVEL_UP,    UI_TYPE_RANK_UP,
+                              UI_TYPE_ITEM_GET,    UI_TYPE_SHARE,       UI_TYPE_LAYOUT_UNLOCK_SUC,
+                              UI_TYPE_LOADING,     UI_TYPE_GAME_REPORT, UI_TYPE_FRIEND_INVITE_NOTIFY};
 
 const PlayerOnlineInfo* myInfo() {
     return PlayerModel::GetInstance().GetMyInfo();
@@ -242,7 +242,9 @@ void GameResultUILayer::ShowNext() {
         &GameResultUILayer::ShowItemReward,
     };
     const auto isOpen = [](eUIType type) { return UIManager::GetInstance().GetUILayer(type) != nullptr; };
-    if (!m_bOpeningDone || std::ranges::any_of(kAbove, isOpen)) return;
+    // The friend's table would close it unread.
+    const bool isLeaving = FriendModel::GetInstance().m_isLeavingForFriend;
+    if (!m_bOpeningDone || isLeaving || std::ranges::any_of(kAbove, isOpen)) return;
     for (const auto tell : kNews)
         if ((this->*tell)()) return;
 }
