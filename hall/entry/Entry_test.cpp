@@ -449,6 +449,22 @@ TEST_F(EntryTest, ACommunityLinkThatHasStoodIsSoonReplacedAndAServerThatHangsUpA
     EXPECT_GE(secondsToNext(), 7);
 }
 
+TEST_F(EntryTest, ARoomThatHangsUpAgainAndAgainLeavesTheCommunityLinkAlone) {
+    enterRoom();
+    answers[15812] = Bytes(4);  // hellos
+    pass(9s);
+    server.community.heard.clear();
+    for (int loss = 0; loss < 15; ++loss) {
+        room.hangUpAll();
+        pass(1s);
+    }
+    const auto links = std::ranges::count(server.community.heard, server.community.kEndOfGreeting);
+    EXPECT_GE(links, 1) << "what has cut the one may have cut the other";
+    EXPECT_LE(links, 2);
+    pass(1s);
+    EXPECT_TRUE(roomSession().IsBaseProtocolValid());
+}
+
 // As a balancer does while the server behind it is restarted, or servers that know a login no more.
 TEST_F(EntryTest, WhoIsHungUpOnLogsInAnewOnlyWhereThatLeadsOn) {
     auto& community = server.community.frames;
@@ -593,7 +609,7 @@ TEST_F(EntryTest, ThePlayersLogTellsWhyHeLostHisRoom) {
     room.hangUpAll();
     pass(1s);
     hall::setLogSink(nullptr);
-    EXPECT_EQ(takeTold(), "reconnecting0 refused-1 ");
+    EXPECT_EQ(takeTold(), "refused-1 ");
     std::size_t at = 0;
     for (const char* line : {"OnConnectMainSvrDisconnect", "OnStartReconnect", "Connect MainSvr Succ!",
                              "Unpack CResponseLoginBXGPara failed!", "CallEnterRoomFailedEvent result: -1"}) {

@@ -112,9 +112,12 @@ void CLinkKeeper::OnConnectLirraSvrSuccess() {
 // He may be waiting for it. Only a server that soon hangs up again gets rest.
 void CLinkKeeper::OnConnectLirraSvrDisconnect() {
     if (community_.IsReConnecting()) return;
-    const bool hadTime = clocks::uptime() - stoodAt_ >= kWatch.count();
-    if (hadTime && watch_.isArmed()) watch_.once(kSoon, [this] { watch(); });
+    if (hasHadTime() && watch_.isArmed()) watch_.once(kSoon, [this] { watch(); });
     if (isForgotten()) hall_.tell(&Sink::OnLoginStage, LOGIN_STAGE_LIRRA, false);
+}
+
+bool CLinkKeeper::hasHadTime() const {
+    return clocks::uptime() - stoodAt_ >= kWatch.count();
 }
 
 bool CLinkKeeper::isForgotten() const {
@@ -143,9 +146,10 @@ void CLinkKeeper::networkChanged(int last, int current) {
         ReConnecting();
 }
 
-// The room session has begun to find its way back.
+// The room session has begun to find its way back. What has cut its link may have cut the other one, but a room may also
+// hang up on him each second.
 void CLinkKeeper::OnStartReconnect() {
-    if (communityLink_.isInUse() && !communityLink_.isConnecting()) ReConnectLirra();
+    if (communityLink_.isInUse() && !communityLink_.isConnecting() && hasHadTime()) ReConnectLirra();
 }
 
 void CLinkKeeper::OnEndReconnect(int error) {

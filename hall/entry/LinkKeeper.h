@@ -55,6 +55,7 @@ private:
     void ReConnecting();
     void ReConnectLirra();
     void watch();
+    bool hasHadTime() const;  // the latest link to the community server
     bool isForgotten() const;
 
     CTamboHallImp& hall_;
@@ -68,7 +69,7 @@ private:
     CommunityRequests::CGameStatusNotice gameStatus_;
     Timer absence_, watch_;
     std::uint64_t leftAt_ = 0;
-    std::uint64_t stoodAt_ = 0;  // the latest link to the community server, from then on
+    std::uint64_t stoodAt_ = 0;  // that link, from then on
 };
 
 }  // namespace SorvGame
