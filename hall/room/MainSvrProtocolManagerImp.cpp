@@ -180,9 +180,7 @@ void CMainSvrProtocolManagerImp::loseRoom() {
     const bool wasShort = clocks::uptime() - loginSentAt_ < kPause.count();
     shortStays_ = wasShort ? shortStays_ + 1 : 0;
     comeBack(shortStays_ > 1 ? kShortPause : 0ms);
-    if (shortStays_ < kMostShortStays) return;
-    shortStays_ = 0;
-    OnConnMainSvrFailed(kAttemptsUsedUp);
+    if (shortStays_ >= kMostShortStays) OnConnMainSvrFailed(kAttemptsUsedUp);
 }
 
 void CMainSvrProtocolManagerImp::OnSayHelloReponseTimeOut() {
@@ -385,6 +383,7 @@ void CMainSvrProtocolManagerImp::CancelEnterRoom(bool leave) {
 void CMainSvrProtocolManagerImp::forgetRoom() {
     status_ = Status::Idle;
     loggedIn_ = false;
+    shortStays_ = 0;
     room_.m_iPlayerID = -1;
     StopSayHelloTimerTruely();
     table_.stopWaiting();

@@ -397,6 +397,21 @@ TEST_F(RoomSessionTest, AServerThatHangsUpOnEveryLoginIsNotAskedForever) {
     }
 }
 
+TEST_F(RoomSessionTest, WhatARoomHasDoneIsNoFaultOfTheNext) {
+    for (int room = 0; room < 2; ++room) {
+        enterRoom();
+        for (int loss = 0; loss < 15; ++loss) {
+            server.hangUpAll();
+            pass(2s);
+        }
+        EXPECT_TRUE(session().IsBaseProtocolValid());
+        EXPECT_EQ(takeTold().find("failed"), std::string::npos);
+        session().LeaveRoom();
+        steps();
+        takeTold(), takeHeard();
+    }
+}
+
 TEST_F(RoomSessionTest, ComesBackWhenItIsToldToUnlessThePlayerHasLoggedOut) {
     session().StartConnectToMainServer();
     session().Release();
