@@ -4,6 +4,7 @@
 #include "clocks/TestClock.h"
 #include "engine/assets/Prefs.h"
 #include "engine/media/Http.h"
+#include "engine/media/Keyboard.h"
 #include "engine/ui/Ui.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/account/LoginInfoManager.h"
@@ -194,6 +195,17 @@ TEST_F(HomeTest, WhatHasOpenedWhileItWasAwayLiesAboveIt) {
     letter->Hide();
     tap(*home->find("button_dantiao"));
     EXPECT_THAT(taken(), ElementsAre("rooms 2"));
+}
+
+TEST_F(HomeTest, WhoWritesIsNotInterruptedByALostLine) {
+    openHome();
+    Own<Ref> field = make<Ref>();
+    for (const bool isWriting : {true, false}) {
+        isWriting ? keyboard().open(field.get(), {}) : keyboard().close();
+        lineIs(false);
+        EXPECT_EQ(keyboard().isOpen(), isWriting);
+        EXPECT_EQ(isOpen(UI_TYPE_LOBBY_RECONNECT), !isWriting) << "each new attempt tells so again";
+    }
 }
 
 TEST_F(HomeTest, ALostLineCountsAsksAndLeavesNothing) {

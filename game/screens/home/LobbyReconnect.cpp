@@ -1,5 +1,6 @@
 #include "game/screens/home/LobbyReconnect.h"
 
+#include "engine/media/Keyboard.h"
 #include "game/screens/common/ReconnectTipsLayer.h"
 #include "game/shell/screens/UIManager.h"
 #include "game/shell/screens/ways/Everywhere.h"
@@ -9,6 +10,8 @@ namespace game {
 
 void LobbyReconnect::ShowReconnectTips() {
     if (m_pTips || MessageBoxUILayer::Asks(this)) return;
+    // They would take the keyboard from him, and mostly for a second only. Each new attempt tells so again.
+    if (engine::keyboard().isOpen()) return;
     auto* tips = openScreen<ReconnectTipsLayer>(kSeconds);
     m_pTips = tips;
     if (!tips) return;

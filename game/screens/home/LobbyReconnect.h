@@ -1,7 +1,7 @@
 // What the player sees in the lobby while the line to the servers is down: the seconds until it should be back, then
 // a question, three times over. Bringing the line back is the network's work.
 //
-//     m_reconnect->ShowReconnectTips();       // it is down; hearing so again changes nothing
+//     m_reconnect->ShowReconnectTips();       // it is down; hearing so again changes nothing. Who writes isn't disturbed
 //     m_reconnect->NotifyReConnSuccess();     // it is up: whatever is on the screen about it goes
 #pragma once
 
