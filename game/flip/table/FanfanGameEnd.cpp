@@ -66,6 +66,7 @@ void FanfanGameUILayer::KeepResult() const {
 
 void FanfanGameUILayer::forgetResult() {
     engine::ticker().cancel(this, kResult);
+    m_picture = nullptr;
     m_pBoardLayer->ClearFlagAnimation();
     m_pBoardLayer->StopGameEndTipAction();
 }
@@ -78,7 +79,8 @@ void FanfanGameUILayer::ShowResultUI() {
     const std::string picture = files.writable() + kScreenshot;
     files.remove(picture);
     UIManager::GetInstance().Close(UI_TYPE_FRIEND_INVITE_NOTIFY);  // it comes back with the result
-    engine::stage().capture(picture, this,
+    m_picture = engine::make<engine::Ref>();
+    engine::stage().capture(picture, m_picture.get(),
                             [this](bool, const std::string&) { ProcessFanFanEndScreenShot(); });
 }
 

@@ -108,6 +108,7 @@ private:
     TurnClock m_clock;
     LostLine m_line;
     TableTalk m_talk;
+    engine::Own<engine::Ref> m_picture;  // of the end, while it is taken; the result follows
     engine::Weak<ReconnectTipsLayer> m_pReconnectLayer;
 };
 

@@ -108,6 +108,18 @@ TEST_F(FlipTableTest, WhatEndsAfterHeHasLeftIsNothingToHim) {
     EXPECT_EQ(results, 0);
 }
 
+TEST_F(FlipTableTest, WhoLeavesForAFriendSeesNoResultOnTheWay) {
+    for (const float after : {0.5f, 1.f}) {  // then the picture of his victory is being taken
+        hear(localserver::startFrame(1));
+        end(0);
+        seconds(after);
+        GameModel::GetInstance().requestExitGame(false);
+        seconds(2);
+        EXPECT_EQ(results, 0) << after;
+        CXGameLogic::GetInstance().EnterRoom();  // or it wouldn't hear of the next game
+    }
+}
+
 TEST_F(FlipTableTest, WhoChangesTheTableWaitsForHisOwnSeatToBeFree) {
     const auto standsUp = [](int chair) {
         TCMD_NOTIFY_USEREXIT exit{.iSeatID = chair};
