@@ -2,6 +2,7 @@
 #include "game/flip/table/FanfanGameUILayer.h"
 #include "game/launch/GlobalEventListener.h"
 #include "game/launch/LaunchedTest.h"
+#include "game/models/friends/FriendModel.h"
 #include "game/models/items/ItemModel.h"
 #include "game/models/room/GameModel.h"
 #include "game/models/tutorial/FFNewbieModel.h"
@@ -451,6 +452,22 @@ TEST_F(IntoFlipRoomTest, WhoIsRefusedAtHisFriendsRoomComesIntoNone) {
     wait(15);
     EXPECT_FALSE(me().room);
     press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    EXPECT_TRUE(isOpen(UI_TYPE_FANFAN_SELECT_FIELD));
+}
+
+TEST_F(IntoFlipRoomTest, WhoLosesHisLineOnTheWayToAFriendIsToldSo) {
+    constexpr std::uint32_t kFriend = 20001;
+    enter();
+    giveUp();
+    server.community.people.invite(kFriend, uin());
+    ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_FRIEND_INVITE_NOTIFY); }));
+    wait(0.6f);
+    tap(*UIManager::GetInstance().GetUILayer(UI_TYPE_FRIEND_INVITE_NOTIFY)->find("Btn_Agree"));
+    ASSERT_TRUE(live(5, [] { return FriendModel::GetInstance().m_isLeavingForFriend; }));
+    server.rooms.frames.goDown();
+    ASSERT_TRUE(live(40, [] { return isOpen(UI_TYPE_MESSAGE_BOX); })) << "his old table is none any more";
+    press(UI_TYPE_MESSAGE_BOX, "Button_ok");
+    for (const eUIType left : {UI_TYPE_FANFAN_GAME, UI_TYPE_GAME_RESULT}) EXPECT_FALSE(isOpen(left));
     EXPECT_TRUE(isOpen(UI_TYPE_FANFAN_SELECT_FIELD));
 }
 

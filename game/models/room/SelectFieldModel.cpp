@@ -320,8 +320,9 @@ void SelectFieldModel::OnEnterRoomFailed(const TCMD_ENTER_ROOM_FAILED& refusal) 
     if (leadsBack(entry))
         return AskForWayBack(std::max(entry, Entry::RunningGame), m_nCurSceneId,
                              refusalText(kNotEntered, refusal.dwResultID, refusal.stResult) + "\n");
-    // A table tells of a lost line itself, and what has become of its game once the line is back.
-    if (openTable() && std::ranges::count(kNoLine, int(refusal.dwResultID))) return;
+    // A table tells of a lost line itself, and what has become of its game once the line is back. One that he has left for
+    // a friend's doesn't.
+    if (entry == Entry::None && openTable() && std::ranges::count(kNoLine, int(refusal.dwResultID))) return;
     showRefusal(kNotEntered, refusal.dwResultID, refusal.stResult,
                 {this, &SelectFieldModel::OnEnterRoomFailedCallback});
 }
