@@ -77,11 +77,11 @@ struct Room {
     std::int16_t server;
     std::int16_t room;
     std::int16_t online;
-    int players;  // at a table
-    bool isOpen;  // all see all pieces
-    bool isFlip;  // the flip variant is played there
+    int players;               // at a table
+    bool isOpen;               // all see all pieces
+    bool isFlip;               // the flip variant is played there
     std::int64_t stake = 200;  // coins that a game is about
-    int mostLost = 100;  // in per cent of what a player has
+    int mostLost = 100;        // in per cent of what a player has
 };
 
 // What all players read in a bar that runs across their screens.

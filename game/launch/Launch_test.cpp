@@ -99,8 +99,8 @@ TEST_F(LaunchTest, WhatTheLastStartLeftUnfinishedGoes) {
 TEST_F(LaunchTest, HeadPicturesOfLongAgoGo) {
     const std::string old = files().writable() + "10002.png";
     files().write(old, "picture");
-    std::filesystem::last_write_time(
-        old, std::filesystem::file_time_type::clock::now() - std::chrono::days(31));
+    std::filesystem::last_write_time(old,
+                                     std::filesystem::file_time_type::clock::now() - std::chrono::days(31));
     launch();
     seconds(2);
     EXPECT_FALSE(files().exists(old));

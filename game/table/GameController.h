@@ -225,9 +225,9 @@ private:
     engine::Ref drawNotice_;            // owns the word on why a game was drawn; the result waits for it
     std::vector<std::function<void()>> early_;          // what has happened in a game that is yet to be shown
     std::vector<std::pair<int, GAME_OVER_TYPE>> outs_;  // seats whose last moment is still being shown
-    bool hasLongSteps_ = false;         // this room gives more time than the clock expects, and must be asked
-    bool startsSoon_ = false;           // the opponents are being introduced
-    bool ranOutOfTime_ = false;         // and have been removed for it
+    bool hasLongSteps_ = false;  // this room gives more time than the clock expects, and must be asked
+    bool startsSoon_ = false;    // the opponents are being introduced
+    bool ranOutOfTime_ = false;  // and have been removed for it
     std::optional<CoinHandsel> heldGift_;  // until the result is shown
     TableTalk talk_;
     bool isLeaving_ = false;

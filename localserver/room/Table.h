@@ -132,8 +132,8 @@ private:
     const std::unique_ptr<game::TableHost> host_;
     std::array<Guest*, game::SideCount> guests_{};
     std::array<Guest, game::SideCount> opponents_;
-    const Guest* leaving_ = nullptr;  // hears no more of the table
-    std::vector<Guest> gone_;         // out of the game that runs, and off to something else
+    const Guest* leaving_ = nullptr;              // hears no more of the table
+    std::vector<Guest> gone_;                     // out of the game that runs, and off to something else
     std::map<game::SIDE, std::int64_t> ranAway_;  // from the game that runs, and their coins' change
     std::chrono::milliseconds waited_{}, waitedForFriend_{}, played_{};
     int games_ = 0;

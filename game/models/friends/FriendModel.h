@@ -134,7 +134,7 @@ private:
     void RspGroupNotifyEvent(const BexoGameSvr::CNotifyGroupPlayerEventPara& event);
     static void ShowError(const std::string& key, int code, bool hasText);
     static void ShowInviteError(int code, int lastTold);
-    const char* WhyBusy() const;  // null: he can follow an invitation
+    const char* WhyBusy() const;            // null: he can follow an invitation
     bool MayInvite(std::uint32_t inviter);  // once more, and that counts
     void OnInvited(const AppStatusSvr::CNotifyEventPara& invite);
     void OnInviteAnswered(std::uint32_t uin, bool agreed);
