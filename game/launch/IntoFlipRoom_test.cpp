@@ -636,6 +636,25 @@ TEST_F(OpponentGoesTest, WhileThePlayersAreIntroducedTheResultIsSeen) {
     }
 }
 
+TEST_F(OpponentGoesTest, WhatHeOpensBeforeTheResultIsClosedWhenItComes) {
+    constexpr std::pair<const char*, eUIType> kPanels[] = {{"BtnRule", UI_TYPE_FAN_FAN_RULE},
+                                                           {"BtnChat", UI_TYPE_CHAT},
+                                                           {"BtnMenu", UI_TYPE_FANFAN_MENU},
+                                                           {"PanelHeadTop/ImageHead", UI_TYPE_PLAYER_INFO}};
+    enter();
+    for (const auto& [button, panel] : kPanels) {
+        SCOPED_TRACE(button);
+        ASSERT_TRUE(live(20, [] { return isPlaying() && !isOpen(UI_TYPE_GAME_RESULT); }));
+        opponentGoes(kWays[0]);
+        ASSERT_TRUE(live(1, [] { return !isPlaying(); }));
+        press(UI_TYPE_FANFAN_GAME, button);
+        EXPECT_TRUE(isOpen(panel));
+        ASSERT_TRUE(live(5, [] { return isOpen(UI_TYPE_GAME_RESULT); }));
+        EXPECT_FALSE(isOpen(panel));
+        openTable()->NotifyGameContinue();
+    }
+}
+
 // --- rules of the room
 
 TEST_F(IntoFlipRoomTest, ARoomsOwnRulesAreReadAndEndWithIt) {

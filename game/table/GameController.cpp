@@ -121,11 +121,15 @@ void GameController::OnDestroy() {
     clock_.stop();
     line_.find();
     closeQuestions();
-    for (const auto type :
-         {UI_TYPE_CHAT, UI_TYPE_MARK_CHESS, UI_TYPE_RECORD_CHESS, UI_TYPE_FRIEND_INVITE_LIST})
-        UIManager::GetInstance().Close(type);
+    closePanels();
     GameManager::GetInstance().forgetSavedGame();
     SoundManager::playMusic(SOUND_GAME_BG_MUSIC, true);
+}
+
+void GameController::closePanels() {
+    for (const auto type : {UI_TYPE_CHAT, UI_TYPE_MARK_CHESS, UI_TYPE_RECORD_CHESS, UI_TYPE_PLAYER_INFO,
+                            UI_TYPE_FRIEND_INVITE_LIST})
+        UIManager::GetInstance().Close(type);
 }
 
 // The player has left the room, and comes back to the list that he chose it from.

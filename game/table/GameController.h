@@ -135,7 +135,8 @@ private:
     // --- Always
     void Start() override;
     void OnDestroy() override;
-    static bool isRunning();  // a game; for me it may be over
+    static void closePanels();  // what he has opened above the board
+    static bool isRunning();    // a game; for me it may be over
     static void SetGameState(GAME_STATE state);
     static constexpr const char* kComesBack = "enterForeground";  // what he hears until then is old
     void enterForeground();

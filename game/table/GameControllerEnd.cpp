@@ -41,8 +41,8 @@ void GameController::on(const NOTIFY_GAME_END& end) {
                                                       : "";
     closeQuestions();
     MessageBoxUILayer::Withdraw(&leaveQuestion_);
-    for (const auto type : {UI_TYPE_GAME_MATCH, UI_TYPE_CHAT, UI_TYPE_MARK_CHESS, UI_TYPE_RECORD_CHESS})
-        UIManager::GetInstance().Close(type);
+    closePanels();
+    UIManager::GetInstance().Close(UI_TYPE_GAME_MATCH);
     clock_.stop();
     line_.find();
     logic().m_bMyTurn = false;
@@ -150,6 +150,7 @@ void GameController::resultAct() {
 
 void GameController::ShowResult() {
     forgetResult();
+    closePanels();  // also what he has opened since the end
     for (int seat = 0; seat < SideCount; ++seat) board_.takeAway(seat);
     board_.layMine();
     makeRoomForFriend();

@@ -587,6 +587,19 @@ TEST_F(GameControllerTest, WhatHappensAtTheEndOfAGameWaitsForItsResult) {
         }
 }
 
+TEST_F(GameControllerTest, WhatHeOpensBeforeTheResultIsClosedWhenItComes) {
+    enter(ROOM_DANTIAO_ANQI);
+    beginGame();
+    ask(2, SID_SURRENDER);
+    play(1);
+    constexpr eUIType kPanels[] = {UI_TYPE_CHAT, UI_TYPE_RECORD_CHESS, UI_TYPE_PLAYER_INFO};
+    for (const auto type : kPanels) openScreen<UIBaseLayer>(Screen::Manner{.type = type});
+    EXPECT_EQ(results, 0);
+    play(2);
+    EXPECT_EQ(results, 1);
+    for (const auto type : kPanels) EXPECT_FALSE(isOpen(type)) << type;
+}
+
 TEST_F(GameControllerTest, WhoGoesOnWithoutHisResultIsNotCalledBackToIt) {
     const std::function<void()> kWays[] = {
         [] { GameModel::GetInstance().requestExitGame(false); },  // to a friend

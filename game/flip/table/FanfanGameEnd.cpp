@@ -78,6 +78,7 @@ void FanfanGameUILayer::ShowResultUI() {
     auto& files = engine::files();
     const std::string picture = files.writable() + kScreenshot;
     files.remove(picture);
+    ClosePanels();  // or they would be in it
     UIManager::GetInstance().Close(UI_TYPE_FRIEND_INVITE_NOTIFY);  // it comes back with the result
     m_picture = engine::make<engine::Ref>();
     engine::stage().capture(picture, m_picture.get(),
@@ -86,6 +87,7 @@ void FanfanGameUILayer::ShowResultUI() {
 
 void FanfanGameUILayer::ProcessFanFanEndScreenShot() {
     forgetResult();
+    ClosePanels();  // also what he has opened since the end
     openScreen(ways::GameResult);
 }
 

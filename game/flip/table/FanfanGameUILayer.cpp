@@ -114,7 +114,7 @@ void FanfanGameUILayer::OnDestroy() {
 
 // Left open, they would lie below the next table, where nobody can open them again.
 void FanfanGameUILayer::ClosePanels() {
-    for (const auto type : {UI_TYPE_CHAT, UI_TYPE_FANFAN_MENU, UI_TYPE_PLAYER_INFO})
+    for (const auto type : {UI_TYPE_CHAT, UI_TYPE_FANFAN_MENU, UI_TYPE_FAN_FAN_RULE, UI_TYPE_PLAYER_INFO})
         UIManager::GetInstance().Close(type);
 }
 
