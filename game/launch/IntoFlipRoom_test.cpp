@@ -655,6 +655,26 @@ TEST_F(OpponentGoesTest, WhatHeOpensBeforeTheResultIsClosedWhenItComes) {
     }
 }
 
+TEST_F(OpponentGoesTest, WhoLeavesBeforeTheResultIsNotWarnedAndKeepsWhatHeHasWon) {
+    enter();
+    const std::int64_t before = estate().coins;
+    opponentGoes(kWays[0]);
+    ASSERT_TRUE(live(1, [] { return !isPlaying(); }));
+    for (const auto& [screen, button] :
+         {std::pair(UI_TYPE_FANFAN_GAME, "BtnMenu"), std::pair(UI_TYPE_FANFAN_MENU, "BtnQuit")}) {
+        tap(*UIManager::GetInstance().GetUILayer(screen)->find(button));
+        wait(0.2f);
+    }
+    EXPECT_FALSE(isOpen(UI_TYPE_MESSAGE_BOX));
+    EXPECT_TRUE(isOpen(UI_TYPE_FANFAN_SELECT_FIELD));
+    wait(3);
+    EXPECT_FALSE(isOpen(UI_TYPE_GAME_RESULT));
+    EXPECT_GT(estate().coins, before);
+    EXPECT_EQ(PlayerModel::GetInstance().GetMyInfo()->llCoin, estate().coins);
+    press(UI_TYPE_FANFAN_SELECT_FIELD, "PanelItem");
+    EXPECT_TRUE(live(30, isPlaying));
+}
+
 // --- rules of the room
 
 TEST_F(IntoFlipRoomTest, ARoomsOwnRulesAreReadAndEndWithIt) {

@@ -6,6 +6,7 @@
 #include "game/flip/messages/TestFFRoom.h"
 #include "game/flip/view/FFChessNumTableLayer.h"
 #include "game/flip/view/FanfanMenu.h"
+#include "game/playing/Playing.h"
 #include "game/shell/screens/ScreenTest.h"
 #include "game/shell/screens/ways/AtTable.h"
 #include "game/text/StringParser.h"
@@ -240,6 +241,8 @@ TEST(FFChessNumTableTest, PiecesStandBelowAndThoseThatAreGoneAbove) {
 }
 
 struct FanfanMenuTest : FFChessBoardTest {
+    std::optional<Playing> isRunning{Play::Game};
+
     void choose(const char* button) {
         auto* menu = openScreen<FanfanMenu>();
         tap(*menu->find(button));
@@ -273,6 +276,16 @@ TEST_F(FanfanMenuTest, AnAnswerCountsInTheTurnForWhichItWasAsked) {
     choose("BtnQuit");
     room.question();
     EXPECT_NE(room.questions().find("leave"), std::string::npos);
+}
+
+TEST_F(FanfanMenuTest, AfterTheGameNothingIsAskedAnyMore) {
+    rule.m_vecChessStep.resize(21);
+    rule.EndGame();
+    choose("BtnQuit");
+    EXPECT_EQ(room.questions(), "'' ") << "he has come back to one whose position isn't known yet";
+    isRunning.reset();
+    for (const char* button : {"BtnGiveUp", "BtnForPeace", "BtnQuit"}) choose(button);
+    EXPECT_EQ(room.questions(), "leave ");
 }
 
 }  // namespace

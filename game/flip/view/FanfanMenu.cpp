@@ -1,5 +1,6 @@
 #include "game/flip/view/FanfanMenu.h"
 
+#include "game/playing/Playing.h"
 #include "game/shell/screens/ways/AtTable.h"
 #include "game/text/StringParser.h"
 #include "game/text/TextUtils.h"
@@ -11,6 +12,10 @@ constexpr std::size_t kOpening = 20;  // steps in which nobody gives up
 
 CXGameLogic& game() {
     return CXGameLogic::GetInstance();
+}
+
+bool isMyTurn() {
+    return game().isPlaying() && game().IsMyTurn();
 }
 
 }  // namespace
@@ -31,9 +36,11 @@ void FanfanMenu::OnBtnGiveUp() {
     askFor(FF_ACTION_SURRENDER, "FFReqSurrender", "can_not_surrender");
 }
 
+// Only a game has its price, also one that he comes back to and whose position isn't known yet.
 void FanfanMenu::OnBtnGoBack() {
-    game().room().ask(textOf("confirm_request_exit_tips"), [] { game().room().leaveGame(); });
     Hide();
+    if (!isPlayed(Play::Game)) return game().room().leaveGame();
+    game().room().ask(textOf("confirm_request_exit_tips"), [] { game().room().leaveGame(); });
 }
 
 // By the time of the answer, the turn may have passed.
@@ -44,11 +51,11 @@ void FanfanMenu::askFor(eFFAction action, const char* question, const char* tooE
         std::string tips = textOf(tooEarly);
         Utils::string_replace(tips, "{0}", std::to_string(kOpening));
         table->ShowCustomTips(tips, 2);
-    } else if (!game().IsMyTurn()) {
+    } else if (!isMyTurn()) {
         table->ShowCustomTips(textOf("notselfturn"), 2);
     } else {
         game().room().ask(textOf(question), [action] {
-            if (game().isPlaying() && game().IsMyTurn()) game().RequestGameAction(action, 1);
+            if (isMyTurn()) game().RequestGameAction(action, 1);
         });
     }
     Hide();

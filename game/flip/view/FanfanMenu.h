@@ -1,5 +1,5 @@
-// The menu of the flip variant's table: a draw, surrender, or out of the room. Each asks first, and the question outlives
-// the menu.
+// The menu of the flip variant's table: a draw, surrender, or out of the room. In a game each asks first, and the question
+// outlives the menu.
 //
 //     openScreen<FanfanMenu>();
 #pragma once
