@@ -1,7 +1,9 @@
 #include "game/models/player/PlayerModel.h"
 #include "game/models/room/SelectFieldModel.h"
 #include "game/shell/screens/Pictures.h"
+#include "game/shell/screens/UIBaseLayer.h"
 #include "game/shell/screens/ways/Players.h"
+#include "game/shell/screens/ways/Table.h"
 
 namespace game {
 namespace {
@@ -45,6 +47,15 @@ void openAtFlipTable(const char* tab) {
     openVeteran(tab);
 }
 
+void openMineAtTable(eUIType table) {
+    PlayerModel& players = PlayerModel::GetInstance();
+    SelectFieldModel::GetInstance().SetFanfanMode(table == UI_TYPE_FANFAN_GAME);
+    openScreen<UIBaseLayer>(Screen::Manner{.type = table});
+    players.ReqSetOpenInfo(false);
+    openScreen(ways::PlayerInfo, players.GetMyUin());
+    tap("NodeTab4");
+}
+
 const Pictures kProfile = {
     "profile",
     {
@@ -55,6 +66,8 @@ const Pictures kProfile = {
         {"at the flip table, hidden pieces", [] { openAtFlipTable("NodeTab3"); }},
         {"matches", [] { openVeteran("NodeTab4"); }},
         {"hidden figures", openSecretive},
+        {"mine, hidden, at a table", [] { openMineAtTable(UI_TYPE_GAME_CONTROLLER); }},
+        {"mine, hidden, at the flip table", [] { openMineAtTable(UI_TYPE_FANFAN_GAME); }},
     },
 };
 
