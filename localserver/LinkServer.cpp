@@ -16,28 +16,37 @@ using SorvGame::Bytes;
 using SorvGame::BytesView;
 
 LinkServer::LinkServer() {
+    place_ = bind();
     comeBack();
 }
 
 LinkServer::~LinkServer() {
     for (const auto& [client, link] : links_) ::close(client);
     ::close(listener_);
+    ::close(place_);
 }
 
-void LinkServer::comeBack() {
-    if (listener_ >= 0) return;
-    listener_ = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+int LinkServer::bind() {
+    const int bound = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
     const int yes = 1;
-    ::setsockopt(listener_, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    ::setsockopt(bound, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     sockaddr_in address{};
     address.sin_family = AF_INET;
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     address.sin_port = htons(port_);
     socklen_t size = sizeof address;
     auto* raw = reinterpret_cast<sockaddr*>(&address);
-    if (::bind(listener_, raw, size) || ::listen(listener_, 8) || ::getsockname(listener_, raw, &size))
+    if (::bind(bound, raw, size) || ::getsockname(bound, raw, &size))
         throw std::system_error(errno, std::generic_category(), "no port to listen on");
     port_ = ntohs(address.sin_port);
+    return bound;
+}
+
+void LinkServer::comeBack() {
+    if (listener_ >= 0) return;
+    listener_ = bind();
+    if (::listen(listener_, 8))
+        throw std::system_error(errno, std::generic_category(), "no port to listen on");
 }
 
 void LinkServer::goDown() {

@@ -58,11 +58,13 @@ private:
         SorvGame::Bytes unsent;
     };
 
+    int bind();  // a socket, to our port once we have one
     std::vector<pollfd> watched() const;
     void accept();
     void read(int client);
     void flush(int client, Link& link) const;
 
+    int place_ = -1;  // never listens: it keeps the port ours while nobody does
     int listener_ = -1;
     std::uint16_t port_ = 0;
     std::map<int, Link> links_;  // by descriptor
