@@ -315,6 +315,39 @@ TEST_F(RoomServerTest, ADefeatCostsAsMuchAsTheRoomSaysAndTheOthersGetIt) {
     }
 }
 
+TEST_F(RoomServerTest, EachVictoryOverTheSameOpponentsPaysAsMuch) {
+    const game::XGAME_CMD_DATA surrender(game::SID_SURRENDER, 0);
+    const Frame flipSurrender = {58, 0, 6, 0, Surrender, 0};
+    const struct {
+        std::int16_t room;  // where a tenth, a fifth or all of an opponent's coins may be lost
+        std::span<const std::uint8_t> givesUp;
+    } kRooms[] = {{13, surrender.bytes()},
+                  {12, surrender.bytes()},
+                  {3, surrender.bytes()},
+                  {7, surrender.bytes()},
+                  {16, flipSurrender}};
+    for (const auto& [room, givesUp] : kRooms) {
+        LocalServer all;
+        const Login login = all.logins.begin(all.world.players[0], LOGINTYPE_LURVI);
+        const std::int64_t& coins = all.rooms.purseOf(login.player.uin) = 100'000;
+        RawClient client(all.rooms, login);
+        client.enter(room);
+        sitDown(client);
+        client.getReady();
+        all.rooms.advance(all.rooms.patience);
+        const Guest& winner = *all.rooms.find(login.player.uin);
+        const Guest opponent{.side = winner.table->host().sides()[1]};
+        for (int victory = 1; victory <= 60; ++victory) {
+            SCOPED_TRACE(testing::Message() << "room " << room << ", victory " << victory);
+            ASSERT_TRUE(winner.isPlaying());
+            const std::int64_t before = coins;
+            winner.table->play(opponent, givesUp);
+            ASSERT_EQ(coins - before, winner.room->stake);
+            client.getReady();
+        }
+    }
+}
+
 TEST_F(RoomServerTest, WhoRanAwayHasLostHisCoinsAlsoWhereHisPartnerWins) {
     std::map<std::uint32_t, std::int64_t> purses{{ming.player.uin, 900}, {hong.player.uin, 900}};
     server.purseOf = [&purses](std::uint32_t uin) -> std::int64_t& { return purses[uin]; };

@@ -22,6 +22,7 @@ constexpr std::int16_t kGameResult = 1, kFee = 2;  // reasons for money to chang
 constexpr std::size_t kUnusedBytes = 4;            // ahead of the game's data
 constexpr std::int32_t kFirstOpponent = 9000;
 constexpr std::int16_t kTablePosition = 2;
+constexpr int kStakesOfAnOpponent = 50;  // that he sits down with
 
 void add(auto& record, const TPlayerDetailInfoBXG& player) {
     addUnit(record, ETLV_PLAYER_DETAIL).stPlayerDetailInfo = player;
@@ -289,9 +290,13 @@ void Table::takeFee(Guest& guest) {
     tellAll(event);
 }
 
+std::int64_t Table::mostLostBy(const Guest& guest) const {
+    return guest.money() * room_.mostLost / 100;
+}
+
 void Table::limitLoss(const Guest& guest, game::NOTIFY_GAME_END& result) const {
     std::int64_t& change = result.ScoreChange[guest.side];
-    change = std::max(change, -(guest.money() * room_.mostLost / 100));
+    change = std::max(change, -mostLostBy(guest));
 }
 
 void Table::payOut(game::NOTIFY_GAME_END& result) {
@@ -311,6 +316,8 @@ void Table::payOut(game::NOTIFY_GAME_END& result) {
 void Table::payOut(Guest& guest, game::NOTIFY_GAME_END& result) {
     const std::int64_t change = result.ScoreChange[guest.side];
     guest.money() += change;
+    // An opponent stays for many games, and the next winner gets as much as the first.
+    if (!guest.purse && mostLostBy(guest) < room_.stake) guest.playMoney = kStakesOfAnOpponent * room_.stake;
     if (onPlayed) onPlayed(guest, result);
     TGameEvent event = eventOf(EGEID_MONEY_CHANGE, guest);
     addUnit(event, ETLV_PLAYER_MONEY_CHANGE).stPlayerMoneyChangeInfo = {
@@ -415,7 +422,7 @@ void Table::seat(SIDE side, const Person& person) {
     opponent = {.id = kFirstOpponent + number_ * game::SideCount + side,
                 .uin = person.uin,
                 .nick = person.nick,
-                .playMoney = 50 * room_.stake,
+                .playMoney = kStakesOfAnOpponent * room_.stake,
                 .table = this,
                 .side = side};
     guests_[side] = &opponent;

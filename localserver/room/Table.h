@@ -114,6 +114,7 @@ private:
     void tellAll(const BexoGameSvr::TGameEvent& event, const Guest* except = nullptr) const;
     void send(game::SIDE to, const game::Frame& frame) const;
     void takeFee(Guest& guest);
+    std::int64_t mostLostBy(const Guest& guest) const;
     void limitLoss(const Guest& guest, game::NOTIFY_GAME_END& result) const;
     void payOut(game::NOTIFY_GAME_END& result);
     void payOut(Guest& guest, game::NOTIFY_GAME_END& result);
