@@ -3,6 +3,8 @@
 #include <netinet/in.h>
 #include <netinet/tcp.h>
 
+#include <algorithm>
+
 #include "hall/log/Log.h"
 
 namespace SorvGame {
@@ -10,15 +12,25 @@ namespace {
 
 constexpr std::size_t kBufferSize = 102400;
 
+// How long a packet and its answer take, as far as the system has measured it.
+int millisecondsThereAndBack(int descriptor) {
+    tcp_info line{};
+    socklen_t size = sizeof line;
+    ::getsockopt(descriptor, IPPROTO_TCP, TCP_INFO, &line, &size);
+    return int(line.tcpi_rtt / 1000);
+}
+
 // A line can die without a word. Four seconds in which the other side's system acknowledges nothing tell it from a slow
-// server, and leave a player time to come back within his turn. Longer than the room's hellos are apart it must not be:
-// what is sent on a dead line begins the wait anew.
+// server, and leave a player time to come back within his turn. A very slow line gets the time that the first probe's
+// answer takes, and a second more. On any other a little more would double the wait: the room's hellos are five seconds
+// apart, and what is sent on a dead line begins the wait anew.
 void loseWhenDead(int descriptor, bool isWatched) {
     constexpr int kOn = 1, kQuietSeconds = 2, kSecondsBetweenProbes = 1, kPatienceMilliseconds = 4000;
+    const int firstAnswer = kQuietSeconds * 1000 + millisecondsThereAndBack(descriptor);
     const auto set = [descriptor](int level, int option, int value) {
         ::setsockopt(descriptor, level, option, &value, sizeof value);
     };
-    set(IPPROTO_TCP, TCP_USER_TIMEOUT, kPatienceMilliseconds);
+    set(IPPROTO_TCP, TCP_USER_TIMEOUT, std::max(kPatienceMilliseconds, firstAnswer + 1000));
     set(IPPROTO_TCP, TCP_KEEPIDLE, kQuietSeconds);
     set(IPPROTO_TCP, TCP_KEEPINTVL, kSecondsBetweenProbes);
     if (isWatched) set(SOL_SOCKET, SO_KEEPALIVE, kOn);
