@@ -278,7 +278,6 @@ TEST_F(PlayingTogetherTest, WhoseFriendGoesAtTheEndSeesTheResult) {
     enter({"button_dantiao"});
     for (const float after : {-1.f, 0.f, 1.f, 2.5f}) {  // -1: she runs away, and that ends it
         SCOPED_TRACE(after);
-        there([] { FriendModel::GetInstance().forgetPlayer(); });  // with how often she was invited before
         invite(false);
         getReady(1);
         if (after >= 0) surrender();

@@ -112,6 +112,11 @@ bool FriendModel::MayInvite(std::uint32_t inviter) {
     return true;
 }
 
+// Only invitations that he doesn't want count.
+void FriendModel::HearAnew(std::uint32_t inviter) {
+    std::erase_if(m_heard, [inviter](const Heard& invite) { return invite.inviter == inviter; });
+}
+
 void FriendModel::OnInvited(const CNotifyEventPara& invite) {
     if (const char* reason = WhyBusy())
         return note("FriendModel::RspFriendNotifyEvent " + std::string(reason));
@@ -134,6 +139,7 @@ void FriendModel::ShowNextInvite() {
 
 void FriendModel::ReqFriendGroupInviteConfirm(const CNotifyEventPara& invite, bool accept) {
     if (!IsAnswering()) m_hasRefused = !accept;
+    if (accept) HearAnew(invite.dwSrcUin);
     if (const PlayerOnlineInfo* me = PlayerModel::GetInstance().GetMyInfo())
         request(CS_TAMBOHALL_FRIEND_GROUP_INVITE_CONFIRM, {.dwUin = me->dwUin,
                                                            .dwSrcUin = invite.dwSrcUin,
@@ -232,6 +238,7 @@ void FriendModel::RspGroupNotifyEvent(const BexoGameSvr::CNotifyGroupPlayerEvent
 }
 
 void FriendModel::TakeFriend(std::uint32_t uin) {
+    HearAnew(uin);
     m_readyMember = {};
     m_groupMember = {.dwUin = uin, .bInGroup = true};
     engine::notices().post(NOTIFY_FRIEND_GROUP_MEMBER_ENTER_ROOM);

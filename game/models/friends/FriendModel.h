@@ -136,6 +136,7 @@ private:
     static void ShowInviteError(int code, int lastTold);
     const char* WhyBusy() const;            // null: he can follow an invitation
     bool MayInvite(std::uint32_t inviter);  // once more, and that counts
+    void HearAnew(std::uint32_t inviter);
     void OnInvited(const AppStatusSvr::CNotifyEventPara& invite);
     void OnInviteAnswered(std::uint32_t uin, bool agreed);
     void AwaitGuest(std::uint32_t uin);

@@ -183,6 +183,34 @@ TEST_F(FriendTest, HoweverOftenSomebodyInvitesHimHeCanAnswer) {
     EXPECT_EQ(taken().size(), 10u) << "of all together";
 }
 
+TEST_F(FriendTest, WhomHeWantsToPlayWithHeHearsAnew) {
+    const auto answer = [this](bool accept) {
+        friends.ReqFriendGroupInviteConfirm(friends.m_inviteQueue.back(), accept);
+    };
+    const struct {
+        const char* what;
+        std::function<void()> happens;
+        bool hears;
+    } cases[] = {
+        {"accepts, and no answer comes", [&] { answer(true); }, true},
+        {"accepts in vain", [&] { answer(true), answered(kHuang, 1, true, 1471502); }, true},
+        {"meets him otherwise",
+         [this] { come(SC_TAMBOHALL_GROUP_NOTIFY_EVENT, {.iEventID = 15801, .dwUin = kHuang}); }, true},
+        {"refuses", [&] { answer(false), answered(kHuang, 1, false); }, false},
+        {"accepts another one's", [&] { invite(kYan, 2), answer(true); }, false},
+    };
+    for (const auto& [what, happens, hears] : cases) {
+        SCOPED_TRACE(what);
+        friends.forgetPlayer();
+        for (int times = 0; times < 3; ++times) invite(kHuang, 1);
+        happens();
+        friends.ClearGroupMemberInfo();
+        taken();
+        for (int times = 0; times < 4; ++times) invite(kHuang, 1);
+        EXPECT_EQ(taken().size(), hears ? 3u : 0u);
+    }
+}
+
 TEST_F(FriendTest, ALateAnswerTakesNobodyWhereHeNoLongerWantsToGo) {
     PlayerModel::GetInstance().AddPlayerInfo(kMe);
     invite(kHuang, 1);
