@@ -100,12 +100,16 @@ void UpdateUILayer::ShowState() {
     }
 }
 
-// The login may go by itself, and would take the box away before he has read it. Without his answer there is no login, so
-// no other question may take its place.
+// The login may go by itself, and would take the box away before he has read it.
 void UpdateUILayer::ShowFailure() {
     MessageBoxUILayer::ShowMessage({.text = textOf(whyFailed(m_update.failure())),
-                                    .answer = {this, [this](int) { End(); }},
-                                    .forced = true});
+                                    .answer = {this, &UpdateUILayer::OnFailureRead},
+                                    .needed = true});
+}
+
+void UpdateUILayer::OnFailureRead(int) {
+    m_update.failureIsRead();
+    End();
 }
 
 void UpdateUILayer::End() {
@@ -166,7 +170,7 @@ void UpdateUILayer::ShowProgress(const Download& download) {
 void UpdateUILayer::ShowDisconnected() {
     m_loading->setVisible(false);
     MessageBoxUILayer::ShowMessage(
-        {.text = textOf("NetWorkDisconnect"), .answer = {this, &UpdateUILayer::Reconnect}, .forced = true});
+        {.text = textOf("NetWorkDisconnect"), .answer = {this, &UpdateUILayer::Reconnect}, .needed = true});
 }
 
 void UpdateUILayer::Reconnect(int) {

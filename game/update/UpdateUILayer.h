@@ -20,6 +20,7 @@ private:
     void Step();
     void ShowState();
     void ShowFailure();
+    void OnFailureRead(int button);
 
     // --- A new program
     void ShowOffer();

@@ -104,6 +104,11 @@ struct UpdateTest : ScreenTest, World {
     bool isOffered() {
         return stepUntil([] { return widget("btn_confirm") != nullptr; });
     }
+    void wait() {
+        stepUntil([end = std::chrono::steady_clock::now() + 300ms] {
+            return std::chrono::steady_clock::now() > end;
+        });
+    }
     bool isAsked() {
         return stepUntil([] { return isOpen(UI_TYPE_MESSAGE_BOX); });
     }
@@ -275,11 +280,6 @@ TEST_F(UpdateTest, ABrokenDownloadGoesOnWhereItWas) {
 }
 
 TEST_F(UpdateTest, AfterALostNetworkTheSameStageGoesOn) {
-    const auto wait = [this] {
-        stepUntil([at = std::chrono::steady_clock::now()] {
-            return std::chrono::steady_clock::now() > at + 300ms;
-        });
-    };
     const std::string file(100'000, 'z');
     const std::pair<const char*, UpdateService::Offer> offers[] = {
         {"application", {kNew, file}},
@@ -400,6 +400,45 @@ TEST_F(UpdateTest, AQuestionOfOthersWaitsUntilHeHasReadWhy) {
     EXPECT_TRUE(isAnswered);
 }
 
+// Why he was logged out, say. Where that box leads to another login, the update begins anew.
+TEST_F(UpdateTest, WhatHeReadsAlreadyComesFirst) {
+    const auto tell = [](const char* text) {
+        MessageBoxUILayer::ShowMessage({.text = text, .forced = true});
+    };
+    const auto text = [] { return engine::textOf(widget("Text_tips")); };
+    server.updates.offer("resources", {kNew, resources()});
+    for (const bool leadsOn : {true, false}) {
+        SCOPED_TRACE(leadsOn);
+        tell("logged out");
+        withRoomFor(50'000, [this] { return open(), wait(), true; });
+        EXPECT_EQ(text(), "logged out");
+        if (leadsOn) UIManager::GetInstance().Close(UI_TYPE_UPDATE);
+        answer();
+        if (leadsOn) continue;
+        frames();
+        EXPECT_EQ(text(), textOf("VS_FailNoRoom"));
+        answer();
+        EXPECT_EQ(ends, 1);
+    }
+
+    tell("logged out");
+    server.updates.fault.cutAfter = 0;
+    open();
+    wait();
+    EXPECT_EQ(text(), "logged out");
+    answer();
+    frames();
+    EXPECT_EQ(text(), textOf("NetWorkDisconnect"));
+    answer();
+    ASSERT_TRUE(stepUntil([this] { return ends == 2; }));
+
+    tell("logged out");
+    server.updates.fault = {};
+    EXPECT_TRUE(run()) << "nothing waits for that";
+    EXPECT_EQ(textOf("tried"), kNew);
+    EXPECT_EQ(text(), "logged out");
+}
+
 TEST_F(UpdateTest, TheArchiveGivesItsRoomToWhatIsInIt) {
     server.updates.offer("resources", {kNew, resources()});
     int unpacked = 0;
@@ -421,8 +460,7 @@ TEST_F(UpdateTest, ClosedInTheMiddleOfADownload) {
     open();
     ASSERT_TRUE(stepUntil([this] { return !server.updates.begins.empty(); }));
     UIManager::GetInstance().ClearAllUILayer();
-    stepUntil(
-        [at = std::chrono::steady_clock::now()] { return std::chrono::steady_clock::now() > at + 300ms; });
+    wait();
     EXPECT_EQ(ends, 0);
 }
 

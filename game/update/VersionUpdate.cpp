@@ -16,7 +16,7 @@ constexpr auto kLongestCheck = 5s;
 
 struct UpdateServer : CXSingleton<UpdateServer> {
     std::optional<std::string> list;
-    bool hasToldOfRoom = false;
+    bool knowsOfRoom = false;
 };
 
 }  // namespace
@@ -87,6 +87,10 @@ void VersionUpdate::retry() {
     if (state_ == Disconnected) load();
 }
 
+void VersionUpdate::failureIsRead() {
+    if (failure_ == kNoRoom) UpdateServer::GetInstance().knowsOfRoom = true;
+}
+
 void VersionUpdate::load() {
     const Stage& stage = *kStages[stage_];
     state_ = Downloading;
@@ -126,8 +130,7 @@ void VersionUpdate::fail(UpdateError error) {
         state_ = Ended;
     } else {
         // He hasn't asked for it, and may log in often: once a start is enough.
-        if (error == kNoRoom && !std::exchange(UpdateServer::GetInstance().hasToldOfRoom, true))
-            failure_ = error;
+        if (error == kNoRoom && !UpdateServer::GetInstance().knowsOfRoom) failure_ = error;
         goOn();  // what is wrong with this one says nothing of the next
     }
 }

@@ -34,6 +34,7 @@ public:
     void accept();
     bool decline();  // false: the player must have it, or leave
     void retry();
+    void failureIsRead();
 
     State state() const { return state_; }
     const Release& release() const { return release_; }  // the one that the state is about

@@ -20,10 +20,11 @@ using Question = MessageBoxUILayer::Question;
 constexpr int kAboveToasts = 10000;
 constexpr float kSmallLetters = 21;
 
-enum class Rank { Notice, Question, Forced };
+enum class Rank { Notice, Question, Needed, Forced };
 
 Rank rankOf(const Question& question) {
     if (question.forced) return Rank::Forced;
+    if (question.needed) return Rank::Needed;
     return question.answer || !question.cancel.empty() ? Rank::Question : Rank::Notice;
 }
 
@@ -65,7 +66,7 @@ public:
     // Puts on the screen what belongs there now.
     void show() {
         if (shown_ && !box_) {  // somebody else has closed it, or the scene has gone
-            if (shown_ != Rank::Forced) waiting_.erase(*shown_);
+            if (*shown_ < Rank::Needed) waiting_.erase(*shown_);
             shown_.reset();
         }
         const bool tutorial = isPlayed(Play::Tutorial);

@@ -8,9 +8,9 @@
 //
 // - An answer is heard by its owner: when he goes, so does the box. A function that needs no owner, because it holds
 //   nothing, may stand alone: {.answer = [](int) { ... }}.
-// - One box is shown at a time. A forced one stands above a question, a question above a notice, and all stand above
-//   every other screen. What is lower waits for its turn; of equal rank, the latest takes the place of the one before,
-//   whose answer nobody hears then.
+// - One box is shown at a time. A forced one stands above a needed one, that above a question, a question above a notice,
+//   and all stand above every other screen. What is lower waits for its turn; of equal rank, the latest takes the place of
+//   the one before, whose answer nobody hears then.
 // - A forced box stays until it is answered, also when the scene changes.
 // - The back key presses the cancel button, or the only one.
 // - While the tutorial runs there are no boxes; forced ones wait for its end.
@@ -60,6 +60,7 @@ public:
         // A rank, say: the box shows a summary with a title and a picture instead of the text.
         std::string tipsPre{};
         Answer answer{};
+        bool needed = false;  // its owner can't go on without an answer
         bool forced = false;
     };
 
