@@ -111,6 +111,7 @@ TEST_F(IntoFlipRoomTest, ThroughAGameIntoOthersAndOut) {
 TEST_F(IntoFlipRoomTest, AnInvitationLiesAboveTheResultAndNotAboveTheNextGame) {
     constexpr std::uint32_t kHuang = 20001;
     const auto isInvited = [] { return isOpen(UI_TYPE_FRIEND_INVITE_NOTIFY); };
+    localserver::FaultyLine& line = putLineBetween();
     enter();
     const localserver::Guest opponent{.side = SIDE(1 - me().side)};
     me().table->play(opponent, Frame{58, 0, 6, 0, FF_ACTION_SURRENDER, 1});
@@ -126,6 +127,7 @@ TEST_F(IntoFlipRoomTest, AnInvitationLiesAboveTheResultAndNotAboveTheNextGame) {
     ASSERT_TRUE(live(1, [] { return isOpen(UI_TYPE_RANK_UP); })) << "what he has earned waits until then";
 
     press(UI_TYPE_RANK_UP, "btn_close");
+    line.delay = std::chrono::seconds(1);  // the invitation comes before the game
     press(UI_TYPE_GAME_RESULT, "btn_continue");
     server.community.people.invite(kHuang, uin());
     ASSERT_TRUE(live(1, isInvited));

@@ -561,6 +561,7 @@ TEST_F(WholeGameTest, WithAFriendOnHisSide) {
 TEST_F(WholeGameTest, AnInvitationLiesAboveTheResultAndNotAboveTheNextGame) {
     constexpr std::uint32_t kHuang = 20001;
     const auto isInvited = [] { return isOpen(UI_TYPE_FRIEND_INVITE_NOTIFY); };
+    localserver::FaultyLine& line = putLineBetween();
     enter({"button_dantiao"});
     start();
     opponentSurrenders();
@@ -577,6 +578,7 @@ TEST_F(WholeGameTest, AnInvitationLiesAboveTheResultAndNotAboveTheNextGame) {
     press(UI_TYPE_RANK_UP, "btn_close");
     press(UI_TYPE_GAME_RESULT, "btn_continue");
     ASSERT_TRUE(live(3, [] { return !isOver(); }));
+    line.delay = std::chrono::seconds(1);  // the invitation comes before the game
     press(UI_TYPE_GAME_CONTROLLER, "BtnStartGame");
     server.community.people.invite(kHuang, uin());
     ASSERT_TRUE(live(1, isInvited));
