@@ -9,10 +9,11 @@
 //     world.logInToSilence();
 //     world.answer(16095, refusal);
 //
-// Whatever the client shares (CXSingleton.h) is new in a new world, and gone with it.
+// The phone stands in China. Whatever the client shares (CXSingleton.h) is new in a new world, and gone with it.
 #pragma once
 
 #include "clocks/TestClock.h"
+#include "clocks/TestZone.h"
 #include "engine/scene/Stage.h"
 #include "game/bridge/HallRecords.h"
 #include "game/bridge/NetManager.h"
@@ -58,6 +59,7 @@ struct World {
     }
     void step();
 
+    const clocks::TestZone china{"CST-8"};
     clocks::TestClock clock;
     const ZKGLoggerSystem::OwnLog ownLog;
     localserver::LocalServer server;
