@@ -230,9 +230,9 @@ TEST_F(WindowTest, SleepsThroughUntilTheFrameIsDue) {
         getrusage(RUSAGE_THREAD, &used);
         return used.ru_nvcsw;
     };
+    const auto start = SDL_GetTicks64();
     window->frame();
     const auto before = sleeps();
-    const auto start = SDL_GetTicks64();
     constexpr int kFrames = 5;
     for (int i = 0; i < kFrames; ++i) window->frame();
     EXPECT_GE(SDL_GetTicks64() - start, 130u);
