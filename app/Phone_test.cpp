@@ -127,7 +127,7 @@ TEST_F(PhoneTest, ADesktopShowsWebPagesInTheBrowser) {
     EXPECT_EQ(tip(), game::textOf("NoBrowser"));
 
     const std::string browser = folder + "xdg-open", asked = folder + "asked";
-    engine::files().write(browser, "#!/bin/sh\nprintf '%s|' \"$@\" >>" + asked + "\n");
+    engine::files().write(browser, "#!/bin/sh\nprintf '%s|' \"$@\" >>'" + asked + "'\n");
     std::filesystem::permissions(browser, std::filesystem::perms::owner_all);
     const std::string page = "https://example.org/?a=1&b=$(touch x);'\"";
     for (const std::string& address : {std::string("file:///etc/passwd"), std::string("--help"), page})

@@ -16,7 +16,7 @@ using namespace std::chrono_literals;
 std::string utf8(const std::string& gbk) {
     const std::string in = TestFile("gbk"), out = TestFile("utf8");
     std::ofstream(in, std::ios::binary) << gbk;
-    EXPECT_EQ(std::system(("iconv -f GBK -t UTF-8 " + in + " > " + out).c_str()), 0);
+    EXPECT_EQ(std::system(("iconv -f GBK -t UTF-8 '" + in + "' > '" + out + "'").c_str()), 0);
     std::ostringstream text;
     text << std::ifstream(out, std::ios::binary).rdbuf();
     return text.str();

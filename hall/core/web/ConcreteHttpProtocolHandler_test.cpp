@@ -249,8 +249,8 @@ TEST_F(ConcreteHttpTest, AFormReaderFindsTheUploadedFile) {
         "python3 -c \"import email,sys; form = email.message_from_bytes(open(sys.argv[1], "
         "'rb').read()).get_payload();"
         "print(len(form), form[0].get_filename(), form[0].get_content_type());"
-        "open(sys.argv[2], 'wb').write(form[0].get_payload(decode=True))\" " +
-        TestFile("request") + " " + TestFile("data") + " > " + TestFile("form");
+        "open(sys.argv[2], 'wb').write(form[0].get_payload(decode=True))\" '" +
+        TestFile("request") + "' '" + TestFile("data") + "' > '" + TestFile("form") + "'";
     ASSERT_EQ(std::system(reader.c_str()), 0);
     EXPECT_EQ(base::readFile(TestFile("form")), "1 a%22%0D%0Ab.dat text/plain\n");
     EXPECT_EQ(base::readFile(TestFile("data")), data);

@@ -115,7 +115,7 @@ protected:
         Run("openssl rsa -in rsa.key -RSAPublicKey_out -out rsa.pub");
     }
     static void Run(const std::string& command) {
-        ASSERT_EQ(std::system(("cd " + TestFile("") + " && " + command + " 2>rsa.log").c_str()), 0);
+        ASSERT_EQ(std::system(("cd '" + TestFile("") + "' && " + command + " 2>rsa.log").c_str()), 0);
     }
 
     COpensslRSA rsa_;

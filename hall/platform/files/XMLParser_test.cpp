@@ -130,7 +130,7 @@ TEST(XMLParser, EditedSettingsAreReadByOthers) {
     const std::string script =
         "import sys, xml.etree.ElementTree as t; s = t.parse(sys.argv[1]).getroot().find('MainSvr'); "
         "sys.exit((s.text, s.get('port'), s.get('name')) != ('0', '2147483647', 'a<\\\"\\u4e2d\\\">&'))";
-    EXPECT_EQ(std::system(("python3 -c \"" + script + "\" " + file).c_str()), 0)
+    EXPECT_EQ(std::system(("python3 -c \"" + script + "\" '" + file + "'").c_str()), 0)
         << base::readFile(file).value_or("");
 }
 

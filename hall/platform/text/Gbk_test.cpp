@@ -19,7 +19,7 @@ void Write(const std::string& file, const std::string& content) {
 std::string Converted(const std::string& text, const std::string& arguments) {
     const std::string in = TestFile("gbk.in"), out = TestFile("gbk.out");
     Write(in, text);
-    EXPECT_EQ(std::system(("uconv " + arguments + " " + in + " > " + out).c_str()), 0);
+    EXPECT_EQ(std::system(("uconv " + arguments + " '" + in + "' > '" + out + "'").c_str()), 0);
     std::ostringstream read;
     read << std::ifstream(out, std::ios::binary).rdbuf();
     return read.str();
