@@ -14,7 +14,7 @@ pkg_check_modules(SDL2 REQUIRED IMPORTED_TARGET sdl2 SDL2_image SDL2_ttf SDL2_mi
 module(clocks)
 module(base TEST_USES hall/platform/files)
 module(messages USES base)
-module(host USES base LIBS BZip2::BZip2 TEST_USES hall/platform/device)
+module(host USES base LIBS BZip2::BZip2 TEST_USES hall/platform/device hall/platform/files)
 module(web LIBS CURL::libcurl TEST_USES hall/platform/net TEST_LIBS ZLIB::ZLIB)
 
 # --- The hall: its platform, then links and login, then community and rooms
@@ -23,7 +23,7 @@ module(hall/platform/text USES base TEST_USES hall/platform/files)
 module(hall/platform/crypto LIBS OpenSSL::Crypto ZLIB::ZLIB TEST_USES hall/platform/files)
 module(hall/platform/files USES hall/platform/crypto hall/platform/text LIBS PkgConfig::TINYXML)
 module(hall/platform/adapters USES base host)
-module(hall/platform/device USES base clocks hall/log hall/platform/adapters host)
+module(hall/platform/device USES base clocks hall/log hall/platform/adapters host TEST_USES hall/platform/files)
 module(hall/platform/threads)
 module(hall/platform/pool)
 module(hall/platform/time USES clocks hall/platform/adapters)

@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "hall/platform/files/TestFile.h"
 #include "host/FunctionTable.h"
 
 // Stands in for the system's own.
@@ -70,17 +71,15 @@ TEST_F(Host, WithoutHomeInTheEnvironmentTheUsersAccountTellsIt) {
     const char* set = std::getenv("HOME");
     const std::string before = set ? set : "";
     for (const char* name : {"HOME", "XDG_DATA_HOME", "XDG_CACHE_HOME"}) unsetenv(name);
-    homeOfAccount = testing::TempDir() + "zozuv_home";
+    homeOfAccount = TestFile("account");
     use(desktop({}));
     EXPECT_EQ(call<std::string>("com/zankgame/SorvSDK/SorvHelper", "GetSaveFilePath"),
               homeOfAccount + "/.local/share/zozuv/files");
-    std::filesystem::remove_all(homeOfAccount);
     if (set) setenv("HOME", before.c_str(), 1);
 }
 
 TEST_F(Host, TheDesktopHandsOverRealFolders) {
-    const auto home = std::filesystem::temp_directory_path() / "zozuv_host_test";
-    std::filesystem::remove_all(home);
+    const std::filesystem::path home = TestFile("home");
     setenv("XDG_DATA_HOME", (home / "data").c_str(), 1);
     setenv("XDG_CACHE_HOME", (home / "cache").c_str(), 1);
     startDesktop({.screenWidth = 1280, .screenHeight = 720, .resources = "/usr/share/zozuv"});
@@ -101,7 +100,6 @@ TEST_F(Host, TheDesktopHandsOverRealFolders) {
     EXPECT_EQ(handedOver, logs);
     EXPECT_TRUE(std::filesystem::is_directory(logs));
     onCall("com/varnok/zgame/dir/ZKGDir", "setCachePath", {});
-    std::filesystem::remove_all(home);
 }
 
 }  // namespace

@@ -86,6 +86,7 @@ private:
 
     [[noreturn]] void liveAsOther(int channel) {
         ::prctl(PR_SET_PDEATHSIG, SIGKILL);
+        ::setenv("TMPDIR", phone.folder.c_str(), 1);  // so that what she leaves behind goes with his
         const localserver::LocalPhone hers(server);
         engine::files().setWritable(hers.folder.string());
         frame({1136, 640});

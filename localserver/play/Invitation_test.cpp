@@ -8,6 +8,7 @@
 #include "hall/community/messages/FriendIviteData.h"
 #include "hall/game/GameProxyImp.h"
 #include "hall/game/OtherMsgBlock.h"
+#include "hall/platform/files/TestFile.h"
 #include "hall/platform/text/Gbk.h"
 #include "localserver/play/PlayingHall.h"
 
@@ -49,8 +50,10 @@ void logInWith(PlayingHall& hall, const Login& login) {
 }
 
 // There is one hall in a process, so the friend has a process of his own.
-[[noreturn]] void liveAsFriend(LocalServer& server, const Login& login, const std::string& expected) {
+[[noreturn]] void liveAsFriend(LocalServer& server, const Login& login, const std::string& expected,
+                               const std::string& folder) {
     ::prctl(PR_SET_PDEATHSIG, SIGKILL);
+    ::setenv("TMPDIR", folder.c_str(), 1);  // he is killed, and what he leaves behind goes with the test
     PlayingHall hall(server);
     FriendsGame game;
     hall.hall().part<CGameProxyImp>().SetIGamePtr(&game);
@@ -73,8 +76,9 @@ TEST(Invitation, LeadsAFriendToTheSameTable) {
         return *std::ranges::find(server.world.players, uin, &Player::uin);
     };
     const Login friends = server.logins.begin(player(kFriend), LOGINTYPE_LURVI);
+    const std::string folder = TestFile("");
     const pid_t process = ::fork();
-    if (process == 0) liveAsFriend(server, friends, GBK_HELPER::UTF_8ToGB2312(player(kHost).nick));
+    if (process == 0) liveAsFriend(server, friends, GBK_HELPER::UTF_8ToGB2312(player(kHost).nick), folder);
 
     PlayingHall hall(server);
     hall.logIn("lurvi-ming");

@@ -7,6 +7,7 @@
 
 #include "hall/platform/device/ApnService.h"
 #include "hall/platform/device/ZKGDeviceInfo.h"
+#include "hall/platform/files/TestFile.h"
 #include "host/FunctionTable.h"
 
 namespace ZKGPlatform {
@@ -98,7 +99,7 @@ TEST(ZKGApnManager, NamesWhatTheJavaSideAnswers) {
 }
 
 TEST(ZKGApnManager, AgreesWithTheHallsService) {
-    host::use(host::desktop({.folder = testing::TempDir() + "desktop"}));
+    host::use(host::desktop({.folder = TestFile("desktop")}));
     auto& service = *SorvGame::GetApnServiceInstance();
     service.Startup();
     EXPECT_EQ(service.GetApnTypeStr(), "Wifi");

@@ -1,6 +1,7 @@
 // Runs the hall's device services in a real Java VM that watches every JNI step. It has a program of its own
 // because a VM doesn't bear the sanitizers.
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <cstdio>
 #include <fstream>
@@ -91,7 +92,7 @@ struct Observer : SorvGame::IApnObserver {
 
 TEST(JavaVM, RebuildsAPackage) {
     constexpr std::string_view downloader = "com/varnok/kwpt/PembaZIVO/Downloader";
-    const std::string made = testing::TempDir() + "made.apk";
+    const std::string made = testing::TempDir() + "made" + std::to_string(getpid()) + ".apk";
     const auto restore = [&](const char* patch) {
         return host::call<std::int32_t>(downloader, "restore", PATCHES "old.txt", made, std::string(PATCHES) + patch);
     };
