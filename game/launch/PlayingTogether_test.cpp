@@ -183,6 +183,7 @@ TEST_F(PlayingTogetherTest, FromAnApplicationToAGameAsPartners) {
     restartOther();
     there([] { press(UI_TYPE_MESSAGE_BOX, "Button_ok"); });
     ASSERT_TRUE(together(20, [&] { return there([] { return isPlaying(); }); }));
+    together(1, [] { return false; });  // another position would take the chosen piece from her
     playTurns(12);
     EXPECT_THAT(server.refusals, testing::IsEmpty());
 }

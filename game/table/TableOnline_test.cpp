@@ -58,7 +58,7 @@ struct TableOnlineTest : OnlineTest {
             engine::stage().step(1 / 30.f);
             clock += std::chrono::milliseconds(33);
             server.Update(std::chrono::milliseconds(0));
-            server.rooms.advance(std::chrono::milliseconds(33));
+            if (!isHeld) server.rooms.advance(std::chrono::milliseconds(33));
         }
         return done();
     }
@@ -89,8 +89,11 @@ struct TableOnlineTest : OnlineTest {
         const auto& clock = view().clock[*ChessLogic::Singleton().GetSeatbySide(time.side)];
         return std::abs(clock.value_or(-100) - time.seconds);
     }
+    // Nobody moves meanwhile: each move is shown for a while, and only then the next clock starts.
     void expectServersPosition() {
-        live(3, [this] { return seen() == played() && clockFault() <= 1; });  // a move may be on its way
+        isHeld = true;
+        live(10, [this] { return seen() == played() && clockFault() <= 1; });
+        isHeld = false;
         EXPECT_EQ(seen(), played());
         EXPECT_LE(clockFault(), 1);
     }
@@ -108,6 +111,7 @@ struct TableOnlineTest : OnlineTest {
     }
 
     int roomLists = 0, results = 0;
+    bool isHeld = false;  // the rooms' time
 };
 
 TEST_F(TableOnlineTest, ThePlayerFindsOpponentsUnlessHeThinksBetterOfIt) {
